@@ -1,0 +1,31 @@
+# Flags of both build trees. They differ in optimisation and checks only: a battle gives the same numbers in both,
+# so nothing here may let the compiler reorder or fuse floating-point arithmetic.
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+if(NOT CMAKE_BUILD_TYPE)
+  set(CMAKE_BUILD_TYPE Release CACHE STRING "Release or Checked" FORCE)
+endif()
+
+add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
+                    -Wall -Wextra -Werror -fdiagnostics-color=auto -fpch-preprocess)
+set(CMAKE_CXX_FLAGS_RELEASE "-O3")
+
+# null, alignment, vptr and object-size cost a third of the build time and found nothing that the others miss.
+set(CMAKE_CXX_FLAGS_CHECKED "-O1 -g1 -D_GLIBCXX_ASSERTIONS -fsanitize=address,undefined \
+-fno-sanitize=null,alignment,vptr,object-size -fno-sanitize-recover=undefined -fno-omit-frame-pointer")
+set(CMAKE_EXE_LINKER_FLAGS_CHECKED "-fsanitize=address,undefined")
+
+find_program(MOLD mold)
+if(MOLD)
+  add_link_options(-fuse-ld=mold)
+endif()
+
+# The cache is shared by both trees and by all work trees of a machine, so paths are kept relative.
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()

@@ -1,0 +1,60 @@
+#include "engine/base/files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <fstream>
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path data, content;
+
+bool writeAll(int file, std::string_view bytes) {
+  while (!bytes.empty()) {
+    const ssize_t written = ::write(file, bytes.data(), bytes.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written <= 0) return false;
+    bytes.remove_prefix(size_t(written));
+  }
+  return ::fsync(file) == 0;
+}
+
+}  // namespace
+
+std::optional<std::string> readFile(const fs::path& path) {
+  std::error_code failure;
+  if (!fs::is_regular_file(path, failure)) return std::nullopt;
+  std::ifstream file(path, std::ios::binary);
+  std::string bytes{std::istreambuf_iterator<char>(file), {}};
+  if (!file.good() && !file.eof()) return std::nullopt;
+  return bytes;
+}
+
+bool writeFile(const fs::path& path, std::string_view bytes) {
+  static std::atomic<int> number = 0;  // two writers of one file never share the file beside it
+  std::error_code failure;
+  if (path.has_parent_path()) fs::create_directories(path.parent_path(), failure);
+  fs::path beside = path;
+  beside += ".new" + std::to_string(::getpid()) + "-" + std::to_string(number++);
+  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (file < 0) return false;
+  const bool written = writeAll(file, bytes);
+  if (::close(file) == 0 && written) {
+    fs::rename(beside, path, failure);
+    if (!failure) return true;
+  }
+  fs::remove(beside, failure);
+  return false;
+}
+
+fs::path dataFolder() { return data; }
+void setDataFolder(fs::path folder) { data = std::move(folder); }
+fs::path contentFolder() { return content; }
+void setContentFolder(fs::path folder) { content = std::move(folder); }
+
+}  // namespace engine

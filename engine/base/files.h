@@ -1,0 +1,25 @@
+// Files that are whole or not there.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+std::optional<std::string> readFile(const std::filesystem::path& path);
+
+// Writes beside the file, flushes to the disk and renames over it: a break at any moment leaves the old file or the new
+// one. Creates missing folders. May be called from any thread.
+bool writeFile(const std::filesystem::path& path, std::string_view bytes);
+
+// Where settings and saves of this run lie: writable, without "/" at the end. The application sets it once, at start.
+std::filesystem::path dataFolder();
+void setDataFolder(std::filesystem::path folder);
+
+// What the build made of content/: layouts, tables, pictures, sounds. Read only.
+std::filesystem::path contentFolder();
+void setContentFolder(std::filesystem::path folder);
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+// Weak names for everything that can be destroyed while others still know it.
+//
+// Objects and components are Things. Each holds a numbered place in one table for as long as it stands; whoever wants
+// to remember it keeps the number and the generation of that place, never the pointer. From destroy() on a Ref reads
+// as none, though the thing itself stands until the end of the frame. Main thread only.
+#pragma once
+
+#include <cstdint>
+#include <type_traits>
+#include <vector>
+
+namespace engine {
+
+struct Slot {
+  uint32_t index = 0, generation = 0;  // generation 0: names nothing
+  bool operator==(const Slot&) const = default;
+};
+
+class Thing {
+ public:
+  Thing();
+  virtual ~Thing();
+  Thing(const Thing&) = delete;
+  Thing& operator=(const Thing&) = delete;
+
+  Slot slot() const { return slot_; }
+  static Thing* find(Slot slot) {  // nullptr from destroy() on
+    const Place* place = at(slot);
+    return place && place->named ? place->thing : nullptr;
+  }
+  static Thing* standing(Slot slot) {  // until it is freed; for callbacks that a dying thing still has to get
+    const Place* place = at(slot);
+    return place ? place->thing : nullptr;
+  }
+
+ protected:
+  void forget() { places[slot_.index].named = false; }  // what destroy() does first
+
+ private:
+  struct Place {
+    Thing* thing = nullptr;
+    uint32_t generation = 1;
+    bool named = false;
+  };
+  static const Place* at(Slot slot) {
+    return slot.index < places.size() && places[slot.index].generation == slot.generation ? &places[slot.index]
+                                                                                          : nullptr;
+  }
+  static std::vector<Place> places;
+  static std::vector<uint32_t> freed;
+  Slot slot_;
+};
+
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(T* thing) : slot_(thing ? thing->slot() : Slot{}) {}
+  template <class U>
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : slot_(other.slot()) {}
+
+  T* get() const { return static_cast<T*>(Thing::find(slot_)); }
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  explicit operator bool() const { return get() != nullptr; }
+  Slot slot() const { return slot_; }
+  bool operator==(const Ref&) const = default;              // the same thing, alive or not
+  bool operator==(std::nullptr_t) const { return !get(); }  // a dead one equals nullptr
+
+ private:
+  Slot slot_;
+};
+
+}  // namespace engine

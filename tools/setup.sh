@@ -1,0 +1,41 @@
+# Sourced by play, test and bench: brings what a build needs and builds one of the two trees.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+packages=(
+  g++ cmake ninja-build mold ccache pkg-config                                      # building
+  libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
+  libsdl2-dev                                                                       # window, input
+  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+)
+
+missing=()
+for package in "${packages[@]}"; do
+  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+done
+if [ ${#missing[@]} -gt 0 ]; then
+  if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null; then as=(sudo); else as=(false); fi
+  if [ "${as[*]-}" = false ]; then
+    echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
+    exit 1
+  fi
+  echo "Installing ${#missing[@]} Debian packages; this happens once." >&2
+  "${as[@]}" apt-get update -qq
+  "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+fi
+
+# build release|checked [target ...]
+build() {
+  local tree=$1 type=Release log
+  shift
+  [ "$tree" = checked ] && type=Checked
+  log=build/$tree.log
+  mkdir -p build
+  echo "Building ($tree) ..." >&2
+  if ! { [ -e "build/$tree/build.ninja" ] || cmake -S . -B "build/$tree" -G Ninja -DCMAKE_BUILD_TYPE=$type; } >"$log" 2>&1 ||
+     ! cmake --build "build/$tree" --target "${@:-all}" >>"$log" 2>&1; then
+    grep -vE '^\[[0-9]+/[0-9]+\]' "$log" | head -n 60 >&2
+    echo "The build failed; all of it stands in $log." >&2
+    exit 1
+  fi
+}
