@@ -9,11 +9,13 @@ packages=(
   libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
 )
 
-missing=()
-for package in "${packages[@]}"; do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-done
-if [ ${#missing[@]} -gt 0 ]; then
+# need PACKAGE ...: installs what is missing.
+need() {
+  local missing=() package as
+  for package in "$@"; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
   if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null; then as=(sudo); else as=(false); fi
   if [ "${as[*]-}" = false ]; then
     echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
@@ -22,7 +24,8 @@ if [ ${#missing[@]} -gt 0 ]; then
   echo "Installing ${#missing[@]} Debian packages; this happens once." >&2
   "${as[@]}" apt-get update -qq
   "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
-fi
+}
+need "${packages[@]}"
 
 # build release|checked [target ...]
 build() {
@@ -38,4 +41,10 @@ build() {
     echo "The build failed; all of it stands in $log." >&2
     exit 1
   fi
+}
+
+# Makes the effects and the music that have changed. Only music needs a band.
+sounds() {
+  if build/release/sounds --due; then need fluidsynth musescore-general-soundfont-small vorbis-tools; fi
+  build/release/sounds
 }

@@ -52,10 +52,13 @@ void makeEffect(Job& job) {
   const Measures m = measure(samples);
   std::istringstream words(job.words);
   for (std::string word; words >> word;)
-    if (!is(word, m)) throw std::runtime_error(fmt::format("not {}: {:.0f} ms, {:.0f} Hz, {:.0f} Hz early, {:.0f} Hz late", word, m.milliseconds, m.pitch, m.pitchEarly, m.pitchLate));
+    if (!is(word, m))
+      throw std::runtime_error(fmt::format("not {}: {:.0f} ms, {:.0f} Hz, {:.0f} Hz early, {:.0f} Hz late", word,
+                                           m.milliseconds, m.pitch, m.pitchEarly, m.pitchLate));
   if (m.begin > 0.01f || m.end > 0.01f) throw std::runtime_error("clicks at an end");
-  job.measures = fmt::format("{:5.0f} ms  peak {:.2f}  {:5.1f} dB  top after {:3.0f} ms  {:5.0f} Hz, {:5.0f} > {:5.0f}  {}",
-                             m.milliseconds, m.peak, m.loudness, m.attack, m.pitch, m.pitchEarly, m.pitchLate, job.words);
+  job.measures =
+      fmt::format("{:5.0f} ms  peak {:.2f}  {:5.1f} dB  top after {:3.0f} ms  {:5.0f} Hz, {:5.0f} > {:5.0f}  {}",
+                  m.milliseconds, m.peak, m.loudness, m.attack, m.pitch, m.pitchEarly, m.pitchLate, job.words);
   engine::writeFile(Out / job.file, wave({&samples}));
 }
 
@@ -85,7 +88,8 @@ void addEffects(std::vector<Job>& jobs) {
       jobs.back().text += line + " ";
     } else {
       const size_t colon = line.find(':');
-      jobs.push_back({.file = "Sfx/" + line.substr(0, colon) + ".wav", .source = fmt::format("{}:{}", path, n),
+      jobs.push_back({.file = "Sfx/" + line.substr(0, colon) + ".wav",
+                      .source = fmt::format("{}:{}", path, n),
                       .words = colon == line.npos ? "" : line.substr(colon + 1)});
     }
   }
@@ -97,8 +101,10 @@ void addMusic(std::vector<Job>& jobs) {
     const size_t name = text.find("\nas ");
     if (name == text.npos) throw std::runtime_error(entry.path().string() + " has no line \"as\"");
     const size_t start = name + 4;
-    jobs.push_back({.file = text.substr(start, text.find('\n', start) - start) + ".ogg", .source = entry.path(),
-                    .text = text, .music = true});
+    jobs.push_back({.file = text.substr(start, text.find('\n', start) - start) + ".ogg",
+                    .source = entry.path(),
+                    .text = text,
+                    .music = true});
   }
 }
 
@@ -115,7 +121,8 @@ void stamp(std::vector<Job>& jobs) {
 // Marks what stands already, and takes away what has no recipe any more.
 void compare(std::vector<Job>& jobs) {
   std::istringstream lines(engine::readFile(List).value_or(""));
-  for (std::string stamp, file, measures; std::getline(lines, stamp, '\t') && std::getline(lines, file, '\t') && std::getline(lines, measures);) {
+  for (std::string stamp, file, measures;
+       std::getline(lines, stamp, '\t') && std::getline(lines, file, '\t') && std::getline(lines, measures);) {
     const auto job = std::find_if(jobs.begin(), jobs.end(), [&](const Job& j) { return j.file == file; });
     if (job == jobs.end()) {
       fs::remove(Out / file);
@@ -127,6 +134,8 @@ void compare(std::vector<Job>& jobs) {
 }
 
 bool make(std::vector<Job>& jobs) {
+  const long due = std::count_if(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; });
+  if (due > 0) fmt::print(stderr, "Making {} sounds ...\n", due);
   std::atomic<size_t> next = 0;
   std::atomic<bool> good = true;
   const auto work = [&] {

@@ -33,13 +33,13 @@ Section cut() {  // deep ones hardly count
   return {1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
 }
 
-// Mean weighted power of each window; windows overlap by three quarters and may reach beyond the end.
+// Mean weighted power of each window; windows overlap by three quarters. A short sound is followed by silence.
 std::vector<double> powers(const Samples& sound, int window) {
   Section high = shelf(), low = cut();
   std::vector<double> sums{0};
   for (float value : sound) sums.push_back(sums.back() + std::pow(low(high(value)), 2));
   std::vector<double> found;
-  for (size_t at = 0; at < sound.size(); at += window / 4)
+  for (size_t at = 0; at == 0 || at + window <= sound.size(); at += window / 4)
     found.push_back((sums[std::min(at + window, sound.size())] - sums[at]) / window);
   return found;
 }
@@ -82,15 +82,18 @@ float overall(const Samples& left, const Samples& right) {
   const std::vector<double> other = powers(right, Rate * 2 / 5);
   for (size_t i = 0; i < sum.size(); ++i) sum[i] += other[i];
   const auto mean = [&sum](double above) {
-    const double total = std::accumulate(sum.begin(), sum.end(), 0., [=](double s, double p) { return s + (p > above) * p; });
-    return total / double(std::max<long>(std::count_if(sum.begin(), sum.end(), [=](double p) { return p > above; }), 1));
+    const double total =
+        std::accumulate(sum.begin(), sum.end(), 0., [=](double s, double p) { return s + (p > above) * p; });
+    return total /
+           double(std::max<long>(std::count_if(sum.begin(), sum.end(), [=](double p) { return p > above; }), 1));
   };
   return decibels(mean(mean(1e-7) / 10));
 }
 
 Measures measure(const Samples& sound) {
   const auto largest = [](std::span<const float> part) {
-    return std::abs(*std::max_element(part.begin(), part.end(), [](float a, float b) { return std::abs(a) < std::abs(b); }));
+    return std::abs(
+        *std::max_element(part.begin(), part.end(), [](float a, float b) { return std::abs(a) < std::abs(b); }));
   };
   const std::span<const float> all(sound);
   const size_t edge = Rate / 1000;
@@ -99,7 +102,8 @@ Measures measure(const Samples& sound) {
   m.peak = largest(all);
   m.loudness = loudest(sound);
   m.attack = float(std::find_if(sound.begin(), sound.end(), [&](float v) { return std::abs(v) >= 0.9f * m.peak; }) -
-                   sound.begin()) * 1000 / Rate;
+                   sound.begin()) *
+             1000 / Rate;
   m.begin = std::abs(sound.front());
   m.end = largest(all.last(edge));
   m.pitch = centre(all);

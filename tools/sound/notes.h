@@ -1,4 +1,5 @@
-// Names of notes, as recipes and scores write them: "c4" is the middle c, "f#3" a half tone above f3, "bb5" one below b5.
+// Names of notes, as recipes and scores write them: "c4" is the middle c, "f#3" a half tone above f3, "bb5" one below
+// b5.
 #pragma once
 
 #include <string_view>

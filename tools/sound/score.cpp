@@ -15,16 +15,16 @@ using Words = std::vector<std::string>;
 using Bars = std::vector<Words>;
 using Section = std::map<std::string, Bars>;  // by part; "chords" is the harmony
 
-const std::map<char, int> drums = {
-    {'k', 36}, {'s', 38}, {'r', 37}, {'h', 42}, {'o', 46}, {'c', 39}, {'C', 49}, {'t', 54}, {'m', 70}, {'x', 69},
-    {'w', 76}, {'W', 77}, {'b', 60}, {'B', 61}, {'i', 81}, {'j', 83}, {'l', 45}, {'L', 41}, {'g', 75}, {'u', 58}};
+const std::map<char, int> drums = {{'k', 36}, {'s', 38}, {'r', 37}, {'h', 42}, {'o', 46}, {'c', 39}, {'C', 49},
+                                   {'t', 54}, {'m', 70}, {'x', 69}, {'w', 76}, {'W', 77}, {'b', 60}, {'B', 61},
+                                   {'i', 81}, {'j', 83}, {'l', 45}, {'L', 41}, {'g', 75}, {'u', 58}};
 // kick, snare, rim, hat, open hat, clap, cymbal, tambourine, maracas, cabasa, two wood blocks, two bongos, triangle,
 // sleigh bells, two toms, claves, rattle
 
 const std::map<std::string, std::vector<int>> chordKinds = {
-    {"", {0, 4, 7}},         {"m", {0, 3, 7}},         {"7", {0, 4, 7, 10}},  {"m7", {0, 3, 7, 10}},
-    {"maj7", {0, 4, 7, 11}}, {"dim", {0, 3, 6}},       {"dim7", {0, 3, 6, 9}}, {"aug", {0, 4, 8}},
-    {"sus4", {0, 5, 7}},     {"sus2", {0, 2, 7}},      {"6", {0, 4, 7, 9}},   {"m6", {0, 3, 7, 9}},
+    {"", {0, 4, 7}},         {"m", {0, 3, 7}},       {"7", {0, 4, 7, 10}},   {"m7", {0, 3, 7, 10}},
+    {"maj7", {0, 4, 7, 11}}, {"dim", {0, 3, 6}},     {"dim7", {0, 3, 6, 9}}, {"aug", {0, 4, 8}},
+    {"sus4", {0, 5, 7}},     {"sus2", {0, 2, 7}},    {"6", {0, 4, 7, 9}},    {"m6", {0, 3, 7, 9}},
     {"add9", {0, 2, 4, 7}},  {"m7b5", {0, 3, 6, 10}}};
 
 struct Chord {
@@ -133,8 +133,10 @@ struct Writer {
 Words split(std::string_view text) {
   std::string spaced;
   for (char c : text) {
-    if (c == '(' || c == ')' || c == '|') spaced += {' ', c, ' '};
-    else spaced += c;
+    if (c == '(' || c == ')' || c == '|')
+      spaced += {' ', c, ' '};
+    else
+      spaced += c;
   }
   std::istringstream in(spaced);
   return {std::istream_iterator<std::string>(in), {}};
@@ -159,12 +161,18 @@ Part readPart(const Words& words) {
   part.program = wordAt(words, 2) == "drums" ? Drums : int(number(words[2]));
   for (size_t i = 3; i < words.size(); i += 2) {
     const std::string& value = wordAt(words, i + 1);
-    if (words[i] == "low") part.low = keyOf(value);
-    else if (words[i] == "level") part.level = number(value);
-    else if (words[i] == "pan") part.pan = number(value);
-    else if (words[i] == "room") part.room = number(value);
-    else if (words[i] == "hold") part.hold = number(value);
-    else throw std::runtime_error("a part has no \"" + words[i] + "\"");
+    if (words[i] == "low")
+      part.low = keyOf(value);
+    else if (words[i] == "level")
+      part.level = number(value);
+    else if (words[i] == "pan")
+      part.pan = number(value);
+    else if (words[i] == "room")
+      part.room = number(value);
+    else if (words[i] == "hold")
+      part.hold = number(value);
+    else
+      throw std::runtime_error("a part has no \"" + words[i] + "\"");
   }
   return part;
 }
@@ -174,7 +182,7 @@ struct Draft {
   Score score;
   Words form;
   std::map<std::string, Section> sections;
-  std::string section;              // the one being read
+  std::string section;               // the one being read
   std::map<std::string, bool> anew;  // parts that this section has begun itself
 
   bool knows(const std::string& name) const {
@@ -184,15 +192,24 @@ struct Draft {
 
   void read(const Words& words) {
     const std::string& first = words[0];
-    if (first == "as") score.as = wordAt(words, 1);
-    else if (first == "tempo") score.tempo = number(wordAt(words, 1));
-    else if (first == "beats") score.beats = number(wordAt(words, 1));
-    else if (first == "swing") score.swing = number(wordAt(words, 1));
-    else if (first == "part") score.parts.push_back(readPart(words));
-    else if (first == "form") form.assign(words.begin() + 1, words.end());
-    else if (first == "section") begin(words);
-    else if (!section.empty() && knows(first)) readBars(words);
-    else throw std::runtime_error("\"" + first + "\" is neither a setting nor a part");
+    if (first == "as")
+      score.as = wordAt(words, 1);
+    else if (first == "tempo")
+      score.tempo = number(wordAt(words, 1));
+    else if (first == "beats")
+      score.beats = number(wordAt(words, 1));
+    else if (first == "swing")
+      score.swing = number(wordAt(words, 1));
+    else if (first == "part")
+      score.parts.push_back(readPart(words));
+    else if (first == "form")
+      form.assign(words.begin() + 1, words.end());
+    else if (first == "section")
+      begin(words);
+    else if (!section.empty() && knows(first))
+      readBars(words);
+    else
+      throw std::runtime_error("\"" + first + "\" is neither a setting nor a part");
   }
 
   void begin(const Words& words) {
@@ -200,7 +217,8 @@ struct Draft {
     anew.clear();
     Section start;
     if (words.size() > 2) {
-      if (words[2] != "from" || !sections.contains(wordAt(words, 3))) throw std::runtime_error("no such section before");
+      if (words[2] != "from" || !sections.contains(wordAt(words, 3)))
+        throw std::runtime_error("no such section before");
       start = sections[words[3]];
     }
     sections[section] = start;
@@ -211,8 +229,10 @@ struct Draft {
     if (!std::exchange(anew[words[0]], true)) bars.clear();
     bars.emplace_back();
     for (size_t i = 1; i < words.size(); ++i) {
-      if (words[i] == "|") bars.emplace_back();
-      else bars.back().push_back(words[i]);
+      if (words[i] == "|")
+        bars.emplace_back();
+      else
+        bars.back().push_back(words[i]);
     }
     if (std::any_of(bars.begin(), bars.end(), [](const Words& bar) { return bar.empty(); }))
       throw std::runtime_error("a bar is empty");

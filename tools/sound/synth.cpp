@@ -36,8 +36,14 @@ const std::map<std::string_view, Timbre> timbres = {
     {"pluck", series(1, 1.2f, 0.5f)},
     // Struck things: ratios of a free bar, a church bell, a tuned bar, a drinking glass and a drum skin.
     {"bell", {{1, 1, 1}, {2.76f, 0.35f, 1.8f}, {5.4f, 0.15f, 3.5f}, {8.93f, 0.05f, 6}}},
-    {"toll", {{0.5f, 0.5f, 0.7f}, {1, 1, 1}, {1.19f, 0.5f, 1.2f}, {1.5f, 0.3f, 1.5f}, {2, 0.7f, 1.7f}, {2.66f, 0.3f, 2.6f},
-              {4.1f, 0.15f, 4}}},
+    {"toll",
+     {{0.5f, 0.5f, 0.7f},
+      {1, 1, 1},
+      {1.19f, 0.5f, 1.2f},
+      {1.5f, 0.3f, 1.5f},
+      {2, 0.7f, 1.7f},
+      {2.66f, 0.3f, 2.6f},
+      {4.1f, 0.15f, 4}}},
     {"wood", {{1, 1, 1}, {3.93f, 0.35f, 3}, {9.2f, 0.12f, 6}}},
     {"glass", {{1, 1, 1}, {2.32f, 0.5f, 1.3f}, {4.25f, 0.3f, 1.8f}, {6.63f, 0.15f, 2.4f}, {9.38f, 0.08f, 3}}},
     {"drum", {{1, 1, 1}, {1.59f, 0.5f, 2}, {2.14f, 0.35f, 2.5f}, {2.65f, 0.2f, 3}, {3.5f, 0.1f, 4}}},
@@ -46,7 +52,7 @@ const std::map<std::string_view, Timbre> timbres = {
 struct Layer {
   std::string_view source;
   std::vector<float> pitches{0};  // Hz, one after the other
-  float glide = 1, gap = 0;    // the last pitch over the first; ms from one to the next
+  float glide = 1, gap = 0;       // the last pitch over the first; ms from one to the next
   float length = 0, level = 1, start = 0, rise = 2, tremble = 0, drive = 0, times = 1;
 };
 
@@ -73,11 +79,11 @@ std::string_view word(std::string_view& text) {
 void readOption(Layer& layer, std::string_view option) {
   const struct {
     std::string_view sign;
-    float Layer::* first;
-    float Layer::* second;  // behind a "/"
-  } options[] = {{"vib", &Layer::tremble, nullptr}, {"v", &Layer::level, nullptr}, {"@", &Layer::start, nullptr},
-                 {"in", &Layer::rise, nullptr},     {"x", &Layer::times, &Layer::gap},
-                 {"drive", &Layer::drive, nullptr}};
+    float Layer::*first;
+    float Layer::*second;  // behind a "/"
+  } options[] = {{"vib", &Layer::tremble, nullptr}, {"v", &Layer::level, nullptr},
+                 {"@", &Layer::start, nullptr},     {"in", &Layer::rise, nullptr},
+                 {"x", &Layer::times, &Layer::gap}, {"drive", &Layer::drive, nullptr}};
   for (const auto& known : options) {
     if (!option.starts_with(known.sign)) continue;
     std::string_view rest = option.substr(known.sign.size());
@@ -107,10 +113,13 @@ void readPitches(Layer& layer, std::string_view word) {
     rest.remove_prefix(1);
     layer.pitches.push_back(pitch(rest, word));
   }
-  const char sign = rest.empty() ? ' ' : rest[0];
-  if (sign != ' ') rest.remove_prefix(1);
-  if (sign == '>') layer.glide = pitch(rest, word) / layer.pitches[0];
-  if (sign == '/') layer.gap = number(rest, word);
+  if (rest.starts_with(">")) {
+    rest.remove_prefix(1);
+    layer.glide = pitch(rest, word) / layer.pitches[0];
+  } else if (rest.starts_with("/")) {
+    rest.remove_prefix(1);
+    layer.gap = number(rest, word);
+  }
   if (!rest.empty() || !(layer.pitches[0] > 0 && layer.glide > 0)) refuse(word);
 }
 
