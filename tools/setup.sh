@@ -43,7 +43,7 @@ build() {
   fi
 }
 
-# Makes the effects and the music that have changed. Only music needs a band.
+# Makes the sounds that are missing or have changed. Only then the band is needed.
 sounds() {
   if build/release/sounds --due; then need fluidsynth musescore-general-soundfont-small vorbis-tools; fi
   build/release/sounds

@@ -1,7 +1,7 @@
 // Makes the game's sounds out of content/sound and content/music, under build/content/Sound.
 //
 //   sounds          makes what is missing or what has changed, on all cores
-//   sounds --due    only tells whether music is to be made, which needs FluidSynth, a sound font and oggenc (result 0)
+//   sounds --due    only tells whether there are such (result 0): then it needs FluidSynth, a sound font and oggenc
 //
 // build/sounds.txt keeps what each file was made from and how it measures; a look there takes the place of an ear.
 // An effect that isn't what its recipe says of it ("low", "rises") is refused.
@@ -15,6 +15,7 @@
 #include "engine/base/files.h"
 #include "tools/sound/band.h"
 #include "tools/sound/measure.h"
+#include "tools/sound/ogg.h"
 #include "tools/sound/score.h"
 #include "tools/sound/synth.h"
 
@@ -34,19 +35,6 @@ struct Job {
   bool music = false, done = false;
 };
 
-std::string wave(std::initializer_list<const Samples*> channels) {
-  const uint32_t count = uint32_t(channels.size()), size = uint32_t((*channels.begin())->size()) * count * 2;
-  std::string bytes;
-  const auto add = [&bytes](uint32_t value, int length) {  // little end first
-    for (; length > 0; --length, value >>= 8) bytes += char(value);
-  };
-  bytes += "RIFF", add(36 + size, 4), bytes += "WAVEfmt ", add(16, 4), add(1, 2), add(count, 2), add(Rate, 4);
-  add(Rate * count * 2, 4), add(count * 2, 2), add(16, 2), bytes += "data", add(size, 4);
-  for (size_t i = 0; i < (*channels.begin())->size(); ++i)
-    for (const Samples* channel : channels) add(uint32_t(std::lround((*channel)[i] * 32767)), 2);
-  return bytes;
-}
-
 void makeEffect(Job& job) {
   const Samples samples = synthesise(job.text);
   const Measures m = measure(samples);
@@ -59,22 +47,16 @@ void makeEffect(Job& job) {
   job.measures =
       fmt::format("{:5.0f} ms  peak {:.2f}  {:5.1f} dB  top after {:3.0f} ms  {:5.0f} Hz, {:5.0f} > {:5.0f}  {}",
                   m.milliseconds, m.peak, m.loudness, m.attack, m.pitch, m.pitchEarly, m.pitchLate, job.words);
-  engine::writeFile(Out / job.file, wave({&samples}));
+  writeOgg(Out / job.file, {&samples, 1}, 6);
 }
 
 void makeMusic(Job& job) {
   const Score score = readScore(job.text);
-  const fs::path scratch = fs::path("build") / fs::path(job.file).stem();
-  const Stereo heard = play(score, scratch);
-  const std::string plain = scratch.string() + ".wav", packed = scratch.string() + ".ogg";
-  engine::writeFile(plain, wave({&heard.left, &heard.right}));
-  run({"oggenc", "-Q", "-q", "3", "-o", packed, plain});
-  fs::create_directories((Out / job.file).parent_path());
-  fs::rename(packed, Out / job.file);
-  fs::remove(plain);
-  const float seam = std::abs(heard.left.front() - heard.left.back());
-  job.measures = fmt::format("{:5.1f} s   peak {:.2f}  {:5.1f} dB  seam {:.3f}", float(heard.left.size()) / Rate,
-                             measure(heard.left).peak, overall(heard.left, heard.right), score.loops ? seam : 0);
+  const Stereo heard = play(score, fs::path("build") / fs::path(job.file).stem());
+  job.measures = fmt::format(
+      "{:5.1f} s   peak {:.2f}  {:5.1f} dB{}", float(heard[0].size()) / Rate, std::max(peak(heard[0]), peak(heard[1])),
+      overall(heard), score.loops ? fmt::format("  seam {:.3f}", std::abs(heard[0].front() - heard[0].back())) : "");
+  writeOgg(Out / job.file, heard, 3);
 }
 
 // "name: words", then its recipe in indented lines.
@@ -88,7 +70,7 @@ void addEffects(std::vector<Job>& jobs) {
       jobs.back().text += line + " ";
     } else {
       const size_t colon = line.find(':');
-      jobs.push_back({.file = "Sfx/" + line.substr(0, colon) + ".wav",
+      jobs.push_back({.file = "Sfx/" + line.substr(0, colon) + ".ogg",
                       .source = fmt::format("{}:{}", path, n),
                       .words = colon == line.npos ? "" : line.substr(colon + 1)});
     }
@@ -170,7 +152,7 @@ int main(int count, char** words) try {
   stamp(jobs);
   compare(jobs);
   if (count > 1 && std::string_view(words[1]) == "--due")
-    return std::any_of(jobs.begin(), jobs.end(), [](const Job& job) { return job.music && !job.done; }) ? 0 : 1;
+    return std::any_of(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; }) ? 0 : 1;
   return make(jobs) ? 0 : 1;
 } catch (const std::exception& error) {
   fmt::print(stderr, "{}\n", error.what());

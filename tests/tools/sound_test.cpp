@@ -53,8 +53,9 @@ TEST(Recipes, NameTheWordThatIsWrong) {
 TEST(Loudness, AgreesWithTheStandard) {
   Samples tone(Rate * 2);
   for (size_t i = 0; i < tone.size(); ++i) tone[i] = float(std::sin(2 * std::numbers::pi * 997 * double(i) / Rate));
-  EXPECT_NEAR(overall(tone, Samples(tone.size())), -3.01f, 0.05f) << "a full tone on one side";
-  EXPECT_NEAR(overall(tone, tone), 0, 0.05f);
+  EXPECT_NEAR(overall({&tone, 1}), -3.01f, 0.05f);
+  const Samples both[] = {tone, tone};
+  EXPECT_NEAR(overall(both), 0, 0.05f);
 }
 
 TEST(Scores, GiveEachWordItsTimeAndTone) {

@@ -1,15 +1,11 @@
 #include "tools/sound/band.h"
 
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <cstring>
-#include <stdexcept>
+#include <fstream>
 
 #include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "tools/sound/measure.h"
+#include "tools/sound/run.h"
 
 namespace sound {
 namespace {
@@ -73,26 +69,24 @@ std::string midi(std::vector<Event> events, long end) {
   return file + track;
 }
 
-// All parts, one after the other in one go: reading the font takes longer than playing.
-std::vector<Stereo> playAlone(const Score& score, size_t length, const std::filesystem::path& scratch) {
+// All parts, one after the other in one go, since reading the font takes longer than playing. Leaves a file of floats,
+// left and right in turn.
+void playAlone(const Score& score, size_t length, const std::string& scratch) {
   std::vector<Event> events;
   const double milliseconds = double(length) * 1000 / Rate;
   for (size_t i = 0; i < score.parts.size(); ++i)
     addPart(events, score.parts[i], int(i), long(double(i) * milliseconds), score.tempo);
-  const std::string notes = scratch.string() + ".mid", heard = scratch.string() + ".raw";
-  engine::writeFile(notes, midi(std::move(events), long(double(score.parts.size()) * milliseconds)));
+  engine::writeFile(scratch + ".mid", midi(std::move(events), long(double(score.parts.size()) * milliseconds)));
   run({"fluidsynth", "-niq", "-g", "0.5", "-C", "0", "-r", std::to_string(Rate), "-o", "synth.dynamic-sample-loading=1",
-       "-O", "float", "-T", "raw", "-F", heard, Font, notes});
-  const std::string bytes = engine::readFile(heard).value_or("");
-  std::filesystem::remove(notes);
-  std::filesystem::remove(heard);
+       "-O", "float", "-T", "raw", "-F", scratch + ".raw", Font, scratch + ".mid"});
+}
 
-  std::vector<Stereo> parts(score.parts.size(), {Samples(length), Samples(length)});
-  for (size_t i = 0; i < parts.size() * length && i * 8 + 8 <= bytes.size(); ++i) {
-    std::memcpy(&parts[i / length].left[i % length], &bytes[i * 8], 4);
-    std::memcpy(&parts[i / length].right[i % length], &bytes[i * 8 + 4], 4);
-  }
-  return parts;
+Stereo readPart(std::istream& heard, size_t length) {
+  Samples pairs(2 * length);
+  heard.read(reinterpret_cast<char*>(pairs.data()), std::streamsize(pairs.size() * sizeof(float)));
+  Stereo part{Samples(length), Samples(length)};
+  for (size_t i = 0; i < pairs.size(); ++i) part[i % 2][i / 2] = pairs[i];
+  return part;
 }
 
 void finish(Samples& channel, size_t length, bool loops, float level) {
@@ -116,30 +110,20 @@ void finish(Samples& channel, size_t length, bool loops, float level) {
 
 Stereo play(const Score& score, const std::filesystem::path& scratch) {
   const size_t length = size_t(score.length * 60 / score.tempo * Rate), whole = length + size_t(Ring) * Rate;
-  const std::vector<Stereo> parts = playAlone(score, whole, scratch);
+  playAlone(score, whole, scratch);
   Stereo mix{Samples(whole), Samples(whole)};
-  for (size_t n = 0; n < parts.size(); ++n) {
-    const float level = std::pow(10.f, (score.parts[n].level - overall(parts[n].left, parts[n].right) - 24) / 20);
-    for (size_t i = 0; i < whole; ++i) {
-      mix.left[i] += level * parts[n].left[i];
-      mix.right[i] += level * parts[n].right[i];
-    }
+  std::ifstream heard(scratch.string() + ".raw", std::ios::binary);
+  for (const Part& part : score.parts) {
+    const Stereo alone = readPart(heard, whole);
+    const float level = std::pow(10.f, (part.level - overall(alone) - 24) / 20);
+    for (int side : {0, 1})
+      for (size_t i = 0; i < whole; ++i) mix[side][i] += level * alone[side][i];
   }
-  const float level = std::pow(10.f, (MusicLoudness - overall(mix.left, mix.right)) / 20);
-  finish(mix.left, length, score.loops, level);
-  finish(mix.right, length, score.loops, level);
-  return mix;
-}
+  for (const char* left : {".mid", ".raw"}) std::filesystem::remove(scratch.string() + left);
 
-void run(std::vector<std::string> words) {
-  std::vector<char*> arguments;
-  for (std::string& word : words) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
-  pid_t process = 0;
-  int result = 0;
-  if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0 ||
-      waitpid(process, &result, 0) < 0 || result != 0)
-    throw std::runtime_error(words[0] + " failed");
+  const float level = std::pow(10.f, (MusicLoudness - overall(mix)) / 20);
+  for (Samples& side : mix) finish(side, length, score.loops, level);
+  return mix;
 }
 
 }  // namespace sound

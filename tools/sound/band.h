@@ -5,6 +5,7 @@
 // without a seam.
 #pragma once
 
+#include <array>
 #include <filesystem>
 
 #include "tools/sound/score.h"
@@ -12,14 +13,9 @@
 
 namespace sound {
 
-struct Stereo {
-  Samples left, right;
-};
+using Stereo = std::array<Samples, 2>;  // left, right
 
-// `scratch` is a path that the parts' files may begin with; nothing is left there.
+// `scratch` begins the names of the files on the way.
 Stereo play(const Score& score, const std::filesystem::path& scratch);
-
-// Starts a program and waits for it. Throws std::runtime_error with its name when it can't be started or fails.
-void run(std::vector<std::string> words);
 
 }  // namespace sound

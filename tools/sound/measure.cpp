@@ -77,10 +77,13 @@ float loudest(const Samples& sound) {
   return decibels(*std::max_element(found.begin(), found.end()));
 }
 
-float overall(const Samples& left, const Samples& right) {
-  std::vector<double> sum = powers(left, Rate * 2 / 5);
-  const std::vector<double> other = powers(right, Rate * 2 / 5);
-  for (size_t i = 0; i < sum.size(); ++i) sum[i] += other[i];
+float overall(std::span<const Samples> channels) {
+  std::vector<double> sum;
+  for (const Samples& channel : channels) {
+    const std::vector<double> one = powers(channel, Rate * 2 / 5);
+    sum.resize(one.size());
+    for (size_t i = 0; i < sum.size(); ++i) sum[i] += one[i];
+  }
   const auto mean = [&sum](double above) {
     const double total =
         std::accumulate(sum.begin(), sum.end(), 0., [=](double s, double p) { return s + (p > above) * p; });
@@ -90,22 +93,24 @@ float overall(const Samples& left, const Samples& right) {
   return decibels(mean(mean(1e-7) / 10));
 }
 
+float peak(std::span<const float> sound) {
+  float largest = 0;
+  for (float value : sound) largest = std::max(largest, std::abs(value));
+  return largest;
+}
+
 Measures measure(const Samples& sound) {
-  const auto largest = [](std::span<const float> part) {
-    return std::abs(
-        *std::max_element(part.begin(), part.end(), [](float a, float b) { return std::abs(a) < std::abs(b); }));
-  };
   const std::span<const float> all(sound);
   const size_t edge = Rate / 1000;
   Measures m{};
   m.milliseconds = float(sound.size()) * 1000 / Rate;
-  m.peak = largest(all);
+  m.peak = peak(all);
   m.loudness = loudest(sound);
   m.attack = float(std::find_if(sound.begin(), sound.end(), [&](float v) { return std::abs(v) >= 0.9f * m.peak; }) -
                    sound.begin()) *
              1000 / Rate;
   m.begin = std::abs(sound.front());
-  m.end = largest(all.last(edge));
+  m.end = peak(all.last(edge));
   m.pitch = centre(all);
   // A fading sound has little left at its end: early and late are the two halves of what is heard, not of the time.
   double total = 0, half = 0;

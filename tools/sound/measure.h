@@ -10,8 +10,10 @@
 namespace sound {
 
 // Loudness in dB below full scale, weighted as the ear does (ITU-R BS.1770).
-float loudest(const Samples& sound);                       // of the loudest eighth of a second
-float overall(const Samples& left, const Samples& right);  // of a whole piece, its pauses left out
+float loudest(const Samples& sound);               // of the loudest eighth of a second
+float overall(std::span<const Samples> channels);  // of a whole piece, its pauses left out
+
+float peak(std::span<const float> sound);
 
 struct Measures {
   float milliseconds, peak, loudness, attack;  // attack: ms until the peak

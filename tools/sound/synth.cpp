@@ -246,10 +246,9 @@ Samples synthesise(std::string_view recipe) {
     addLayer(sum, readLayer(layer), random);
     recipe.remove_prefix(std::min(layer.size() + 3, recipe.size()));
   }
-  float peak = 0;
-  for (float value : sum) peak = std::max(peak, std::abs(value));
-  if (peak == 0) throw std::runtime_error("the recipe is silent");
-  const float level = std::min(std::pow(10.f, (CommonLoudness - loudest(sum)) / 20), HighestPeak / peak);
+  const float highest = peak(sum);
+  if (highest == 0) throw std::runtime_error("the recipe is silent");
+  const float level = std::min(std::pow(10.f, (CommonLoudness - loudest(sum)) / 20), HighestPeak / highest);
   for (float& value : sum) value *= level;
   return sum;
 }
