@@ -1,7 +1,7 @@
 // Keeps the sum of all voices below full scale, so that twenty equal sounds at once grow dense instead of breaking up.
 //
-// Looks a little ahead: the level is already down when a peak arrives, and comes back slowly behind it. What stays below
-// the ceiling passes unchanged, 1.5 ms late.
+// Looks a little ahead: the level is already down when a peak arrives, and comes back slowly behind it. What stays
+// below the ceiling passes unchanged, 1.5 ms late.
 #pragma once
 
 #include <array>

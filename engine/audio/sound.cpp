@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 // The last page of the file says how many samples lie before its end, the first one how many make a second.
-Asset<void> readSound(const std::filesystem::path& file) {
+Asset<Sound> readSound(const std::filesystem::path& file) {
   auto sound = std::make_shared<Sound>();
   sound->bytes = readFile(file).value_or("");
   const std::string& bytes = sound->bytes;

@@ -20,7 +20,8 @@ Gain placedGain(vec3 point) {
   const vec2 way = vec2(point.x - ears.at.x, point.z - ears.at.z) / ears.reach;  // y is the layer
   const float level = 1 / (1 + glm::dot(way, way)), turn = (1 + 0.75f * std::clamp(way.x, -1.f, 1.f)) / 4;
   const float angle = turn * std::numbers::pi_v<float>;
-  return {level * std::numbers::sqrt2_v<float> * std::cos(angle), level * std::numbers::sqrt2_v<float> * std::sin(angle)};
+  return {level * std::numbers::sqrt2_v<float> * std::cos(angle),
+          level * std::numbers::sqrt2_v<float> * std::sin(angle)};
 }
 
 Gain gainOf(const Source& source) {

@@ -2,6 +2,7 @@
 // is cut clicks. Levels follow what is asked for within a few milliseconds, for the same reason.
 #include "engine/audio/speaker.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include <array>
@@ -33,7 +34,9 @@ enum class State { Unknown, Open, None } state = State::Unknown;
 
 int channelOf(int voice) { return 2 * voice + current[voice]; }
 
-std::span<float> floats(void* stream, int bytes) { return {static_cast<float*>(stream), size_t(bytes) / sizeof(float)}; }
+std::span<float> floats(void* stream, int bytes) {
+  return {static_cast<float*>(stream), size_t(bytes) / sizeof(float)};
+}
 
 // Both run on the mixer's thread.
 void level(int, void* stream, int bytes, void* data) {
@@ -113,8 +116,7 @@ void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain) {
   stop(voice);
   current[voice] ^= 1;
   Channel& channel = channels[channelOf(voice)];
-  if (!sound->samples.valid())
-    sound->samples = std::async(std::launch::async, unpack, std::cref(sound->bytes)).share();
+  if (!sound->samples.valid()) sound->samples = std::async(std::launch::async, unpack, std::cref(sound->bytes)).share();
   Mix_HaltChannel(channelOf(voice));
   channel.sound = std::move(sound);
   channel.loop = loop, channel.held = false, channel.waiting = true;

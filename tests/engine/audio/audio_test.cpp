@@ -1,7 +1,8 @@
 // Sounds in a run without a sound card; the limiter; and the card itself, played by a driver that writes to a file.
-#include <gmock/gmock.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <complex>
 #include <numbers>
 
 #include "engine/app/frame.h"
@@ -124,16 +125,15 @@ TEST(Sounds, KnowTheirLengthBeforeTheyAreUnpacked) {
 }
 
 TEST(TheLimiter, LeavesSoftSoundsAloneAndKeepsTheSumBelowFullScale) {
-  Limiter limiter;
   std::vector<float> soft, loud;
   for (int i = 0; i < 20000; ++i) soft.push_back(0.5f * std::sin(float(i / 2) * 0.05f));
   loud = soft;
-  for (size_t i = 5000; i < 9000; ++i) loud[i] *= 20;
+  for (int i = 5000; i < 9000; ++i) loud[i] *= 1 + 20 * std::pow(std::sin(float(i - 5000) / 4000 * 3.1416f), 2.f);
   std::vector<float> heard = soft;
-  limiter.run(heard);
+  Limiter().run(heard);
   for (size_t i = 126; i < soft.size(); ++i) ASSERT_FLOAT_EQ(heard[i], soft[i - 126]) << i;
 
-  limiter.run(loud);
+  Limiter().run(loud);
   float peak = 0, step = 0;
   for (size_t i = 2; i < loud.size(); ++i) {
     peak = std::max(peak, std::abs(loud[i]));
@@ -142,4 +142,73 @@ TEST(TheLimiter, LeavesSoftSoundsAloneAndKeepsTheSumBelowFullScale) {
   EXPECT_LT(peak, 1);
   EXPECT_GT(peak, 0.9f);
   EXPECT_LT(step, 0.15f) << "a jump clicks";
+}
+
+namespace {
+
+// A tone of a tenth of a second in whole waves, as a WAV file: the mixer takes that, too.
+Asset<Sound> tone(int hertz, float level) {
+  constexpr uint32_t Rate = 44100, Size = Rate / 10 * 2;
+  auto sound = std::make_shared<Sound>();
+  std::string& bytes = sound->bytes;
+  bytes = "RIFF", append(bytes, 36 + Size), bytes += "WAVEfmt ", append(bytes, 16u);
+  append(bytes, uint16_t(1)), append(bytes, uint16_t(1)), append(bytes, Rate), append(bytes, Rate * 2);
+  append(bytes, uint16_t(2)), append(bytes, uint16_t(16)), bytes += "data", append(bytes, Size);
+  for (uint32_t i = 0; i < Size / 2; ++i)
+    append(bytes, int16_t(32767 * level * std::sin(2 * std::numbers::pi * hertz * i / Rate)));
+  return sound;
+}
+
+// How strong one tone is in a stretch of the left channel.
+double strength(std::span<const float> heard, size_t from, int hertz) {
+  std::complex<double> sum;
+  for (size_t i = 0; i < 4410; ++i)
+    sum += double(heard[2 * (from + i)]) * std::polar(1., 2 * std::numbers::pi * hertz * double(i) / 44100);
+  return std::abs(sum) / 2205;
+}
+
+}  // namespace
+
+TEST(TheSpeaker, FadesOnePieceIntoTheNextAndKeepsTwentyEqualSoundsWhole) {
+  const auto file = std::filesystem::temp_directory_path() / ("heard-" + std::to_string(::getpid()));
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+  setenv("SDL_DISKAUDIODELAY", "2", 1);
+  ASSERT_TRUE(speaker::open());
+  // Lets the card take so many samples, however busy the machine is. Answers how many it has taken.
+  const auto pass = [&](size_t samples) {
+    const auto taken = [&] { return size_t(std::filesystem::file_size(file)) / 8; };
+    for (const size_t end = taken() + samples; taken() < end; SDL_Delay(1)) speaker::step();
+    return taken();
+  };
+  speaker::play(0, tone(300, 0.3f), true, {});
+  speaker::play(1, tone(700, 0.3f), true, {0, 0});
+  const size_t before = pass(10000) - 4410;
+  for (int i = 0; i <= 20; ++i) {
+    speaker::set(0, {1 - i / 20.f, 1 - i / 20.f});
+    speaker::set(1, {i / 20.f, i / 20.f});
+    pass(500);
+  }
+  const size_t after = pass(10000) - 4410;
+  const Asset<Sound> same = tone(500, 0.5f);
+  for (int i = 2; i < 22; ++i) speaker::play(i, same, true, {});
+  pass(10000);
+  speaker::close();
+  const std::string bytes = readFile(file).value_or("");
+  std::filesystem::remove(file);
+  std::vector<float> all(bytes.size() / 8 * 2);
+  std::memcpy(all.data(), bytes.data(), all.size() * sizeof(float));
+
+  EXPECT_NEAR(strength(all, before, 300), 0.3, 0.02);
+  EXPECT_NEAR(strength(all, before, 700), 0, 0.02);
+  EXPECT_NEAR(strength(all, after, 300), 0, 0.02);
+  EXPECT_NEAR(strength(all, after, 700), 0.3, 0.02);
+  EXPECT_GT(strength(all, all.size() / 2 - 4410, 500), 0.85) << "ten times too much is still one clean tone";
+  float peak = 0, jump = 0;
+  for (size_t i = 2; i < all.size(); ++i) {
+    peak = std::max(peak, std::abs(all[i]));
+    jump = std::max(jump, std::abs(all[i] - all[i - 2]));
+  }
+  EXPECT_LT(peak, 1);
+  EXPECT_LT(jump, 0.2f) << "a cut wave clicks";
 }
