@@ -8,6 +8,7 @@ packages=(
   libsdl2-dev                                                                       # window, input
   libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
 )
+band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                       # only for making sounds
 
 # need PACKAGE ...: installs what is missing.
 need() {
@@ -43,8 +44,12 @@ build() {
   fi
 }
 
-# Makes the sounds that are missing or have changed. Only then the band is needed.
+# sounds [show PATH [PICTURE]]: makes what has changed in content/sound and content/music; then, if asked, a spectrogram.
 sounds() {
-  if build/release/sounds --due; then need fluidsynth musescore-general-soundfont-small vorbis-tools; fi
+  build release sounds
+  if build/release/sounds --due; then need "${band[@]}"; fi
   build/release/sounds
+  [ "${1-}" = show ] || return 0
+  need sox
+  sox "build/content/Sound/$2.ogg" -n spectrogram -o "${3-build/sound.png}"
 }

@@ -17,11 +17,12 @@
 namespace engine::speaker {
 namespace {
 
-constexpr int Rate = 44100, FadeOut = 40;  // ms
-constexpr float Follow = 1 / 350.f;        // of the way to the wanted level, each sample: 8 ms
+constexpr int FadeOut = 40;          // ms
+constexpr float Follow = 1 / 350.f;  // of the way to the wanted level, each sample: 8 ms
 
 struct Channel {
-  std::shared_ptr<const Sound> sound;  // held while the mixer reads it
+  std::shared_ptr<const Sound> sound;  // held while the mixer reads its samples …
+  Mix_Chunk chunk;                     // … through this
   bool loop = false, held = false, waiting = false;
   std::atomic<float> wanted[2];
   float level[2];  // the mixer's thread owns these while the channel plays
@@ -60,25 +61,15 @@ void finish(void*, Uint8* stream, int bytes) {
   limiter.run(samples);
 }
 
-std::shared_ptr<Mix_Chunk> unpack(const std::string& bytes) {
-  Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
-  if (!chunk) log(Severity::Error, std::string("a sound can't be unpacked: ") + Mix_GetError());
-  return {chunk, Mix_FreeChunk};
-}
-
-bool isUnpacked(const Sound& sound) {
-  return sound.samples.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
-
 void begin(int number) {
   Channel& channel = channels[number];
   channel.waiting = false;
-  Mix_HaltChannel(number);
-  Mix_Chunk* chunk = channel.sound->samples.get().get();
-  if (!chunk) return;
+  const std::vector<float>& samples = channel.sound->samples.get();
+  channel.chunk = {0, reinterpret_cast<Uint8*>(const_cast<float*>(samples.data())),
+                   Uint32(samples.size() * sizeof(float)), MIX_MAX_VOLUME};
   for (int side : {0, 1}) channel.level[side] = channel.wanted[side];
   Mix_RegisterEffect(number, level, nullptr, &channel);
-  Mix_PlayChannel(number, chunk, channel.loop ? -1 : 0);
+  Mix_PlayChannel(number, &channel.chunk, channel.loop ? -1 : 0);
   if (channel.held) Mix_Pause(number);
 }
 
@@ -93,11 +84,10 @@ void sleep(bool hidden) {
 bool open() {
   if (state != State::Unknown) return state == State::Open;
   state = State::None;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(Rate, AUDIO_F32SYS, 2, 512, nullptr, 0) != 0) {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(SoundRate, AUDIO_F32SYS, 2, 512, nullptr, 0) != 0) {
     report(Severity::Warning, std::string("There is no sound: ") + SDL_GetError());
     return false;
   }
-  Mix_Init(MIX_INIT_OGG);
   Mix_AllocateChannels(int(channels.size()));
   Mix_SetPostMix(finish, nullptr);
   onPause += Delegate<bool>::to<sleep>();
@@ -116,7 +106,6 @@ void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain) {
   stop(voice);
   current[voice] ^= 1;
   Channel& channel = channels[channelOf(voice)];
-  if (!sound->samples.valid()) sound->samples = std::async(std::launch::async, unpack, std::cref(sound->bytes)).share();
   Mix_HaltChannel(channelOf(voice));
   channel.sound = std::move(sound);
   channel.loop = loop, channel.held = false, channel.waiting = true;

@@ -34,11 +34,6 @@ void play(int frames) {
   for (int i = 0; i < frames; ++i) gameFrame();
 }
 
-template <class T>
-void append(std::string& bytes, T value) {
-  bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
-}
-
 }  // namespace
 
 TEST(Sources, SoundAsLongAsTheirSoundAlsoWhileTheGameStandsStill) {
@@ -107,21 +102,18 @@ TEST(Voices, GiveWayToWhatMattersMore) {
   for (Voice voice : all) endVoice(voice);
 }
 
-TEST(Sounds, KnowTheirLengthBeforeTheyAreUnpacked) {
-  const auto folder = std::filesystem::temp_directory_path() / ("sounds-" + std::to_string(::getpid()));
-  std::string bytes = "OggS........................\1vorbis....\2";
-  append(bytes, uint32_t(44100));
-  bytes += "OggS..";
-  append(bytes, int64_t(66150));
-  writeFile(folder / "Sound/Sfx/page.ogg", bytes);
-  writeFile(folder / "Sound/Sfx/broken.ogg", "OggS");
-  setContentFolder(folder);
-  ASSERT_TRUE(load<Sound>("Sound/Sfx/page"));
-  EXPECT_FLOAT_EQ(length(*load<Sound>("Sound/Sfx/page")), 1.5f);
+TEST(Sounds, KnowTheirLengthAtOnceAndUnpackMeanwhile) {
+  setContentFolder("tests/engine/audio/content");
+  const Asset<Sound> dew = load<Sound>("Sound/Sfx/dew");
+  ASSERT_TRUE(dew);
+  EXPECT_FLOAT_EQ(length(*dew), 0.05f);
+  EXPECT_FALSE(isUnpacked(*dew));
+  const std::vector<float>& samples = dew->samples.get();
+  EXPECT_TRUE(isUnpacked(*dew));
+  EXPECT_EQ(samples.size(), 2 * 2205u);
+  EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 0.5f);
   EXPECT_FALSE(load<Sound>("Sound/Sfx/broken"));
   setContentFolder({});
-  unloadUnused();
-  std::filesystem::remove_all(folder);
 }
 
 TEST(TheLimiter, LeavesSoftSoundsAloneAndKeepsTheSumBelowFullScale) {
@@ -146,16 +138,15 @@ TEST(TheLimiter, LeavesSoftSoundsAloneAndKeepsTheSumBelowFullScale) {
 
 namespace {
 
-// A tone of a tenth of a second in whole waves, as a WAV file: the mixer takes that, too.
+// A tenth of a second in whole waves.
 Asset<Sound> tone(int hertz, float level) {
-  constexpr uint32_t Rate = 44100, Size = Rate / 10 * 2;
+  std::vector<float> samples(2 * SoundRate / 10);
+  for (size_t i = 0; i < samples.size(); ++i)
+    samples[i] = level * float(std::sin(2 * std::numbers::pi * hertz * double(i / 2) / SoundRate));
+  std::promise<std::vector<float>> unpacked;
+  unpacked.set_value(std::move(samples));
   auto sound = std::make_shared<Sound>();
-  std::string& bytes = sound->bytes;
-  bytes = "RIFF", append(bytes, 36 + Size), bytes += "WAVEfmt ", append(bytes, 16u);
-  append(bytes, uint16_t(1)), append(bytes, uint16_t(1)), append(bytes, Rate), append(bytes, Rate * 2);
-  append(bytes, uint16_t(2)), append(bytes, uint16_t(16)), bytes += "data", append(bytes, Size);
-  for (uint32_t i = 0; i < Size / 2; ++i)
-    append(bytes, int16_t(32767 * level * std::sin(2 * std::numbers::pi * hertz * i / Rate)));
+  sound->samples = unpacked.get_future().share();
   return sound;
 }
 
@@ -163,7 +154,7 @@ Asset<Sound> tone(int hertz, float level) {
 double strength(std::span<const float> heard, size_t from, int hertz) {
   std::complex<double> sum;
   for (size_t i = 0; i < 4410; ++i)
-    sum += double(heard[2 * (from + i)]) * std::polar(1., 2 * std::numbers::pi * hertz * double(i) / 44100);
+    sum += double(heard[2 * (from + i)]) * std::polar(1., 2 * std::numbers::pi * hertz * double(i) / SoundRate);
   return std::abs(sum) / 2205;
 }
 

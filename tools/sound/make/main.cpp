@@ -92,8 +92,9 @@ void addMusic(std::vector<Job>& jobs) {
 
 // The recipe and the program's own text: a better synthesiser makes everything anew.
 void stamp(std::vector<Job>& jobs) {
-  std::vector<fs::path> sources{"tools/sounds.cpp"};
-  for (const auto& entry : fs::directory_iterator("tools/sound")) sources.push_back(entry.path());
+  std::vector<fs::path> sources;
+  for (const auto& entry : fs::recursive_directory_iterator("tools/sound"))
+    if (entry.is_regular_file()) sources.push_back(entry.path());
   std::sort(sources.begin(), sources.end());
   std::string program;
   for (const fs::path& source : sources) program += engine::readFile(source).value_or("");
