@@ -54,7 +54,10 @@ bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
 
 fs::path dataFolder() { return data; }
 void setDataFolder(fs::path folder) { data = std::move(folder); }
-fs::path contentFolder() { return content; }
+fs::path contentFolder() {
+  static const fs::path beside = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
+  return content.empty() ? beside : content;
+}
 void setContentFolder(fs::path folder) { content = std::move(folder); }
 
 }  // namespace engine

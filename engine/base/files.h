@@ -18,7 +18,8 @@ bool writeFile(const std::filesystem::path& path, std::string_view bytes, unsign
 std::filesystem::path dataFolder();
 void setDataFolder(std::filesystem::path folder);
 
-// What the build made of content/: layouts, tables, pictures, sounds. Read only.
+// What the build made of content/: layouts, tables, pictures, sounds. Read only. It lies beside the folder of the
+// program, so build/release/ and build/checked/ share one; a test may name another.
 std::filesystem::path contentFolder();
 void setContentFolder(std::filesystem::path folder);
 

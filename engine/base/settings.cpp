@@ -203,7 +203,8 @@ void Settings::set(std::string_view key, T value) {
   template void Settings::set<T>(std::string_view, T);
 KIND(bool)
 KIND(int)
-KIND(int64_t) KIND(uint64_t) KIND(double) KIND(std::string)
+KIND(int64_t)
+KIND(uint64_t) KIND(double) KIND(std::string)
 #undef KIND
 
     bool Settings::has(std::string_view key) const {
