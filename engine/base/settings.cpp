@@ -8,13 +8,14 @@
 #include <thread>
 
 #include "engine/base/files.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/seal.h"
 
 namespace engine {
 
 namespace fs = std::filesystem;
-using nlohmann::json;
+using json = nlohmann::ordered_json;
 
 namespace {
 
@@ -23,11 +24,6 @@ constexpr auto Gather = 100ms;  // changes that follow each other go to the disk
 constexpr auto Retry = 1s;      // after a failed write
 
 std::string dump(const json& value) { return value.dump(1, ' ', false, json::error_handler_t::replace); }
-
-std::string place(const fs::path& file, std::string_view text, size_t at) {
-  const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(std::min(at, text.size())), '\n');
-  return file.string() + ":" + std::to_string(line);
-}
 
 // Answers the new name; none when the file had to stay where it is.
 std::optional<fs::path> keepAside(const fs::path& file) {
@@ -115,25 +111,23 @@ struct Settings::Store {
     std::string trouble;
     if (const auto text = readFile(file)) {
       try {
-        values = json::parse(*text);
-        if (!values.is_object()) trouble = place(file, *text, 0) + ": not a JSON object";
-      } catch (const json::parse_error& failure) {
-        trouble = place(file, *text, failure.byte > 0 ? failure.byte - 1 : 0) + ": not valid JSON";
-      }
-      if (!trouble.empty()) {
-        values = json::object();
-      } else if (!key.empty()) {
-        trouble = unsealAll(*text);
+        json read = parseJson(*text);
+        if (!read.is_object()) throw std::runtime_error("line 1: not a JSON object");
+        values = std::move(read);
+        if (!key.empty()) trouble = unsealAll(*text);
+      } catch (const std::runtime_error& failure) {
+        trouble = failure.what();
       }
     } else if (fs::exists(file)) {
-      trouble = file.string() + " can't be read";
+      trouble = "can't be read";
     }
     if (trouble.empty()) return;
     const auto aside = keepAside(file);
+    log(Severity::Error, file.string() + ": " + trouble +
+                             (aside ? "; kept as " + aside->filename().string() + ", going on without it"
+                                    : "; nothing will be stored in this run"));
     if (!aside) file.clear();  // rather than write over what may still be saved by hand
     changed = !values.empty();
-    log(Severity::Error, trouble + (aside ? "; kept as " + aside->filename().string() + ", going on without it"
-                                          : "; nothing will be stored in this run"));
   }
 
   json sealed() const {
@@ -151,7 +145,7 @@ struct Settings::Store {
         *entry++ = json::parse(*plain);
         continue;
       }
-      if (trouble.empty()) trouble = place(file, text, text.find(json(entry.key()).dump())) + ": not enciphered here";
+      if (trouble.empty()) trouble = lineAt(text, text.find(json(entry.key()).dump())) + ": not enciphered here";
       entry = values.erase(entry);
     }
     return trouble;
@@ -204,7 +198,8 @@ void Settings::set(std::string_view key, T value) {
 KIND(bool)
 KIND(int)
 KIND(int64_t)
-KIND(uint64_t) KIND(double) KIND(std::string)
+KIND(uint64_t)
+KIND(double) KIND(std::string)
 #undef KIND
 
     bool Settings::has(std::string_view key) const {

@@ -77,9 +77,9 @@ TEST_F(StoredSettings, ReachTheDiskByThemselves) {
 TEST_F(StoredSettings, KeepADamagedFileAsideAndNameItsLine) {
   const struct {
     const char *text, *line;
-  } cases[] = {{"{\n \"coins\": 12,\n \"gems\": oops\n}", "settings.json:3: "},
-               {"", "settings.json:1: "},
-               {"[1]", "settings.json:1: "}};
+  } cases[] = {{"{\n \"coins\": 12,\n \"gems\": oops\n}", "settings.json: line 3: "},
+               {"", "settings.json: line 1: "},
+               {"[1]", "settings.json: line 1: "}};
   std::string aside = file.string() + ".bad";
   for (const auto& c : cases) {
     SCOPED_TRACE(c.text);
@@ -113,6 +113,6 @@ TEST_F(StoredSettings, AreSecretAndCantBeSwappedWhenTheyAreProtected) {
   next.open(file, key);
   EXPECT_EQ(next.get<std::string>("token"), "moonlight") << "what can be read stays";
   EXPECT_FALSE(next.has("nick"));
-  EXPECT_THAT(logged, HasSubstr("settings.json:2: "));
+  EXPECT_THAT(logged, HasSubstr("settings.json: line 3: "));
   EXPECT_EQ(readFile(file.string() + ".bad"), text);
 }
