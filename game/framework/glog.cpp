@@ -1,7 +1,5 @@
 #include "game/framework/glog.h"
 
-#include <ctime>
-
 #include "engine/base/log.h"
 #include "game/framework/class_name.h"
 
@@ -10,15 +8,6 @@ namespace game {
 using engine::Severity;
 
 namespace {
-
-std::chrono::milliseconds timeOfDay() {
-  using namespace std::chrono;
-  const auto now = floor<milliseconds>(system_clock::now());
-  const std::time_t seconds = system_clock::to_time_t(now);
-  std::tm at = {};
-  localtime_r(&seconds, &at);
-  return hours(at.tm_hour) + minutes(at.tm_min) + std::chrono::seconds(at.tm_sec) + now.time_since_epoch() % 1s;
-}
 
 struct LevelForm {
   const char* name;
@@ -45,15 +34,10 @@ void appendMessage(std::string& line, const Arg& message, std::span<const Arg> a
 
 }  // namespace
 
-GLog::GLog() : clock(timeOfDay) {}
-
 void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
-  const auto time = Instance().clock().count();
-  std::string line;
-  const Arg stamp[] = {time / 3600000 % 24, time / 60000 % 60, time / 1000 % 60, time % 1000, levels[level].name};
-  AppendFormat(line, "[{0:D2}:{1:D2}:{2:D2}.{3:D3}][{4}] ", stamp);
+  std::string line = "[" + engine::logStamp() + "][" + levels[level].name + "] ";
   appendMessage(line, message, args);
-  engine::log(levels[level].severity, line);
+  engine::logAsItStands(levels[level].severity, line);
 }
 
 void GLog::writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args) {

@@ -23,7 +23,6 @@ class ModuleBase {
   virtual void Focus(bool) {}
   virtual void OnUpdate(float) {}
   virtual void LateUpdate(float) {}
-  virtual void FixedUpdate() {}
 
  protected:
   void IsInited(bool inited) { inited_ = inited; }
@@ -47,7 +46,6 @@ class ModuleContainer : public ModuleBase {
   void Focus(bool focused) override;
   void OnUpdate(float deltaTime) override;
   void LateUpdate(float deltaTime) override;
-  void FixedUpdate() override;
 
  private:
   template <class Visit>
