@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/app/frame.h"
+#include "engine/app/run.h"
 #include "engine/base/guard.h"
 #include "engine/scene/life.h"
 
@@ -18,7 +19,7 @@ Routine destroyLater(Ref<Object> object, float after) {
   if (object) destroy(*object);
 }
 
-const bool filled = fill(Step::Removal, Life::removal);
+const bool filled = fill(Step::Removal, Life::removal) && atEnd(destroyAll);
 
 }  // namespace
 
