@@ -35,7 +35,7 @@ void appendMessage(std::string& line, const Arg& message, std::span<const Arg> a
 }  // namespace
 
 void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
-  std::string line = "[" + engine::logStamp() + "][" + levels[level].name + "] ";
+  std::string line = Utils::GetString("[", engine::logStamp(), "][", levels[level].name, "] ");
   appendMessage(line, message, args);
   engine::logAsItStands(levels[level].severity, line);
 }
