@@ -4,12 +4,10 @@
 
 namespace game {
 
-using engine::Object, engine::vec2, engine::vec3;
-
 namespace {
 
 void anchor(Object& object, vec2 anchors, vec2 pivot) {
-  if (engine::Rect* rect = object.rect()) {
+  if (Rect* rect = object.rect()) {
     rect->setAnchors(anchors, anchors);
     rect->setPivot(pivot);
   }
@@ -24,7 +22,7 @@ void GameTools::SetParentByScale(Object& child, Object* parent, vec3 scale) {
   child.setParent(parent);
   Reset(child);
   child.setScale(scale);
-  if (engine::Rect* rect = child.rect()) rect->setAnchored({0, 0});
+  if (Rect* rect = child.rect()) rect->setAnchored({0, 0});
 }
 
 void GameTools::Reset(Object& object) {

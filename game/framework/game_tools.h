@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/object.h"
+#include "game/engine.h"
 #include "game/framework/class_name.h"
 #include "game/framework/format.h"
 #include "game/framework/vek_math.h"
@@ -13,27 +14,27 @@
 namespace game::GameTools {
 
 // Below the parent, in the middle of its place, neither turned nor scaled.
-void SetParentNormal(engine::Object& child, engine::Object& parent);
-void SetParentByScale(engine::Object& child, engine::Object* parent, engine::vec3 scale);  // nothing without a parent
-void Reset(engine::Object& object);                                                        // its local place alone
+void SetParentNormal(Object& child, Object& parent);
+void SetParentByScale(Object& child, Object* parent, vec3 scale);  // nothing without a parent
+void Reset(Object& object);                                        // its local place alone
 
-inline void DestroyChildren(engine::Object& parent) { engine::destroyChildren(parent); }
+inline void DestroyChildren(Object& parent) { destroyChildren(parent); }
 
-std::string DebugParent(const engine::Object& object);         // "parent : Label->Button->Panel"
-engine::Object* GetFirstParent(const engine::Object& object);  // the top-most; none for a root
+std::string DebugParent(const Object& object);  // "parent : Label->Button->Panel"
+Object* GetFirstParent(const Object& object);   // the top-most; none for a root
 
 // Anchors and pivot of a rectangle; other objects are left alone.
-void SetLeft(engine::Object& object);
-void SetLeftTop(engine::Object& object);
-void SetTop(engine::Object& object);
+void SetLeft(Object& object);
+void SetLeftTop(Object& object);
+void SetTop(Object& object);
 
-void ChangeChildLayer(engine::Object& object, int layer);           // with all below
-void ChangeChildLayerDifferent(engine::Object& object, int layer);  // only when its own differs
-void SetActiveSafe(engine::Object* object, bool active);            // only when there is something to change
+void ChangeChildLayer(Object& object, int layer);           // with all below
+void ChangeChildLayerDifferent(Object& object, int layer);  // only when its own differs
+void SetActiveSafe(Object* object, bool active);            // only when there is something to change
 
 // Of each child the component, if it has one, then those below it.
 template <class T>
-std::vector<T*> GetComponentsInChildrens(const engine::Object& object) {
+std::vector<T*> GetComponentsInChildrens(const Object& object) {
   std::vector<T*> all;
   for (int i = 0; i < object.childCount(); ++i) {
     if (T* own = object.child(i).get<T>()) all.push_back(own);

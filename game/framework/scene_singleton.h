@@ -6,16 +6,17 @@
 #pragma once
 
 #include "engine/scene/object.h"
+#include "game/engine.h"
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 
 namespace game {
 
 template <class T>
-class CMonoInstance : public engine::Component {
+class CMonoInstance : public Component {
  public:
   static T& Instance() {
-    if (!known()) known() = &engine::create(T::ObjectName()).template add<T>();
+    if (!known()) known() = &create(T::ObjectName()).template add<T>();
     return *known();
   }
   static T* Existing() { return known().get(); }  // makes none
@@ -25,7 +26,7 @@ class CMonoInstance : public engine::Component {
   virtual void OnInstanceCreate() {}
   virtual void OnInstanceDestroy() {}
   void created() override {
-    if (known()) return engine::destroy(object());
+    if (known()) return destroy(object());
     known() = static_cast<T*>(this);
     chosen = true;
     OnInstanceCreate();
@@ -35,8 +36,8 @@ class CMonoInstance : public engine::Component {
   }
 
  private:
-  static engine::Ref<T>& known() {
-    static engine::Ref<T> only;
+  static Ref<T>& known() {
+    static Ref<T> only;
     return only;
   }
   bool chosen = false;

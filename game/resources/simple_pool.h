@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/scene/object.h"
+#include "game/engine.h"
 #include "game/framework/singleton.h"
 
 namespace game {
@@ -20,7 +21,7 @@ class ItemBase {
   virtual ~ItemBase() = default;
   virtual void Reset() = 0;
   virtual void Recycleble() = 0;
-  virtual void CreatInstance(engine::Object& parent) = 0;
+  virtual void CreatInstance(Object& parent) = 0;
   virtual void Dispose() = 0;
 };
 
@@ -29,8 +30,8 @@ class SimplePool {
  public:
   explicit SimplePool(EntityType entityType) : entityType(entityType) {}
 
-  void SetParent(engine::Object* parent) {  // where items are made; none: an object of their own
-    if (!parent) parent = &engine::create(entityType == EntityType::DropItem ? "DropItemParent" : "BulletItemParent");
+  void SetParent(Object* parent) {  // where items are made; none: an object of their own
+    if (!parent) parent = &create(entityType == EntityType::DropItem ? "DropItemParent" : "BulletItemParent");
     poolParent = parent;
   }
   T* GetObj() {
@@ -71,7 +72,7 @@ class SimplePool {
     return item;
   }
   std::vector<std::unique_ptr<T>> active, idle;
-  engine::Ref<engine::Object> poolParent;
+  Ref<Object> poolParent;
   EntityType entityType;
 };
 

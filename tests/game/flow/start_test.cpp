@@ -23,27 +23,27 @@ struct Played {
   float seconds = 0;
 };
 
-void begin() { engine::create("Main").add<Main>(); }
+void begin() { create("Main").add<Main>(); }
 
 Played play(const std::string& script) {
   static Played played;
   played = {};
   const auto file = std::filesystem::temp_directory_path() / ("script-" + std::to_string(::getpid()));
   std::ofstream(file) << script;
-  engine::onLog = engine::Delegate<engine::Severity, std::string>::with(
-      {}, [](engine::Severity, const std::string& line) { played.log.push_back(line); });
+  onLog =
+      Delegate<Severity, std::string>::with({}, [](Severity, const std::string& line) { played.log.push_back(line); });
   const auto paused = EventDelegate::with({}, [](const Event& event) { played.heard += event.GetBool(0) ? '+' : '-'; });
   const auto tip = EventDelegate::with({}, [](const Event&) { played.heard += 't'; });
   EventDispatcher& bus = EventManager::Dispatcher();
   bus.AddReceiver(EventType::ApplicationPause, paused);
   bus.AddReceiver(EventType::Tips_ShowString, tip);
 
-  EXPECT_EQ(engine::run({.headless = true, .script = file}, engine::Delegate<>::to<&begin>()), 0);
-  played.seconds = float(engine::now().realTime);
+  EXPECT_EQ(run({.headless = true, .script = file}, Delegate<>::to<&begin>()), 0);
+  played.seconds = float(now().realTime);
 
   bus.RemoveReceiver(EventType::ApplicationPause, paused);
   bus.RemoveReceiver(EventType::Tips_ShowString, tip);
-  engine::onLog.clear();
+  onLog.clear();
   std::filesystem::remove(file);
   return played;
 }

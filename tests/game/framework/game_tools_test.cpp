@@ -5,11 +5,10 @@
 #include "engine/ui/rect.h"
 
 using namespace game;
-using engine::create, engine::Object, engine::vec2, engine::vec3;
 
 TEST(GameTools, ParentCleanlyAndFindTheWayUp) {
   Object &panel = create("Panel"), &button = create("Button", &panel), &label = create("Label");
-  engine::Rect& rect = label.add<engine::Rect>();
+  Rect& rect = label.add<Rect>();
   label.setPosition({5, 6, 7});
   label.setEuler({0, 0, 90});
   GameTools::SetParentByScale(label, nullptr, vec3(3));
@@ -18,20 +17,20 @@ TEST(GameTools, ParentCleanlyAndFindTheWayUp) {
   EXPECT_EQ(label.scale(), vec3(3));
   GameTools::SetParentNormal(label, button);
   EXPECT_EQ(label.scale(), vec3(1));
-  EXPECT_EQ(label.rotation(), engine::quat(1, 0, 0, 0));
+  EXPECT_EQ(label.rotation(), quat(1, 0, 0, 0));
   EXPECT_EQ(rect.anchored(), vec2(0, 0));
 
   EXPECT_EQ(GameTools::DebugParent(label), "parent : Label->Button->Panel");
   EXPECT_EQ(GameTools::GetFirstParent(label), &panel);
   EXPECT_EQ(GameTools::GetFirstParent(panel), nullptr);
-  EXPECT_EQ(GameTools::GetComponentsInChildrens<engine::Rect>(panel), std::vector{&rect});
+  EXPECT_EQ(GameTools::GetComponentsInChildrens<Rect>(panel), std::vector{&rect});
 
   GameTools::SetLeft(panel);
   GameTools::SetTop(label);
   EXPECT_EQ(rect.anchorMin(), vec2(0.5f, 1));
   GameTools::ChangeChildLayerDifferent(panel, 4);
   EXPECT_EQ(label.layer, 4);
-  engine::destroyAll();
+  destroyAll();
 }
 
 TEST(GameTools, SortAndMixLists) {

@@ -20,12 +20,12 @@ struct Plain : CycledObject {
 };
 
 struct Piece : CycledMono {};
-struct Hears : engine::Component, CycledReceiver {
+struct Hears : Component, CycledReceiver {
   void OnCycledObtain() override { heard += "obtained"; }
 };
 
 struct Drop : ItemBase {
-  void CreatInstance(engine::Object& parent) override { heard += "made in " + parent.name + " "; }
+  void CreatInstance(Object& parent) override { heard += "made in " + parent.name + " "; }
   void Reset() override { heard += "+"; }
   void Recycleble() override { heard += "-"; }
   void Dispose() override { heard += "x"; }
@@ -78,7 +78,7 @@ TEST(Pools, SeeTheirItemsThroughTheirLife) {
   EXPECT_EQ(pool.GetObj(), first);
   SimplePoolManager<Drop>::Instance().RemoveAllPool();
   EXPECT_EQ(heard, "-+xx");
-  engine::destroyAll();
+  destroyAll();
 }
 
 TEST(CycledPools, KeepTheirLimits) {
@@ -131,12 +131,12 @@ TEST(CycledPools, TakeBackAfterATimeAndShrink) {
 }
 
 TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
-  engine::Object& root = engine::create("root");
+  Object& root = create("root");
   CycledPoolConfig config;
   config.ObjectType = CycledObjectType::eSceneScript;
   config.CachedRoot = &root;
   config.GenerateFunc = [] {
-    engine::Object& object = engine::create("piece");
+    Object& object = create("piece");
     object.add<Hears>();
     return &object.add<Piece>();
   };
@@ -151,5 +151,5 @@ TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
   EXPECT_EQ(root.childCount(), 1);
   pool.CollectAll();
   EXPECT_EQ(root.childCount(), 0);
-  engine::destroyAll();
+  destroyAll();
 }
