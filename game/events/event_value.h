@@ -98,6 +98,8 @@ class EventValue {
     } else if constexpr (std::convertible_to<T, std::string_view>) {
       return object(std::string(std::string_view(value)));
     } else {
+      static_assert(!std::is_pointer_v<T>,
+                    "an event may arrive later than its thing lives: push a Ref or a shared_ptr");
       return object(value);
     }
   }

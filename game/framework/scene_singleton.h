@@ -1,5 +1,6 @@
 // Managers that are components: Instance() makes an object with one at its first call, and again once that object has
-// been destroyed. It may also stand in a layout; a second one that comes later gives way, object and all.
+// been destroyed. It may also stand in a layout; a second one that comes later gives way, object and all. In place of
+// created() and destroyed() a manager overrides OnInstanceCreate() and OnInstanceDestroy().
 //
 //   class UpdateManager : public MonoGlobalSingleton<UpdateManager> { … };     lives on "SingletonUpdateManager"
 //   class MMPManager : public CMonoInstance<MMPManager> { … };                 lives on "MMPManager"

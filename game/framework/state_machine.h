@@ -18,7 +18,7 @@ class State {
  public:
   explicit State(int name) : Name(name) {}
 
-  // A lambda or an Delegate; several are called in order of adding.
+  // A lambda or a Delegate; several are called in order of adding.
   template <class F>
   State& AddEnterAction(F action) {
     OnEnterStateAction += made<>(std::move(action));
