@@ -25,7 +25,7 @@ void Canvas::describe(Fields<Canvas>& f) {
   f.value("distance", &Canvas::distance).value("world", &Canvas::world);
 }
 
-void Canvas::changed() { changes.order = ++changes.last; }
+void Canvas::changed() { reordered(); }
 
 void Canvas::created() { all.push_back(this); }
 

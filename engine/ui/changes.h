@@ -15,6 +15,7 @@ struct Changes {
   uint64_t order = 0;  // of what is drawn, in which order, and what cuts or dims it
 };
 extern Changes changes;
+inline void reordered() { changes.order = ++changes.last; }  // for whoever changes that
 
 class Watcher {
  public:

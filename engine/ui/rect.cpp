@@ -149,7 +149,7 @@ Canvas* Rect::canvas() const { return object().above<Canvas>(); }
 void Rect::displaced() { moved_ = ++changes.last; }
 
 void Rect::restructured() {
-  changes.order = ++changes.last;
+  reordered();
   relayout(object());
 }
 
