@@ -138,6 +138,7 @@ TEST_F(Runs, EndAtALineThatCantBeDone) {
     EXPECT_THAT(heard, HasSubstr(c.said));
     EXPECT_THAT(heard, Not(HasSubstr("begun")));
   }
+  EXPECT_EQ(play("say a", Delegate<>::with({}, [] { throw std::runtime_error("no start"); })), 1);
   EXPECT_EQ(play("say a\nstumble\nsay b", begin), 1);
   EXPECT_THAT(heard, HasSubstr("begun a "));
   EXPECT_THAT(heard, testing::EndsWith("script.txt: line 2: fell over a root\n"));
