@@ -28,6 +28,7 @@ Routine say(std::string text) {
 }
 Routine stumble() {
   co_await nextFrame();
+  quit();
   throw std::runtime_error("fell over a root");
 }
 const bool known = word("say", say) && word("stumble", stumble);
