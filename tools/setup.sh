@@ -5,10 +5,11 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
-  libsdl2-dev                                                                       # window, input
+  libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
+  libsdl2-mixer-dev libvorbis-dev                                                   # sound
   libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
 )
-band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                       # only for making sounds
+band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
 # need PACKAGE ...: installs what is missing.
 need() {
