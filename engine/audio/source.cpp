@@ -1,7 +1,6 @@
 #include "engine/audio/source.h"
 
-#include <numbers>
-
+#include "engine/audio/ears.h"
 #include "engine/audio/voices.h"
 #include "engine/scene/object.h"
 
@@ -10,23 +9,9 @@ namespace {
 
 const bool known = registerComponent<Source>("sound");
 
-struct {
-  vec3 at{0};
-  float reach = 10;
-} ears;
-
-// Half as loud at the upper edge of the picture, a fifth at twice that way; never to one side alone.
-Gain placedGain(vec3 point) {
-  const vec2 way = vec2(point.x - ears.at.x, point.z - ears.at.z) / ears.reach;  // y is the layer
-  const float level = 1 / (1 + glm::dot(way, way)), turn = (1 + 0.75f * std::clamp(way.x, -1.f, 1.f)) / 4;
-  const float angle = turn * std::numbers::pi_v<float>;
-  return {level * std::numbers::sqrt2_v<float> * std::cos(angle),
-          level * std::numbers::sqrt2_v<float> * std::sin(angle)};
-}
-
 Gain gainOf(const Source& source) {
   const float volume = source.mute ? 0 : std::max(source.volume, 0.f);
-  const Gain gain = source.placed ? placedGain(source.object().worldPosition()) : Gain{};
+  const Gain gain = source.placed ? heardFrom(source.object().worldPosition()) : Gain{};
   return {volume * gain.left, volume * gain.right};
 }
 
@@ -60,7 +45,5 @@ void Source::late(float) {
 }
 
 void setListening(bool listening) { speaker::setListening(listening); }
-
-void listenAt(vec3 point, float reach) { ears = {point, reach}; }
 
 }  // namespace engine

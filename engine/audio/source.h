@@ -18,7 +18,7 @@ class Source : public Component {
   float volume = 1;
   int priority = 128;  // the largest numbers are dropped first when there are too many sounds
   bool loop = false, mute = false;
-  bool placed = false;  // softer and to one side with the distance from where the camera looks
+  bool placed = false;  // softer and to one side with the distance (ears.h)
 
   static void describe(Fields<Source>& f);
 
@@ -38,8 +38,5 @@ class Source : public Component {
 };
 
 void setListening(bool listening);  // false: all is silent but goes on
-
-// Where the camera looks, and half of what it sees from bottom to top; for whoever moves it.
-void listenAt(vec3 point, float reach);
 
 }  // namespace engine

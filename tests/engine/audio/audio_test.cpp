@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/app/frame.h"
+#include "engine/audio/ears.h"
 #include "engine/audio/limiter.h"
 #include "engine/audio/sound.h"
 #include "engine/audio/source.h"
@@ -100,6 +101,19 @@ TEST(Voices, GiveWayToWhatMattersMore) {
   EXPECT_FALSE(sounds(all[1]));
   EXPECT_TRUE(sounds(all.back()));
   for (Voice voice : all) endVoice(voice);
+}
+
+TEST(PlacedSounds, FadeWithTheWayAndLeanToTheirSide) {
+  listenAt({100, 50, 20}, 8);
+  const auto [left, right] = heardFrom({100, -10, 20});
+  EXPECT_FLOAT_EQ(left, 1);
+  EXPECT_FLOAT_EQ(right, 1);
+  const Gain aside = heardFrom({108, 0, 20}), above = heardFrom({100, 0, 28}), far = heardFrom({100, 0, 36});
+  EXPECT_GT(aside.right, 2 * aside.left);
+  EXPECT_GT(aside.left, 0.1f);
+  EXPECT_FLOAT_EQ(above.left, 0.5f);
+  EXPECT_FLOAT_EQ(far.right, 0.2f);
+  listenAt({0, 0, 0}, 10);
 }
 
 TEST(Sounds, KnowTheirLengthAtOnceAndUnpackMeanwhile) {
