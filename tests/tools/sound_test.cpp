@@ -66,7 +66,7 @@ TEST(Scores, GiveEachWordItsTimeAndTone) {
       "part taps drums\n"
       "section A\n"
       "  chords C Am | F/A\n"
-      "  tune   c4 (d4 e4) - . | - f#4+bb4 - -\n"
+      "  tune   c4 d4 e4 . | - f#4+bb4 - -\n"
       "  bass   R F 1 23\n"
       "  taps   k\n"
       "form A\n");
@@ -77,7 +77,7 @@ TEST(Scores, GiveEachWordItsTimeAndTone) {
     return notes;
   };
   EXPECT_EQ(score.length, 8);
-  EXPECT_EQ(heard(0), (Heard{{0, 1, 60}, {1, 0.5, 62}, {1.5, 1.5, 64}, {5, 3, 66}, {5, 3, 70}}));
+  EXPECT_EQ(heard(0), (Heard{{0, 1, 60}, {1, 1, 62}, {2, 1, 64}, {5, 3, 66}, {5, 3, 70}}));
   EXPECT_EQ(heard(1), (Heard{{0, 1, 36},
                              {1, 1, 31},
                              {2, 1, 28},
@@ -94,8 +94,7 @@ TEST(Scores, GiveEachWordItsTimeAndTone) {
 TEST(Scores, NameTheLineThatIsWrong) {
   const struct {
     const char *line, *complaint;
-  } cases[] = {
-      {"tune c4 ( d4", "bracket"}, {"tune c4 | d4 | e4", "3 bars"}, {"flute c4", "flute"}, {"tune c4 x", "no note"}};
+  } cases[] = {{"tune c4 | d4 | e4", "3 bars"}, {"flute c4", "flute"}, {"tune c4 x", "no note"}};
   for (const auto& c : cases)
     EXPECT_THAT([&] { readScore(std::string("part tune 10\nform A\nsection A\nchords C | G\n") + c.line); },
                 testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(c.complaint)));

@@ -15,17 +15,25 @@ using Words = std::vector<std::string>;
 using Bars = std::vector<Words>;
 using Section = std::map<std::string, Bars>;  // by part; "chords" is the harmony
 
-const std::map<char, int> drums = {{'k', 36}, {'s', 38}, {'r', 37}, {'h', 42}, {'o', 46}, {'c', 39}, {'C', 49},
-                                   {'t', 54}, {'m', 70}, {'x', 69}, {'w', 76}, {'W', 77}, {'b', 60}, {'B', 61},
-                                   {'i', 81}, {'j', 83}, {'l', 45}, {'L', 41}, {'g', 75}, {'u', 58}};
-// kick, snare, rim, hat, open hat, clap, cymbal, tambourine, maracas, cabasa, two wood blocks, two bongos, triangle,
-// sleigh bells, two toms, claves, rattle
+const std::map<char, int> drums = {
+    {'k', 36},  // kick
+    {'s', 38},  // snare
+    {'r', 37},  // its rim
+    {'c', 39},  // clap
+    {'h', 42},  // closed hat
+    {'C', 49},  // cymbal
+    {'t', 54},  // tambourine
+    {'x', 69},  // cabasa
+    {'g', 75},  // claves
+    {'u', 58},  // rattle
+    {'w', 76},  // wood block
+    {'W', 77},  // a deeper one
+    {'i', 81},  // triangle
+    {'j', 83},  // sleigh bells
+};
 
 const std::map<std::string, std::vector<int>> chordKinds = {
-    {"", {0, 4, 7}},         {"m", {0, 3, 7}},       {"7", {0, 4, 7, 10}},   {"m7", {0, 3, 7, 10}},
-    {"maj7", {0, 4, 7, 11}}, {"dim", {0, 3, 6}},     {"dim7", {0, 3, 6, 9}}, {"aug", {0, 4, 8}},
-    {"sus4", {0, 5, 7}},     {"sus2", {0, 2, 7}},    {"6", {0, 4, 7, 9}},    {"m6", {0, 3, 7, 9}},
-    {"add9", {0, 2, 4, 7}},  {"m7b5", {0, 3, 6, 10}}};
+    {"", {0, 4, 7}}, {"m", {0, 3, 7}}, {"7", {0, 4, 7, 10}}, {"m7b5", {0, 3, 6, 10}}};
 
 struct Chord {
   int root, bass;
@@ -81,9 +89,9 @@ struct Writer {
       for (char n : word) found.push_back(chordAt(beat).counted(part.low, n - '0'));
     } else if (word == "R") {
       found = {Chord::from(part.low, chordAt(beat).bass)};
-    } else if (word == "T" || word == "F") {
+    } else if (word == "F") {
       const Chord chord = chordAt(beat);
-      found = {Chord::from(part.low, (chord.root + chord.tones[word == "T" ? 1 : 2]) % 12)};
+      found = {Chord::from(part.low, (chord.root + chord.tones[2]) % 12)};
     } else {
       std::istringstream notes(word);
       for (std::string note; std::getline(notes, note, '+');) found.push_back(keyOf(note));
@@ -91,30 +99,7 @@ struct Writer {
     return found;
   }
 
-  // Cuts the time evenly among the words; a bracket takes one share and cuts it again.
-  void write(std::span<const std::string> words, double sectionStart, double at, double length) {
-    struct Step {
-      size_t first, count;
-    };
-    std::vector<Step> steps;
-    int depth = 0;
-    for (size_t i = 0; i < words.size(); ++i) {
-      if (depth == 0) steps.push_back({i, 0});
-      depth += (words[i] == "(") - (words[i] == ")");
-      ++steps.back().count;
-    }
-    if (depth != 0) throw std::runtime_error("a bracket stays open");
-    const double share = length / double(steps.size());
-    for (size_t i = 0; i < steps.size(); ++i) {
-      const double start = at + double(i) * share;
-      if (words[steps[i].first] == "(")
-        write(words.subspan(steps[i].first + 1, steps[i].count - 2), sectionStart, start, share);
-      else
-        writeWord(words[steps[i].first], sectionStart, start, share);
-    }
-  }
-
-  void writeWord(std::string word, double sectionStart, double at, double length) {
+  void write(std::string word, double sectionStart, double at, double length) {
     const double from = swung(sectionStart + at), to = swung(sectionStart + at + length);
     if (word == ".") return;
     if (word == "-") {
@@ -130,15 +115,8 @@ struct Writer {
   }
 };
 
-Words split(std::string_view text) {
-  std::string spaced;
-  for (char c : text) {
-    if (c == '(' || c == ')' || c == '|')
-      spaced += {' ', c, ' '};
-    else
-      spaced += c;
-  }
-  std::istringstream in(spaced);
+Words split(const std::string& text) {
+  std::istringstream in(text);
   return {std::istream_iterator<std::string>(in), {}};
 }
 
@@ -156,23 +134,20 @@ const std::string& wordAt(const Words& words, size_t place) {
 }
 
 Part readPart(const Words& words) {
+  static const std::map<std::string, float Part::*> values = {
+      {"level", &Part::level}, {"pan", &Part::pan}, {"room", &Part::room}, {"hold", &Part::hold}};
   Part part;
   part.name = wordAt(words, 1);
   part.program = wordAt(words, 2) == "drums" ? Drums : int(number(words[2]));
   for (size_t i = 3; i < words.size(); i += 2) {
     const std::string& value = wordAt(words, i + 1);
-    if (words[i] == "low")
+    if (words[i] == "low") {
       part.low = keyOf(value);
-    else if (words[i] == "level")
-      part.level = number(value);
-    else if (words[i] == "pan")
-      part.pan = number(value);
-    else if (words[i] == "room")
-      part.room = number(value);
-    else if (words[i] == "hold")
-      part.hold = number(value);
-    else
+    } else if (values.contains(words[i])) {
+      part.*values.at(words[i]) = number(value);
+    } else {
       throw std::runtime_error("a part has no \"" + words[i] + "\"");
+    }
   }
   return part;
 }
@@ -191,25 +166,24 @@ struct Draft {
   }
 
   void read(const Words& words) {
+    static const std::map<std::string, float Score::*> values = {
+        {"tempo", &Score::tempo}, {"beats", &Score::beats}, {"swing", &Score::swing}};
     const std::string& first = words[0];
-    if (first == "as")
+    if (values.contains(first)) {
+      score.*values.at(first) = number(wordAt(words, 1));
+    } else if (first == "as") {
       score.as = wordAt(words, 1);
-    else if (first == "tempo")
-      score.tempo = number(wordAt(words, 1));
-    else if (first == "beats")
-      score.beats = number(wordAt(words, 1));
-    else if (first == "swing")
-      score.swing = number(wordAt(words, 1));
-    else if (first == "part")
+    } else if (first == "part") {
       score.parts.push_back(readPart(words));
-    else if (first == "form")
+    } else if (first == "form") {
       form.assign(words.begin() + 1, words.end());
-    else if (first == "section")
+    } else if (first == "section") {
       begin(words);
-    else if (!section.empty() && knows(first))
+    } else if (!section.empty() && knows(first)) {
       readBars(words);
-    else
+    } else {
       throw std::runtime_error("\"" + first + "\" is neither a setting nor a part");
+    }
   }
 
   void begin(const Words& words) {
@@ -229,10 +203,11 @@ struct Draft {
     if (!std::exchange(anew[words[0]], true)) bars.clear();
     bars.emplace_back();
     for (size_t i = 1; i < words.size(); ++i) {
-      if (words[i] == "|")
+      if (words[i] == "|") {
         bars.emplace_back();
-      else
+      } else {
         bars.back().push_back(words[i]);
+      }
     }
     if (std::any_of(bars.begin(), bars.end(), [](const Words& bar) { return bar.empty(); }))
       throw std::runtime_error("a bar is empty");
@@ -252,8 +227,12 @@ struct Draft {
           throw std::runtime_error(part.name + " has " + std::to_string(bars.size()) + " bars in section \"" + name +
                                    "\" of " + std::to_string(harmony.size()));
         Writer writer{part, harmony, score.beats, score.swing};
-        for (size_t bar = 0; bar < harmony.size(); ++bar)
-          writer.write(bars[bar % bars.size()], score.length, double(bar) * score.beats, score.beats);
+        for (size_t bar = 0; bar < harmony.size(); ++bar) {
+          const Words& words = bars[bar % bars.size()];
+          const double step = score.beats / double(words.size());
+          for (size_t i = 0; i < words.size(); ++i)
+            writer.write(words[i], score.length, double(bar) * score.beats + double(i) * step, step);
+        }
       }
       score.length += double(harmony.size()) * score.beats;
     }
@@ -269,11 +248,11 @@ Score readScore(std::string_view text) {
   std::istringstream lines{std::string(text)};
   std::string line;
   for (int n = 1; std::getline(lines, line); ++n) {
-    if (const Words words = split(line); !words.empty() && words[0][0] != '#') try {
-        draft.read(words);
-      } catch (const std::exception& error) {
-        throw std::runtime_error("line " + std::to_string(n) + ": " + error.what());
-      }
+    try {
+      if (const Words words = split(line); !words.empty() && words[0][0] != '#') draft.read(words);
+    } catch (const std::exception& error) {
+      throw std::runtime_error("line " + std::to_string(n) + ": " + error.what());
+    }
   }
   return draft.play();
 }

@@ -9,10 +9,10 @@
 //   section A                       from here on: bars, parted by "|"
 //   section C from A                the same as A but for the parts given anew
 //     chords Am | F G               what the harmony is: one or more a bar
-//     tune   a4 - c5 (e5 d5) | ...  a bar is cut into as many steps as it has words, a group in brackets again
+//     tune   a4 - c5 e5 | c5 - - -  a bar is cut into as many equal steps as it has words
 //
 // A word is a note (c#5, bb3; several at once: c4+e4), "-" (the last one goes on), "." (silence) or a tone of the
-// chord: R root, T third, F fifth, or 1 to 9, counted upwards from the part's low end (135: all three). Drums have
+// chord: R root, F fifth, or 1 to 9, counted upwards from the part's low end (135: all three). Drums have
 // letters (score.cpp). "!" behind a word makes it louder, "," softer. A part with fewer bars than its section begins
 // again; lines of one part follow each other.
 #pragma once

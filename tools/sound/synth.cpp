@@ -3,7 +3,6 @@
 #include <charconv>
 #include <map>
 #include <numbers>
-#include <optional>
 #include <stdexcept>
 
 #include "engine/base/random.h"
@@ -31,7 +30,6 @@ Timbre series(int step, float power, float haste) {
 const std::map<std::string_view, Timbre> timbres = {
     {"sine", {{1, 1, 1}}},
     {"tri", series(2, 2, 0.1f)},
-    {"square", series(2, 1, 0.1f)},
     {"saw", series(1, 1, 0.1f)},
     {"pluck", series(1, 1.2f, 0.5f)},
     // Struck things: ratios of a free bar, a church bell, a tuned bar, a drinking glass and a drum skin.
@@ -60,6 +58,12 @@ struct Layer {
   throw std::runtime_error("\"" + std::string(word) + "\" is no part of a recipe");
 }
 
+bool take(std::string_view& text, std::string_view sign) {
+  if (!text.starts_with(sign)) return false;
+  text.remove_prefix(sign.size());
+  return true;
+}
+
 // Takes a number off the front of the text.
 float number(std::string_view& text, std::string_view word) {
   float value = 0;
@@ -84,17 +88,13 @@ void readOption(Layer& layer, std::string_view option) {
   } options[] = {{"vib", &Layer::tremble, nullptr}, {"v", &Layer::level, nullptr},
                  {"@", &Layer::start, nullptr},     {"in", &Layer::rise, nullptr},
                  {"x", &Layer::times, &Layer::gap}, {"drive", &Layer::drive, nullptr}};
+  std::string_view rest = option;
   for (const auto& known : options) {
-    if (!option.starts_with(known.sign)) continue;
-    std::string_view rest = option.substr(known.sign.size());
+    if (!take(rest, known.sign)) continue;
     layer.*known.first = number(rest, option);
-    if (known.second) {
-      if (!rest.starts_with("/")) refuse(option);
-      rest.remove_prefix(1);
-      layer.*known.second = number(rest, option);
-    }
-    if (!rest.empty()) refuse(option);
-    return;
+    if (known.second) layer.*known.second = take(rest, "/") ? number(rest, option) : 0;
+    if (rest.empty() && (!known.second || layer.*known.second > 0)) return;
+    break;
   }
   refuse(option);
 }
@@ -109,15 +109,10 @@ float pitch(std::string_view& text, std::string_view word) {
 void readPitches(Layer& layer, std::string_view word) {
   std::string_view rest = word;
   layer.pitches = {pitch(rest, word)};
-  while (rest.starts_with(",")) {
-    rest.remove_prefix(1);
-    layer.pitches.push_back(pitch(rest, word));
-  }
-  if (rest.starts_with(">")) {
-    rest.remove_prefix(1);
+  while (take(rest, ",")) layer.pitches.push_back(pitch(rest, word));
+  if (take(rest, ">")) {
     layer.glide = pitch(rest, word) / layer.pitches[0];
-  } else if (rest.starts_with("/")) {
-    rest.remove_prefix(1);
+  } else if (take(rest, "/")) {
     layer.gap = number(rest, word);
   }
   if (!rest.empty() || !(layer.pitches[0] > 0 && layer.glide > 0)) refuse(word);

@@ -79,14 +79,12 @@ void addEffects(std::vector<Job>& jobs) {
 
 void addMusic(std::vector<Job>& jobs) {
   for (const auto& entry : fs::directory_iterator("content/music")) {
-    const std::string text = engine::readFile(entry.path()).value_or("");
-    const size_t name = text.find("\nas ");
-    if (name == text.npos) throw std::runtime_error(entry.path().string() + " has no line \"as\"");
-    const size_t start = name + 4;
-    jobs.push_back({.file = text.substr(start, text.find('\n', start) - start) + ".ogg",
-                    .source = entry.path(),
-                    .text = text,
-                    .music = true});
+    const std::string path = entry.path(), text = engine::readFile(path).value_or("");
+    try {
+      jobs.push_back({.file = readScore(text).as + ".ogg", .source = path, .text = text, .music = true});
+    } catch (const std::exception& error) {
+      throw std::runtime_error(path + ": " + error.what());
+    }
   }
 }
 
