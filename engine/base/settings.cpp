@@ -194,15 +194,16 @@ void Settings::set(std::string_view key, T value) {
 
 #define KIND(T)                                           \
   template T Settings::get<T>(std::string_view, T) const; \
-  template void Settings::set<T>(std::string_view, T);
-KIND(bool)
-KIND(int)
-KIND(int64_t)
-KIND(uint64_t)
-KIND(double) KIND(std::string)
+  template void Settings::set<T>(std::string_view, T)
+KIND(bool);
+KIND(int);
+KIND(int64_t);
+KIND(uint64_t);
+KIND(double);
+KIND(std::string);
 #undef KIND
 
-    bool Settings::has(std::string_view key) const {
+bool Settings::has(std::string_view key) const {
   const std::lock_guard guard(store_->lock);
   return store_->values.contains(key);
 }
