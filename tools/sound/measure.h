@@ -17,7 +17,7 @@ float peak(std::span<const float> sound);
 
 struct Measures {
   float milliseconds, peak, loudness, attack;  // attack: ms until the peak
-  float begin, end;                            // the largest sample within a millisecond of either end
+  float begin, end;                            // the first sample; the largest of the last millisecond
   float pitch, pitchEarly, pitchLate;          // centre of the spectrum in Hz: of all, of the first and the last part
 };
 Measures measure(const Samples& sound);
