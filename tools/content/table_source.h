@@ -1,0 +1,35 @@
+// The readable form of a table, in content/tables/: ordinary CSV, the first line naming the columns.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/tables/table.h"
+
+namespace content {
+
+// Something wrong in the content, by its place.
+struct Complaint {
+  std::string file;
+  int line = 0;
+  std::string column, text;
+};
+std::string print(const Complaint& complaint);  // "Item.csv:12 quality: …"
+
+struct Line {
+  int number;  // in the file, from 1
+  std::vector<std::string> cells;
+};
+std::vector<Line> parseCsv(std::string_view text);
+
+// Reads the table's source, fills `table` with its rows by the game's own rules, and answers the text that the game
+// will read. `lines` gets the line of the source for each row.
+struct Source {
+  std::string text;
+  std::vector<int> lines;
+};
+Source readSource(const std::filesystem::path& folder, game::BasicCsv& table, std::vector<Complaint>& complaints);
+
+}  // namespace content
