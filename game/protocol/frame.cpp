@@ -1,8 +1,8 @@
 #include "game/protocol/frame.h"
 
 #include <google/protobuf/message.h>
-#include <openssl/sha.h>
 
+#include "game/protocol/digest.h"
 #include "game/protocol/messages.h"
 
 namespace game {
@@ -22,17 +22,10 @@ std::optional<Frame> splitFrame(std::string_view bytes) {
 }
 
 std::string signature(std::string_view signingText, std::string_view frame) {
-  std::string signedBytes(signingText);
-  signedBytes += "0";  // where a time once stood
-  signedBytes += frame;
-  uint8_t digest[SHA256_DIGEST_LENGTH];
-  SHA256(reinterpret_cast<const uint8_t*>(signedBytes.data()), signedBytes.size(), digest);
-  std::string text;
-  for (const uint8_t byte : digest) {
-    text += "0123456789ABCDEF"[byte >> 4];
-    text += "0123456789ABCDEF"[byte & 15];
-  }
-  return text;
+  std::string all(signingText);
+  all += "0";  // where a time once stood
+  all += frame;
+  return hex(digest(all));
 }
 
 }  // namespace game

@@ -213,10 +213,14 @@ void setCode(Message& answer, int32_t value) {
   if (const FieldDescriptor* code = field(answer, "code")) answer.GetReflection()->SetInt32(&answer, code, value);
 }
 
-Proto::Common::CommonParams* commonParams(Message& request) {
+CommonParams* commonParams(Message& request) {
   const FieldDescriptor* envelope = field(request, "commonParams");
-  if (!envelope) return nullptr;
-  return static_cast<Proto::Common::CommonParams*>(request.GetReflection()->MutableMessage(&request, envelope));
+  return envelope ? static_cast<CommonParams*>(request.GetReflection()->MutableMessage(&request, envelope)) : nullptr;
+}
+
+CommonData* commonData(Message& answer) {
+  const FieldDescriptor* block = field(answer, "commonData");
+  return block ? static_cast<CommonData*>(answer.GetReflection()->MutableMessage(&answer, block)) : nullptr;
 }
 
 bool readMessage(std::string_view bytes, Message& into, const std::function<void(const CommonData&)>& apply) {

@@ -30,10 +30,12 @@ struct PackageFactory {
 uint16_t GetMessageId(const Message& message);  // 0 for records, which travel only inside others
 uint16_t answerId(uint16_t request);
 
-// What all answers and requests have in common, whatever their class. `code` is 0 where a message has none.
+// What answers and requests have in common, whatever their class. A code reads as 0 where there is none; envelope and
+// block of changes are made when absent, and are none in classes without them.
 int32_t code(const Message& answer);
 void setCode(Message& answer, int32_t code);
-Proto::Common::CommonParams* commonParams(Message& request);  // the envelope; made when absent, none for 9001
+Proto::Common::CommonParams* commonParams(Message& request);
+Proto::Common::CommonData* commonData(Message& answer);
 
 // Reads a message, and hands over each CommonData in it as soon as that block itself is whole: what an answer changes
 // in the player's data counts whatever its code, and also when bytes after it are damaged. False for those.
