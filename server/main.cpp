@@ -1,6 +1,7 @@
 // kestrune-server: the local game server as a program of its own.
 //
 // Its first line is its address. With --attached it lives as long as whoever started it holds its standard input open.
+#include <google/protobuf/stubs/logging.h>
 #include <poll.h>
 #include <unistd.h>
 
@@ -62,6 +63,7 @@ int main(int count, char** words) {
     }
   }
 
+  google::protobuf::SetLogHandler(nullptr);  // it would tell of every damaged request
   try {
     engine::setContentFolder(content);
     game::CsvAssistant::Step();

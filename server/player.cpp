@@ -72,6 +72,8 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
     if (weekOf(player[Today]) != weekOf(today)) {
       server.database.run("DELETE FROM number WHERE player = ? AND lasts = ?", id, int64_t(Lasts::Week));
     }
+    server.database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", id,
+                        time - 30 * ADay);  // the game has long sent again what it wanted to
     player[Today] = today;
     ++player[Days];
     count(Deed::Visit);

@@ -37,6 +37,7 @@ void House::restart() {
   server = std::make_unique<Server>(folder);
   server->developer = true;
   server->dice = Random(7);
+  server->ahead = ADay / 2 - server->now() % ADay;  // noon: no test runs past midnight unasked
 }
 
 Peer::Peer(House& house, std::string device)
@@ -54,7 +55,7 @@ UserLoginResponse Peer::login() {
 
 std::unique_ptr<Message> Peer::ask(uint16_t id, const std::string& fields, const std::string& guid) {
   const auto request = PackageFactory::CreateMessage(id);
-  EXPECT_TRUE(google::protobuf::TextFormat::ParseFromString(fields, request.get())) << id << ": " << fields;
+  EXPECT_TRUE(google::protobuf::TextFormat::MergeFromString(fields, request.get())) << id << ": " << fields;
   if (CommonParams* envelope = commonParams(*request)) {
     envelope->set_version(9);
     envelope->set_deviceid(device);
