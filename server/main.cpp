@@ -1,10 +1,12 @@
 // kestrune-server: the local game server as a program of its own.
 //
-// Its first line is its address. With --attached it lives as long as whoever started it holds its standard input open.
+// Its first line is its address; whoever reads it need not read on. With --attached it lives as long as its standard
+// input is held open, so it goes with the game that started it, however that one ends.
 #include <google/protobuf/stubs/logging.h>
 #include <poll.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -64,6 +66,7 @@ int main(int count, char** words) {
   }
 
   google::protobuf::SetLogHandler(nullptr);  // it would tell of every damaged request
+  std::signal(SIGPIPE, SIG_IGN);
   try {
     engine::setContentFolder(content);
     game::CsvAssistant::Step();

@@ -14,7 +14,7 @@ namespace server {
 
 namespace {
 
-constexpr size_t Threads = 64;  // each holds one player's connection for a moment
+constexpr size_t Threads = 256;  // each holds the connection of one player
 
 void answerFrame(Server& server, const httplib::Request& request, httplib::Response& response) {
   Reply reply =
@@ -50,15 +50,16 @@ void answerFile(Server& server, const httplib::Request& request, httplib::Respon
 
 }  // namespace
 
-struct Web::Listener {
-  httplib::Server web;
+struct Web::Listener : httplib::Server {
+  // The library lets five callers wait, which is soon too few.
+  void waitForMore() { ::listen(svr_sock_, 512); }
   std::thread thread;
 };
 
 Web::Web(Server& server, int port) : listener_(std::make_unique<Listener>()) {
   using Request = httplib::Request;
   using Response = httplib::Response;
-  httplib::Server& web = listener_->web;
+  httplib::Server& web = *listener_;
   web.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
   web.set_tcp_nodelay(true);
   web.set_payload_max_length(game::LongestFrame);
@@ -70,12 +71,13 @@ Web::Web(Server& server, int port) : listener_(std::make_unique<Listener>()) {
 
   port_ = port ? port : web.bind_to_any_port("127.0.0.1");
   if (port_ < 0 || (port && !web.bind_to_port("127.0.0.1", port))) throw std::runtime_error("the port is taken");
+  listener_->waitForMore();
   listener_->thread = std::thread([&web] { web.listen_after_bind(); });
   while (!web.is_running()) std::this_thread::yield();  // stop() would be lost before
 }
 
 Web::~Web() {
-  listener_->web.stop();
+  listener_->stop();
   listener_->thread.join();
 }
 

@@ -4,8 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "game/protocol/common.pb.h"
+#include "game/protocol/equip.pb.h"
 #include "game/protocol/frame.h"
+#include "game/protocol/item.pb.h"
+#include "game/protocol/requests.h"
+#include "game/protocol/super_equip.pb.h"
 #include "game/protocol/talent.pb.h"
+#include "game/protocol/user.pb.h"
 
 using namespace game;
 
@@ -85,6 +90,25 @@ TEST(Messages, HandOverWhatTheyChangeEvenWhenTheRestIsDamaged) {
     EXPECT_EQ(readMessage(c.bytes, answer, [&](auto& block) { applied += block.taskredpoint(); }), c.whole);
     EXPECT_EQ(applied, c.applied);
   }
+}
+
+TEST(Requests, TranslateWhatTheirSendersSay) {
+  const uint64_t rows[] = {1, 2, 3, 4, 5, 6, 7};
+  const struct {
+    std::string built, fields;
+  } cases[] = {
+      {loginRequest().ShortDebugString(), "channelId: 2"},
+      {unlockRequest(14).ShortDebugString(), "position: 14 value: 1"},
+      {composeRequest(rows).ShortDebugString(),
+       "composeData { rowIds: 1 rowIds: 2 rowIds: 3 rowIds: 4 rowIds: 5 rowIds: 6 rowIds: 7 }"},
+      {composeAllRequest(rows).ShortDebugString(),
+       "composeData { rowIds: 1 rowIds: 2 rowIds: 3 } composeData { rowIds: 4 rowIds: 5 rowIds: 6 }"},
+      {itemUseRequest(-1, 1, 0).ShortDebugString(), "rowId: 4294967295 count: 1"},
+      {drawRequest(9, ShopBoxType::eSUpEquip, ShopCostType::eDiamond).ShortDebugString(), "activityId: 9"},
+      {drawRequest(9, ShopBoxType::eSUpEquipTen, ShopCostType::eKey).ShortDebugString(),
+       "activityId: 9 type: 1 costType: 1"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(c.built, c.fields);
 }
 
 TEST(Frames, AreRefusedUnlessTheirLengthIsRight) {
