@@ -10,7 +10,7 @@ if(NOT CMAKE_BUILD_TYPE)
 endif()
 
 add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
-                    -Wall -Wextra -Werror -fdiagnostics-color=auto -fpch-preprocess)
+                    -Wall -Wextra -Wno-missing-field-initializers -Werror -fdiagnostics-color=auto -fpch-preprocess)
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
 # g++ 12 sees overflows in "…" + std::string that are not there.
 add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)

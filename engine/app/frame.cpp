@@ -88,4 +88,10 @@ void gameFrame() {
   }
 }
 
+void unhangAll() {
+  for (auto& calls : frame().hung) calls.clear();
+  const std::lock_guard guard(jobsLock);
+  jobs.clear();
+}
+
 }  // namespace engine
