@@ -4,6 +4,7 @@
 #include <exception>
 
 #include "engine/app/options.h"
+#include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "game/flow/main_object.h"
 
@@ -13,6 +14,11 @@ std::string playersFolder() {
   const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
   if (given && *given == '/') return std::string(given) + "/kestrune";
   return home ? std::string(home) + "/.local/share/kestrune" : "";
+}
+
+// The build puts programs into build/release and what they load beside it.
+std::filesystem::path builtContent() {
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
 void begin() { engine::create("Main").add<game::Main>(); }
@@ -30,6 +36,7 @@ int main(int count, char** words) try {
     return asked ? 0 : 2;
   }
   start.title = "Kestrune";
+  engine::setContentFolder(builtContent());
   if (start.data.empty() && !start.headless) start.data = playersFolder();
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {

@@ -103,6 +103,13 @@ void DeleteDir(std::string_view name) {
   std::filesystem::remove_all(GetPath() / name, failure);
 }
 
+void DeleteOthers(std::string_view folder, std::string_view keep) {
+  std::error_code failure;
+  for (const auto& entry : std::filesystem::directory_iterator(GetPath() / folder, failure)) {
+    if (entry.path().filename() != keep) std::filesystem::remove_all(entry.path(), failure);
+  }
+}
+
 std::string Encrypt(std::string_view text) { return toBase64(crypt(text, true)); }
 
 std::string DesDecrypt(std::string_view cipher) { return crypt(fromBase64(cipher), false); }

@@ -5,10 +5,16 @@
 
 namespace game {
 
+std::string_view trim(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n\v\f";
+  const size_t first = text.find_first_not_of(blanks);
+  return first == std::string_view::npos ? text.substr(0, 0)
+                                         : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
 namespace {
 
 constexpr std::string_view CommaSymbol = "▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌";
-constexpr std::string_view blanks = " \t\r\n\v\f";
 
 std::string replaced(std::string_view text, std::string_view what, std::string_view with) {
   std::string result;
@@ -16,12 +22,6 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
     result.append(text.substr(0, end)).append(with);
   }
   return result.append(text);
-}
-
-std::string_view trim(std::string_view text) {
-  const size_t first = text.find_first_not_of(blanks);
-  return first == std::string_view::npos ? text.substr(0, 0)
-                                         : text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
 template <class Number>
