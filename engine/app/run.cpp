@@ -136,7 +136,8 @@ int run(const Start& start, Delegate<> begin) try {
   readFacts();
   std::signal(SIGINT, quitOn);
   std::signal(SIGTERM, quitOn);
-  guarded(begin);
+  const bool begun = guarded(begin);
+  if (!begun) quit();
   if (start.headless) {
     playHeadless();
   } else {
@@ -147,7 +148,7 @@ int run(const Start& start, Delegate<> begin) try {
   stopAllRoutines();
   unhangAll();
   onPause.clear(), onFocus.clear(), onQuit.clear();
-  return scriptFailed() ? 1 : 0;
+  return begun && !scriptFailed() ? 0 : 1;
 } catch (const std::exception& failure) {
   log(Severity::Error, failure.what());
   return 1;

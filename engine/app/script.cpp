@@ -18,8 +18,9 @@ namespace {
 
 constexpr std::string_view Blank = " \t\r";
 
-std::map<std::string, std::function<Act(Arguments&)>, std::less<>>& words() {  // filled by constants of other files
-  static std::map<std::string, std::function<Act(Arguments&)>, std::less<>> all;
+using Words = std::map<std::string, std::function<Act(Arguments&)>>;
+Words& words() {  // filled by constants of other files
+  static Words all;
   return all;
 }
 
@@ -65,12 +66,22 @@ void fail(int line, const std::exception& why) {
   script.failed = true;
 }
 
+// A word that fails has left its exception; it is looked for when the word has ended.
+void noticeFailure() {
+  if (!script.failure) return;
+  try {
+    std::rethrow_exception(std::exchange(script.failure, nullptr));
+  } catch (const std::exception& why) {
+    fail(script.lines[script.next - 1].number, why);
+  }
+}
+
 template <class T>
 void number(Arguments& from, T& value) {
   std::string text;
   from.take(text);
   const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (failure != std::errc() || end != text.data() + text.size()) {
+  if (failure != std::errc() || end != text.data() + text.size() || !std::isfinite(double(value))) {
     throw std::invalid_argument("\"" + text + "\" is no " + (std::is_integral_v<T> ? "whole " : "") + "number");
   }
 }
@@ -148,13 +159,7 @@ bool readScript(const std::string& file) {
 void playScript() {
   if (script.file.empty()) return;
   while (!script.doing.running()) {
-    if (script.failure) {
-      try {
-        std::rethrow_exception(script.failure);
-      } catch (const std::exception& why) {
-        fail(script.lines[script.next - 1].number, why);
-      }
-    }
+    noticeFailure();
     if (script.failed || script.next == script.lines.size()) {
       if (script.failed || started().headless) quit();
       return;
@@ -165,6 +170,9 @@ void playScript() {
   }
 }
 
-bool scriptFailed() { return script.failed; }
+bool scriptFailed() {
+  noticeFailure();  // the game may have ended in the same frame
+  return script.failed;
+}
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <vector>
 
 #include "engine/app/input.h"
@@ -128,11 +129,20 @@ void take(const SDL_Event& event) {
   }
 }
 
+// Without a screen SDL falls back to a driver that nobody sees; only who asks for that one means it.
+bool nobodyLooks() {
+  return !std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
 SDL_Window* openWindow() {
   const bool headless = started().headless;
   if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
   if (SDL_Init(headless ? SDL_INIT_VIDEO : SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) return nullptr;
+  if (!headless && nobodyLooks()) {
+    SDL_SetError("there is no screen");
+    return nullptr;
+  }
   uint32_t flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (painter.prepare) flags |= painter.prepare();
   const ivec2 size = headless ? started().screen : firstSize();

@@ -194,15 +194,16 @@ void Settings::set(std::string_view key, T value) {
 
 #define KIND(T)                                           \
   template T Settings::get<T>(std::string_view, T) const; \
-  template void Settings::set<T>(std::string_view, T);
-KIND(bool)
-KIND(int)
-KIND(int64_t)
-KIND(uint64_t)
-KIND(double) KIND(std::string)
+  template void Settings::set<T>(std::string_view, T)
+KIND(bool);
+KIND(int);
+KIND(int64_t);
+KIND(uint64_t);
+KIND(double);
+KIND(std::string);
 #undef KIND
 
-    bool Settings::has(std::string_view key) const {
+bool Settings::has(std::string_view key) const {
   const std::lock_guard guard(store_->lock);
   return store_->values.contains(key);
 }
@@ -228,8 +229,10 @@ Settings& protectedSettings() {
 }
 
 void openSettings() {
-  settings().open(dataFolder() / "settings.json");
-  protectedSettings().open(dataFolder() / "protected.json", dataFolder() / "protected.key");
+  const fs::path folder = dataFolder();
+  const auto in = [&](const char* name) { return folder.empty() ? fs::path() : folder / name; };
+  settings().open(in("settings.json"));
+  protectedSettings().open(in("protected.json"), in("protected.key"));
 }
 
 }  // namespace engine

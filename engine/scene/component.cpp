@@ -8,7 +8,9 @@ namespace engine {
 Component::~Component() { Life::strike(*this); }
 
 void Component::setEnabled(bool enabled) {
+  if (enabled_ == enabled) return;
   enabled_ = enabled;
+  Life::restructured(*object_);
   Life::turn(*this);
 }
 

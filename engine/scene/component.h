@@ -23,6 +23,7 @@ class Component : public Thing {
  public:
   ~Component() override;
   Object& object() const { return *object_; }
+  Component* next() const { return next_; }  // of the same object
   const Kind& kind() const { return *kind_; }
   uint64_t age() const { return age_; }  // a greater one was made later
   bool isEnabled() const { return enabled_; }
@@ -59,7 +60,7 @@ class Component : public Thing {
   static constexpr uint32_t NoRow = UINT32_MAX;
 
   Object* object_ = nullptr;
-  Component* next_ = nullptr;  // of the same object
+  Component* next_ = nullptr;
   const Kind* kind_ = nullptr;
   uint64_t age_ = 0;
   uint32_t row_ = NoRow;  // in the roll of those that frames call

@@ -67,7 +67,7 @@ Object& Life::twin(const Object& source, std::vector<std::pair<const Component*,
     if (one->kind_->placement) made.placement_ = one->kind_->placement(**end);
     bool links = false;
     for (const Field& field : one->kind_->fields()) {
-      if (field.value) field.value->copy(field.in(*one), field.in(**end));
+      if (field.value && field.value->copy) field.value->copy(field.in(*one), field.in(**end));
       links |= field.link != nullptr;
     }
     if (links) linked.emplace_back(one, *end);

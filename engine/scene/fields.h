@@ -12,6 +12,7 @@
 // describe() is defined.
 #pragma once
 
+#include <algorithm>
 #include <bit>
 #include <charconv>
 #include <optional>
@@ -30,6 +31,7 @@
 namespace engine {
 
 class Placement;
+class Visual;
 template <class T>
 const Kind& kindOf();
 
@@ -67,6 +69,14 @@ bool readValue(std::string_view path, Asset<T>& value) {
   return value != nullptr;
 }
 
+// For enumerations: the names of their values, in order.
+template <class E>
+bool readName(std::string_view text, E& value, std::initializer_list<std::string_view> names) {
+  const auto found = std::find(names.begin(), names.end(), text);
+  if (found != names.end()) value = E(found - names.begin());
+  return found != names.end();
+}
+
 // A field that names others: one Ref or a list of them. A Ref is a Slot, whatever it refers to.
 struct Link {
   const Kind* kind;                       // what it refers to; none: the object itself
@@ -74,7 +84,7 @@ struct Link {
   void (*grow)(void* field);              // one more place; none when it holds just one
 };
 
-struct Value {
+struct Value {  // either function may be missing
   bool (*read)(std::string_view text, void* field);
   void (*copy)(const void* from, void* to);
 };
@@ -115,6 +125,17 @@ class Fields {
         [](const void* from, void* to) { *static_cast<M*>(to) = *static_cast<const M*>(from); }};
     return add({name, offset(field), nullptr, &value, false});
   }
+  template <auto Method>
+  Fields& set(const char* name) {  // given to a method of T: bool setWay(std::string_view text)
+    static constexpr Value value{
+        [](std::string_view text, void* whole) { return (static_cast<T*>(whole)->*Method)(text); }, nullptr};
+    return add({name, base_, nullptr, &value, false});
+  }
+  template <class M, class B>
+  Fields& keep(M B::*field) {  // out of reach for files, but copies take it along
+    static constexpr Value value{nullptr, copyOf<M>};
+    return add({"", offset(field), nullptr, &value, false});
+  }
   template <class B>
   Fields& also() {  // the fields that a base class describes
     Fields<B> base(list_, offset(std::bit_cast<char B::*>(std::ptrdiff_t(0))));
@@ -132,6 +153,10 @@ class Fields {
     return base_ + std::bit_cast<std::ptrdiff_t>(static_cast<M T::*>(field));  // which is what a member pointer holds
   }
 
+  template <class M>
+  static void copyOf(const void* from, void* to) {
+    *static_cast<M*>(to) = *static_cast<const M*>(from);
+  }
   template <class To>
   static const Kind* target() {
     if constexpr (std::is_same_v<To, Object>) {
@@ -168,6 +193,7 @@ struct Kind {
   const Kind* needs;                    // a component that has to stand beside it: T::Needs, if there is one
   bool (*is)(const Component&);         // of this class or one derived from it
   Placement* (*placement)(Component&);  // of those that place their object
+  Visual* (*visual)(Component&);        // of those that the UI can show
   void (*describe)(std::vector<Field>&);
 
   const std::vector<Field>& fields() const;  // described at the first question, when all classes are known
@@ -195,6 +221,9 @@ Kind& ownKind() {
     made.is = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
     if constexpr (std::is_base_of_v<Placement, T>) {
       made.placement = [](Component& component) -> Placement* { return static_cast<T*>(&component); };
+    }
+    if constexpr (std::is_base_of_v<Visual, T>) {
+      made.visual = [](Component& component) -> Visual* { return static_cast<T*>(&component); };
     }
     if constexpr (requires { typename T::Needs; }) made.needs = &kindOf<typename T::Needs>();
     if constexpr (requires { &T::describe; }) {

@@ -47,6 +47,7 @@ void Life::enter(Object& object, Object* parent) {
   join(object, parent);
   Fresh fresh;
   stand(object, fresh);
+  restructured(object);
   forStanding(fresh.created, [](Component& component) {
     guarded([&] { component.created(); });
     component.ready_ = true;
@@ -89,9 +90,16 @@ void Life::turn(Component& component) {
   if (component.kind_->hooks.switched) guarded([&] { on ? component.enabled() : component.disabled(); });
 }
 
+void Life::restructured(const Object& object) {
+  for (const Object* at = &object; at; at = at->parent_) {
+    if (at->placement_) return at->placement_->restructured();
+  }
+}
+
 void Life::spread(Object& object) {
   std::vector<Slot> told;
   spread(object, told);
+  restructured(object);
   forStanding(told, [](Component& component) {
     if (!component.object_->active_) component.stopRoutines();
     turn(component);

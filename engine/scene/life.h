@@ -23,6 +23,8 @@ struct Life {
   static void spread(Object& object);      // its effective state may have changed, and with it those of all below
   static void turn(Component& component);  // tells it whether it is active, when that has changed
 
+  static void restructured(const Object& object);  // tells the rectangle that it is part of
+
   // Going.
   static bool gone(const Thing& thing) { return !Thing::find(thing.slot()); }
   static void leave(Object& object);  // its parent's children; it still knows its parent

@@ -71,9 +71,11 @@ void Object::setSibling(int place) {
   } else {
     std::rotate(all.begin() + to, all.begin() + from, all.begin() + from + 1);
   }
+  Life::restructured(*this);
 }
 
 void Object::setActive(bool active) {
+  if (activeSelf_ == active) return;
   activeSelf_ = active;
   if (standing_) Life::spread(*this);
 }
@@ -102,6 +104,7 @@ Component& Object::add(const Kind& kind) {
   while (last && last->next_) last = last->next_;
   Component& made = Life::attach(*this, kind);
   if (standing_) {
+    Life::restructured(*this);
     Component* one = last ? last->next_ : first_;
     while (one != &made) Life::enter(*std::exchange(one, one->next_));  // what it needs beside it
     Life::enter(made);                                                  // may add others, which enter by themselves
@@ -142,7 +145,10 @@ void Object::setWorldRotation(quat rotation) {
   setRotation(parent_ ? glm::conjugate(parent_->worldRotation()) * rotation : rotation);
 }
 
-vec3 Object::worldScale() const { return parent_ ? parent_->worldScale() * scale_ : scale_; }
+vec3 Object::worldScale() const {
+  pose();  // by then fit_ is known
+  return (parent_ ? parent_->worldScale() : vec3(1)) * scale_ * fit_;
+}
 
 void Object::setScale(vec3 scale) {
   scale_ = scale;
@@ -169,18 +175,18 @@ vec3 Object::toWorld(vec3 local) const {
 
 vec3 Object::toLocal(vec3 world) const {
   const vec3 inParent = (parent_ ? parent_->toLocal(world) : world) - position();
-  return divided(glm::conjugate(rotation_) * inParent, scale_);
+  return divided(glm::conjugate(rotation_) * inParent, scale_ * fit_);
 }
 
 const Object::Pose& Object::pose() const {
   if (placed_) return pose_;
   if (parent_) parent_->pose();
   if (placement_) {
-    const vec2 place = placement_->arrange();
-    position_.x = place.x;
-    position_.y = place.y;
+    const Placement::Spot place = placement_->arrange();
+    position_ = {place.at, position_.z};
+    fit_ = place.scale;
   }
-  const glm::mat3 axes = glm::mat3_cast(rotation_);
+  const glm::mat3 axes = glm::mat3_cast(rotation_) * fit_;
   pose_ = {axes[0] * scale_.x, axes[1] * scale_.y, axes[2] * scale_.z, position_};
   if (parent_) {
     const Pose& above = parent_->pose_;
@@ -194,6 +200,7 @@ const Object::Pose& Object::pose() const {
 void Object::moved() {
   if (!placed_) return;
   placed_ = false;
+  if (placement_) placement_->displaced();
   for (Object* child : children_) child->moved();
 }
 

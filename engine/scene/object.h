@@ -24,9 +24,15 @@ enum class Keep { Local, World };  // what stays the same when the parent change
 // Decides where an object stands in its parent when that follows from other things: a rectangle of the UI.
 class Placement {
  public:
-  virtual vec2 arrange() = 0;  // answers the place in the parent, whose own is known by then
+  struct Spot {
+    vec2 at;          // in the parent, whose own place is known by then
+    float scale = 1;  // besides the object's own
+  };
+  virtual Spot arrange() = 0;
   virtual void moveTo(vec2 place) = 0;
   virtual Rect* rect() = 0;
+  virtual void displaced() = 0;     // it may lie elsewhere in the world, or be of another size
+  virtual void restructured() = 0;  // something here or below came, went, was switched or changed its order
 
  protected:
   ~Placement() = default;
@@ -65,6 +71,7 @@ class Object : public Thing {
   vec3 toWorld(vec3 local) const;
   vec3 toLocal(vec3 world) const;  // an axis scaled to nothing answers 0
 
+  bool isStandIn() const { return standIn_; }  // for something that a layout lacks: with all below unseen and unfelt
   Rect* rect() const { return placement_ ? placement_->rect() : nullptr; }  // none for objects outside the UI
 
   Object* find(std::string_view path) const;  // "a/b": child a, its child b; inactive ones too; "" is the object itself
@@ -77,6 +84,7 @@ class Object : public Thing {
   template <class T>
   std::vector<T*> allBelow(bool inactive = true) const;
   std::vector<Component*> components() const;  // in order, for exact type tests
+  Component* first() const { return first_; }  // the same without a list: first(), next() …
 
   template <class T>
   T& add() {
@@ -108,11 +116,12 @@ class Object : public Thing {
   mutable vec3 position_{0};
   vec3 scale_{1};
   quat rotation_{1, 0, 0, 0};
+  mutable float fit_ = 1;  // what its placement scales it by
   mutable Pose pose_;
   mutable bool placed_ = false;  // the pose holds; then those of all parents do
   bool activeSelf_ = true, active_ = false;
   bool standing_ = false;  // in the tree; else a part of a template, which runs no hook
-  bool standIn_ = false;   // takes the place of something a layout lacks: with all below it draws and feels nothing
+  bool standIn_ = false;
 };
 
 std::span<Object* const> roots();                            // those without a parent

@@ -66,6 +66,7 @@ void Life::leave(Object& object) {
   auto& siblings = object.siblings();
   const auto at = std::find(siblings.rbegin(), siblings.rend(), &object);  // the last ones come and go most
   if (at != siblings.rend()) siblings.erase(std::next(at).base());
+  restructured(object);
 }
 
 void Life::leave(Component& component) {
@@ -73,6 +74,7 @@ void Life::leave(Component& component) {
   Component** at = &object.first_;
   while (*at != &component) at = &(*at)->next_;
   *at = component.next_;
+  restructured(object);
   if (component.kind_->placement && object.placement_ == component.kind_->placement(component)) {
     object.placement_ = nullptr;
     object.moved();

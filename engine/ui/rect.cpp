@@ -2,6 +2,9 @@
 
 #include <glm/common.hpp>
 
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
+
 namespace engine {
 
 namespace {
@@ -64,13 +67,16 @@ void Rect::setPivot(vec2 pivot) {
 }
 
 void Rect::setAnchored(vec2 place) {
+  if (anchored_ == place) return;
   anchored_ = place;
   moved(object());
 }
 
 void Rect::setSizeDelta(vec2 delta) {
+  if (delta_ == delta) return;
   delta_ = delta;
   moved(object());
+  relayout(object());
 }
 
 void Rect::setWidth(float width) { setSizeDelta({width - share().x, delta_.y}); }
@@ -80,8 +86,20 @@ void Rect::setOffsetMin(vec2 offset) { setOffsets(offset, offsetMax()); }
 void Rect::setOffsetMax(vec2 offset) { setOffsets(offsetMin(), offset); }
 
 void Rect::setOffsets(vec2 min, vec2 max) {
-  delta_ = max - min;
-  anchored_ = min + delta_ * pivot();
+  setSizeDelta(max - min);
+  setAnchored(min + delta_ * pivot());
+}
+
+void Rect::setInset(int axis, float distance, float size) {
+  const vec2 pivot = this->pivot();
+  const float edge = axis == 0 ? 0 : 1;
+  const float place = axis == 0 ? distance + size * pivot.x : -distance - size * (1 - pivot.y);
+  if (anchors_.min[axis] == edge && anchors_.max[axis] == edge && delta_[axis] == size && anchored_[axis] == place)
+    return;
+  pivot_ = pivot;
+  anchors_.min[axis] = anchors_.max[axis] = edge;
+  delta_[axis] = size;
+  anchored_[axis] = place;
   moved(object());
 }
 
@@ -113,11 +131,26 @@ vec2 Rect::anchorPoint() const {
   return vec2(within) + vec2(within.z, within.w) * glm::mix(anchors_.min, anchors_.max, pivot());
 }
 
-vec2 Rect::arrange() {
+Placement::Spot Rect::arrange() {
+  const bool inner = object().parent() && object().parent()->rect();
+  const Canvas* canvas = inner ? nullptr : object().get<Canvas>();
+  if (canvas && !canvas->world) {  // fills the screen
+    size_ = canvasSize();
+    return {toUi(screenSize() * pivot()), toUi(screenSize()).x / size_.x};
+  }
   size_ = share() + delta_;
-  return anchorPoint() + anchored_;
+  return {anchorPoint() + anchored_};
 }
 
 void Rect::moveTo(vec2 place) { setAnchored(place - anchorPoint()); }
+
+Canvas* Rect::canvas() const { return object().above<Canvas>(); }
+
+void Rect::displaced() { moved_ = ++changes.last; }
+
+void Rect::restructured() {
+  reordered();
+  relayout(object());
+}
 
 }  // namespace engine

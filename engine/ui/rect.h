@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class Canvas;
+
 struct Anchors {
   vec2 min{0.5f}, max{0.5f};  // shares of the parent
   bool operator==(const Anchors&) const = default;
@@ -42,12 +44,21 @@ class Rect : public Component, public Placement {
   void setOffsetMin(vec2 offset);
   void setOffsetMax(vec2 offset);
 
+  // Stands so far from the parent's left (axis 0) or top edge (axis 1).
+  void setInset(int axis, float distance, float size);
+
   vec4 area() const;                    // in local units: left, bottom, width, height
   std::array<vec3, 4> corners() const;  // in the world: lower left, upper left, upper right, lower right
 
-  vec2 arrange() override;
+  Canvas* canvas() const;  // that it is drawn on
+
+  uint64_t lastMove() const { return moved_; }  // see changes.h
+
+  Spot arrange() override;
   void moveTo(vec2 place) override;
   Rect* rect() override { return this; }
+  void displaced() override;
+  void restructured() override;
 
  private:
   vec4 parentArea() const;
@@ -59,6 +70,7 @@ class Rect : public Component, public Placement {
   std::optional<vec2> pivot_;  // none: at the anchors, in the middle where they span something
   vec2 anchored_{0}, delta_{100};
   vec2 size_{0};  // as arranged
+  uint64_t moved_ = 0;
 };
 
 }  // namespace engine

@@ -10,9 +10,7 @@
 
 namespace game {
 
-using engine::Delegate;
-
-engine::Ref<ApplicationLifecycle> ApplicationLifecycle::Instance;
+Ref<ApplicationLifecycle> ApplicationLifecycle::Instance;
 bool ApplicationLifecycle::IsQuit = false;
 bool ApplicationLifecycle::DoNotExcuteFrontEvent = false;
 
@@ -20,13 +18,13 @@ void ApplicationLifecycle::created() {
   Instance = this;
   IsQuit = DoNotExcuteFrontEvent = false;
   OnApplicationInit();
-  engine::onPause += Delegate<bool>::to<&ApplicationLifecycle::OnApplicationPause>(this);
-  engine::onQuit += Delegate<>::to<&ApplicationLifecycle::OnApplicationQuit>(this);
+  onPause += Delegate<bool>::to<&ApplicationLifecycle::OnApplicationPause>(this);
+  onQuit += Delegate<>::to<&ApplicationLifecycle::OnApplicationQuit>(this);
 }
 
 void ApplicationLifecycle::OnApplicationInit() {
-  engine::logFrom(engine::Severity::Warning);
-  if (!AppBuildConfig::IsDebugBuild()) engine::logOff();
+  logFrom(Severity::Warning);
+  if (!AppBuildConfig::IsDebugBuild()) logOff();
   GlogExtension::LogBlue("[VekFramework]AppLifecycle ====== ApplicationInit");
   services().startQuality();
   InitPlugins();
@@ -40,8 +38,8 @@ void ApplicationLifecycle::InitPlugins() {
 
 void ApplicationLifecycle::InitSystem() {
   GlogExtension::LogBlue("[VekFramework]AppLifecycle ====== InitSystem");
-  engine::now().scale = services().timeScale();
-  engine::drawEvery(services().isSetToFrame30() ? 2 : 1);
+  now().scale = services().timeScale();
+  drawEvery(services().isSetToFrame30() ? 2 : 1);
   services().initScreen();
 }
 
@@ -57,14 +55,14 @@ void ApplicationLifecycle::OnApplicationQuit() {
 }
 
 void ApplicationLifecycle::AndroidBackClickQuitCall() {
-  if (_isAndroidBackQuit) return engine::quit();
+  if (_isAndroidBackQuit) return quit();
   start(DoAndroidBackClick());
 }
 
-engine::Routine ApplicationLifecycle::DoAndroidBackClick() {
+Routine ApplicationLifecycle::DoAndroidBackClick() {
   _isAndroidBackQuit = true;
   EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString, services().languageText("AndroidBackClickTips"));
-  co_await engine::realSeconds(1.5f);
+  co_await realSeconds(1.5f);
   _isAndroidBackQuit = false;
 }
 

@@ -3,12 +3,13 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "game/engine.h"
 
 namespace game {
 
-class ApplicationLifecycle : public engine::Component {
+class ApplicationLifecycle : public Component {
  public:
-  static engine::Ref<ApplicationLifecycle> Instance;
+  static Ref<ApplicationLifecycle> Instance;
   static bool IsQuit;
   static bool DoNotExcuteFrontEvent;  // the next return from the background is not told; it was ours, such as an ad
 
@@ -23,7 +24,7 @@ class ApplicationLifecycle : public engine::Component {
   void InitSystem();
   void OnApplicationPause(bool paused);
   void OnApplicationQuit();
-  engine::Routine DoAndroidBackClick();
+  Routine DoAndroidBackClick();
 
   bool _isAndroidBackQuit = false;  // the first press has come
 };

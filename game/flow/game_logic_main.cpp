@@ -11,9 +11,9 @@ void GameLogicMain::Enter() { GlogExtension::LogBlue("[VekFramework]GameLogicMai
 void GameLogicMain::EnterAfter() { GLog::Log("GameLogicMain.EnterAfter"); }
 
 void GameLogicMain::Exit() {
-  engine::settings().flush();
+  settings().flush();
   GLog::Log("GameLogicMain.Exit");
-  engine::unloadUnused();
+  unloadUnused();
 }
 
 void GameLogicMain::OnBackKey() {

@@ -34,13 +34,13 @@ void GameLogicManager::ChangeStrategy(GameLogicState state, bool immediate) {
   GLog::Log("GameLogicManager.ChangeStrategy curStratgy : {0} type : {1}", int(state), className(typeid(*next)));
 }
 
-engine::Routine GameLogicManager::changeSlowly(IGameLogicStrategy& next) {
+Routine GameLogicManager::changeSlowly(IGameLogicStrategy& next) {
   if (current) {
     current->BeforeEnterNextStrategy();
-    co_await engine::endOfFrame();
+    co_await endOfFrame();
   }
   next.Enter();
-  co_await engine::endOfFrame();
+  co_await endOfFrame();
   finishChange(next);
 }
 
@@ -52,7 +52,7 @@ void GameLogicManager::finishChange(IGameLogicStrategy& next) {
 
 void GameLogicManager::OnUpdate(float) {
   if (current) current->OnUpdate();
-  if (current && engine::keyDown(engine::keys::Back)) current->OnBackKey();
+  if (current && keyDown(keys::Back)) current->OnBackKey();
 }
 
 void GameLogicManager::Destroy() {

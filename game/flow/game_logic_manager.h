@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "engine/app/routine.h"
+#include "game/engine.h"
 #include "game/framework/singleton.h"
 
 namespace game {
@@ -45,7 +46,7 @@ class GameLogicManager : public SingleClass<GameLogicManager> {
  private:
   static std::unique_ptr<IGameLogicStrategy> CreateStrategy(GameLogicState state);
   void finishChange(IGameLogicStrategy& next);
-  engine::Routine changeSlowly(IGameLogicStrategy& next);
+  Routine changeSlowly(IGameLogicStrategy& next);
 
   std::map<GameLogicState, std::unique_ptr<IGameLogicStrategy>> strategies;
   IGameLogicStrategy* current = nullptr;

@@ -14,8 +14,8 @@ void GameLogicStartLoading::Enter() {
 void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"); }
 
 // Whatever takes time while the game starts becomes a step here: tables, the player's data, login, preloading.
-engine::Routine GameLogicStartLoading::StartLoadingInit() {
-  co_await engine::nextFrame();
+Routine GameLogicStartLoading::StartLoadingInit() {
+  co_await nextFrame();
   CsvAssistant::Step();
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/app/routine.h"
+#include "game/engine.h"
 #include "game/flow/game_logic_manager.h"
 
 namespace game {
@@ -13,7 +14,7 @@ class GameLogicStartLoading : public IGameLogicStrategy {
   void EnterAfter() override;
 
  private:
-  engine::Routine StartLoadingInit();
+  Routine StartLoadingInit();
 };
 
 }  // namespace game

@@ -9,17 +9,15 @@
 
 namespace game {
 
-using engine::Delegate;
-
-engine::Ref<Main> Main::mainObject;
+Ref<Main> Main::mainObject;
 
 void Main::created() {
   mainObject = this;
   object().add<ApplicationLifecycle>();
   ModuleCenter::Instance().Awake();
-  engine::onPause += Delegate<bool>::to<&Main::OnApplicationPause>(this);
-  engine::onFocus += Delegate<bool>::to<&Main::OnApplicationFocus>(this);
-  engine::hang(engine::Stage::End, Delegate<float>::to<&Main::lateFrame>(this));
+  onPause += Delegate<bool>::to<&Main::OnApplicationPause>(this);
+  onFocus += Delegate<bool>::to<&Main::OnApplicationFocus>(this);
+  hang(Stage::End, Delegate<float>::to<&Main::lateFrame>(this));
 }
 
 void Main::firstFrame() {

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "game/engine.h"
 
 namespace game {
 
-class Main : public engine::Component {
+class Main : public Component {
  public:
-  static engine::Ref<Main> mainObject;  // routines that have to outlive every page are started here
+  static Ref<Main> mainObject;  // routines that have to outlive every page are started here
 
  protected:
   void created() override;

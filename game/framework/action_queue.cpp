@@ -5,7 +5,7 @@
 namespace game {
 
 void ActionBase::Init() {
-  if (isInit || (mIsEnd && mEndFrame == engine::now().frame)) return;
+  if (isInit || (mIsEnd && mEndFrame == now().frame)) return;
   mIsEnd = false;
   OnInit();
   if (mIsEnd) return;
@@ -20,7 +20,7 @@ void ActionBase::Update() {
 }
 
 void ActionBase::End() {
-  mEndFrame = engine::now().frame;
+  mEndFrame = now().frame;
   mIsEnd = true;
   isInit = false;
   OnEnd();

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/app/frame.h"
+#include "game/engine.h"
 #include "game/framework/update_hub.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/app/run.h"
+#include "game/engine.h"
 
 namespace game::AppBuildConfig {
 
@@ -12,8 +13,8 @@ bool IsDebugBuild();
 // Screens at least as tall as the threshold have a notch; with a value of 0 none counts as one.
 constexpr float FringeAspectThreshold = 2339 / 1080.f, FringeAspectValue = 0;
 
-inline engine::vec2 DesignResolution() {  // 1080 wide, in the screen's own shape
-  const engine::vec2 screen = engine::started().screen;
+inline vec2 DesignResolution() {  // 1080 wide, in the screen's own shape
+  const vec2 screen = started().screen;
   return {1080, screen.y / screen.x * 1080};
 }
 

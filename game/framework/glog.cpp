@@ -5,8 +5,6 @@
 
 namespace game {
 
-using engine::Severity;
-
 namespace {
 
 struct LevelForm {
@@ -35,15 +33,15 @@ void appendMessage(std::string& line, const Arg& message, std::span<const Arg> a
 }  // namespace
 
 void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
-  std::string line = Utils::GetString("[", engine::logStamp(), "][", levels[level].name, "] ");
+  std::string line = Utils::GetString("[", logStamp(), "][", levels[level].name, "] ");
   appendMessage(line, message, args);
-  engine::logAsItStands(levels[level].severity, line);
+  logAsItStands(levels[level].severity, line);
 }
 
 void GLog::writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args) {
   if (!(Instance().exceptionFlags & FLAG_TO_CONSOLE)) return;
   write(LOG_EXCEPTION, message, args);
-  engine::log(Severity::Exception, exception.what());
+  log(Severity::Exception, exception.what());
 }
 
 std::string GLog::tagged(Tag tag, std::string_view format) {
@@ -54,11 +52,11 @@ void GLog::SetFlag(int level, int flag) {
   if (level == LOG_EXCEPTION) exceptionFlags = flag;
 }
 
-void GLog::Awake() { engine::log(Severity::Plain, className<GLog>() + ".Awake"); }
+void GLog::Awake() { log(Severity::Plain, className<GLog>() + ".Awake"); }
 
 namespace {
 void speak(Severity severity, std::string_view format, const Arg& message) {
-  engine::log(severity, Utils::FormatString(format, message));
+  log(severity, Utils::FormatString(format, message));
 }
 }  // namespace
 

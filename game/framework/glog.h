@@ -6,7 +6,7 @@
 //   GLog::Log("ChangeStrategy id : {0}", state);
 //   GLog::Log(GLog::Tag::eFile, "read {0}", name);
 //
-// For the main thread. Other threads call engine::log.
+// For the main thread. Other threads call engine::log().
 #pragma once
 
 #include <exception>

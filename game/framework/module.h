@@ -5,6 +5,8 @@
 
 #include <vector>
 
+#include "game/engine.h"
+
 namespace game {
 
 class ModuleBase {

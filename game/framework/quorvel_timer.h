@@ -29,7 +29,7 @@ class QuorvelTimer : public CMonoInstance<QuorvelTimer> {
     std::function<void(int)> OnTrigger;
     float mInterval, mTimeScale;
     int mTotlaCount, mCount = 0;
-    float mTime = 0;
+    double mTime = 0;
   };
   void Trigger(int id, int count);
 

@@ -1,21 +1,23 @@
 // Managers that are components: Instance() makes an object with one at its first call, and again once that object has
-// been destroyed. It may also stand in a layout; a second one that comes later gives way, object and all.
+// been destroyed. It may also stand in a layout; a second one that comes later gives way, object and all. In place of
+// created() and destroyed() a manager overrides OnInstanceCreate() and OnInstanceDestroy().
 //
 //   class UpdateManager : public MonoGlobalSingleton<UpdateManager> { … };     lives on "SingletonUpdateManager"
 //   class MMPManager : public CMonoInstance<MMPManager> { … };                 lives on "MMPManager"
 #pragma once
 
 #include "engine/scene/object.h"
+#include "game/engine.h"
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 
 namespace game {
 
 template <class T>
-class CMonoInstance : public engine::Component {
+class CMonoInstance : public Component {
  public:
   static T& Instance() {
-    if (!known()) known() = &engine::create(T::ObjectName()).template add<T>();
+    if (!known()) known() = &create(T::ObjectName()).template add<T>();
     return *known();
   }
   static T* Existing() { return known().get(); }  // makes none
@@ -25,7 +27,7 @@ class CMonoInstance : public engine::Component {
   virtual void OnInstanceCreate() {}
   virtual void OnInstanceDestroy() {}
   void created() override {
-    if (known()) return engine::destroy(object());
+    if (known()) return destroy(object());
     known() = static_cast<T*>(this);
     chosen = true;
     OnInstanceCreate();
@@ -35,8 +37,8 @@ class CMonoInstance : public engine::Component {
   }
 
  private:
-  static engine::Ref<T>& known() {
-    static engine::Ref<T> only;
+  static Ref<T>& known() {
+    static Ref<T> only;
     return only;
   }
   bool chosen = false;

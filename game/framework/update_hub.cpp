@@ -4,20 +4,18 @@
 
 namespace game {
 
-using engine::Delegate, engine::Stage, engine::now;
-
 namespace {
 
 // Both hubs run in the frame's places for functions of the game, in order of their first use.
 template <class Hub, auto Update, auto Late>
 void hangHub(Hub* hub) {
-  engine::hang(Stage::Update, Delegate<float>::to<Update>(hub));
-  engine::hang(Stage::Late, Delegate<float>::to<Late>(hub));
+  hang(Stage::Update, Delegate<float>::to<Update>(hub));
+  hang(Stage::Late, Delegate<float>::to<Late>(hub));
 }
 template <class Hub, auto Update, auto Late>
 void unhangHub(Hub* hub) {
-  engine::unhang(Stage::Update, Delegate<float>::to<Update>(hub));
-  engine::unhang(Stage::Late, Delegate<float>::to<Late>(hub));
+  unhang(Stage::Update, Delegate<float>::to<Update>(hub));
+  unhang(Stage::Late, Delegate<float>::to<Late>(hub));
 }
 
 }  // namespace
@@ -45,7 +43,7 @@ void Updater::RemoveUpdateUI(const UpdateCall& func) {
 }
 
 void Updater::UpdaterDeinit() {
-  if (Updater* hub = Existing()) engine::destroy(hub->object());
+  if (Updater* hub = Existing()) destroy(hub->object());
 }
 
 void Updater::OnInstanceCreate() { hangHub<Updater, &Updater::OnUpdate, &Updater::OnLateUpdate>(this); }

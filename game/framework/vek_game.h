@@ -23,7 +23,7 @@ class UINodeRoot;
 
 namespace VekGame {
 
-GameDataUser* User();         // the player's record
+GameDataUser* User();          // the player's record
 GameDataBattle* BattleData();  // what a broken-off battle needs to go on
 SoundManager* Sound();
 PurchaseManager* Purchase();

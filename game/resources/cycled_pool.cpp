@@ -26,7 +26,7 @@ CycledObject* CycledPool::generate() {
   return made;
 }
 
-void CycledPool::place(CycledObject* object, engine::Object* parent) {
+void CycledPool::place(CycledObject* object, Object* parent) {
   if (config.ObjectType != CycledObjectType::eObject) static_cast<CycledMono*>(object)->object().setParent(parent);
 }
 
@@ -40,7 +40,7 @@ void CycledPool::remove(CycledObject* object) {
   if (config.ObjectType == CycledObjectType::eObject) {
     delete object;
   } else {
-    engine::destroy(static_cast<CycledMono*>(object)->object());
+    destroy(static_cast<CycledMono*>(object)->object());
   }
 }
 
@@ -79,7 +79,7 @@ bool CycledPool::GiveBackObject(CycledObject* object) {
 }
 
 void CycledPool::OnPoolUpdate() {
-  const float delta = config.IfIgnoreTimeScale ? engine::now().realDt : engine::now().dt;
+  const float delta = config.IfIgnoreTimeScale ? now().realDt : now().dt;
   const auto used = UsedList;  // objects may give themselves back
   for (CycledObject* object : used) {
     if (std::find(UsedList.begin(), UsedList.end(), object) == UsedList.end()) continue;
@@ -105,7 +105,7 @@ void CycledPool::CollectAll() {
 }
 
 void CycledMono::tell(void (CycledReceiver::*turn)()) {
-  for (engine::Component* other : object().components()) {
+  for (Component* other : object().components()) {
     if (auto* receiver = dynamic_cast<CycledReceiver*>(other)) (receiver->*turn)();
   }
 }

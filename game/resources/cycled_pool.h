@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "engine/scene/object.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -50,7 +51,7 @@ struct CycledPoolConfig {
   PoolCollectType CollectType = PoolCollectType::eClearAll;
   float AutoCollectTime = 0;  // seconds of use; 0: for ever
   bool IfIgnoreTimeScale = false;
-  engine::Ref<engine::Object> CachedRoot;  // of components
+  Ref<Object> CachedRoot;  // of components
 };
 
 class CycledPool {
@@ -73,7 +74,7 @@ class CycledPool {
   void enqueue(CycledObject* object);
   void remove(CycledObject* object);
   void clearAll();
-  void place(CycledObject* object, engine::Object* parent);
+  void place(CycledObject* object, Object* parent);
 
   CycledPoolConfig config;
   std::deque<CycledObject*> CachedQueue;  // the longest idle first
@@ -89,7 +90,7 @@ struct CycledReceiver {
   virtual void OnCycledObtain() {}
   virtual void OnCycledGiveBack() {}
 };
-class CycledMono : public engine::Component, public CycledObject {
+class CycledMono : public Component, public CycledObject {
  public:
   void OnObjectGenerate() override { tell(&CycledReceiver::OnCycledGenerate); }
   void OnObjectDestroy() override { tell(&CycledReceiver::OnCycledDestroy); }
@@ -101,7 +102,7 @@ class CycledMono : public engine::Component, public CycledObject {
 };
 
 // One pool for each id; what an id means is for the class that derives from it.
-class CycledMonoPoolManager : public engine::Component {
+class CycledMonoPoolManager : public Component {
  public:
   CycledPool& GetOrCreatePool(int poolId);
   CycledObject* ObtainObject(int poolId) { return GetOrCreatePool(poolId).ObtainObject(); }

@@ -28,6 +28,7 @@ Routine say(std::string text) {
 }
 Routine stumble() {
   co_await nextFrame();
+  quit();
   throw std::runtime_error("fell over a root");
 }
 const bool known = word("say", say) && word("stumble", stumble);
@@ -138,6 +139,7 @@ TEST_F(Runs, EndAtALineThatCantBeDone) {
     EXPECT_THAT(heard, HasSubstr(c.said));
     EXPECT_THAT(heard, Not(HasSubstr("begun")));
   }
+  EXPECT_EQ(play("say a", Delegate<>::with({}, [] { throw std::runtime_error("no start"); })), 1);
   EXPECT_EQ(play("say a\nstumble\nsay b", begin), 1);
   EXPECT_THAT(heard, HasSubstr("begun a "));
   EXPECT_THAT(heard, testing::EndsWith("script.txt: line 2: fell over a root\n"));
@@ -162,6 +164,7 @@ TEST_F(Runs, KeepWhatWasStoredAndLeaveNothingElse) {
                 settings().set("coins", 1);
               }));
   EXPECT_FALSE(own.empty() || std::filesystem::exists(own));
+  EXPECT_FALSE(std::filesystem::exists("protected.key")) << "nor where the program was started";
 }
 
 TEST_F(Runs, ImitateTheDeviceOfAFactsFile) {

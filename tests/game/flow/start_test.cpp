@@ -23,27 +23,32 @@ struct Played {
   float seconds = 0;
 };
 
-void begin() { engine::create("Main").add<Main>(); }
+void begin() { create("Main").add<Main>(); }
 
-Played play(const std::string& script) {
+// onTip is done at each tip, which the first press of the back key brings.
+Played play(
+    const std::string& script, std::function<void()> onTip = [] {}) {
   static Played played;
   played = {};
   const auto file = std::filesystem::temp_directory_path() / ("script-" + std::to_string(::getpid()));
   std::ofstream(file) << script;
-  engine::onLog = engine::Delegate<engine::Severity, std::string>::with(
-      {}, [](engine::Severity, const std::string& line) { played.log.push_back(line); });
+  onLog =
+      Delegate<Severity, std::string>::with({}, [](Severity, const std::string& line) { played.log.push_back(line); });
   const auto paused = EventDelegate::with({}, [](const Event& event) { played.heard += event.GetBool(0) ? '+' : '-'; });
-  const auto tip = EventDelegate::with({}, [](const Event&) { played.heard += 't'; });
+  const auto tip = EventDelegate::with({}, [=](const Event&) {
+    played.heard += 't';
+    onTip();
+  });
   EventDispatcher& bus = EventManager::Dispatcher();
   bus.AddReceiver(EventType::ApplicationPause, paused);
   bus.AddReceiver(EventType::Tips_ShowString, tip);
 
-  EXPECT_EQ(engine::run({.headless = true, .script = file}, engine::Delegate<>::to<&begin>()), 0);
-  played.seconds = float(engine::now().realTime);
+  EXPECT_EQ(run({.headless = true, .script = file}, Delegate<>::to<&begin>()), 0);
+  played.seconds = float(now().realTime);
 
   bus.RemoveReceiver(EventType::ApplicationPause, paused);
   bus.RemoveReceiver(EventType::Tips_ShowString, tip);
-  engine::onLog.clear();
+  onLog.clear();
   std::filesystem::remove(file);
   return played;
 }
@@ -66,7 +71,25 @@ TEST(TheProgram, StartsInItsOrderAndRepeats) {
   EXPECT_EQ(play("wait 0.2").log, first.log);
 }
 
-TEST(TheProgram, TellsWhenItGoesAwayAndComesBack) { EXPECT_EQ(play("wait 0.1\naway\naway").heard, "+-+-"); }
+TEST(TheProgram, TellsWhenItGoesAwayAndComesBackUnlessThatWasItsOwnDoing) {
+  EXPECT_EQ(play("wait 0.1\naway\naway").heard, "+-+-");
+  EXPECT_EQ(play("wait 0.1\nkey 27\naway\naway", [] { ApplicationLifecycle::DoNotExcuteFrontEvent = true; }).heard,
+            "t++-");
+}
+
+TEST(TheProgram, EntersTheSameStateAgainInTheOrderOfAChange) {
+  for (const bool immediate : {true, false}) {
+    const Played played = play("wait 0.1\nkey 27\nwait 0.1", [=] {
+      GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside, immediate);
+    });
+    std::string order;
+    for (const std::string& line : played.log) {
+      const size_t at = line.find("GameLogicMain");
+      if (at != std::string::npos && line.find("type") == std::string::npos) order += line.substr(at + 14, 6) + " ";
+    }
+    EXPECT_EQ(order, "Enter< EnterA Enter< Exit EnterA ");
+  }
+}
 
 TEST(TheProgram, QuitsOnlyAtTwoQuickBackPresses) {
   const Played quick = play("wait 0.5\nkey 27\nwait 1.4\nkey 27\nwait 10");

@@ -11,14 +11,13 @@ namespace {
 struct Console : testing::Test {
   std::vector<std::string> lines;
   Console() {
-    engine::setLogStamp([] { return std::string("09:05:07.042"); });
-    engine::onLog = engine::Delegate<engine::Severity, std::string>::with(
-        {},
-        [this](engine::Severity severity, const std::string& line) { lines.push_back("-wex"[int(severity)] + line); });
+    setLogStamp([] { return std::string("09:05:07.042"); });
+    onLog = Delegate<Severity, std::string>::with(
+        {}, [this](Severity severity, const std::string& line) { lines.push_back("-wex"[int(severity)] + line); });
   }
   ~Console() override {
-    engine::onLog.clear();
-    engine::setLogStamp(nullptr);
+    onLog.clear();
+    setLogStamp(nullptr);
     GLog::Instance().enabled(true);
     GLog::Instance().SetFlag(GLog::LOG_EXCEPTION, GLog::FLAG_TO_ALL);
   }

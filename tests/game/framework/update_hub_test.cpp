@@ -7,7 +7,6 @@
 #include "game/framework/services.h"
 
 using namespace game;
-using engine::Delegate, engine::gameFrame;
 
 namespace {
 
@@ -19,12 +18,12 @@ struct Frames : testing::Test {
   }
   ~Frames() override {
     services() = {};
-    engine::now().scale = 1;
-    engine::destroyAll();
+    now().scale = 1;
+    destroyAll();
   }
   void pause() {
     paused = true;
-    engine::now().scale = 0;
+    now().scale = 0;
   }
   std::string frame() {
     heard.clear();

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "game/resources/cycled_pool.h"
+#include "game/resources/simple_pool.h"
 
 using namespace game;
 
@@ -19,8 +20,15 @@ struct Plain : CycledObject {
 };
 
 struct Piece : CycledMono {};
-struct Hears : engine::Component, CycledReceiver {
+struct Hears : Component, CycledReceiver {
   void OnCycledObtain() override { heard += "obtained"; }
+};
+
+struct Drop : ItemBase {
+  void CreatInstance(Object& parent) override { heard += "made in " + parent.name + " "; }
+  void Reset() override { heard += "+"; }
+  void Recycleble() override { heard += "-"; }
+  void Dispose() override { heard += "x"; }
 };
 
 CycledPoolConfig plain() {
@@ -55,6 +63,22 @@ TEST(Pools, LendCollectionsThatAreEmptyAndKeepTheirMemory) {
   const auto again = ListPool<int>::Get();
   EXPECT_TRUE(again.empty());
   EXPECT_EQ(again.data(), memory);
+}
+
+TEST(Pools, SeeTheirItemsThroughTheirLife) {
+  heard.clear();
+  auto& pool = SimplePoolManager<Drop>::Instance().GetPool(EntityType::DropItem);
+  pool.PreCreatObj(1);
+  const Drop* first = pool.GetObj();
+  pool.GetObj();
+  EXPECT_EQ(heard, "made in DropItemParent -+made in DropItemParent +");
+  heard.clear();
+  EXPECT_TRUE(pool.RecycleObj(first));
+  EXPECT_FALSE(pool.RecycleObj(first));
+  EXPECT_EQ(pool.GetObj(), first);
+  SimplePoolManager<Drop>::Instance().RemoveAllPool();
+  EXPECT_EQ(heard, "-+xx");
+  destroyAll();
 }
 
 TEST(CycledPools, KeepTheirLimits) {
@@ -107,12 +131,12 @@ TEST(CycledPools, TakeBackAfterATimeAndShrink) {
 }
 
 TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
-  engine::Object& root = engine::create("root");
+  Object& root = create("root");
   CycledPoolConfig config;
   config.ObjectType = CycledObjectType::eSceneScript;
   config.CachedRoot = &root;
   config.GenerateFunc = [] {
-    engine::Object& object = engine::create("piece");
+    Object& object = create("piece");
     object.add<Hears>();
     return &object.add<Piece>();
   };
@@ -127,5 +151,5 @@ TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
   EXPECT_EQ(root.childCount(), 1);
   pool.CollectAll();
   EXPECT_EQ(root.childCount(), 0);
-  engine::destroyAll();
+  destroyAll();
 }
