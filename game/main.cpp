@@ -31,7 +31,10 @@ int main(int count, char** words) try {
   if (!options.empty()) {
     const bool asked = options.front() == "--help";
     if (!asked) std::fprintf(stderr, "There is no option %s.\n", options.front().c_str());
-    std::fprintf(asked ? stdout : stderr, "./play [options]\n  --developer         with the developers' tools\n%s",
+    std::fprintf(asked ? stdout : stderr,
+                 "./play [options]\n"
+                 "  --check-content     only lists the tables and what is wrong with the content\n"
+                 "  --developer         with the developers' tools\n%s",
                  engine::optionsHelp);
     return asked ? 0 : 2;
   }

@@ -1,7 +1,7 @@
 // The program that turns content/ into what the game loads, and checks it.
 //
 //   content pack SOURCES FOLDER   writes what has changed; fails when a table can't be read
-//   content check SOURCES         lists the tables and all that is wrong with them
+//   content check                 lists the tables of this project and all that is wrong with the content
 #include <cstdio>
 #include <string_view>
 
@@ -28,12 +28,16 @@ int pack(const std::filesystem::path& sources, const std::filesystem::path& fold
   return answer(complaints);
 }
 
-int check(const std::filesystem::path& sources) {
-  content::Check check(sources);
+int check() {
+  content::Check check(".");
   for (const game::BasicCsv* table : game::CsvAssistant::all()) {
     std::printf("%6zu %s\n", table->size(), table->name().c_str());
   }
-  return answer(check.run());
+  const auto complaints = check.run();
+  if (!check.due().empty()) std::printf("\nStill to be made:\n");
+  for (const std::string& path : check.due()) std::printf("  %s\n", path.c_str());
+  std::fflush(stdout);
+  return answer(complaints);
 }
 
 }  // namespace
@@ -41,7 +45,7 @@ int check(const std::filesystem::path& sources) {
 int main(int count, char** words) {
   const std::string_view verb = count > 1 ? words[1] : "";
   if (verb == "pack" && count == 4) return pack(words[2], words[3]);
-  if (verb == "check" && count == 3) return check(words[2]);
-  std::fputs("content pack SOURCES FOLDER | content check SOURCES\n", stderr);
+  if (verb == "check" && count == 2) return check();
+  std::fputs("content pack SOURCES FOLDER | content check\n", stderr);
   return 2;
 }

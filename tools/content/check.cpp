@@ -5,9 +5,9 @@
 
 namespace content {
 
-Check::Check(const std::filesystem::path& folder) {
+Check::Check(std::filesystem::path project) : assets(assetsIn(project / "content")), project_(std::move(project)) {
   for (game::BasicCsv* table : game::CsvAssistant::all()) {
-    read(*table, engine::readFile(folder / (table->name() + ".csv")).value_or(""));
+    read(*table, engine::readFile(project_ / "content/tables" / (table->name() + ".csv")).value_or(""));
   }
 }
 
@@ -19,6 +19,8 @@ void Check::read(game::BasicCsv& table, std::string_view csv) {
 
 std::vector<Complaint> Check::run() {
   found_.clear();
+  values_.clear();
+  due_.clear();
   for (const auto& [table, read] : read_) found_.insert(found_.end(), read.complaints.begin(), read.complaints.end());
   checkForms(*this);
   checkLinks(*this);
@@ -26,6 +28,8 @@ std::vector<Complaint> Check::run() {
   checkBattle(*this);
   checkHome(*this);
   checkTexts(*this);
+  checkPaths(*this);
+  checkCode(*this, project_ / "game");
   std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {
     return std::tie(a.file, a.line) < std::tie(b.file, b.line);
   });
@@ -44,6 +48,24 @@ void Check::wrong(const void* row, std::string column, std::string text) {
 
 void Check::missing(const std::string& table, std::string text) {
   found_.push_back({table + ".csv", 0, "", std::move(text)});
+}
+
+bool Check::has(std::string_view what, const std::string& name) {
+  if (what == "Path") {
+    const auto known = assets.known.find(name.substr(0, name.find('/')));
+    if (known == assets.known.end() || known->second(name)) return true;
+    return assets.due.contains(name) && (due_.insert(name), true);
+  }
+  const auto [values, fresh] = values_.try_emplace(std::string(what));
+  if (fresh) {
+    const size_t dot = what.find('.');
+    const game::BasicCsv& table = tableNamed(what.substr(0, dot));
+    const game::Column& column = dot == what.npos ? table.columns()[0] : columnNamed(table, what.substr(dot + 1));
+    for (size_t i = 0; i < table.size(); ++i) {
+      for (std::string& value : valuesIn(table.row(i), column)) values->second.insert(std::move(value));
+    }
+  }
+  return values->second.contains(name);
 }
 
 const game::BasicCsv& tableNamed(std::string_view name) {

@@ -3,6 +3,7 @@
 // The rules read the rows as the game does, through CsvAssistant. A complaint names the row's line in content/tables/.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 
@@ -10,17 +11,31 @@
 
 namespace content {
 
+// Pictures, sounds and layouts.
+struct Assets {
+  // Whether there is one of this path, by the path's first part: "Sound", "UI" … Others aren't checked.
+  std::map<std::string, std::function<bool(const std::string& path)>, std::less<>> known;
+  std::set<std::string> due;  // still to be made
+};
+Assets assetsIn(const std::filesystem::path& content);
+
 class Check {
  public:
-  // Reads the tables out of a folder of sources; a test puts another text in the place of one.
-  explicit Check(const std::filesystem::path& folder);
-  void read(game::BasicCsv& table, std::string_view csv);
+  explicit Check(std::filesystem::path project);           // reads the sources of all tables
+  void read(game::BasicCsv& table, std::string_view csv);  // another text in place of a table's source
+  Assets assets;
 
-  std::vector<Complaint> run();  // what is wrong, in the order of the files
+  std::vector<Complaint> run();                              // what is wrong, in the order of the files
+  const std::set<std::string>& due() const { return due_; }  // assets that are named and still to be made
 
   // For the rules: `row` is a row of any table.
   void wrong(const void* row, std::string column, std::string text);
+  void wrong(Complaint complaint) { found_.push_back(std::move(complaint)); }
   void missing(const std::string& table, std::string text);  // no row to blame
+
+  // Whether a table has this key ("Item"), one of its columns this value ("Language.key"), or there is an asset of this
+  // path ("Path").
+  bool has(std::string_view what, const std::string& name);
 
  private:
   struct Read {
@@ -28,7 +43,10 @@ class Check {
     std::vector<Complaint> complaints;
   };
   std::map<const game::BasicCsv*, Read> read_;
+  std::filesystem::path project_;
   std::vector<Complaint> found_;
+  std::map<std::string, std::set<std::string>, std::less<>> values_;  // that has() has looked up in this run
+  std::set<std::string> due_;
 };
 
 // A table or column that there is; findColumn() answers none when there isn't.
@@ -43,11 +61,13 @@ std::vector<size_t> sizesIn(const void* row, const game::Column& column);  // of
 std::vector<const game::JsonObject*> objectsIn(const void* row, const game::Column& column);
 
 // The rules, by what they are about.
-void checkForms(Check& check);   // numbers, lengths, rows that must be there
-void checkLinks(Check& check);   // ids and keys of other tables
-void checkKeys(Check& check);    // of JSON objects
-void checkBattle(Check& check);  // creatures, weapons, waves, pickups
-void checkHome(Check& check);    // equipment, shop, tasks, panels
-void checkTexts(Check& check);   // languages
+void checkForms(Check& check);                                      // numbers, lengths, rows that must be there
+void checkLinks(Check& check);                                      // ids and keys of other tables
+void checkKeys(Check& check);                                       // of JSON objects
+void checkBattle(Check& check);                                     // creatures, weapons, waves, pickups
+void checkHome(Check& check);                                       // equipment, shop, tasks, panels
+void checkTexts(Check& check);                                      // languages
+void checkPaths(Check& check);                                      // of assets
+void checkCode(Check& check, const std::filesystem::path& folder);  // texts, rows and assets that it names
 
 }  // namespace content

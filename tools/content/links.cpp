@@ -164,30 +164,13 @@ const StatColumn statColumns[] = {
       "MonsterPredator", "MonsterResearcher"}},
 };
 
-// The keys of "Table", or the values of "Table.column".
-std::set<std::string> targets(std::string_view to) {
-  const size_t dot = to.find('.');
-  const game::BasicCsv& table = tableNamed(to.substr(0, dot));
-  const game::Column& column =
-      dot == std::string_view::npos ? table.columns()[0] : columnNamed(table, to.substr(dot + 1));
-  std::set<std::string> values;
-  for (size_t i = 0; i < table.size(); ++i) {
-    for (std::string& value : valuesIn(table.row(i), column)) values.insert(std::move(value));
-  }
-  return values;
-}
-
 bool isNone(const std::string& value) { return value.empty() || value == "0" || value[0] == '-'; }
 
 }  // namespace
 
 void checkLinks(Check& check) {
-  std::map<std::string_view, std::set<std::string>> known;
   const auto test = [&](const void* row, const std::string& column, const std::string& value, std::string_view to) {
-    if (isNone(value)) return;
-    const auto [target, fresh] = known.try_emplace(to);
-    if (fresh) target->second = targets(to);
-    if (!target->second.contains(value)) check.wrong(row, column, "no " + std::string(to) + " " + value);
+    if (!isNone(value) && !check.has(to, value)) check.wrong(row, column, "no " + std::string(to) + " " + value);
   };
 
   for (const Link& link : links) {

@@ -10,9 +10,9 @@ using namespace content;
 
 namespace {
 
-const std::filesystem::path folder = "content/tables";
-
-std::string csvOf(const std::string& table) { return engine::readFile(folder / (table + ".csv")).value_or(""); }
+std::string csvOf(const std::string& table) {
+  return engine::readFile("content/tables/" + table + ".csv").value_or("");
+}
 
 // The table's source with one cell changed.
 std::string changed(const std::string& table, const std::string& key, const std::string& column, std::string value) {
@@ -40,7 +40,7 @@ std::string all(const std::vector<Complaint>& complaints) {
 
 }  // namespace
 
-TEST(Content, IsSound) { EXPECT_EQ(all(Check(folder).run()), ""); }
+TEST(Content, IsSound) { EXPECT_EQ(all(Check(".").run()), ""); }
 
 TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
   const struct {
@@ -71,7 +71,7 @@ TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
       {"Language", "1002", "GER", "", "GER: no text"},
       {"Language", "1011", "FRA", "jours", "FRA: has \"\" where English has \"{0}\""},
   };
-  Check check(folder);
+  Check check(".");
   for (const auto& c : cases) {
     game::BasicCsv* table = nullptr;
     for (game::BasicCsv* each : game::CsvAssistant::all()) {
@@ -83,4 +83,12 @@ TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
     check.read(*table, csvOf(c.table));
   }
   EXPECT_EQ(all(check.run()), "") << "every mistake is gone with its cell";
+}
+
+TEST(ContentChecker, KnowsWhatIsStillToBeMade) {
+  Check check(".");
+  const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101" && path != "Game/Fx/F2"; };
+  check.assets = {{{"Game", picture}}, {"Game/Fx/F2"}};
+  EXPECT_EQ(all(check.run()), "Resources.csv:50 Path: there is no Game/Monster/M10101\n");
+  EXPECT_EQ(check.due(), std::set<std::string>{"Game/Fx/F2"});
 }
