@@ -2,9 +2,11 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <array>
 #include <memory>
-#include <vector>
+
+#include "engine/base/files.h"
 
 namespace game::FileUtils {
 
@@ -57,6 +59,56 @@ std::string crypt(std::string_view bytes, bool encrypt) {
 }
 
 }  // namespace
+
+std::filesystem::path GetPath() { return engine::dataFolder() / "Save"; }
+
+std::string GetEncrpytPath(std::string_view name, bool encrypt) {
+  if (!encrypt) return std::string(name);
+  std::string path;
+  while (!name.empty()) {
+    const size_t end = name.find('/');
+    if (const std::string_view piece = name.substr(0, end); !piece.empty()) {
+      std::string hidden = Encrypt(piece);
+      std::replace(hidden.begin(), hidden.end(), '/', 'A');
+      path += hidden + (end == std::string_view::npos ? "" : "/");
+    }
+    name.remove_prefix(end == std::string_view::npos ? name.size() : end + 1);
+  }
+  return path;
+}
+
+bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt) {
+  const auto path = GetPath() / GetEncrpytPath(name, encrypt);
+  return engine::writeFile(path, encrypt ? crypt(toBase64(bytes), true) : bytes);
+}
+
+std::optional<std::string> ReadFile(std::string_view name, bool encrypt) {
+  auto bytes = engine::readFile(GetPath() / GetEncrpytPath(name, encrypt));
+  if (bytes && encrypt) bytes = fromBase64(crypt(*bytes, false));
+  return bytes;
+}
+
+bool IsExistFile(std::string_view name) {
+  std::error_code failure;
+  return std::filesystem::is_regular_file(GetPath() / name, failure);
+}
+
+void DeleteFile(std::string_view name) {
+  std::error_code failure;
+  std::filesystem::remove(GetPath() / name, failure);
+}
+
+void DeleteDir(std::string_view name) {
+  std::error_code failure;
+  std::filesystem::remove_all(GetPath() / name, failure);
+}
+
+void DeleteOthers(std::string_view folder, std::string_view keep) {
+  std::error_code failure;
+  for (const auto& entry : std::filesystem::directory_iterator(GetPath() / folder, failure)) {
+    if (entry.path().filename() != keep) std::filesystem::remove_all(entry.path(), failure);
+  }
+}
 
 std::string Encrypt(std::string_view text) { return toBase64(crypt(text, true)); }
 

@@ -5,21 +5,23 @@
 
 namespace game {
 
-namespace {
-
-constexpr std::string_view CommaSymbol = "▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌";
-constexpr std::string_view blanks = " \t\r\n\v\f";
-
-void replaceAll(std::string& text, std::string_view what, std::string_view with) {
-  for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) {
-    text.replace(at, what.size(), with);
-  }
-}
-
 std::string_view trim(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n\v\f";
   const size_t first = text.find_first_not_of(blanks);
   return first == std::string_view::npos ? text.substr(0, 0)
                                          : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+namespace {
+
+constexpr std::string_view CommaSymbol = "▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌";
+
+std::string replaced(std::string_view text, std::string_view what, std::string_view with) {
+  std::string result;
+  for (size_t end; (end = text.find(what)) != std::string_view::npos; text.remove_prefix(end + what.size())) {
+    result.append(text.substr(0, end)).append(with);
+  }
+  return result.append(text);
 }
 
 template <class Number>
@@ -114,8 +116,7 @@ Fault ToJObject(std::string_view cell, JsonObject& object) {
   object = {};
   std::string reason;
   if (cell.empty() || object.parse(cell, reason)) return {};
-  std::string mended(cell);
-  replaceAll(mended, "“", "\"");
+  const std::string mended = replaced(cell, "“", "\"");
   if (object.parse(mended, reason)) return {};
   return unreadable(mended, reason.c_str(), true);
 }
@@ -172,16 +173,8 @@ std::vector<std::string_view> split(std::string_view text, char separator) {
   }
 }
 
-std::string escapeCommas(std::string_view cell) {
-  std::string text(cell);
-  replaceAll(text, ",", CommaSymbol);
-  return text;
-}
+std::string escapeCommas(std::string_view cell) { return replaced(cell, ",", CommaSymbol); }
 
-std::string ConvertCommaSymbol(std::string_view cell) {
-  std::string text(trim(cell));
-  replaceAll(text, CommaSymbol, ",");
-  return text;
-}
+std::string ConvertCommaSymbol(std::string_view cell) { return replaced(trim(cell), CommaSymbol, ","); }
 
 }  // namespace game

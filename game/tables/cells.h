@@ -46,6 +46,7 @@ Fault readCell(Cell cell, std::string_view text, void* member);
 std::string escapeCommas(std::string_view cell);
 std::string ConvertCommaSymbol(std::string_view cell);
 
+std::string_view trim(std::string_view text);
 std::vector<std::string_view> split(std::string_view text, char separator);  // empty pieces too
 
 }  // namespace game

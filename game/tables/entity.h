@@ -73,7 +73,13 @@ class EntityCsv : public Table<EntityRow> {
   bool ContainBoss(int id) const;
 };
 
+// Where an effect sits on the entity, and its scale.
+struct FxPlace {
+  vec3 position{0}, scale{1};
+};
+
 namespace CsvAssistant {
+FxPlace GetFxOffsetPosAndScale(const EntityRow& row);
 const EntityCsv& GetEntityCsv();
 }  // namespace CsvAssistant
 

@@ -16,6 +16,9 @@ struct PanelUIRow {
   int Order;          // of its canvas; 0: by the stack of open panels
   int IsSupportBack;  // 0: the back key passes it by
 
+  bool UsePopAnimation() const { return PopAnimation != 0; }
+  bool IsForceOrder() const { return Order != 0; }
+
   static constexpr auto columns = table(
       "PanelUI", key("ID", &PanelUIRow::ID), col("Name", &PanelUIRow::Name), col("ResourceId", &PanelUIRow::ResourceId),
       col("IssDestroy", &PanelUIRow::IssDestroy), col("Notui", &PanelUIRow::Notui),

@@ -1,5 +1,6 @@
 #include "game/tables/table.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/base/log.h"
@@ -7,20 +8,16 @@
 
 namespace game {
 
-static constexpr int headerLines = 3;
+static constexpr size_t headerLines = 3;
 
 std::vector<Mistake> BasicCsv::AnalysisCsv(std::string_view text) {
   std::vector<Mistake> mistakes;
   const std::vector<std::string_view> lines = split(text, '\n');
   index_.clear();
   size_ = 0;
-  if (lines.size() < headerLines) {
-    resize(0);
-    mistakes.push_back({int(lines.size()), "", "no header", true});
-    return mistakes;
-  }
+  if (lines.size() < headerLines) mistakes.push_back({int(lines.size()), "", "the header is cut off", true});
 
-  const size_t most = lines.size() - headerLines;
+  const size_t most = lines.size() - std::min(lines.size(), headerLines);
   rows_ = static_cast<char*>(resize(most));
   keys_.assign(most, {});
   index_.reserve(most);
@@ -61,7 +58,13 @@ void BasicCsv::InitCsv() {
           copy + name_ + ", line " + std::to_string(mistake.line) + ", column " + mistake.column + ": " + mistake.text);
     }
   };
-  report(AnalysisCsv(CsvReader::shipped(name_)), "");
+  const std::string shipped = CsvReader::shipped(name_);
+  if (const std::string served = CsvReader::downloaded(name_, shipped); !served.empty()) {
+    const std::vector<Mistake> mistakes = AnalysisCsv(served);
+    report(mistakes, "downloaded ");
+    if (std::none_of(mistakes.begin(), mistakes.end(), [](const Mistake& mistake) { return mistake.lost; })) return;
+  }
+  report(AnalysisCsv(shipped), "");
 }
 
 const void* BasicCsv::find(std::string_view key) const {

@@ -1,7 +1,5 @@
 #include "tools/content/table_source.h"
 
-#include "engine/base/files.h"
-
 namespace content {
 
 namespace {
@@ -40,7 +38,8 @@ const char* typeName(game::Cell cell) {
 }  // namespace
 
 std::string print(const Complaint& complaint) {
-  return complaint.file + ":" + std::to_string(complaint.line) + " " + complaint.column + ": " + complaint.text;
+  return complaint.file + (complaint.line ? ":" + std::to_string(complaint.line) + " " + complaint.column : "") + ": " +
+         complaint.text;
 }
 
 std::vector<Line> parseCsv(std::string_view text) {
@@ -72,12 +71,12 @@ std::vector<Line> parseCsv(std::string_view text) {
   return lines;
 }
 
-Source readSource(const std::filesystem::path& folder, game::BasicCsv& table, std::vector<Complaint>& complaints) {
+Source readSource(std::string_view csv, game::BasicCsv& table, std::vector<Complaint>& complaints) {
   const std::string file = table.name() + ".csv";
-  const auto bytes = engine::readFile(folder / file);
-  const std::vector<Line> lines = parseCsv(bytes.value_or(""));
+  const std::vector<Line> lines = parseCsv(csv);
+  table.AnalysisCsv("");
   if (lines.empty()) {
-    complaints.push_back({file, 0, "", "the table's file is missing or empty"});
+    complaints.push_back({file, 0, "", "the file is missing or empty"});
     return {};
   }
 

@@ -1,7 +1,6 @@
 // The readable form of a table, in content/tables/: ordinary CSV, the first line naming the columns.
 #pragma once
 
-#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,12 +23,11 @@ struct Line {
 };
 std::vector<Line> parseCsv(std::string_view text);
 
-// Reads the table's source, fills `table` with its rows by the game's own rules, and answers the text that the game
-// will read. `lines` gets the line of the source for each row.
+// Fills `table` from its source by the game's own rules.
 struct Source {
-  std::string text;
-  std::vector<int> lines;
+  std::string text;        // what the game will read
+  std::vector<int> lines;  // of the source, for each row
 };
-Source readSource(const std::filesystem::path& folder, game::BasicCsv& table, std::vector<Complaint>& complaints);
+Source readSource(std::string_view csv, game::BasicCsv& table, std::vector<Complaint>& complaints);
 
 }  // namespace content

@@ -111,7 +111,7 @@ TEST(Requests, TranslateWhatTheirSendersSay) {
   for (const auto& c : cases) EXPECT_EQ(c.built, c.fields);
 }
 
-TEST(Frames, AreRefusedUnlessTheirLengthIsRight) {
+TEST(MessageFrames, AreRefusedUnlessTheirLengthIsRight) {
   const auto request = make(11001, "isAdvanced: true");
   const std::string frame = toFrame(*request);
   EXPECT_EQ(frame, std::string("\xF9\x2A\x02\x00\x10\x01", 6));
