@@ -54,6 +54,22 @@ std::unique_ptr<Message> refused(uint16_t request, int32_t code) {
   return answer;
 }
 
+// A code that a developer has ordered. Those that the game shows a board for come without an answer of the request.
+std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
+  switch (code) {
+    case UpdateWarn:
+    case LoginOnOtherDevice:
+    case AcountBaned:
+    case ServerRequestTooOften: return error(code);
+    case ServerMaintain: {  // with its end, an hour from now; the board counts from eight in the morning of 1970
+      auto notice = error(code);
+      static_cast<ErrorMsg&>(*notice).set_msg(std::to_string(server.now() + 3600 - 8 * 3600));
+      return notice;
+    }
+    default: return refused(request, code);
+  }
+}
+
 // By what a request is known when it comes again: kept ones by their cache key, purchases by their order, all others by
 // everything that they say. Of those only the last that changed something is remembered.
 struct Repeat {
@@ -141,7 +157,7 @@ std::unique_ptr<Message> respond(Server& server, Message& request, std::string_v
   if (asker.code) return refused(id, asker.code);
   std::unique_ptr<Message> answer;
   if (ordered) {
-    answer = refused(id, ordered);
+    answer = fail(server, id, ordered);
     Player player(server, asker.account);
     if (CommonData* block = commonData(*answer)) refresh(player, *block);
   } else {

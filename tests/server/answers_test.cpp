@@ -115,11 +115,15 @@ TEST(Failures, HappenToTheNextRequestAsOrdered) {
     Peer peer(house);
     peer.login();
     EXPECT_EQ(code(*peer.ask(9005, "params: '" + std::string(c.order) + "'")), 0);
-    EXPECT_EQ(code(*peer.ask(10405, battle, "key")), c.code) << c.order;
+    const auto answer = peer.ask(10405, battle, "key");
+    EXPECT_EQ(code(*answer), c.code) << c.order;
     EXPECT_EQ(peer.status, c.status) << c.order;
     peer.login();
     EXPECT_EQ(peer.owned[Gold], c.gold) << c.order;
-    if (c.code) continue;
+    if (c.code) {
+      EXPECT_EQ(GetMessageId(*answer), c.code == ServerMaintain ? 9999 : 10406);
+      continue;
+    }
     peer.ask(10405, battle, "key");
     EXPECT_EQ(peer.owned[Gold], 400) << "sent again after " << c.order;
   }
