@@ -60,13 +60,15 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
     case UpdateWarn:
     case LoginOnOtherDevice:
     case AcountBaned:
-    case ServerRequestTooOften: return error(code);
+    case ServerRequestTooOften:
+      return error(code);
     case ServerMaintain: {  // with its end, an hour from now; the board counts from eight in the morning of 1970
       auto notice = error(code);
       static_cast<ErrorMsg&>(*notice).set_msg(std::to_string(server.now() + 3600 - 8 * 3600));
       return notice;
     }
-    default: return refused(request, code);
+    default:
+      return refused(request, code);
   }
 }
 

@@ -44,7 +44,6 @@ Database::~Database() {
 }
 
 int64_t Database::lastId() const { return sqlite3_last_insert_rowid(file_); }
-int Database::changes() const { return sqlite3_changes(file_); }
 
 sqlite3_stmt* Database::prepare(Sql sql) {
   sqlite3_stmt*& statement = prepared_[sql.text];

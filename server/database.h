@@ -60,7 +60,6 @@ class Database {
     read(sql, values...).next();
   }
   int64_t lastId() const;
-  int changes() const;  // rows that the last statement changed
 
  private:
   sqlite3_stmt* prepare(Sql sql);
