@@ -6,7 +6,7 @@ packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev                                                                       # window, input
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libgtest-dev libgmock-dev                                                         # tests
 )
 
 missing=()

@@ -132,26 +132,30 @@ void Yardstick::hit() {
 
 void Yardstick::moveMonsters() {
   pushes_.assign(size_t(counts_.monsters), {});
+  ivec2* pushes = pushes_.data();
   const Grid::Overlaps& pairs = grid_.overlaps();
   for (size_t first = 0; first < pairs.size(); first += lanes) {
     const Floats x = load(pairs.column<2>() + first), z = load(pairs.column<3>() + first);
     const Floats distance = sqrt(x * x + z * z);
-    const Floats weight = max(load(pairs.column<4>() + first) - distance, all(0.0f)) * 32768 / distance;
-    const Ints pushX = round(x * weight), pushZ = round(z * weight);
-    for (size_t i = 0; i < std::min<size_t>(lanes, pairs.size() - first); ++i) {
-      const ivec2 push = {pushX[i], pushZ[i]};
-      pushes_[pairs.column<0>()[first + i]] += push;
-      pushes_[pairs.column<1>()[first + i]] -= push;
+    const Floats weight = max(load(pairs.column<4>() + first) - distance, all(0.0f)) * 32768 / distance;  // NaN
+    alignas(32) int pushX[lanes], pushZ[lanes];
+    store(pushX, round(distance > 0 ? x * weight : all(0.0f)));
+    store(pushZ, round(distance > 0 ? z * weight : all(0.0f)));
+    const int *a = pairs.column<0>() + first, *b = pairs.column<1>() + first;
+    const size_t count = std::min<size_t>(lanes, pairs.size() - first);
+    for (size_t i = 0; i < count; ++i) {
+      pushes[a[i]] += ivec2(pushX[i], pushZ[i]);
+      pushes[b[i]] -= ivec2(pushX[i], pushZ[i]);
     }
   }
-  world_.eachTable<Place, Speed>([&](auto, auto places, auto speeds) {
-    for (size_t i = 0; i < places.size(); ++i) {
-      const vec2 at = places[i].at, way = hero_ - at;
-      const float distance = std::sqrt(way.x * way.x + way.y * way.y);
+  world_.eachTable<Place, Speed>([hero = hero_, pushes = pushes_.data()](auto, auto places, auto speeds) {
+    for (size_t i = 0; i < places.size(); ++i) {  // number by number: copies of whole vectors would not become lanes
+      float &x = places[i].at.x, &z = places[i].at.y;
+      const float wayX = hero.x - x, wayZ = hero.y - z, distance = std::sqrt(wayX * wayX + wayZ * wayZ);
       const float part = distance > 0 ? speeds[i].value * dt / distance : 0;
-      const int pushX = std::clamp(pushes_[i].x, -6554, 6554), pushZ = std::clamp(pushes_[i].y, -6554, 6554);
-      places[i].at = {wrapped(at.x + way.x * part + float(pushX) * 0x1p-16f, hero_.x),
-                      wrapped(at.y + way.y * part + float(pushZ) * 0x1p-16f, hero_.y)};
+      const int pushX = std::clamp(pushes[i].x, -6554, 6554), pushZ = std::clamp(pushes[i].y, -6554, 6554);
+      x = wrapped(x + wayX * part + float(pushX) * 0x1p-16f, hero.x);
+      z = wrapped(z + wayZ * part + float(pushZ) * 0x1p-16f, hero.y);
     }
   });
 }
@@ -174,10 +178,8 @@ void Yardstick::replaceFallen() {
   world_.eachTable<Name, Budget, Ticks>([&](auto entities, auto names, auto budgets, auto ticks) {
     collect(entities, names, [budgets, ticks](size_t i) { return (budgets[i].left <= 0) | (ticks[i].left == 0); });
   });
-  for (const auto& [entity, name] : fallen_) {
-    world_.destroy(entity);
-    makeBullet({name.number, name.generation + 1});
-  }
+  for (const Fallen& fallen : fallen_) world_.destroy(fallen.entity);
+  for (const auto& [entity, name] : fallen_) makeBullet({name.number, name.generation + 1});
   fallen_.clear();
 }
 

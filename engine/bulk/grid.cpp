@@ -128,7 +128,7 @@ const Grid::Overlaps& Grid::overlaps() {
     const int a = who[i], b = first[i];
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
     const Floats squared = x * x + z * z;
-    overlaps_.pour((squared < radii * radii) & (squared > 0) & (laneNumbers + b < end[i]), row_[a], load(&row_[b]), x, z, radii);
+    overlaps_.pour((squared < radii * radii) & (laneNumbers + b < end[i]), row_[a], load(&row_[b]), x, z, radii);
   }
   return overlaps_;
 }

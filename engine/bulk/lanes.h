@@ -23,6 +23,7 @@ inline Floats min(Floats a, Floats b) { return _mm256_min_ps(a, b); }
 inline Floats max(Floats a, Floats b) { return _mm256_max_ps(a, b); }  // b where a is not a number
 inline Floats abs(Floats a) { return _mm256_andnot_ps(all(-0.0f), a); }
 inline Floats sqrt(Floats a) { return _mm256_sqrt_ps(a); }
+inline Floats toFloats(Ints a) { return _mm256_cvtepi32_ps(__m256i(a)); }
 inline Ints truncate(Floats a) { return Ints(_mm256_cvttps_epi32(a)); }
 inline Ints round(Floats a) { return Ints(_mm256_cvtps_epi32(a)); }  // half to even
 
@@ -44,6 +45,12 @@ inline Points load(const vec2* from) {
     return Floats(_mm256_permute4x64_pd(_mm256_castps_pd(halves), 0xD8));
   };
   return {inOrder(_mm256_shuffle_ps(low, high, 0x88)), inOrder(_mm256_shuffle_ps(low, high, 0xDD))};
+}
+
+inline void store(vec2* to, Points points) {
+  const __m256 low = _mm256_unpacklo_ps(points.x, points.z), high = _mm256_unpackhi_ps(points.x, points.z);
+  store(&to[0].x, _mm256_permute2f128_ps(low, high, 0x20));
+  store(&to[4].x, _mm256_permute2f128_ps(low, high, 0x31));
 }
 
 }  // namespace engine
