@@ -12,7 +12,6 @@
 #include <cstring>
 #include <string>
 
-#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "game/tables/csv_assistant.h"
 #include "server/server.h"
@@ -22,11 +21,10 @@ namespace {
 
 constexpr const char* Usage =
     "kestrune-server [options]\n"
-    "  --data FOLDER     where its data lies (~/.local/share/kestrune/server)\n"
-    "  --content FOLDER  what the build made of content/\n"
-    "  --port N          any free one when left out\n"
-    "  --developer       takes orders and test receipts\n"
-    "  --attached        ends with its standard input\n";
+    "  --data FOLDER  where its data lies (~/.local/share/kestrune/server)\n"
+    "  --port N       any free one when left out\n"
+    "  --developer    takes orders and test receipts\n"
+    "  --attached     ends with its standard input\n";
 
 // Waits until standard input ends, or for ever.
 void run(bool attached) {
@@ -43,7 +41,6 @@ void run(bool attached) {
 int main(int count, char** words) {
   const char* home = std::getenv("HOME");
   std::filesystem::path data = std::filesystem::path(home ? home : ".") / ".local/share/kestrune/server";
-  std::filesystem::path content = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
   int port = 0;
   bool developer = false, attached = false;
   for (int i = 1; i < count; ++i) {
@@ -55,8 +52,6 @@ int main(int count, char** words) {
       attached = true;
     } else if (value && word == "--data") {
       data = words[++i];
-    } else if (value && word == "--content") {
-      content = words[++i];
     } else if (value && word == "--port") {
       port = std::atoi(words[++i]);
     } else {
@@ -68,7 +63,6 @@ int main(int count, char** words) {
   google::protobuf::SetLogHandler(nullptr);  // it would tell of every damaged request
   std::signal(SIGPIPE, SIG_IGN);
   try {
-    engine::setContentFolder(content);
     game::CsvAssistant::Step();
     server::Server server(data);
     server.developer = developer;

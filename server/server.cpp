@@ -33,8 +33,7 @@ std::string signingTextIn(const fs::path& folder) {
   if (const auto text = engine::readFile(file); text && text->size() == 32) return *text;
   const uint64_t numbers[] = {anyNumber(), anyNumber()};
   const std::string text = game::hex({reinterpret_cast<const char*>(numbers), sizeof numbers});
-  if (!engine::writeFile(file, text)) throw StorageError("cannot write " + file.string());
-  fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+  if (!engine::writeFile(file, text, 0600)) throw StorageError("cannot write " + file.string());
   return text;
 }
 

@@ -8,7 +8,7 @@ packages=(
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libgtest-dev libgmock-dev                                                         # tests
 )
 
 missing=()

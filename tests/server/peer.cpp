@@ -5,7 +5,6 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "game/protocol/equip.pb.h"
 #include "game/protocol/frame.h"
@@ -19,7 +18,6 @@ using Proto::User::UserLoginResponse;
 House::House() {
   static int number = 0;
   if (number == 0) {
-    engine::setContentFolder("build/content");
     engine::logFrom(engine::Severity::Warning);
     CsvAssistant::Step();
   }

@@ -32,8 +32,7 @@ class Program {
     if (process == 0) {
       dup2(input[0], STDIN_FILENO);
       dup2(output[1], STDOUT_FILENO);
-      execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--content", "build/content", "--developer",
-            "--attached", nullptr);
+      execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--developer", "--attached", nullptr);
       _exit(127);
     }
     close(input[0]);
