@@ -45,7 +45,7 @@ std::vector<Offer> offers(Player& player) {
       tenths = discount[0];
       break;
     }
-    const int64_t price = goods.size() > 2 ? goods[2] * int64_t(tenths) / 10 : 0;
+    const int64_t price = goods[2] * int64_t(tenths) / 10;
     all.push_back({place, DailyStorePriceType(row->PriceType), {goods[0], goods[1]}, price, tenths});
   }
   return all;
