@@ -121,7 +121,7 @@ TEST(Failures, HappenToTheNextRequestAsOrdered) {
     peer.login();
     EXPECT_EQ(peer.owned[Gold], c.gold) << c.order;
     if (c.code) {
-      EXPECT_EQ(GetMessageId(*answer), c.code == ServerMaintain ? 9999 : 10406);
+      EXPECT_EQ(GetMessageId(*answer), c.code == ServerMaintain ? ErrorMsgId : 10406);
       continue;
     }
     peer.ask(10405, battle, "key");
