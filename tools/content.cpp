@@ -30,12 +30,15 @@ int pack(const std::filesystem::path& sources, const std::filesystem::path& fold
 
 int check() {
   content::Check check(".");
+  size_t rows = 0;
   for (const game::BasicCsv* table : game::CsvAssistant::all()) {
     std::printf("%6zu %s\n", table->size(), table->name().c_str());
+    rows += table->size();
   }
   const auto complaints = check.run();
   if (!check.due().empty()) std::printf("\nStill to be made:\n");
   for (const std::string& path : check.due()) std::printf("  %s\n", path.c_str());
+  std::printf("\n%zu tables, %zu rows, %zu mistakes\n", game::CsvAssistant::all().size(), rows, complaints.size());
   std::fflush(stdout);
   return answer(complaints);
 }
