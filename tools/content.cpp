@@ -35,7 +35,7 @@ int check() {
     std::printf("%6zu %s\n", table->size(), table->name().c_str());
     rows += table->size();
   }
-  const auto complaints = check.run();
+  const auto& complaints = check.run();
   if (!check.due().empty()) std::printf("\nStill to be made:\n");
   for (const std::string& path : check.due()) std::printf("  %s\n", path.c_str());
   std::printf("\n%zu tables, %zu rows, %zu mistakes\n", game::CsvAssistant::all().size(), rows, complaints.size());

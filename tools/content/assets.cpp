@@ -10,6 +10,9 @@ Assets assetsIn(const std::filesystem::path& content) {
   for (std::string_view line : game::split(due, '\n')) {
     if (line = game::trim(line); !line.empty() && line[0] != '#') assets.due.emplace(line);
   }
+  if (const auto layouts = content / "layout"; std::filesystem::exists(layouts / "UI")) {
+    assets.known["UI"] = [=](const std::string& path) { return std::filesystem::exists(layouts / (path + ".xml")); };
+  }
   return assets;
 }
 

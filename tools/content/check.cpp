@@ -17,7 +17,7 @@ void Check::read(game::BasicCsv& table, std::string_view csv) {
   read.source = readSource(csv, table, read.complaints);
 }
 
-std::vector<Complaint> Check::run() {
+const std::vector<Complaint>& Check::run() {
   found_.clear();
   values_.clear();
   due_.clear();
@@ -29,11 +29,11 @@ std::vector<Complaint> Check::run() {
   checkHome(*this);
   checkTexts(*this);
   checkPaths(*this);
-  checkCode(*this, project_ / "game");
+  checkSources(*this, project_);
   std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {
     return std::tie(a.file, a.line) < std::tie(b.file, b.line);
   });
-  return std::move(found_);
+  return found_;
 }
 
 void Check::wrong(const void* row, std::string column, std::string text) {

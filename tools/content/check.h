@@ -25,7 +25,8 @@ class Check {
   void read(game::BasicCsv& table, std::string_view csv);  // another text in place of a table's source
   Assets assets;
 
-  std::vector<Complaint> run();                              // what is wrong, in the order of the files
+  const std::vector<Complaint>& run();  // what is wrong, in the order of the files
+  const std::vector<Complaint>& found() const { return found_; }
   const std::set<std::string>& due() const { return due_; }  // assets that are named and still to be made
 
   // For the rules: `row` is a row of any table.
@@ -61,13 +62,13 @@ std::vector<size_t> sizesIn(const void* row, const game::Column& column);  // of
 std::vector<const game::JsonObject*> objectsIn(const void* row, const game::Column& column);
 
 // The rules, by what they are about.
-void checkForms(Check& check);                                      // numbers, lengths, rows that must be there
-void checkLinks(Check& check);                                      // ids and keys of other tables
-void checkKeys(Check& check);                                       // of JSON objects
-void checkBattle(Check& check);                                     // creatures, weapons, waves, pickups
-void checkHome(Check& check);                                       // equipment, shop, tasks, panels
-void checkTexts(Check& check);                                      // languages
-void checkPaths(Check& check);                                      // of assets
-void checkCode(Check& check, const std::filesystem::path& folder);  // texts, rows and assets that it names
+void checkForms(Check& check);                                          // numbers, lengths, rows that must be there
+void checkLinks(Check& check);                                          // ids and keys of other tables
+void checkKeys(Check& check);                                           // of JSON objects
+void checkBattle(Check& check);                                         // creatures, weapons, waves, pickups
+void checkHome(Check& check);                                           // equipment, shop, tasks, panels
+void checkTexts(Check& check);                                          // languages
+void checkPaths(Check& check);                                          // of assets
+void checkSources(Check& check, const std::filesystem::path& project);  // what code and layouts name
 
 }  // namespace content
