@@ -39,7 +39,7 @@ struct Fault {
   explicit operator bool() const { return !text.empty(); }
 };
 
-// `member` is of the type that belongs to `cell`: int, float, bool, std::string, std::vector<int> …
+// member is of the type that belongs to cell: int, float, bool, std::string, std::vector<int> …
 Fault readCell(Cell cell, std::string_view text, void* member);
 
 // The text of a cell as it stands in a table's file, where a comma would end the cell; and back.

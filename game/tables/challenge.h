@@ -11,7 +11,7 @@ struct challengeRow {
   int MissionID;
   int Level;  // 1 to 3
   int IconID;
-  std::vector<int> challengeList;  // affixes, `challengeType` ids
+  std::vector<int> challengeList;  // affixes, challengeType ids
   int Reward;
 
   static constexpr auto columns =

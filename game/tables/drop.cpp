@@ -2,8 +2,9 @@
 
 namespace game {
 
-// The columns of drop groups, by name.
-static IntGroups DropRow::*groups(std::string_view name) {
+using GroupColumn = IntGroups DropRow::*;
+
+static GroupColumn columnOf(std::string_view name) {
   if (name == "DropId_old") return &DropRow::DropId_old;
   if (name == "DropId") return &DropRow::DropId;
   if (name == "DifficultDropA") return &DropRow::DifficultDropA;
@@ -15,7 +16,7 @@ std::map<int, IntGroups> DropCsv::GetDrops(std::string_view names) const {
   std::vector<std::string> columns;
   readCell(Cell::Texts, names, &columns);
   for (const std::string& name : columns) {
-    const auto column = groups(name);
+    const GroupColumn column = columnOf(name);
     if (!column) continue;
     for (const DropRow& row : GetTable()) {
       IntGroups& all = drops[row.id];
@@ -26,7 +27,7 @@ std::map<int, IntGroups> DropCsv::GetDrops(std::string_view names) const {
 }
 
 const IntGroups* DropCsv::GetDrops(std::string_view rowName, int rowKey) const {
-  const auto column = groups(rowName);
+  const GroupColumn column = columnOf(rowName);
   const DropRow* row = GetRowByKey(rowKey);
   return row ? &(row->*(column ? column : &DropRow::DropId)) : nullptr;
 }

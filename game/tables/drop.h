@@ -8,14 +8,14 @@
 namespace game {
 
 struct BattleItemRow {
-  int id;  // equipment and patterns carry their `Item` id
+  int id;  // equipment and patterns carry their Item id
   std::string name;
   bool in_battle;
   int item_type;  // 1 dew, 2 meat, 3 gold, 4 magnet, 5 bomb, 6 to 8 chest, 11 equipment, 12 pattern
   bool item_talent_drop;
   int item_GuideType;  // an arrow that shows the way; 0: none
   int item_value;      // by kind: experience, percent of health, gold
-  int mesh_index;      // place in `BattleItemMeshMapping`, from 0
+  int mesh_index;      // place in BattleItemMeshMapping, from 0
   int mat_index;
   float scale;
   int CreateFx, TriggerFx, DestroyFx, Sound;
@@ -64,7 +64,7 @@ struct SupplyRow {
   int Supply_type;                    // the line, one for all levels
   std::vector<int> EvoWeaponSkillId;  // lines of weapons that it helps to evolve
   std::vector<std::string> EvoIcon;
-  std::vector<int> limit_skill;  // `Supply` rows to have first
+  std::vector<int> limit_skill;  // Supply rows to have first
   int NameId, DescId;
   JsonObject Params;  // stat, value
 

@@ -15,9 +15,9 @@ struct EntityRow {
   float FxSpawnAlertScale;      // of the mark where it is about to appear
   int MatResourceId;
   float Scale;
-  std::vector<int> drop_id;                 // one draw from each `Drop` group when it dies
-  std::vector<int> Special_Drop_id_scroll;  // in chapters only, up to the mission's `ScrollLimit`
-  std::vector<int> Special_Drop_id_equip;   // likewise, up to `EquipLimit`
+  std::vector<int> drop_id;                 // one draw from each Drop group when it dies
+  std::vector<int> Special_Drop_id_scroll;  // in chapters only, up to the mission's ScrollLimit
+  std::vector<int> Special_Drop_id_equip;   // likewise, up to EquipLimit
   float ColliderRadius;
   int NavmeshPriority;
   bool ThroughWall;
@@ -28,7 +28,7 @@ struct EntityRow {
   float Mass;                        // 0: never pushed back
   std::vector<int> WeaponId;         // the hero learns all of them, a monster carries the first
   std::vector<float> FirePosOffset;  // x, z; or empty
-  int SpinId;                        // `Resources` id of a skeleton; 0: drawn from a sheet
+  int SpinId;                        // Resources id of a skeleton; 0: drawn from a sheet
   int ControllerId;                  // 0: walks by itself
   JsonObject ControllerParam;        // keys are the controller's
   std::vector<JsonObject>

@@ -13,14 +13,14 @@ struct EquipCfgRow {
   int NameId, DescId, rank, show_quality, quality;
   int part;  // slot
   int suit;
-  int show_id;  // `EquipAvatar` id
+  int show_id;  // EquipAvatar id
   std::string icon;
   int upgrade_item;
   JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1, "Upgrade" for each further one
   JsonObject plus_value;               // stat, value
-  std::vector<JsonObject> Uniq_value;  // stats for weapons that name the "Id" in `UniqIds`
-  std::vector<int> weapon_skill_id;    // `Weapon` rows
-  std::vector<int> weapon_id;          // `Weapon` rows
+  std::vector<JsonObject> Uniq_value;  // stats for weapons that name the "Id" in UniqIds
+  std::vector<int> weapon_skill_id;    // Weapon rows
+  std::vector<int> weapon_id;          // Weapon rows
   int QualityId;                       // text of what this step adds; 0: nothing
 
   static constexpr auto columns =
@@ -35,7 +35,7 @@ struct EquipCfgRow {
 };
 class EquipCfgCsv : public Table<EquipCfgRow> {
  public:
-  // The texts of the steps of `id`'s family that add something, by step.
+  // The texts of the steps of id's family that add something, by step.
   std::map<int, int> GetAllQualityList(int id) const;
 };
 

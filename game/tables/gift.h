@@ -32,7 +32,7 @@ class LimitGiftPackCsv : public Table<LimitGiftPackRow> {};
 
 struct MonthCardRow {
   int ID;
-  int CardType;  // `Shop` id of the card
+  int CardType;  // Shop id of the card
   int EquityDesc;
   int EquityType;  // 1 daily diamonds, 2 patrol, 3 quick harvests, 4 no adverts, 5 more sparks
   float EquityPara;
@@ -79,7 +79,7 @@ class CumulativePaymentCsv : public Table<CumulativePaymentRow> {};
 struct RandomGiftRow {
   int id;  // of the item
   std::string name;
-  int reward;  // `Drop` group
+  int reward;  // Drop group
 
   static constexpr auto columns = table("RandomGift", key("id", &RandomGiftRow::id), col("name", &RandomGiftRow::name),
                                         col("reward", &RandomGiftRow::reward));

@@ -15,7 +15,7 @@ class JsonObject {
     std::string text;   // as written, a text without its quotes
   };
 
-  // Replaces the members. False, with the reason, when `text` isn't an object.
+  // Replaces the members. False, with the reason, when text isn't an object.
   bool parse(std::string_view text, std::string& reason);
 
   const Member* find(std::string_view name) const;

@@ -19,8 +19,8 @@ struct MissionRow {
   float UDEdgeSize;                 // 0: open at the ends
   float LREdgeSize;                 // 0: open at the sides
   JsonObject Goal;                  // "Type" 0 none, 1 "KillId", 2 "Time", 3 "KillCount"
-  std::vector<int> ExpStartRange;   // dew at the start: ring from, to, `Drop` group, count
-  std::vector<int> ExpBattleRange;  // dew during the battle: ring from, to, `Drop` group, seconds, count
+  std::vector<int> ExpStartRange;   // dew at the start: ring from, to, Drop group, count
+  std::vector<int> ExpBattleRange;  // dew during the battle: ring from, to, Drop group, seconds, count
   std::vector<int> TimePart;        // seconds at which the waves begin
   std::vector<int> WavePool;        // one for each time
   std::vector<int> FirstFinishReward;
@@ -29,7 +29,7 @@ struct MissionRow {
   float DropTimesScroll;  // rolls for each death; the fraction is a chance of one more
   float DropTimesEquip;
   std::vector<int> BlockArea;  // after how many widths and heights the obstacles repeat
-  FloatGroups BlockPosition;   // x, z, `Block` id
+  FloatGroups BlockPosition;   // x, z, Block id
   IntGroups StratSlotPool, SlotTimes;
   float SlotGoldRate;
 
@@ -119,7 +119,7 @@ struct MissionBoxRow {
   int ID;  // without gap; the last one of a chapter is for clearing it
   int ChapterId;
   int WaveId;        // reached with this wave
-  int MainReward;    // `Reward` id
+  int MainReward;    // Reward id
   int Timedescribe;  // seconds, for the text
 
   static constexpr auto columns =

@@ -105,7 +105,7 @@ class FxCsv : public Table<FxRow> {};
 
 struct RateRow {
   int id;
-  int type;  // `EquipmentBox` id
+  int type;  // EquipmentBox id
   int equip_id;
   float rate_display;  // percent
 

@@ -54,8 +54,8 @@ std::vector<Mistake> BasicCsv::AnalysisCsv(std::string_view text) {
 void BasicCsv::InitCsv() {
   const auto report = [&](const std::vector<Mistake>& mistakes, const char* copy) {
     for (const Mistake& mistake : mistakes) {
-      log(Severity::Error,
-          copy + name_ + ", line " + std::to_string(mistake.line) + ", column " + mistake.column + ": " + mistake.text);
+      const std::string column = mistake.column.empty() ? "" : ", column " + mistake.column;
+      log(Severity::Error, copy + name_ + ", line " + std::to_string(mistake.line) + column + ": " + mistake.text);
     }
   };
   const std::string shipped = CsvReader::shipped(name_);

@@ -18,9 +18,9 @@ struct BulletRow {
   int ShapeType;                   // 0 circle, 1 rectangle, 2 all that is in view, 3 sector
   std::vector<float> ShapeParam;   // radius; width, height; nothing; radius, radians
   float Speed, LifeDistance, LifeTime;
-  float LimitLifeTime;  // cuts a `LifeTime` that was raised; 0: no bound
+  float LimitLifeTime;  // cuts a LifeTime that was raised; 0: no bound
   float HitMiddleTime;  // seconds between two hits
-  int HitStrength;      // push against the target's `Mass`
+  int HitStrength;      // push against the target's Mass
   bool IgnoreMass;
   int RotateWithDirection;
   int HitColorType;                       // of the damage numbers
@@ -55,12 +55,12 @@ struct WeaponRow {
   int weapon_skill_id;                   // the line, one for all levels
   int weapon_class_id;                   // how it behaves
   int Quality;                           // 1 ordinary, 2 evolved
-  std::vector<int> limit_skill_active;   // `Weapon` rows to have first; -1: never offered
-  std::vector<int> limit_skill_passive;  // lines of `Supply` to have first
+  std::vector<int> limit_skill_active;   // Weapon rows to have first; -1: never offered
+  std::vector<int> limit_skill_passive;  // lines of Supply to have first
   int NameId, DescId;
   float ApRate, ShapeRate, SpeedRate, CdTime;
   float LimitCd;             // least wait, however much shortens it
-  std::vector<int> UniqIds;  // "Id"s of `EquipCfg.Uniq_value` that count for it
+  std::vector<int> UniqIds;  // "Id"s of EquipCfg.Uniq_value that count for it
   int LaunchType;            // -1: fires nothing by itself
   int LaunchParam;
   float LaunchInterval;    // between the shots of a clip; below 0: fires only when a reload ends

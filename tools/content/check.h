@@ -3,6 +3,7 @@
 // The rules read the rows as the game does, through CsvAssistant. A complaint names the row's line in content/tables/.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <set>
@@ -25,7 +26,8 @@ class Check {
   void read(game::BasicCsv& table, std::string_view csv);  // another text in place of a table's source
   Assets assets;
 
-  std::vector<Complaint> run();                              // what is wrong, in the order of the files
+  const std::vector<Complaint>& run();  // what is wrong, in the order of the files
+  const std::vector<Complaint>& found() const { return found_; }
   const std::set<std::string>& due() const { return due_; }  // assets that are named and still to be made
 
   // For the rules: `row` is a row of any table.
@@ -60,14 +62,19 @@ std::vector<std::string> valuesIn(const void* row, const game::Column& column, i
 std::vector<size_t> sizesIn(const void* row, const game::Column& column);  // of a list's entries; 1 for a number
 std::vector<const game::JsonObject*> objectsIn(const void* row, const game::Column& column);
 
+template <class T>
+bool holds(const std::vector<T>& list, T value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
+
 // The rules, by what they are about.
-void checkForms(Check& check);                                      // numbers, lengths, rows that must be there
-void checkLinks(Check& check);                                      // ids and keys of other tables
-void checkKeys(Check& check);                                       // of JSON objects
-void checkBattle(Check& check);                                     // creatures, weapons, waves, pickups
-void checkHome(Check& check);                                       // equipment, shop, tasks, panels
-void checkTexts(Check& check);                                      // languages
-void checkPaths(Check& check);                                      // of assets
-void checkCode(Check& check, const std::filesystem::path& folder);  // texts, rows and assets that it names
+void checkForms(Check& check);                                          // numbers, lengths, rows that must be there
+void checkLinks(Check& check);                                          // ids and keys of other tables
+void checkKeys(Check& check);                                           // of JSON objects
+void checkBattle(Check& check);                                         // creatures, weapons, waves, pickups
+void checkHome(Check& check);                                           // equipment, shop, tasks, panels
+void checkTexts(Check& check);                                          // languages
+void checkPaths(Check& check);                                          // of assets
+void checkSources(Check& check, const std::filesystem::path& project);  // what code and layouts name
 
 }  // namespace content

@@ -21,6 +21,16 @@ std::string marks(const std::string& text) {
   return all;
 }
 
+// Keys that the code makes from a row's number, up to `most`.
+struct MadeKey {
+  const char *table, *key;
+  int most;
+};
+
+const MadeKey madeKeys[] = {{"Mission", "ChapterName_%03d", 999},
+                            {"Mission", "ChapterInfo_%d", 999},
+                            {"EquipQualityCfg", "Equip_Quality_%d", 99}};
+
 }  // namespace
 
 void checkTexts(Check& check) {
@@ -35,6 +45,18 @@ void checkTexts(Check& check) {
         check.wrong(&row, table.columns()[i].name, "no text");
       } else if (marks(text) != expected) {
         check.wrong(&row, table.columns()[i].name, "has \"" + marks(text) + "\" where English has \"" + expected + '"');
+      }
+    }
+  }
+
+  for (const MadeKey& made : madeKeys) {
+    const game::BasicCsv& rows = tableNamed(made.table);
+    for (size_t i = 0; i < rows.size(); ++i) {
+      const int id = std::stoi(valuesIn(rows.row(i), rows.columns()[0])[0]);
+      char key[64];
+      std::snprintf(key, sizeof key, made.key, id);
+      if (id <= made.most && !check.has("Language.key", key)) {
+        check.wrong(rows.row(i), rows.columns()[0].name, "no text " + std::string(key));
       }
     }
   }

@@ -3,6 +3,7 @@
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
 #include "game/files/file_utils.h"
+#include "game/files/web_files.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/tables/cells.h"
@@ -22,14 +23,14 @@ bool isTableFile(std::string_view name) {
   return std::all_of(name.begin(), name.end(), [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
 }
 
-bool arrived(const std::string& path, const ContentServer::File& file) {
+bool arrived(const std::string& path, const WebFiles::File& file) {
   GLog::Log("[eS3] {0}: status {1}, {2} bytes", path, file.status, file.body.size());
   return file.status == 200 && !file.lastModified.empty();
 }
 
-Routine update(ContentServer* server) {
+Routine update(std::string address) {
   const std::string folder = "excel/" + facts().version + "/";
-  const auto served = server->get(folder + listName);
+  const auto served = webFiles().get(address + folder + listName);
   co_await until([&served] { return served->done; });
   if (!arrived(listName, *served)) co_return;
 
@@ -46,7 +47,7 @@ Routine update(ContentServer* server) {
       GLog::LogError("[eS3] the list names \"{0}\", which is no table", name);
       co_return;
     }
-    const auto table = server->get(folder + name);
+    const auto table = webFiles().get(address + folder + name);
     co_await until([&table] { return table->done; });
     if (!arrived(name, *table) || table->body.empty()) co_return;
     files[name] = table->body;
@@ -61,10 +62,10 @@ Routine update(ContentServer* server) {
 
 }  // namespace
 
-Run Send(ContentServer& server) {
+Run Send(std::string address) {
   CsvReader::setDownloads("excel/" + facts().version);
   FileUtils::DeleteOthers("excel", facts().version);  // tables of other versions of the game
-  return start(update(&server));
+  return start(update(std::move(address)));
 }
 
 std::string GetVersion() {

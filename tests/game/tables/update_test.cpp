@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game/files/file_utils.h"
+#include "game/files/web_files.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/item.h"
 #include "game/tables/update/s3_send_mgr.h"
@@ -14,11 +15,11 @@ using namespace game;
 
 namespace {
 
-struct Served : ContentServer {
+struct Served : WebFiles {
   std::map<std::string, std::string> files;  // by their name in the folder of this version
   std::vector<std::string> asked;
-  std::shared_ptr<const File> get(const std::string& path) override {
-    const std::string name = path.substr(path.rfind('/') + 1);
+  std::shared_ptr<const File> get(const std::string& address, size_t) override {
+    const std::string name = address.substr(address.rfind('/') + 1);
     asked.push_back(name);
     const auto found = files.find(name);
     const bool here = found != files.end();
@@ -34,12 +35,16 @@ struct TableUpdate : testing::Test {
     setDataFolder(folder);
     setContentFolder("build/content");
     settings().clear();
+    setWebFiles(&server);
   }
-  ~TableUpdate() { std::filesystem::remove_all(folder); }
+  ~TableUpdate() {
+    setWebFiles(nullptr);
+    std::filesystem::remove_all(folder);
+  }
 
   void update() {
     server.asked.clear();
-    const engine::Run run = S3SendMgr::Send(server);
+    const engine::Run run = S3SendMgr::Send("https://content/");
     for (int i = 0; i < 10 && run.running(); ++i) gameFrame();
     EXPECT_FALSE(run.running());
     CsvAssistant::Step();

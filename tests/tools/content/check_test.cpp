@@ -10,9 +10,7 @@ using namespace content;
 
 namespace {
 
-std::string csvOf(const std::string& table) {
-  return engine::readFile("content/tables/" + table + ".csv").value_or("");
-}
+std::string csvOf(const std::string& table) { return engine::readFile(sourceOf(table)).value_or(""); }
 
 // The table's source with one cell changed.
 std::string changed(const std::string& table, const std::string& key, const std::string& column, std::string value) {
@@ -89,6 +87,29 @@ TEST(ContentChecker, KnowsWhatIsStillToBeMade) {
   Check check(".");
   const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101" && path != "Game/Fx/F2"; };
   check.assets = {{{"Game", picture}}, {"Game/Fx/F2"}};
-  EXPECT_EQ(all(check.run()), "Resources.csv:50 Path: there is no Game/Monster/M10101\n");
+  EXPECT_EQ(all(check.run()), "content/tables/Resources.csv:50 Path: there is no Game/Monster/M10101\n");
   EXPECT_EQ(check.due(), std::set<std::string>{"Game/Fx/F2"});
+}
+
+TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
+  const auto project = std::filesystem::temp_directory_path() / ("content-" + std::to_string(::getpid()));
+  engine::writeFile(project / "game/a.cpp",
+                    "text(GetLanguageByTID(\"Tips_OK\"));\n"
+                    "text(GetLanguageByTID(\"Tips_Ok\", 1), GetLanguageByTID(\"Made_\" + name));\n"
+                    "*GetCurve(2), *GetCurve(77), load<Template>(\"UI/None\");\n");
+  engine::writeFile(project / "content/layout/UI/Panel.xml",
+                    "<text key=\"Tips_OK\"/><text key=\"1002\"/>\n<text key=\"7\"/><use layout=\"UI/Panel\"/>");
+  Check check(".");
+  check.assets = assetsIn(project / "content");
+  checkSources(check, project);
+  std::string complaints = all(check.found());
+  for (size_t at; (at = complaints.find(project.string() + "/")) != complaints.npos;) {
+    complaints.erase(at, project.string().size() + 1);
+  }
+  EXPECT_EQ(complaints,
+            "game/a.cpp:2 GetLanguageByTID: there is no Tips_Ok\n"
+            "game/a.cpp:3 GetCurve: there is no 77\n"
+            "game/a.cpp:3 load: there is no UI/None\n"
+            "content/layout/UI/Panel.xml:2 key=: there is no 7\n");
+  std::filesystem::remove_all(project);
 }
