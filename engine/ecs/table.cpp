@@ -63,12 +63,9 @@ void Table::take(int row, const Table& other, int from) {
   auto theirs = other.columns_.begin();
   for (const Column& column : columns_) {
     while (theirs != other.columns_.end() && theirs->kind < column.kind) ++theirs;
-    std::byte* to = column.data + size_t(row) * column.size;
-    if (theirs != other.columns_.end() && theirs->kind == column.kind) {
-      copyValue(to, theirs->data + size_t(from) * column.size, column.size);
-    } else {
-      std::memset(to, 0, column.size);
-    }
+    if (theirs == other.columns_.end()) break;
+    if (theirs->kind != column.kind) continue;
+    copyValue(column.data + size_t(row) * column.size, theirs->data + size_t(from) * column.size, column.size);
   }
 }
 

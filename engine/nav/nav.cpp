@@ -20,7 +20,7 @@ vec2 wayOut(const Ground::Block& block, vec2 at, float radius) {
   const float border = radius + std::max(block.radius, 0.0f);
   const vec2 from = at - block.at, beyond = from - glm::clamp(from, -half, half);
   const float squared = glm::dot(beyond, beyond);
-  if (squared >= border * border) return vec2(0);
+  if (!(squared < border * border)) return vec2(0);
   if (squared > 0) return beyond * (border / std::sqrt(squared) - 1);
   const vec2 left = half + border - glm::abs(from);  // it stands right inside and leaves by the nearest side
   return left.x < left.y ? vec2(std::copysign(left.x, from.x), 0) : vec2(0, std::copysign(left.y, from.y));
@@ -78,7 +78,10 @@ void keepApart(const Ground& ground, Bodies& bodies) {
     for (size_t first = 0; first < pairs.count; first += lanes) {
       const size_t end = std::min(first + lanes, pairs.count);
       vec2 ways[lanes] = {}, pushesA[lanes], pushesB[lanes];
-      for (size_t i = first; i < end; ++i) ways[i - first] = at[a[i]] - at[b[i]];
+      for (size_t i = first; i < end; ++i) {
+        vec2& way = ways[i - first] = at[a[i]] - at[b[i]];
+        if (way == vec2(0)) way = vec2(a[i] % 7 - 3.5f, b[i] % 5 - 2.5f) * 1e-4f;  // from one place to all sides
+      }
       const auto [x, z] = load(ways);
       const Floats distance = sqrt(x * x + z * z), share = load(&shares[first]);
       const Floats overlap = max(load(pairs.radii + first) - distance, all(0.0f)) / distance;
