@@ -54,7 +54,7 @@ void keepApart(const Ground& ground, Bodies& bodies) {
   constexpr float part = 0.4f;
   static Grid grid(0.6f, 0.6f);  // these are kept, so that a frame allocates nothing
   static std::vector<int> rows;
-  static std::vector<vec2> at, pushes;
+  static std::vector<vec2> at, pushesA, pushesB, sums;
   static std::vector<float> radius, shares;
 
   rows.clear(), at.clear(), radius.clear();
@@ -73,27 +73,26 @@ void keepApart(const Ground& ground, Bodies& bodies) {
     const int rankA = bodies.priority[rows[a[i]]], rankB = bodies.priority[rows[b[i]]];
     shares[i] = part * (0.5f + 0.5f * float((rankA > rankB) - (rankA < rankB)));
   }
+  pushesA.resize(pairs.count + lanes), pushesB.resize(pairs.count + lanes);
   for (int pass = 0; pass < passes; ++pass) {
-    pushes.assign(at.size(), {});
-    for (size_t first = 0; first < pairs.count; first += lanes) {
-      const size_t end = std::min(first + lanes, pairs.count);
-      vec2 ways[lanes] = {}, pushesA[lanes], pushesB[lanes];
-      for (size_t i = first; i < end; ++i) {
-        vec2& way = ways[i - first] = at[a[i]] - at[b[i]];
-        if (way == vec2(0)) way = vec2(a[i] % 7 - 3.5f, b[i] % 5 - 2.5f) * 1e-4f;  // from one place to all sides
-      }
-      const auto [x, z] = load(ways);
-      const Floats distance = sqrt(x * x + z * z), share = load(&shares[first]);
-      const Floats overlap = max(load(pairs.radii + first) - distance, all(0.0f)) / distance;
-      const Floats partA = overlap * share, partB = overlap * (part - share);
-      store(pushesA, {x * partA, z * partA});
-      store(pushesB, {x * partB, z * partB});
-      for (size_t i = first; i < end; ++i) {
-        pushes[a[i]] += pushesA[i - first];
-        pushes[b[i]] -= pushesB[i - first];
-      }
+    for (size_t i = 0; i < pairs.count; ++i) {
+      const vec2 way = at[a[i]] - at[b[i]];
+      pushesA[i] = way != vec2(0) ? way : vec2(a[i] % 7 - 3.5f, b[i] % 5 - 2.5f) * 1e-4f;  // from one place to all sides
     }
-    for (size_t i = 0; i < at.size(); ++i) at[i] += pushes[i];
+    for (size_t i = 0; i < pairs.count; i += lanes) {
+      const auto [x, z] = load(&pushesA[i]);
+      const Floats distance = sqrt(x * x + z * z), share = load(&shares[i]);
+      const Floats overlap = max(load(pairs.radii + i) - distance, all(0.0f)) / distance;
+      const Floats partA = overlap * share, partB = overlap * (part - share);
+      store(&pushesA[i], {x * partA, z * partA});
+      store(&pushesB[i], {x * partB, z * partB});
+    }
+    sums.assign(at.size(), {});
+    for (size_t i = 0; i < pairs.count; ++i) {
+      sums[a[i]] += pushesA[i];
+      sums[b[i]] -= pushesB[i];
+    }
+    for (size_t i = 0; i < at.size(); ++i) at[i] += sums[i];
   }
   for (size_t i = 0; i < at.size(); ++i) {
     vec2& place = bodies.at[rows[i]];
