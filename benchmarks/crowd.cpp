@@ -1,5 +1,5 @@
-// A crowd walks to a point from all sides and stands around it, as it will around the hero. Shows what becomes of it, seen
-// from above: @ is the point, o a body, 8 several in one place.
+// A crowd walks to a point from all sides and stands around it, as it will around the hero. Shows what becomes of it,
+// seen from above: @ is the point, o a body, 8 several in one place.
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -24,7 +24,8 @@ inline Ints Grid::stripOf(Floats z) const {
 }
 
 static Points loadUpTo(std::span<const vec2> from, int first) {  // reads nothing behind the end
-  if (size_t(first + lanes) <= from.size()) [[likely]] return load(&from[size_t(first)]);
+  if (size_t(first + lanes) <= from.size()) [[likely]]
+    return load(&from[size_t(first)]);
   vec2 last[lanes] = {};
   std::copy(from.begin() + first, from.end(), last);
   return load(last);
@@ -55,8 +56,8 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
   small_ = cells_[large];
 }
 
-// Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its strip.
-// Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
+// Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
+// strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
   const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, cells);
   for (int i = 0; i < cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
@@ -137,14 +138,16 @@ Grid::Overlaps Grid::overlaps() {
   }
 
   overlaps_.begin(runs_.size() * lanes);
-  const int *who = runs_.column<0>(), *first = runs_.column<1>(), *end = runs_.column<2>();
+  const int* who = runs_.column<0>();
+  const int* first = runs_.column<1>();
+  const int* end = runs_.column<2>();
   for (size_t i = 0; i < runs_.size(); ++i) {
     const int a = who[i], b = first[i];
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
     const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers + b < end[i]);
     overlaps_.pour(overlap, row_[a], load(&row_[b]), x, z, radii);
   }
-  return {overlaps_.size(),       overlaps_.column<0>(), overlaps_.column<1>(),
+  return {overlaps_.size(),      overlaps_.column<0>(), overlaps_.column<1>(),
           overlaps_.column<2>(), overlaps_.column<3>(), overlaps_.column<4>()};
 }
 

@@ -11,12 +11,18 @@ Entity Buffer::create(const Blueprint& blueprint) {
 void Buffer::play() {
   for (const auto& [what, entity, parts] : changes_) {
     switch (what) {
-      case Create: world_.place({&entity, 1}, parts); break;
-      case Destroy: world_.destroy(entity); break;
+      case Create:
+        world_.place({&entity, 1}, parts);
+        break;
+      case Destroy:
+        world_.destroy(entity);
+        break;
       case Add:
         if (const auto* home = world_.change(entity, parts.kinds(), {})) home->table->set(home->row, parts);
         break;
-      case Remove: world_.change(entity, {}, parts.kinds()); break;
+      case Remove:
+        world_.change(entity, {}, parts.kinds());
+        break;
     }
   }
   changes_.clear();

@@ -13,8 +13,10 @@ using namespace engine::bulk;
 
 // Crowds of all densities, on and off the cells, among them bodies that are larger than usual.
 TEST(Grids, FindWhatComparingEverybodyFinds) {
-  const struct { int bodies, large; float spread; } cases[] = {
-      {0, 0, 1}, {1, 0, 1}, {7, 2, 2}, {300, 0, 4}, {600, 3, 15}, {900, 1, 60}, {500, 5, 200}};
+  const struct {
+    int bodies, large;
+    float spread;
+  } cases[] = {{0, 0, 1}, {1, 0, 1}, {7, 2, 2}, {300, 0, 4}, {600, 3, 15}, {900, 1, 60}, {500, 5, 200}};
   Grid grid(0.6f, 0.5f, 60);
   for (const auto& c : cases) {
     SCOPED_TRACE(c.spread);
@@ -57,7 +59,8 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
       for (size_t i = 0; i < touches.count; ++i) found.emplace(touches.seeker[i], touches.body[i]);
       for (int seeker = 0; seeker < int(from.size()); ++seeker) {
         for (int body = 0; body < c.bodies; ++body) {
-          if (near(at[size_t(body)] - from[size_t(seeker)], radius[size_t(body)] + reach)) expected.emplace(seeker, body);
+          if (near(at[size_t(body)] - from[size_t(seeker)], radius[size_t(body)] + reach))
+            expected.emplace(seeker, body);
         }
       }
       EXPECT_EQ(found, expected);

@@ -14,9 +14,15 @@ using namespace engine::ecs;
 
 namespace {
 
-struct Hp { int value; };
-struct Place { float x, y, z; };
-struct Stats { int values[9]; };
+struct Hp {
+  int value;
+};
+struct Place {
+  float x, y, z;
+};
+struct Stats {
+  int values[9];
+};
 struct Dying {};
 
 std::vector<int> hpsOf(World& world) {
@@ -50,10 +56,18 @@ TEST(World, KeepsEveryEntityWhole) {
     const Entity entity = handles[chosen->first];
     Model& known = chosen->second;
     switch (what) {
-      case 4: world.add(entity, Place{float(i), 0, float(-i)}, Hp{i}), known.place = known.hp = i; break;
-      case 5: world.add<Dying, Stats>(entity), known.dying = true, known.stats = 0; break;
-      case 6: world.remove<Dying, Place>(entity), known.dying = false, known.place.reset(); break;
-      case 7: world.remove<Hp>(entity), known.hp.reset(); break;
+      case 4:
+        world.add(entity, Place{float(i), 0, float(-i)}, Hp{i}), known.place = known.hp = i;
+        break;
+      case 5:
+        world.add<Dying, Stats>(entity), known.dying = true, known.stats = 0;
+        break;
+      case 6:
+        world.remove<Dying, Place>(entity), known.dying = false, known.place.reset();
+        break;
+      case 7:
+        world.remove<Hp>(entity), known.hp.reset();
+        break;
       case 8:
         world.destroy(entity);
         gone.push_back(entity);
@@ -123,7 +137,8 @@ TEST(World, WalksTablesInOrderOfBirthAfterEachClear) {
 TEST(World, StandsStillWhenStoppedOrWithoutTime) {
   static int runs;
   runs = 0;
-  const System systems[] = {{"first", [](World&, float) { ++runs; }}, {"second", [](World&, float dt) { runs += dt > 0; }}};
+  const System systems[] = {{"first", [](World&, float) { ++runs; }},
+                            {"second", [](World&, float dt) { runs += dt > 0; }}};
   World world(systems);
   world.later().create(Blueprint::of(Hp{1}));
   world.step(0);
@@ -140,23 +155,21 @@ TEST(World, StandsStillWhenStoppedOrWithoutTime) {
 TEST(Buffers, PlayInOrderAfterTheLastSystem) {
   static Entity born, dead, changed;
   static bool sawBorn;
-  const System systems[] = {
-      {"records", [](World& world, float) {
-         if (born != Entity{}) return;
-         world.each<Hp>([&](Entity entity, Hp&) {  // while a loop runs, too
-           if (entity == dead) world.later().destroy(entity);
-         });
-         world.later().remove<Hp>(dead);  // has gone by then
-         world.later().add(dead, Place{});
-         world.later().add(changed, Hp{5}, Place{1, 2, 3});
-         world.later().add<Dying, Stats>(changed);
-         world.later().remove<Place>(changed);
-         born = world.later().create(Blueprint::of(Hp{7}));
-         world.later().add(born, Place{4, 5, 6});
-       }},
-      {"looks", [](World& world, float) {
-         sawBorn = world.alive(born);
-       }}};
+  const System systems[] = {{"records",
+                             [](World& world, float) {
+                               if (born != Entity{}) return;
+                               world.each<Hp>([&](Entity entity, Hp&) {  // while a loop runs, too
+                                 if (entity == dead) world.later().destroy(entity);
+                               });
+                               world.later().remove<Hp>(dead);  // has gone by then
+                               world.later().add(dead, Place{});
+                               world.later().add(changed, Hp{5}, Place{1, 2, 3});
+                               world.later().add<Dying, Stats>(changed);
+                               world.later().remove<Place>(changed);
+                               born = world.later().create(Blueprint::of(Hp{7}));
+                               world.later().add(born, Place{4, 5, 6});
+                             }},
+                            {"looks", [](World& world, float) { sawBorn = world.alive(born); }}};
   born = {};
   World world(systems);
   dead = world.create(Blueprint::of(Hp{1}));
@@ -197,7 +210,11 @@ TEST(ParallelLoops, GiveWhatOneThreadGives) {
     std::iota(expected.begin(), expected.end(), 1);
     EXPECT_EQ(hpsOf(world), expected);
   }
-  EXPECT_THROW(inParallel(20, [](int part) { if (part == 7) throw std::runtime_error("seven"); }), std::runtime_error);
+  EXPECT_THROW(inParallel(20,
+                          [](int part) {
+                            if (part == 7) throw std::runtime_error("seven");
+                          }),
+               std::runtime_error);
 }
 
 TEST(SlotQueues, HandOutTheLongestRestedPlace) {

@@ -38,9 +38,13 @@ struct Crowd {
 
 TEST(Ground, EndsWhereTheAreaOfTheBodyEnds) {
   const Ground ground{{100, 50}, {10, 5}, {14, 5}, {}};
-  const struct { vec2 at; int area; bool inside; vec2 clamped; } cases[] = {
-      {{100, 50}, 1, true, {100, 50}}, {{110, 50}, 1, false, {110, 50}},    {{113, 50}, 1, false, {110, 50}},
-      {{113, 50}, 9, true, {113, 50}}, {{80, 60}, 9, false, {86, 55}}, {{noNumber, 52}, 1, false, {90, 52}}};
+  const struct {
+    vec2 at;
+    int area;
+    bool inside;
+    vec2 clamped;
+  } cases[] = {{{100, 50}, 1, true, {100, 50}}, {{110, 50}, 1, false, {110, 50}}, {{113, 50}, 1, false, {110, 50}},
+               {{113, 50}, 9, true, {113, 50}}, {{80, 60}, 9, false, {86, 55}},   {{noNumber, 52}, 1, false, {90, 52}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(testing::Message() << c.at.x << " in area " << c.area);
     EXPECT_EQ(onGround(ground, c.at, c.area), c.inside);
@@ -51,16 +55,18 @@ TEST(Ground, EndsWhereTheAreaOfTheBodyEnds) {
 TEST(Steps, SlideAlongEdgesAndBlocks) {
   const Ground ground{{0, 0}, {10, 10}, {10, 10}, {{{5, 0}, {0, 0}, 1}, {{-5, 0}, {1, 2}, 0}}};
   const float r = 0.5f, diagonal = 1.5f / std::sqrt(2.0f);
-  const struct { const char* what; vec2 at, by, to; } cases[] = {
-      {"free", {0, 0}, {0.3f, 0.4f}, {0.3f, 0.4f}},
-      {"along the edge", {9.9f, 0}, {1, 1}, {10, 1}},
-      {"head on into a round block", {3.4f, 0}, {0.5f, 0}, {3.5f, 0}},
-      {"around a round block", {4, -1}, {0, 0}, {4, -1}},
-      {"out of a round block", {4, -1}, {0.5f, 0.5f}, {5 - diagonal, -diagonal}},
-      {"along a box", {-6.6f, 0}, {0.5f, 0.5f}, {-6.5f, 0.5f}},
-      {"out of the middle of a box", {-5, 0}, {0.1f, 0}, {-3.5f, 0}},
-      {"no step, wherever it stands", {30, 0}, {0, 0}, {30, 0}},
-      {"a step that is not a number", {0, 0}, {noNumber, 1}, {-10, 1}}};
+  const struct {
+    const char* what;
+    vec2 at, by, to;
+  } cases[] = {{"free", {0, 0}, {0.3f, 0.4f}, {0.3f, 0.4f}},
+               {"along the edge", {9.9f, 0}, {1, 1}, {10, 1}},
+               {"head on into a round block", {3.4f, 0}, {0.5f, 0}, {3.5f, 0}},
+               {"around a round block", {4, -1}, {0, 0}, {4, -1}},
+               {"out of a round block", {4, -1}, {0.5f, 0.5f}, {5 - diagonal, -diagonal}},
+               {"along a box", {-6.6f, 0}, {0.5f, 0.5f}, {-6.5f, 0.5f}},
+               {"out of the middle of a box", {-5, 0}, {0.1f, 0}, {-3.5f, 0}},
+               {"no step, wherever it stands", {30, 0}, {0, 0}, {30, 0}},
+               {"a step that is not a number", {0, 0}, {noNumber, 1}, {-10, 1}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     expectNear(step(ground, c.at, c.by, r, 1), c.to);
