@@ -53,6 +53,7 @@ void World::clear() {
   for (const auto& [kinds, table] : order_) table->clear();
   for (auto& [kinds, known] : tables_) known.walked = false;
   order_.clear();
+  recent_ = nullptr;
   later_.changes_.clear();
   free_.clear();
   for (size_t index = homes_.size(); index-- > 0;) {
@@ -79,11 +80,12 @@ Entity World::reserve() {
 }
 
 Table& World::tableOf(Kinds kinds) {
+  if (recent_ && recent_->kinds() == kinds) return *recent_;
   Known& known = tables_[kinds];
   if (!known.table) known.table = std::make_unique<Table>(kinds);
   if (!known.walked) order_.push_back({kinds, known.table.get()});
   known.walked = true;
-  return *known.table;
+  return *(recent_ = known.table.get());
 }
 
 void World::place(std::span<const Entity> entities, const Blueprint& blueprint) {

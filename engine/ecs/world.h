@@ -218,6 +218,7 @@ class World {
   };
   std::unordered_map<Kinds, Known, Hash> tables_;  // all that there ever were
   std::vector<Walked> order_;                      // those in use since the last clear(), in order of birth
+  Table* recent_ = nullptr;                        // changes of one kind come in rows
   Buffer later_{*this};
 };
 
