@@ -1,5 +1,5 @@
-// The fixed battle: 300 frames to warm up, then those that count. With the usual options its checksum is known, so a loop
-// that got faster by getting something wrong does not pass.
+// The fixed battle: 300 frames to warm up, then those that count. With the usual options its checksum is known, so a
+// loop that got faster by getting something wrong does not pass.
 #include "benchmarks/yardstick/yardstick.h"
 
 #include <fmt/format.h>

@@ -43,7 +43,13 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
     store(&cellOf_[i], stripOf(points.z) * columns_ + columnOf(points.x));
   }
   const int large = columns_ * strips_;
-  for (int i = 0; i < count_; ++i) cellOf_[i] = radius[i] > body_ ? large : cellOf_[i];
+  widest_ = 0;
+  for (int i = 0; i < count_; ++i) {
+    const bool fits = radius[i] <= body_;
+    widest_ = std::max(widest_, fits ? radius[i] : 0);
+    cellOf_[i] = fits ? cellOf_[i] : large;
+  }
+  widest_ *= 1.001f;  // so that no rounding hides a neighbour
 
   std::fill(cells_.begin(), cells_.end(), 0);
   for (int i = 0; i < count_; ++i) ++cells_[cellOf_[i]];
@@ -65,7 +71,7 @@ void Grid::open(float far) {
 }
 
 void Grid::look(std::span<const vec2> from, float reach) {
-  const float far = reach + body_;
+  const float far = reach + widest_;
   const int seekers = int(from.size()), strips = int(2 * far / depth_) + 2;
   open(far);
   seen_.resize((from.size() + lanes) * size_t(strips));
@@ -119,7 +125,7 @@ void Grid::cut(int seekers, int strips, size_t more) {
 }
 
 Grid::Overlaps Grid::overlaps() {
-  const float far = 2 * body_;
+  const float far = 2 * widest_;
   open(far);
   seen_.resize(size_t(small_ + lanes) * 2);
   int* seen = seen_.data();

@@ -2,7 +2,7 @@
 //
 // Once a frame fill() sorts the bodies into cells, by counting them. The cells of a strip lie one after the other, so
 // what somebody sees is one unbroken run of bodies in each of the strips around him, usually two, and is tested eight
-// at a time. Bodies larger than usual lie behind the others, outside the cells, and are compared with everybody.
+// at a time. The few large bodies lie behind the others, outside the cells, and are compared with everybody.
 //
 // Bodies are called by their row in the arrays given to fill(). Answers are good until the next question.
 #pragma once
@@ -17,8 +17,8 @@ namespace engine::bulk {
 
 class Grid {
  public:
-  // body: the usual radius. reach: how far from its place a shape that looks for bodies usually touches their borders.
-  // span: the side of the square that is cut into cells; what stands outside counts as standing on its border.
+  // body: a radius that only few exceed. reach: how far from its place a shape that looks for bodies usually touches
+  // their borders. span: the side of the square that is cut into cells; what stands outside counts as on its border.
   Grid(float body, float reach, float span = 120);
 
   void fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre);
@@ -72,6 +72,7 @@ class Grid {
   std::vector<int> views_;  // what is seen from each cell, see open()
 
   int small_ = 0, count_ = 0;  // bodies in cells, and with the large ones behind them
+  float widest_ = 0;           // of those in cells
   std::vector<float> x_, z_, radius_;
   std::vector<int> row_, cellOf_;
 

@@ -7,7 +7,7 @@
 
 #include <immintrin.h>
 
-#include <algorithm>
+#include <array>
 #include <bit>
 #include <cstdint>
 #include <vector>

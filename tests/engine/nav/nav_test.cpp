@@ -3,8 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-
-#include "engine/base/random.h"
+#include <limits>
 
 using namespace engine;
 using namespace engine::nav;
