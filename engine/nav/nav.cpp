@@ -54,8 +54,7 @@ vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
 void keepApart(const Ground& ground, Bodies& bodies) {
   constexpr int passes = 4;
   constexpr float part = 0.4f;
-  static Grid grid(0.85f,
-                   0.35f);  // wide enough for all but bosses; kept, like the rest, so that a frame allocates nothing
+  static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
   static std::vector<int> rows;
   static std::vector<float> radius, shares;
   static std::vector<vec2> at, pushesA, pushesB, sums;
