@@ -65,9 +65,13 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
 // Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
 // strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
-  const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, cells);
-  for (int i = 0; i < cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
-  for (int i = cells - wide; i < cells; ++i) views_[i] = cells_[i] | small_ << 16;
+  const int wide = std::min(int(2 * far / width_) + 2, columns_);
+  for (int strip = 0; strip < strips_; ++strip) {
+    const int* cell = &cells_[strip * columns_];
+    int* view = &views_[strip * columns_];
+    for (int i = 0; i < columns_ - wide; ++i) view[i] = cell[i] | cell[i + wide] << 16;
+    for (int i = columns_ - wide; i < columns_; ++i) view[i] = cell[i] | cell[columns_] << 16;
+  }
 }
 
 void Grid::look(std::span<const vec2> from, float reach) {

@@ -50,7 +50,7 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
     EXPECT_EQ(found, expected);
     EXPECT_EQ(overlaps.count, expected.size()) << "each pair once";
 
-    for (const float reach : {0.2f, 0.5f, 7.0f}) {
+    for (const float reach : {0.2f, 0.5f, 7.0f, 40.0f}) {
       SCOPED_TRACE(reach);
       found.clear(), expected.clear();
       const Grid::Touches touches = grid.touched(from, reach, [&](int, Floats x, Floats z, Floats radius) {
