@@ -7,7 +7,9 @@ packages=(
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libsdl2-mixer-dev libvorbis-dev                                                   # sound
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libprotobuf-dev protobuf-compiler                                                 # messages
+  libsqlite3-dev libcpp-httplib-dev                                                 # the server
+  libgtest-dev libgmock-dev                                                         # tests
 )
 band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
