@@ -75,8 +75,7 @@ class Table : public BasicCsv {
   const std::vector<Row>& GetTable() const { return all_; }  // in file order
 
  private:
-  void* resize(
-      size_t rows) override {  // not by the vector's own resize(), which for 67 kinds of rows compiles for long
+  void* resize(size_t rows) override {  // the vector's own resize() takes long to compile for 67 kinds of rows
     if (rows > all_.size()) std::vector<Row>(rows).swap(all_);
     while (rows < all_.size()) all_.pop_back();
     return all_.data();
