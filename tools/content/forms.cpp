@@ -57,6 +57,7 @@ const Length lengths[] = {
     {"Drop", "DropId_old DropId DifficultDropA", {}, 3},
     {"challenge", "unlock", {2}},
     {"EquipQualityCfg", "cost", {0, 3}},
+    {"ShopDailyStore", "ItemID", {}, 3},
     {"ShopDiamondToCoin", "ConvertCoins", {3}},
     {"LimitGiftPack", "ShopId", {4}, 2},
 
@@ -65,7 +66,6 @@ const Length lengths[] = {
     {"Level", "Rewards", {}, 2},
     {"Reward", "reward", {}, 2},
     {"Shop", "Reward", {}, 2},
-    {"ShopDailyStore", "ItemID", {}, 2},
     {"LimitGiftPack", "Reward1 Reward2 Reward3 Reward4", {}, 2},
     {"GrowthFund", "Rewards", {}, 2},
     {"DailyChargeReward", "Rewards", {}, 2},
