@@ -7,6 +7,7 @@ packages=(
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libsdl2-mixer-dev libvorbis-dev                                                   # sound
+  libcurl4-openssl-dev ca-certificates                                              # the web
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests
