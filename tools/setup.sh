@@ -7,13 +7,17 @@ packages=(
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev                                                                       # window, input
   libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libstb-dev                                                                        # packing of atlases
 )
+painting=(librsvg2-dev libcairo2-dev libpng-dev fonts-dosis)                          # only for making pictures
 
-missing=()
-for package in "${packages[@]}"; do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-done
-if [ ${#missing[@]} -gt 0 ]; then
+# need PACKAGE ...: installs what is missing.
+need() {
+  local missing=() package as
+  for package in "$@"; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
   if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null; then as=(sudo); else as=(false); fi
   if [ "${as[*]-}" = false ]; then
     echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
@@ -22,7 +26,8 @@ if [ ${#missing[@]} -gt 0 ]; then
   echo "Installing ${#missing[@]} Debian packages; this happens once." >&2
   "${as[@]}" apt-get update -qq
   "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
-fi
+}
+need "${packages[@]}"
 
 # build release|checked [target ...]
 build() {
@@ -38,4 +43,23 @@ build() {
     echo "The build failed; all of it stands in $log." >&2
     exit 1
   fi
+}
+
+# pictures [show PATH [PICTURE]]: paints what has changed in content/art; then, if asked, a sheet to look at.
+pictures() {
+  local icons=${XDG_CACHE_HOME:-$HOME/.cache}/kestrune/icons-1 package
+  need "${painting[@]}"
+  if [ ! -e "$icons/game-icons.json" ]; then
+    command -v npm >/dev/null || need npm
+    echo "Fetching two packages of icons; this happens once." >&2
+    mkdir -p "$icons"
+    for package in fluent-emoji-flat@1.2.6 game-icons@1.2.4; do
+      (cd "$icons" && tar -xzOf "$(npm pack --silent "@iconify-json/$package")" package/icons.json >"${package%@*}.part")
+      rm -f "$icons"/*.tgz
+      mv "$icons/${package%@*}.part" "$icons/${package%@*}.json"
+    done
+  fi
+  [ -e build/release/art ] || rm -f build/release/build.ninja   # configured before the libraries were there
+  build release art
+  build/release/art "$icons" "$@"
 }

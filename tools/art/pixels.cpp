@@ -1,0 +1,172 @@
+#include "tools/art/pixels.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace art {
+
+using engine::Colour;
+
+namespace {
+
+uint8_t byte(float v) { return uint8_t(std::lround(std::clamp(v, 0.0f, 1.0f) * 255)); }
+Pixel pixel(Colour c, float alpha) { return {byte(c.b * alpha), byte(c.g * alpha), byte(c.r * alpha), byte(alpha)}; }
+
+Pixel over(Pixel above, Pixel below) {
+  const int rest = 255 - above.a;
+  auto channel = [&](uint8_t a, uint8_t b) { return uint8_t(std::min(255, a + (b * rest + 127) / 255)); };
+  return {channel(above.b, below.b), channel(above.g, below.g), channel(above.r, below.r), channel(above.a, below.a)};
+}
+
+// Squared distance of each cell of a line to its nearest source, where sources start with their own value: the lower
+// envelope of parabolas (Felzenszwalb and Huttenlocher).
+void nearest(float* line, int count, int step, std::vector<float>& value, std::vector<int>& at,
+             std::vector<float>& from) {
+  for (int i = 0; i < count; ++i) value[size_t(i)] = line[i * step];
+  int last = 0;
+  at[0] = 0;
+  from[0] = -1e20f;
+  from[1] = 1e20f;
+  for (int i = 1; i < count; ++i) {
+    float meet;
+    do {
+      const int j = at[size_t(last)];
+      meet = (value[size_t(i)] - value[size_t(j)] + float(i * i - j * j)) / float(2 * (i - j));
+    } while (meet <= from[size_t(last)] && --last >= 0);
+    ++last;
+    at[size_t(last)] = i;
+    from[size_t(last)] = meet;
+    from[size_t(last) + 1] = 1e20f;
+  }
+  for (int i = 0, k = 0; i < count; ++i) {
+    while (from[size_t(k) + 1] < float(i)) ++k;
+    const int d = i - at[size_t(k)];
+    line[i * step] = float(d * d) + value[size_t(at[size_t(k)])];
+  }
+}
+
+float noise(float x, float y) {  // smooth, 0 to 1, one hill a unit
+  auto corner = [](int x, int y) {
+    uint32_t h = uint32_t(x) * 0x9E3779B1u ^ uint32_t(y) * 0x85EBCA77u;
+    h = (h ^ h >> 15) * 0x2C1B3C6Du;
+    return float((h ^ h >> 13) & 0xFFFF) / 65535;
+  };
+  const int i = int(std::floor(x)), j = int(std::floor(y));
+  float u = x - float(i), v = y - float(j);
+  u = u * u * (3 - 2 * u);
+  v = v * v * (3 - 2 * v);
+  return std::lerp(std::lerp(corner(i, j), corner(i + 1, j), u), std::lerp(corner(i, j + 1), corner(i + 1, j + 1), u),
+                   v);
+}
+
+}  // namespace
+
+Box content(const Picture& picture) {
+  int left = picture.width, top = picture.height, right = 0, bottom = 0;
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x)
+      if (picture.at(x, y) != Pixel{}) {
+        left = std::min(left, x), right = std::max(right, x + 1);
+        top = std::min(top, y), bottom = y + 1;
+      }
+  return right ? Box{left, top, right - left, bottom - top} : Box{};
+}
+
+Picture cut(const Picture& picture, Box box) {
+  Picture part(box.width, box.height);
+  for (int y = 0; y < box.height; ++y) std::copy_n(&picture.at(box.x, box.y + y), box.width, &part.at(0, y));
+  return part;
+}
+
+Picture half(const Picture& picture) {
+  Picture small(picture.width / 2, picture.height / 2);
+  for (int y = 0; y < small.height; ++y)
+    for (int x = 0; x < small.width; ++x) {
+      const Pixel p[] = {picture.at(2 * x, 2 * y), picture.at(2 * x + 1, 2 * y), picture.at(2 * x, 2 * y + 1),
+                         picture.at(2 * x + 1, 2 * y + 1)};
+      auto mean = [&](uint8_t Pixel::*c) { return uint8_t((p[0].*c + p[1].*c + p[2].*c + p[3].*c + 2) / 4); };
+      small.at(x, y) = {mean(&Pixel::b), mean(&Pixel::g), mean(&Pixel::r), mean(&Pixel::a)};
+    }
+  return small;
+}
+
+void lay(const Picture& above, Picture& below, int left, int top, float alpha) {
+  const int strength = int(std::lround(alpha * 255));
+  for (int y = std::max(0, -top); y < above.height && y + top < below.height; ++y)
+    for (int x = std::max(0, -left); x < above.width && x + left < below.width; ++x) {
+      Pixel p = above.at(x, y);
+      if (p == Pixel{}) continue;
+      if (strength < 255)
+        for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t((*channel * strength + 127) / 255);
+      Pixel& q = below.at(x + left, y + top);
+      q = over(p, q);
+    }
+}
+
+void recolour(Picture& picture, Grade grade) {
+  Pixel seen, made;  // flat art repeats its colours
+  for (Pixel& p : picture.pixels) {
+    if (!p.a) continue;
+    if (p != seen) {
+      const float a = p.a;
+      seen = p;
+      made = pixel(grade({float(p.r) / a, float(p.g) / a, float(p.b) / a, 1}), a / 255);
+    }
+    p = made;
+  }
+}
+
+void grow(Picture& picture, std::span<const Edge> edges) {
+  const Box box = content(picture);
+  float widest = 0;
+  for (const Edge& edge : edges) widest = std::max(widest, edge.width);
+  if (!box.width || widest <= 0) return;
+  const int reach = int(widest) + 2;
+  const int left = std::max(0, box.x - reach), top = std::max(0, box.y - reach);
+  const int width = std::min(picture.width, box.x + box.width + reach) - left;
+  const int height = std::min(picture.height, box.y + box.height + reach) - top;
+
+  std::vector<float> distance(size_t(width) * size_t(height));
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      const uint8_t a = picture.at(left + x, top + y).a;
+      const float gap = std::max(0.0f, 0.5f - float(a) / 255);  // how far the outline lies from a half covered pixel
+      distance[size_t(y * width + x)] = a ? gap * gap : 1e10f;
+    }
+  const size_t longest = size_t(std::max(width, height));
+  std::vector<float> value(longest), from(longest + 1);
+  std::vector<int> at(longest);
+  for (int x = 0; x < width; ++x) nearest(&distance[size_t(x)], height, width, value, at, from);
+  for (int y = 0; y < height; ++y) nearest(&distance[size_t(y * width)], width, 1, value, at, from);
+
+  std::vector<Edge> inwards(edges.begin(), edges.end());
+  std::sort(inwards.begin(), inwards.end(), [](const Edge& a, const Edge& b) { return a.width > b.width; });
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      const float d = std::sqrt(distance[size_t(y * width + x)]);
+      Pixel& p = picture.at(left + x, top + y);
+      if (p.a == 255 || d > widest + 1) continue;
+      Pixel below;
+      for (const Edge& edge : inwards)
+        below = over(pixel(edge.colour, edge.colour.a * std::clamp(edge.width + 0.5f - d, 0.0f, 1.0f)), below);
+      p = over(p, below);
+    }
+}
+
+void shine(Picture& picture) {
+  for (Pixel& p : picture.pixels) p.a = 0;
+}
+
+void eat(Picture& picture, float part, float grain) {
+  if (part <= 0) return;
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x) {
+      const float u = float(x) / grain, v = float(y) / grain;
+      const float left =
+          std::clamp((0.7f * noise(u, v) + 0.3f * noise(2 * u + 9, 2 * v) - part) * grain * 0.7f + 0.5f, 0.0f, 1.0f);
+      Pixel& p = picture.at(x, y);
+      for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t(float(*channel) * left);
+    }
+}
+
+}  // namespace art

@@ -1,0 +1,154 @@
+#include "tools/art/recipe.h"
+
+#include <algorithm>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+namespace art {
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+namespace {
+
+using Words = std::map<std::string, std::string, std::less<>>;
+
+struct Kit {
+  Words colours;
+  std::map<std::string, xml_node, std::less<>> drawings;
+};
+
+// What a drawing's user says about the whole of it, not about its parts.
+constexpr std::string_view layerWords[] = {"at", "turn", "scale", "edge", "grade", "light", "alpha", "eaten", "grain"};
+bool ofLayer(std::string_view word) { return std::ranges::find(layerWords, word) != std::end(layerWords); }
+
+bool forFilling(std::string_view word) { return word == "if" || word == "repeat"; }
+
+std::string filledIn(std::string_view text, const Words& given, const Kit& kit) {
+  std::string out;
+  for (size_t i = 0; i < text.size();) {
+    if (text[i] != '$') {
+      out += text[i++];
+      continue;
+    }
+    size_t end = i + 1;
+    while (end < text.size() && isalnum(static_cast<unsigned char>(text[end]))) ++end;
+    const std::string_view word = text.substr(i + 1, end - i - 1);
+    const auto own = given.find(word);
+    const auto colour = kit.colours.find(word);
+    if (own != given.end())
+      out += own->second;
+    else if (colour != kit.colours.end())
+      out += colour->second;
+    else
+      throw std::runtime_error("nothing is called $" + std::string(word));
+    i = end;
+  }
+  return out;
+}
+
+// A drawing among sprites or products stands for several of them; inside a picture it is one layer.
+void fill(xml_node from, xml_node to, const Words& given, const Kit& kit, bool inPicture);
+
+void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture);
+
+// repeat="5 -17 0 30": five copies, each 17 further left and turned by 30 degrees more.
+void fillCopies(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture) {
+  std::istringstream text(filledIn(node.attribute("repeat").value(), given, kit));
+  int count = 0;
+  float x = 0, y = 0, turn = 0;
+  text >> count >> x >> y >> turn;
+  for (int i = 0; i < count; ++i) {
+    xml_node copy = to.append_child("layer");
+    copy.append_attribute("at") = (std::to_string(float(i) * x) + " " + std::to_string(float(i) * y)).c_str();
+    copy.append_attribute("turn") = float(i) * turn;
+    fillOne(node, copy, given, kit, inPicture);
+  }
+}
+
+void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture) {
+  if (node.type() == pugi::node_pcdata) {
+    to.append_child(pugi::node_pcdata).set_value(filledIn(node.value(), given, kit).c_str());
+    return;
+  }
+  if (node.type() != pugi::node_element) return;
+  if (auto only = node.attribute("if"); only && filledIn(only.value(), given, kit).empty()) return;
+
+  const std::string_view name = node.name();
+  const auto drawing = kit.drawings.find(name);
+  if (drawing == kit.drawings.end()) {
+    xml_node copy = to.append_child(node.name());
+    for (auto a : node.attributes())
+      if (!forFilling(a.name())) copy.append_attribute(a.name()).set_value(filledIn(a.value(), given, kit).c_str());
+    fill(node, copy, given, kit, inPicture || name == "sprite" || name == "frame" || name == "picture");
+    return;
+  }
+  Words own;
+  for (auto a : drawing->second.attributes()) own[a.name()] = filledIn(a.value(), {}, kit);
+  if (inPicture) to = to.append_child("layer");
+  for (auto a : node.attributes()) {
+    if (forFilling(a.name())) continue;
+    std::string value = filledIn(a.value(), given, kit);
+    if (inPicture && ofLayer(a.name()))
+      to.append_attribute(a.name()).set_value(value.c_str());
+    else
+      own[a.name()] = std::move(value);
+  }
+  fill(drawing->second, to, own, kit, inPicture);
+}
+
+void fill(xml_node from, xml_node to, const Words& given, const Kit& kit, bool inPicture) {
+  for (xml_node child : from.children())
+    if (child.attribute("repeat"))
+      fillCopies(child, to, given, kit, inPicture);
+    else
+      fillOne(child, to, given, kit, inPicture);
+}
+
+}  // namespace
+
+Recipes::Recipes(const fs::path& folder) {
+  std::map<fs::path, pugi::xml_document> files;  // in order of their names, so that results repeat
+  for (const auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ".xml") {
+      const auto result = files[entry.path()].load_file(entry.path().c_str());
+      if (!result) throw std::runtime_error(entry.path().string() + ": " + result.description());
+    }
+  Kit kit;
+  for (const auto& [path, file] : files)
+    for (xml_node node : file.child("kit").children()) {
+      if (node.name() == std::string_view("colours"))
+        for (auto a : node.attributes()) kit.colours[a.name()] = a.value();
+      else if (node.type() == pugi::node_element)
+        kit.drawings[node.name()] = node;
+    }
+  for (const auto& [path, file] : files) {
+    if (file.child("kit")) continue;
+    const std::string place = fs::relative(path, folder).replace_extension().string();
+    try {
+      xml_node root = filled.append_child("file");
+      fill(file, root, {}, kit, false);
+      for (xml_node made : root.children())
+        if (made.name() == std::string_view("folder"))
+          for (xml_node product : made.children())
+            all.push_back({place + "/" + product.attribute("name").value(), product});
+        else
+          all.push_back({place, made});
+    } catch (const std::runtime_error& fault) {
+      throw std::runtime_error(path.string() + ": " + fault.what());
+    }
+  }
+}
+
+bool Recipes::has(const std::string& path) const {
+  for (const Product& product : all) {
+    if (path == product.path) return true;
+    if (path.size() > product.path.size() && path.starts_with(product.path) && path[product.path.size()] == '/' &&
+        product.recipe.find_child_by_attribute("sprite", "name", path.c_str() + product.path.size() + 1))
+      return true;
+  }
+  return false;
+}
+
+}  // namespace art
