@@ -38,9 +38,9 @@ Colour far(Colour colour) { return mix(colour, hex(0x232B60), 0.72f); }
 
 Colour grey(Colour colour) { return fromLab(scaled(toLab(colour), 0, 0.72f, 0)); }
 
-// Silhouettes: what stands before the moon, what flashes after a hit.
+// Silhouettes.
 Colour ink(Colour) { return hex(0x1B1836); }
-Colour white(Colour) { return hex(0xFFFFFF); }
+Colour paper(Colour) { return hex(0xFFF6E0); }
 
 }  // namespace
 
@@ -74,7 +74,7 @@ Colour mix(Colour from, Colour to, float part) {
 Grade findGrade(std::string_view name) {
   static constexpr std::pair<std::string_view, Grade> grades[] = {
       {"foe", foe},   {"elite", elite}, {"scenery", scenery}, {"far", far},
-      {"grey", grey}, {"ink", ink},     {"white", white}};
+      {"grey", grey}, {"ink", ink},     {"paper", paper}};
   for (const auto& [known, grade] : grades)
     if (known == name) return grade;
   return nullptr;

@@ -75,8 +75,10 @@ void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, boo
   if (node.type() != pugi::node_element) return;
   if (auto only = node.attribute("if"); only && filledIn(only.value(), given, kit).empty()) return;
 
-  const std::string_view name = node.name();
+  const bool named = node.name() == std::string_view("draw");  // <draw is="$kind"/>
+  const std::string name = named ? filledIn(node.attribute("is").value(), given, kit) : node.name();
   const auto drawing = kit.drawings.find(name);
+  if (named && drawing == kit.drawings.end()) throw std::runtime_error("no drawing is called " + name);
   if (drawing == kit.drawings.end()) {
     xml_node copy = to.append_child(node.name());
     for (auto a : node.attributes())

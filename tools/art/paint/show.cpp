@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int width = 1500, margin = 14, label = 18, largest = 480;
+constexpr int width = 1500, margin = 14, label = 18, largest = 700;
 
 struct Shown {
   std::string name;
@@ -37,6 +37,36 @@ void addAtlas(const fs::path& path, std::vector<Shown>& all) {
     lay(cut(page, box), whole, left, top);
     all.push_back({name, std::move(whole)});
   }
+}
+
+bool isAtlas(const fs::path& path) {  // its list has more than one line
+  std::ifstream list(path.string() + ".txt");
+  std::string line;
+  return std::getline(list, line) && std::getline(list, line);
+}
+
+// The parts of a figure share one canvas; the edges around the whole of it lie behind them, "_rim" ones lowest.
+Picture figure(const std::vector<Shown>& parts) {
+  Picture all(parts.front().picture.width, parts.front().picture.height);
+  auto depth = [](const std::string& name) { return name.ends_with("_rim") ? 0 : name.ends_with("_back") ? 1 : 2; };
+  for (int layer : {0, 1, 2})
+    for (const Shown& part : parts)
+      if (depth(part.name) == layer && !part.name.starts_with("headDown")) lay(part.picture, all);
+  return all;
+}
+
+// What stands for a picture, a sheet or a figure among others: all of it, its first frame, its parts put together.
+Picture summary(const fs::path& path) {
+  if (isAtlas(path)) {
+    std::vector<Shown> parts;
+    addAtlas(path, parts);
+    return half(figure(parts));
+  }
+  Picture page = readPng(path.string() + ".png");
+  std::ifstream list(path.string() + ".txt");
+  int columns, rows;
+  if (!(list >> columns >> rows)) return page;
+  return cut(page, {0, 0, page.width / columns, page.height / rows});
 }
 
 void write(Picture& sheet, const std::string& text, int x, int y) {
@@ -70,10 +100,17 @@ Picture show(const fs::path& made, const std::string& path) {
   std::vector<Shown> all;
   if (fs::is_directory(made / path)) {
     for (const auto& entry : fs::directory_iterator(made / path))
-      if (entry.path().extension() == ".png") all.push_back({entry.path().stem().string(), readPng(entry.path())});
+      if (entry.path().extension() == ".png")
+        all.push_back({entry.path().stem().string(), summary(fs::path(entry.path()).replace_extension())});
     std::ranges::sort(all, {}, &Shown::name);
-  } else {
+  } else if (isAtlas(made / path)) {
     addAtlas(made / path, all);
+    const bool parts = std::ranges::any_of(all, [](const Shown& s) { return s.name.ends_with("_back"); });
+    Picture whole = parts ? figure(all) : Picture();
+    for (Shown& one : all) one.picture = cut(one.picture, content(one.picture));
+    if (parts) all.insert(all.begin(), {"", std::move(whole)});
+  } else {
+    all.push_back({path, readPng(made / (path + ".png"))});
   }
 
   std::vector<std::pair<int, int>> places;

@@ -9,7 +9,7 @@ namespace art {
 
 Picture readPng(const std::filesystem::path& path);
 
-// The sprites of an atlas, or all pictures of a folder; large ones are shown smaller.
+// The sprites of an atlas, one sheet or picture, or the first frames of all that a folder holds.
 Picture show(const std::filesystem::path& made, const std::string& path);
 
 }  // namespace art
