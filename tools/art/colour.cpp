@@ -41,6 +41,7 @@ Colour grey(Colour colour) { return fromLab(scaled(toLab(colour), 0, 0.72f, 0));
 // Silhouettes.
 Colour ink(Colour) { return hex(0x1B1836); }
 Colour paper(Colour) { return hex(0xFFF6E0); }
+Colour lamp(Colour) { return hex(0xFFE27A); }
 
 }  // namespace
 
@@ -74,7 +75,7 @@ Colour mix(Colour from, Colour to, float part) {
 Grade findGrade(std::string_view name) {
   static constexpr std::pair<std::string_view, Grade> grades[] = {
       {"foe", foe},   {"elite", elite}, {"scenery", scenery}, {"far", far},
-      {"grey", grey}, {"ink", ink},     {"paper", paper}};
+      {"grey", grey}, {"ink", ink},     {"paper", paper},     {"lamp", lamp}};
   for (const auto& [known, grade] : grades)
     if (known == name) return grade;
   return nullptr;

@@ -19,7 +19,7 @@ struct Kit {
   std::map<std::string, xml_node, std::less<>> drawings;
 };
 
-// What a drawing's user says about the whole of it, not about its parts.
+// What a drawing's user says about the whole of it, unless the drawing has a use of its own for the word.
 constexpr std::string_view layerWords[] = {"at", "turn", "scale", "edge", "grade", "light", "alpha", "eaten", "grain"};
 bool ofLayer(std::string_view word) { return std::ranges::find(layerWords, word) != std::end(layerWords); }
 
@@ -32,9 +32,12 @@ std::string filledIn(std::string_view text, const Words& given, const Kit& kit) 
       out += text[i++];
       continue;
     }
-    size_t end = i + 1;
+    const bool braced = text.substr(i + 1).starts_with('{');  // ${word}s
+    const size_t start = i + 1 + braced;
+    size_t end = start;
     while (end < text.size() && isalnum(static_cast<unsigned char>(text[end]))) ++end;
-    const std::string_view word = text.substr(i + 1, end - i - 1);
+    const std::string_view word = text.substr(start, end - start);
+    end += braced;
     const auto own = given.find(word);
     const auto colour = kit.colours.find(word);
     if (own != given.end())
@@ -92,7 +95,7 @@ void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, boo
   for (auto a : node.attributes()) {
     if (forFilling(a.name())) continue;
     std::string value = filledIn(a.value(), given, kit);
-    if (inPicture && ofLayer(a.name()))
+    if (inPicture && ofLayer(a.name()) && !drawing->second.attribute(a.name()))
       to.append_attribute(a.name()).set_value(value.c_str());
     else
       own[a.name()] = std::move(value);

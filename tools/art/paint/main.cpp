@@ -103,14 +103,14 @@ void write(const Product& product, std::span<Job> parts) {
   if (kind == "picture") {
     page = std::move(parts[0].result);
   } else if (kind == "sheet") {
-    const int columns = product.recipe.attribute("columns").as_int(4),
-              rows = (int(parts.size()) + columns - 1) / columns;
+    const int columns = product.recipe.attribute("columns").as_int(4);  // and as many rows
+    if (int(parts.size()) > columns * columns) throw std::runtime_error(product.path + " has too many frames");
     const auto [width, height] = parts[0].size;
-    page = Picture(columns * width, rows * height);
-    for (int i = 0; Job & part : parts) lay(part.result, page, i % columns * width, i / columns * height), ++i;
+    page = Picture(columns * width, columns * height);
+    for (int i = 0; Job& part : parts) lay(part.result, page, i % columns * width, i / columns * height), ++i;
     const float unit = product.recipe.attribute("unit").as_float(48);  // pixels of a world unit
     list =
-        fmt::format("{} {} {} {} {} {} {}\n", columns, rows, parts.size(), product.recipe.attribute("fps").as_float(1),
+        fmt::format("{} {} {} {} {} {} {}\n", columns, columns, parts.size(), product.recipe.attribute("fps").as_float(1),
                     float(width) / unit, float(height) / unit, product.recipe.attribute("pivot").as_string("0.5 0.5"));
   } else {
     std::vector<Sprite> sprites;

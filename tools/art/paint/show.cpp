@@ -107,12 +107,12 @@ Picture show(const fs::path& made, const std::string& path) {
     addAtlas(made / path, all);
     const bool parts = std::ranges::any_of(all, [](const Shown& s) { return s.name.ends_with("_back"); });
     Picture whole = parts ? figure(all) : Picture();
-    for (Shown& one : all) one.picture = cut(one.picture, content(one.picture));
     if (parts) all.insert(all.begin(), {"", std::move(whole)});
   } else {
     all.push_back({path, readPng(made / (path + ".png"))});
   }
 
+  for (Shown& one : all) one.picture = cut(one.picture, content(one.picture));
   std::vector<std::pair<int, int>> places;
   int x = margin, y = margin, high = 0;
   for (Shown& one : all) {
