@@ -5,6 +5,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/base/random.h"
+
 namespace art {
 
 namespace fs = std::filesystem;
@@ -23,7 +25,7 @@ struct Kit {
 constexpr std::string_view layerWords[] = {"at", "turn", "scale", "edge", "grade", "light", "alpha", "eaten", "grain"};
 bool ofLayer(std::string_view word) { return std::ranges::find(layerWords, word) != std::end(layerWords); }
 
-bool forFilling(std::string_view word) { return word == "if" || word == "repeat"; }
+bool forFilling(std::string_view word) { return word == "if" || word == "repeat" || word == "scatter"; }
 
 std::string filledIn(std::string_view text, const Words& given, const Kit& kit) {
   std::string out;
@@ -70,6 +72,44 @@ void fillCopies(xml_node node, xml_node to, const Words& given, const Kit& kit, 
   }
 }
 
+// scatter="90 1920 1080 7 12 0.3": ninety copies over that area, by seed 7, turned by up to 12 degrees and up to 30 %
+// larger or smaller. The area repeats without a seam, so what crosses its border comes in again on the other side.
+void fillScattered(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture) {
+  std::istringstream text(filledIn(node.attribute("scatter").value(), given, kit));
+  int count = 0, seed = 0;
+  float width = 0, height = 0, turn = 0, spread = 0;
+  text >> count >> width >> height >> seed >> turn >> spread;
+  engine::Random random(static_cast<uint64_t>(seed));
+  const float reach = 360;
+  std::vector<engine::vec2> taken;
+  auto room = [&](engine::vec2 at) {  // to the nearest one so far
+    float least = width + height;
+    for (engine::vec2 other : taken) {
+      const float dx = std::abs(at.x - other.x), dy = std::abs(at.y - other.y);
+      least = std::min(least, std::hypot(std::min(dx, width - dx), std::min(dy, height - dy)));
+    }
+    return least;
+  };
+  for (int i = 0; i < count; ++i) {
+    engine::vec2 at{0};
+    for (int tries = 0; tries < 4; ++tries) {
+      const engine::vec2 next{random.range(0, width), random.range(0, height)};
+      if (tries == 0 || room(next) > room(at)) at = next;
+    }
+    taken.push_back(at);
+    const float angle = random.range(-turn, turn), scale = random.range(1 - spread, 1 + spread);
+    for (float x : {at.x - width, at.x, at.x + width})
+      for (float y : {at.y - height, at.y, at.y + height}) {
+        if (x < -reach || x > width + reach || y < -reach || y > height + reach) continue;
+        xml_node copy = to.append_child("layer");
+        copy.append_attribute("at") = (std::to_string(x) + " " + std::to_string(y)).c_str();
+        copy.append_attribute("turn") = angle;
+        copy.append_attribute("scale") = scale;
+        fillOne(node, copy, given, kit, inPicture);
+      }
+  }
+}
+
 void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture) {
   if (node.type() == pugi::node_pcdata) {
     to.append_child(pugi::node_pcdata).set_value(filledIn(node.value(), given, kit).c_str());
@@ -107,6 +147,8 @@ void fill(xml_node from, xml_node to, const Words& given, const Kit& kit, bool i
   for (xml_node child : from.children())
     if (child.attribute("repeat"))
       fillCopies(child, to, given, kit, inPicture);
+    else if (child.attribute("scatter"))
+      fillScattered(child, to, given, kit, inPicture);
     else
       fillOne(child, to, given, kit, inPicture);
 }

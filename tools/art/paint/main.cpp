@@ -19,6 +19,7 @@
 
 #include "engine/base/files.h"
 #include "tools/art/atlas.h"
+#include "tools/art/paint/icons.h"
 #include "tools/art/paint/painter.h"
 #include "tools/art/paint/show.h"
 #include "tools/art/recipe.h"
@@ -107,11 +108,11 @@ void write(const Product& product, std::span<Job> parts) {
     if (int(parts.size()) > columns * columns) throw std::runtime_error(product.path + " has too many frames");
     const auto [width, height] = parts[0].size;
     page = Picture(columns * width, columns * height);
-    for (int i = 0; Job& part : parts) lay(part.result, page, i % columns * width, i / columns * height), ++i;
+    for (int i = 0; Job & part : parts) lay(part.result, page, i % columns * width, i / columns * height), ++i;
     const float unit = product.recipe.attribute("unit").as_float(48);  // pixels of a world unit
-    list =
-        fmt::format("{} {} {} {} {} {} {}\n", columns, columns, parts.size(), product.recipe.attribute("fps").as_float(1),
-                    float(width) / unit, float(height) / unit, product.recipe.attribute("pivot").as_string("0.5 0.5"));
+    list = fmt::format("{} {} {} {} {} {} {}\n", columns, columns, parts.size(),
+                       product.recipe.attribute("fps").as_float(1), float(width) / unit, float(height) / unit,
+                       product.recipe.attribute("pivot").as_string("0.5 0.5"));
   } else {
     std::vector<Sprite> sprites;
     for (Job& part : parts) {

@@ -4,15 +4,11 @@
 // light, and goes onto the ones below. So an edge follows the whole silhouette, whatever it is made of.
 #pragma once
 
-#include <filesystem>
 #include <pugixml.hpp>
 
 #include "tools/art/pixels.h"
 
 namespace art {
-
-// Where the icon packages lie, as fluent-emoji-flat.json and game-icons.json. They are read when first needed.
-void setIconFolder(std::filesystem::path folder);
 
 // Safe to call from several threads.
 Picture paint(pugi::xml_node drawing, int width, int height);

@@ -3,7 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <sstream>
+
+#include "tools/art/paint/icons.h"
 
 namespace art {
 
@@ -34,8 +37,11 @@ std::string leafPath(xml_node leaf) {
                      x, y, x + R, y);
 }
 
-}  // namespace
+void replaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+}
 
+// Appends the gradient of a paint, if it is one, and answers what goes into fill="…".
 std::string writePaint(std::string_view paint, std::string& out) {
   const size_t open = paint.find('(');
   const std::string_view way = paint.substr(0, open);
@@ -61,13 +67,55 @@ std::string writePaint(std::string_view paint, std::string& out) {
   return "url(#" + id + ")";
 }
 
+const char* packageOf(xml_node layer) {
+  const std::string_view name = layer.name();
+  return name == "icon" ? "fluent-emoji-flat" : name == "glyph" ? "game-icons" : nullptr;
+}
+
+}  // namespace
+
+bool isLayer(xml_node node) { return node.name() == std::string_view("layer") || packageOf(node); }
+
 bool isSvg(xml_node node) {
-  const std::string_view name = node.name();
-  if (name == "icon" || name == "glyph") return false;
-  if (name == "layer")
+  if (isLayer(node))
     for (const char* effect : {"edge", "grade", "light", "alpha", "eaten"})
       if (node.attribute(effect)) return false;
   return std::ranges::all_of(node.children(), isSvg);
+}
+
+std::string transformOf(xml_node layer) {
+  std::string text = fmt::format("translate({}) rotate({}) scale({})", layer.attribute("at").as_string("0"),
+                                 layer.attribute("turn").as_string("0"), layer.attribute("scale").as_string("1"));
+  if (const char* package = packageOf(layer)) {
+    const float own = findIcon(package, layer.attribute("name").value()).size;
+    text += fmt::format(" scale({}) translate({} {})", layer.attribute("size").as_float(own) / own, -own / 2, -own / 2);
+  }
+  return text;
+}
+
+float scaleOf(xml_node layer) {
+  std::istringstream words(layer.attribute("scale").as_string("1"));
+  float x = 1;
+  words >> x;
+  float y = x;
+  words >> y;
+  float scale = std::sqrt(std::abs(x * y));
+  if (const char* package = packageOf(layer)) {
+    const float own = findIcon(package, layer.attribute("name").value()).size;
+    scale *= layer.attribute("size").as_float(own) / own;
+  }
+  return scale;
+}
+
+void writeIcon(xml_node layer, std::string& out) {
+  const char* package = packageOf(layer);
+  if (!package) return;
+  const std::string fill = writePaint(layer.attribute("fill").as_string("#1B1836"), out);
+  std::string body = findIcon(package, layer.attribute("name").value()).body;
+  replaceAll(body, "currentColor", fill);
+  std::istringstream swaps(layer.attribute("swap").value());  // "#f92f60 #E4EAF5 …": this colour becomes that
+  for (std::string from, to; swaps >> from >> to;) replaceAll(body, from, to);
+  out += body;
 }
 
 void writeSvg(xml_node node, std::string& out) {
@@ -75,9 +123,9 @@ void writeSvg(xml_node node, std::string& out) {
     out += escaped(node.value());
     return;
   }
-  if (node.name() == std::string_view("layer")) {
-    out += fmt::format(R"~(<g transform="translate({}) rotate({}) scale({})">)~", node.attribute("at").as_string("0"),
-                       node.attribute("turn").as_string("0"), node.attribute("scale").as_string("1"));
+  if (isLayer(node)) {
+    out += "<g transform=\"" + transformOf(node) + "\">";
+    writeIcon(node, out);
     for (xml_node child : node.children()) writeSvg(child, out);
     out += "</g>";
     return;
