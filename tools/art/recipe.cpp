@@ -19,13 +19,14 @@ using Words = std::map<std::string, std::string, std::less<>>;
 struct Kit {
   Words colours;
   std::map<std::string, xml_node, std::less<>> drawings;
+  std::map<std::string, xml_node, std::less<>> rows;  // what stands in the other files, by name
 };
 
 // What a drawing's user says about the whole of it, unless the drawing has a use of its own for the word.
 constexpr std::string_view layerWords[] = {"at", "turn", "scale", "edge", "grade", "light", "alpha", "eaten", "grain"};
 bool ofLayer(std::string_view word) { return std::ranges::find(layerWords, word) != std::end(layerWords); }
 
-bool forFilling(std::string_view word) { return word == "if" || word == "repeat" || word == "scatter"; }
+bool forFilling(std::string_view word) { return word == "if" || word == "repeat" || word == "scatter" || word == "like"; }
 
 std::string filledIn(std::string_view text, const Words& given, const Kit& kit) {
   std::string out;
@@ -131,6 +132,11 @@ void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, boo
   }
   Words own;
   for (auto a : drawing->second.attributes()) own[a.name()] = filledIn(a.value(), {}, kit);
+  if (auto like = node.attribute("like")) {  // the words of another row, such as the icons of a boss
+    const auto row = kit.rows.find(filledIn(like.value(), given, kit));
+    if (row == kit.rows.end()) throw std::runtime_error(std::string("no row is called ") + like.value());
+    for (auto a : row->second.attributes()) own[a.name()] = filledIn(a.value(), {}, kit);
+  }
   if (inPicture) to = to.append_child("layer");
   for (auto a : node.attributes()) {
     if (forFilling(a.name())) continue;
@@ -170,6 +176,9 @@ Recipes::Recipes(const fs::path& folder) {
       else if (node.type() == pugi::node_element)
         kit.drawings[node.name()] = node;
     }
+  for (const auto& [path, file] : files)
+    for (xml_node product : file.child("folder").children())
+      if (auto name = product.attribute("name")) kit.rows.emplace(name.value(), product);
   for (const auto& [path, file] : files) {
     if (file.child("kit")) continue;
     const std::string place = fs::relative(path, folder).replace_extension().string();
