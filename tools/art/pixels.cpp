@@ -1,6 +1,7 @@
 #include "tools/art/pixels.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace art {
@@ -62,14 +63,20 @@ float noise(float x, float y) {  // smooth, 0 to 1, one hill a unit
 }  // namespace
 
 Box content(const Picture& picture) {
-  int left = picture.width, top = picture.height, right = 0, bottom = 0;
-  for (int y = 0; y < picture.height; ++y)
-    for (int x = 0; x < picture.width; ++x)
-      if (picture.at(x, y) != Pixel{}) {
-        left = std::min(left, x), right = std::max(right, x + 1);
-        top = std::min(top, y), bottom = y + 1;
-      }
-  return right ? Box{left, top, right - left, bottom - top} : Box{};
+  int left = picture.width, right = 0, top = picture.height, bottom = 0;
+  auto filled = [&](int y, int from, int to) {  // without a way out of the loop, so that it runs many at a time
+    uint32_t any = 0;
+    for (const Pixel* p = &picture.at(0, y) + from; from < to; ++from, ++p) any |= std::bit_cast<uint32_t>(*p);
+    return any != 0;
+  };
+  for (int y = 0; y < picture.height; ++y) {
+    if (filled(y, 0, left))
+      for (left = 0; picture.at(left, y) == Pixel{};) ++left;
+    if (filled(y, right, picture.width))
+      for (right = picture.width; picture.at(right - 1, y) == Pixel{};) --right;
+    if (left < right && filled(y, left, right)) top = std::min(top, y), bottom = y + 1;
+  }
+  return bottom ? Box{left, top, right - left, bottom - top} : Box{};
 }
 
 Picture cut(const Picture& picture, Box box) {
@@ -157,15 +164,15 @@ void shine(Picture& picture) {
   for (Pixel& p : picture.pixels) p.a = 0;
 }
 
-void eat(Picture& picture, float part, float grain) {
+void eat(Picture& picture, float part, float grain, int left, int top) {
   if (part <= 0) return;
   for (int y = 0; y < picture.height; ++y)
     for (int x = 0; x < picture.width; ++x) {
-      const float u = float(x) / grain, v = float(y) / grain;
-      const float left =
+      const float u = float(x + left) / grain, v = float(y + top) / grain;
+      const float kept =
           std::clamp((0.7f * noise(u, v) + 0.3f * noise(2 * u + 9, 2 * v) - part) * grain * 0.7f + 0.5f, 0.0f, 1.0f);
       Pixel& p = picture.at(x, y);
-      for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t(float(*channel) * left);
+      for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t(float(*channel) * kept);
     }
 }
 

@@ -44,6 +44,7 @@ void lay(const Picture& above, Picture& below, int x = 0, int y = 0, float alpha
 void recolour(Picture& picture, Grade grade);
 void grow(Picture& picture, std::span<const Edge> edges);  // the widest lies lowest
 void shine(Picture& picture);                              // turns the drawing into light
-void eat(Picture& picture, float part, float grain);       // holes of about that many pixels
+// Holes of about that many pixels; (left, top) is where the picture lies in the pattern.
+void eat(Picture& picture, float part, float grain, int left = 0, int top = 0);
 
 }  // namespace art

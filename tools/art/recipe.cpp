@@ -26,7 +26,9 @@ struct Kit {
 constexpr std::string_view layerWords[] = {"at", "turn", "scale", "edge", "grade", "light", "alpha", "eaten", "grain"};
 bool ofLayer(std::string_view word) { return std::ranges::find(layerWords, word) != std::end(layerWords); }
 
-bool forFilling(std::string_view word) { return word == "if" || word == "repeat" || word == "scatter" || word == "like"; }
+bool forFilling(std::string_view word) {
+  return word == "if" || word == "repeat" || word == "scatter" || word == "like";
+}
 
 std::string filledIn(std::string_view text, const Words& given, const Kit& kit) {
   std::string out;

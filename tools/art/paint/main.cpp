@@ -58,11 +58,11 @@ std::string png(const Picture& picture) {
   image.width = unsigned(picture.width);
   image.height = unsigned(picture.height);
   image.format = PNG_FORMAT_BGRA;
-  png_alloc_size_t size = 0;
-  if (!png_image_write_get_memory_size(image, size, 0, picture.pixels.data(), 0, nullptr))
-    throw std::runtime_error(image.message);
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
   std::string bytes(size, '\0');
-  png_image_write_to_memory(&image, bytes.data(), &size, 0, picture.pixels.data(), 0, nullptr);
+  if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, picture.pixels.data(), 0, nullptr))
+    throw std::runtime_error(image.message);
+  bytes.resize(size);
   return bytes;
 }
 

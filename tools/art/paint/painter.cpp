@@ -46,6 +46,12 @@ std::vector<Edge> edgesOf(xml_node layer, float scale) {
   return edges;
 }
 
+Box grown(Box box, int by, const Picture& within) {
+  const int left = std::max(0, box.x - by), top = std::max(0, box.y - by);
+  return {left, top, std::min(within.width, box.x + box.width + by) - left,
+          std::min(within.height, box.y + box.height + by) - top};
+}
+
 void rasterise(const std::string& body, const Place& place, Picture& onto) {
   const std::string text = fmt::format(
       R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{}" height="{}">)"
@@ -73,17 +79,23 @@ void rasterise(const std::string& body, const Place& place, Picture& onto) {
 void paintInside(xml_node drawing, const Place& place, Picture& onto);
 
 void paintLayer(xml_node layer, const Place& outer, Picture& onto) {
-  Picture own(onto.width, onto.height);
-  paintInside(layer, {outer.transform + " " + transformOf(layer), outer.unit * scaleOf(layer)}, own);
+  Picture all(onto.width, onto.height);
+  paintInside(layer, {outer.transform + " " + transformOf(layer), outer.unit * scaleOf(layer)}, all);
+  const std::vector<Edge> edges = edgesOf(layer, outer.unit);
+  float reach = 0;
+  for (const Edge& edge : edges) reach = std::max(reach, edge.width + 2);
+  const Box box = grown(content(all), int(reach), onto);  // most layers are small and lie somewhere
+  Picture own = cut(all, box);
+
   if (const std::string_view name = layer.attribute("grade").value(); !name.empty()) {
     const Grade grade = findGrade(name);
     if (!grade) throw std::runtime_error("no grade: " + std::string(name));
     recolour(own, grade);
   }
-  grow(own, edgesOf(layer, outer.unit));
-  eat(own, layer.attribute("eaten").as_float(), layer.attribute("grain").as_float(16) * outer.unit);
+  grow(own, edges);
+  eat(own, layer.attribute("eaten").as_float(), layer.attribute("grain").as_float(16) * outer.unit, box.x, box.y);
   if (layer.attribute("light").as_bool()) shine(own);
-  lay(own, onto, 0, 0, layer.attribute("alpha").as_float(1));
+  lay(own, onto, box.x, box.y, layer.attribute("alpha").as_float(1));
 }
 
 // Runs of plain SVG become one file each; between them lie the layers.
