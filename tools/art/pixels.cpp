@@ -110,6 +110,23 @@ void lay(const Picture& above, Picture& below, int left, int top, float alpha) {
     }
 }
 
+Band measure(const Picture& picture) {
+  std::vector<float> lightness, chroma;
+  for (const Pixel& p : picture.pixels)
+    if (p.a == 255) {
+      const Lab lab = toLab({float(p.r) / 255, float(p.g) / 255, float(p.b) / 255, 1});
+      lightness.push_back(lab.l);
+      chroma.push_back(lab.chroma());
+    }
+  auto at = [](std::vector<float>& values, size_t tenth) {
+    if (values.empty()) return 0.0f;
+    const auto place = values.begin() + std::ptrdiff_t((values.size() - 1) * tenth / 10);
+    std::ranges::nth_element(values, place);
+    return *place;
+  };
+  return {at(lightness, 1), at(lightness, 9), at(chroma, 9)};
+}
+
 void recolour(Picture& picture, Grade grade) {
   Pixel seen, made;  // flat art repeats its colours
   for (Pixel& p : picture.pixels) {

@@ -41,6 +41,13 @@ Picture cut(const Picture& picture, Box box);
 Picture half(const Picture& picture);  // every four pixels become one
 void lay(const Picture& above, Picture& below, int x = 0, int y = 0, float alpha = 1);
 
+// How light and colourful a picture is: what lies between the darkest and the lightest tenth, and the chroma that nine
+// in ten stay below. Each layer of the battle has a band of its own, so that the one above it stands out.
+struct Band {
+  float darkest = 0, lightest = 0, chroma = 0;
+};
+Band measure(const Picture& picture);
+
 void recolour(Picture& picture, Grade grade);
 void grow(Picture& picture, std::span<const Edge> edges);  // the widest lies lowest
 void shine(Picture& picture);                              // turns the drawing into light

@@ -46,6 +46,18 @@ std::vector<Edge> edgesOf(xml_node layer, float scale) {
   return edges;
 }
 
+// band="0.5 0.75 0.088": refuses a drawing that is darker, lighter or more colourful than its place allows.
+void checkBand(xml_node drawing, const Picture& picture) {
+  std::istringstream words(drawing.attribute("band").value());
+  Band allowed;
+  if (!(words >> allowed.darkest >> allowed.lightest >> allowed.chroma)) return;
+  const Band found = measure(picture);
+  if (found.darkest < allowed.darkest || found.lightest > allowed.lightest || found.chroma > allowed.chroma)
+    throw std::runtime_error(fmt::format("lightness {:.2f} to {:.2f}, chroma {:.3f}: outside its band, {}",
+                                         found.darkest, found.lightest, found.chroma,
+                                         drawing.attribute("band").value()));
+}
+
 Box grown(Box box, int by, const Picture& within) {
   const int left = std::max(0, box.x - by), top = std::max(0, box.y - by);
   return {left, top, std::min(within.width, box.x + box.width + by) - left,
@@ -92,6 +104,7 @@ void paintLayer(xml_node layer, const Place& outer, Picture& onto) {
     if (!grade) throw std::runtime_error("no grade: " + std::string(name));
     recolour(own, grade);
   }
+  checkBand(layer, own);
   grow(own, edges);
   eat(own, layer.attribute("eaten").as_float(), layer.attribute("grain").as_float(16) * outer.unit, box.x, box.y);
   if (layer.attribute("light").as_bool()) shine(own);
@@ -125,6 +138,7 @@ Picture paint(xml_node drawing, int width, int height) {
   const int scale = large ? 1 : 2;
   Picture picture(width * scale, height * scale);
   paintInside(drawing, {fmt::format("scale({})", scale), float(scale)}, picture);
+  checkBand(drawing, picture);
   return large ? picture : half(picture);
 }
 
