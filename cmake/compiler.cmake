@@ -10,7 +10,7 @@ if(NOT CMAKE_BUILD_TYPE)
 endif()
 
 add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
-                    -Wall -Wextra -Werror -fdiagnostics-color=auto -fpch-preprocess)
+                    -Wall -Wextra -Wno-missing-field-initializers -Werror -fdiagnostics-color=auto -fpch-preprocess)
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
 
 # null, alignment, vptr and object-size cost a third of the build time and found nothing that the others miss.

@@ -88,4 +88,11 @@ void gameFrame() {
   }
 }
 
+void unhangAll() {
+  for (auto& calls : frame().hung) calls.clear();
+  std::vector<std::function<void()>> dropped;  // outside the lock: what a job holds may post as it goes
+  const std::lock_guard guard(jobsLock);
+  dropped.swap(jobs);
+}
+
 }  // namespace engine

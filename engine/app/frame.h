@@ -48,6 +48,7 @@ enum class Step {
 };
 bool fill(Step step, void (*work)(float dt));  // answers true, so that a constant can hold it before main() runs
 void gameFrame();                              // all steps, once
+void unhangAll();                              // at the end of a run; posted jobs go too
 Step currentStep();
 
 }  // namespace engine

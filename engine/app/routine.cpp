@@ -90,7 +90,13 @@ const bool filled = fill(Step::Routines, pass<false>) && fill(Step::EndOfFrame, 
 
 }  // namespace
 
-void Routine::promise_type::unhandled_exception() const { logException(); }
+void Routine::promise_type::unhandled_exception() const {
+  if (failure) {
+    *failure = std::current_exception();
+  } else {
+    logException();
+  }
+}
 
 void Wait::await_suspend(std::coroutine_handle<> body) const {
   const auto& promise = std::coroutine_handle<Routine::promise_type>::from_address(body.address()).promise();
@@ -122,6 +128,13 @@ void stopRoutinesOf(Slot owner) {
   for (size_t i = 0; i < entries.size(); ++i) {
     if (entries[i].body && entries[i].owner == owner) stop(entries[i]);
   }
+}
+
+void stopAllRoutines() {
+  for (size_t i = 0; i < entries.size(); ++i) {
+    if (entries[i].body) stop(entries[i]);
+  }
+  entries.clear();
 }
 
 Wait nextFrame() { return {}; }

@@ -14,9 +14,11 @@
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
+#include <exception>
 #include <type_traits>
 #include <utility>
 
+#include "engine/base/assets.h"
 #include "engine/base/thing.h"
 
 namespace engine {
@@ -94,12 +96,22 @@ inline Wait done(Run other) {
   return until([other] { return !other.running(); });
 }
 
+// Keep a name for what is being loaded; the wait looks at it until it is there.
+template <class T>
+Wait done(const Loading<T>& asset) {
+  return until([&asset] { return asset.done(); });
+}
+template <class T>
+Wait done(Loading<T>&& asset) = delete;
+
 // For components: a routine that ends with its owner.
 Run startFor(Ref<Thing> owner, Routine routine);
 void stopRoutinesOf(Slot owner);
+void stopAllRoutines();  // at the end of a run
 
 struct Routine::promise_type {
   uint64_t number = 0;
+  std::exception_ptr* failure = nullptr;  // where somebody wants to find what ended the routine; else it is logged
   Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
   std::suspend_always initial_suspend() const noexcept { return {}; }
   std::suspend_always final_suspend() const noexcept { return {}; }

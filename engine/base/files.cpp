@@ -35,13 +35,13 @@ std::optional<std::string> readFile(const fs::path& path) {
   return bytes;
 }
 
-bool writeFile(const fs::path& path, std::string_view bytes) {
+bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
   static std::atomic<int> number = 0;  // two writers of one file never share the file beside it
   std::error_code failure;
   if (path.has_parent_path()) fs::create_directories(path.parent_path(), failure);
   fs::path beside = path;
   beside += ".new" + std::to_string(::getpid()) + "-" + std::to_string(number++);
-  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
   if (file < 0) return false;
   const bool written = writeAll(file, bytes);
   if (::close(file) == 0 && written) {
@@ -54,7 +54,10 @@ bool writeFile(const fs::path& path, std::string_view bytes) {
 
 fs::path dataFolder() { return data; }
 void setDataFolder(fs::path folder) { data = std::move(folder); }
-fs::path contentFolder() { return content; }
+fs::path contentFolder() {
+  static const fs::path beside = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
+  return content.empty() ? beside : content;
+}
 void setContentFolder(fs::path folder) { content = std::move(folder); }
 
 }  // namespace engine

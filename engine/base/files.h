@@ -12,13 +12,14 @@ std::optional<std::string> readFile(const std::filesystem::path& path);
 
 // Writes beside the file, flushes to the disk and renames over it: a break at any moment leaves the old file or the new
 // one. Creates missing folders. May be called from any thread.
-bool writeFile(const std::filesystem::path& path, std::string_view bytes);
+bool writeFile(const std::filesystem::path& path, std::string_view bytes, unsigned rights = 0644);
 
 // Where settings and saves of this run lie: writable, without "/" at the end. The application sets it once, at start.
 std::filesystem::path dataFolder();
 void setDataFolder(std::filesystem::path folder);
 
-// What the build made of content/: layouts, tables, pictures, sounds. Read only.
+// What the build made of content/: layouts, tables, pictures, sounds. Read only. It lies beside the folder of the
+// program, so build/release/ and build/checked/ share one; a test may name another.
 std::filesystem::path contentFolder();
 void setContentFolder(std::filesystem::path folder);
 

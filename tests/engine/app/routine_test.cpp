@@ -33,6 +33,12 @@ int framesUntil(Wait (*wait)()) {
   return n;
 }
 
+Routine waitsForAnAsset() {
+  const auto later = loadLater<int>("missing");
+  co_await done(later);
+  heard += later.result() ? "there" : "none";
+}
+
 Routine speaker() {
   const Says end{"gone"};
   heard += "begun ";
@@ -69,6 +75,14 @@ TEST(Routines, WaitForWholeFrames) {
     EXPECT_EQ(framesUntil([] { return realSeconds(length); }), expected) << t;
   }
   EXPECT_EQ(framesUntil([] { return until([] { return true; }); }), 0);
+}
+
+TEST(Routines, HaveWhatIsLoadedInTheNextFrame) {
+  heard.clear();
+  start(waitsForAnAsset());
+  EXPECT_EQ(heard, "");
+  gameFrame();
+  EXPECT_EQ(heard, "none");
 }
 
 TEST(Routines, StandStillInGameTimeWhileItIsPaused) {

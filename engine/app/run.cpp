@@ -1,0 +1,177 @@
+#include "engine/app/run.h"
+
+#include <fmt/format.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <ctime>
+#include <thread>
+#include <vector>
+
+#include "engine/app/device.h"
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "engine/app/routine.h"
+#include "engine/app/script.h"
+#include "engine/app/window.h"
+#include "engine/base/assets.h"
+#include "engine/base/files.h"
+#include "engine/base/guard.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/base/settings.h"
+
+namespace engine {
+
+Calls<bool> onPause, onFocus;
+Calls<> onQuit;
+
+namespace {
+
+using Time = std::chrono::steady_clock;
+
+constexpr int MostFramesInARow = 4;  // what real time asks for beyond that is dropped
+
+Start current{.headless = true};  // so that a tool or test which only steps frames is on the safe side
+std::atomic<bool> quitting = false;
+bool hidden = false;
+int framesPerPicture = 1;
+Time::time_point frameBegan;
+
+std::vector<void (*)()>& endings() {  // filled by constants of other files
+  static std::vector<void (*)()> all;
+  return all;
+}
+
+const bool filled = fill(Step::Clock, [](float) { frameBegan = Time::now(); }) &&
+                    fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); });
+
+std::string stamp(int64_t ms) {
+  return fmt::format("{:02}:{:02}:{:02}.{:03}", ms / 3600000, ms / 60000 % 60, ms / 1000 % 60, ms % 1000);
+}
+std::string stampOfRun() { return stamp(std::llround(now().realTime * 1000)); }
+std::string stampOfDay() {
+  const int64_t utc = utcMilliseconds();
+  const std::time_t seconds = utc / 1000;
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return stamp((utc + local.tm_gmtoff * 1000) % 86400000);
+}
+
+// Where this run stores things. An empty one that goes with the run unless a folder is named.
+class DataFolder {
+ public:
+  explicit DataFolder(std::filesystem::path named) : path_(std::move(named)), passing_(path_.empty()) {
+    if (passing_) {
+      std::string name = std::filesystem::temp_directory_path() / "run-XXXXXX";
+      if (!::mkdtemp(name.data())) throw std::runtime_error(name + " can't be made");
+      path_ = name;
+    } else {
+      std::filesystem::create_directories(path_);
+    }
+    setDataFolder(path_);
+    openSettings();
+  }
+  ~DataFolder() {
+    setDataFolder({});
+    openSettings();  // writes out what is still owed to the disk
+    std::error_code failure;
+    if (passing_) std::filesystem::remove_all(path_, failure);
+  }
+
+ private:
+  std::filesystem::path path_;
+  bool passing_;
+};
+
+void quitOn(int signal) {
+  std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+  quitting = true;
+}
+
+void step() {
+  playScript();
+  if (!quitting) gameFrame();
+}
+
+void playHeadless() {
+  while (!quitting) step();
+}
+
+void playInWindow() {
+  double owed = 0;  // frames
+  uint64_t drawn = 0;
+  auto before = Time::now();
+  while (!quitting) {
+    takeWindowEvents();
+    const auto time = Time::now();
+    if (!hidden) owed += std::chrono::duration<double>(time - before).count() * 60;
+    before = time;
+    for (int i = 0; i < MostFramesInARow && owed >= 1 && !quitting; ++i, --owed) step();
+    owed = std::fmod(owed, 1);
+    if (now().frame >= drawn + uint64_t(framesPerPicture)) {
+      drawPicture();
+      drawn = now().frame;
+    } else {
+      std::this_thread::sleep_for(std::chrono::milliseconds(hidden ? 20 : 1));
+    }
+  }
+}
+
+}  // namespace
+
+int run(const Start& start, Delegate<> begin) try {
+  current = start;
+  now() = {};
+  quitting = hidden = false;
+  framesPerPicture = 1;
+  forgetInput();
+  setLogStamp(start.headless ? stampOfRun : stampOfDay);
+  if (!readScript(start.script)) return 1;
+  if (!start.headless && !window()) return 1;
+
+  const DataFolder data(start.data);
+  chance() = Random(start.seed);
+  readFacts();
+  std::signal(SIGINT, quitOn);
+  std::signal(SIGTERM, quitOn);
+  const bool begun = guarded(begin);
+  if (!begun) quit();
+  if (start.headless) {
+    playHeadless();
+  } else {
+    playInWindow();
+  }
+  guarded([] { onQuit(); });
+  for (auto* work : endings()) guarded(work);
+  stopAllRoutines();
+  unhangAll();
+  onPause.clear(), onFocus.clear(), onQuit.clear();
+  return begun && !scriptFailed() ? 0 : 1;
+} catch (const std::exception& failure) {
+  log(Severity::Error, failure.what());
+  return 1;
+}
+
+const Start& started() { return current; }
+void quit() { quitting = true; }
+void drawEvery(int frames) { framesPerPicture = std::max(frames, 1); }
+
+double frameSpent() { return current.headless ? 0 : std::chrono::duration<double>(Time::now() - frameBegan).count(); }
+
+bool atEnd(void (*work)()) {
+  endings().push_back(work);
+  return true;
+}
+
+void setBackground(bool now) {
+  if (now == std::exchange(hidden, now)) return;
+  guarded([=] { onPause(now); });
+  if (now) {
+    settings().flush();
+    protectedSettings().flush();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,178 @@
+#include "engine/app/script.h"
+
+#include <charconv>
+#include <exception>
+#include <map>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view Blank = " \t\r";
+
+using Words = std::map<std::string, std::function<Act(Arguments&)>>;
+Words& words() {  // filled by constants of other files
+  static Words all;
+  return all;
+}
+
+struct Line {
+  int number;
+  Act act;
+};
+struct Script {
+  std::string file;
+  std::vector<Line> lines;
+  size_t next = 0;
+  Run doing;
+  std::exception_ptr failure;
+  bool failed = false;
+};
+Script script;
+
+std::string_view trimmed(std::string_view text) {
+  const size_t first = text.find_first_not_of(Blank);
+  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(Blank) - first + 1);
+}
+
+std::string_view withoutComment(std::string_view line) {  // a name may hold a "#", a comment stands apart
+  for (size_t at = line.find('#'); at != line.npos; at = line.find('#', at + 1)) {
+    if (at == 0 || Blank.find(line[at - 1]) != Blank.npos) return line.substr(0, at);
+  }
+  return line;
+}
+
+Act read(std::string_view line) {
+  Arguments rest(line);
+  std::string name;
+  rest.take(name);
+  const auto known = words().find(name);
+  if (known == words().end()) throw std::invalid_argument("there is no word \"" + name + "\"");
+  Act act = known->second(rest);
+  if (!rest.empty()) throw std::invalid_argument("\"" + name + "\" takes less than that");
+  return act;
+}
+
+void fail(int line, const std::exception& why) {
+  log(Severity::Error, script.file + ": line " + std::to_string(line) + ": " + why.what());
+  script.failed = true;
+}
+
+// A word that fails has left its exception; it is looked for when the word has ended.
+void noticeFailure() {
+  if (!script.failure) return;
+  try {
+    std::rethrow_exception(std::exchange(script.failure, nullptr));
+  } catch (const std::exception& why) {
+    fail(script.lines[script.next - 1].number, why);
+  }
+}
+
+template <class T>
+void number(Arguments& from, T& value) {
+  std::string text;
+  from.take(text);
+  const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (failure != std::errc() || end != text.data() + text.size() || !std::isfinite(double(value))) {
+    throw std::invalid_argument("\"" + text + "\" is no " + (std::is_integral_v<T> ? "whole " : "") + "number");
+  }
+}
+
+Routine key(int code) {
+  feedKey(code, true);
+  co_await nextFrame();
+  feedKey(code, false);
+}
+
+Routine wait(float seconds) { co_await realSeconds(seconds); }
+
+Routine away() {
+  setBackground(true);
+  setBackground(false);
+  co_return;
+}
+
+Routine scale(float factor) {
+  now().scale = factor;
+  co_return;
+}
+
+Routine end() {
+  script.next = script.lines.size();
+  quit();
+  co_return;
+}
+
+const bool known =
+    word("key", key) && word("wait", wait) && word("away", away) && word("scale", scale) && word("quit", end);
+
+}  // namespace
+
+void Arguments::take(int& value) { number(*this, value); }
+void Arguments::take(float& value) { number(*this, value); }
+
+void Arguments::take(std::string& value) {
+  if (empty()) throw std::invalid_argument("something is missing at the end");
+  const size_t end = std::min(rest_.find_first_of(Blank), rest_.size());
+  value = rest_.substr(0, end);
+  rest_ = trimmed(rest_.substr(end));
+}
+
+void Arguments::take(Rest& value) { value.text = std::exchange(rest_, {}); }
+
+bool addWord(std::string name, std::function<Act(Arguments&)> read) {
+  words()[std::move(name)] = std::move(read);
+  return true;
+}
+
+bool readScript(const std::string& file) {
+  script = {.file = file};
+  if (file.empty()) return true;
+  const auto text = readFile(file);
+  if (!text) {
+    log(Severity::Error, file + ": can't be read");
+    return false;
+  }
+  std::string_view rest = *text;
+  for (int line = 1; !rest.empty(); ++line) {
+    const size_t end = std::min(rest.find('\n'), rest.size());
+    const std::string_view command = trimmed(withoutComment(rest.substr(0, end)));
+    rest.remove_prefix(std::min(end + 1, rest.size()));
+    if (command.empty()) continue;
+    try {
+      script.lines.push_back({line, read(command)});
+    } catch (const std::invalid_argument& wrong) {
+      fail(line, wrong);
+    }
+  }
+  return !script.failed;
+}
+
+void playScript() {
+  if (script.file.empty()) return;
+  while (!script.doing.running()) {
+    noticeFailure();
+    if (script.failed || script.next == script.lines.size()) {
+      if (script.failed || started().headless) quit();
+      return;
+    }
+    Routine act = script.lines[script.next++].act();
+    act.body.promise().failure = &script.failure;
+    script.doing = start(std::move(act));
+  }
+}
+
+bool scriptFailed() {
+  noticeFailure();  // the game may have ended in the same frame
+  return script.failed;
+}
+
+}  // namespace engine

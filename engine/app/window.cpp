@@ -1,0 +1,186 @@
+#include "engine/app/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <vector>
+
+#include "engine/app/input.h"
+#include "engine/app/run.h"
+#include "engine/base/guard.h"
+#include "engine/base/log.h"
+
+namespace engine {
+
+namespace {
+
+Painter painter;
+SDL_Window* opened = nullptr;
+
+constexpr SDL_FingerID NoFinger = -1;
+std::vector<SDL_FingerID> fingers;  // on the screen, by pointer number - 1
+
+// As large as the desktop allows, with room for a title bar.
+ivec2 firstSize() {
+  SDL_Rect desktop{0, 0, 1920, 1080};
+  SDL_GetDisplayUsableBounds(0, &desktop);
+  const vec2 screen = started().screen, room = vec2(desktop.w, float(desktop.h) * 0.95f);
+  return screen * std::min(room.x / screen.x, room.y / screen.y);
+}
+
+int codeOf(SDL_Keycode key) {
+  switch (key) {
+    case SDLK_AC_BACK:
+      return keys::Back;
+    case SDLK_LCTRL:
+      return keys::LeftControl;
+    default:
+      return key < 128 ? key : 0;
+  }
+}
+
+int codeOfButton(int button) {  // numbered as most pads are under Linux
+  constexpr std::array order{SDL_CONTROLLER_BUTTON_A,
+                             SDL_CONTROLLER_BUTTON_B,
+                             SDL_CONTROLLER_BUTTON_X,
+                             SDL_CONTROLLER_BUTTON_Y,
+                             SDL_CONTROLLER_BUTTON_LEFTSHOULDER,
+                             SDL_CONTROLLER_BUTTON_RIGHTSHOULDER,
+                             SDL_CONTROLLER_BUTTON_BACK,
+                             SDL_CONTROLLER_BUTTON_START};
+  const auto at = std::ranges::find(order, button);
+  return at == order.end() ? 0 : keys::Gamepad + int(at - order.begin());
+}
+
+vec2 windowSize() {
+  ivec2 size;
+  SDL_GetWindowSize(opened, &size.x, &size.y);
+  return size;
+}
+
+void feedAt(PointerEvent::Kind kind, int pointer, vec2 at) {
+  const View view = viewIn(windowSize());
+  const vec2 part = (at - view.at) / view.size;
+  feedPointer({kind, pointer, vec2(part.x, 1 - part.y) * vec2(started().screen)});
+}
+
+int numberOf(SDL_FingerID finger) {  // the lowest that is free, from 1 on
+  auto at = std::ranges::find(fingers, finger);
+  if (at == fingers.end()) at = std::ranges::find(fingers, NoFinger);
+  if (at == fingers.end()) at = fingers.insert(at, finger);
+  *at = finger;
+  return int(at - fingers.begin()) + 1;
+}
+
+void feedFinger(PointerEvent::Kind kind, const SDL_TouchFingerEvent& event) {
+  const int number = numberOf(event.fingerId);
+  feedAt(kind, number, vec2(event.x, event.y) * windowSize());
+  if (kind == PointerEvent::Kind::Up) fingers[size_t(number) - 1] = NoFinger;
+}
+
+void changed(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return setBackground(true);
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      return setBackground(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      guarded([&] { onFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED); });
+  }
+}
+
+void take(const SDL_Event& event) {
+  using Kind = PointerEvent::Kind;
+  switch (event.type) {
+    case SDL_QUIT:
+      return quit();
+    case SDL_WINDOWEVENT:
+      return changed(event.window);
+    case SDL_KEYDOWN:
+      if (event.key.keysym.sym == SDLK_BACKSPACE) feedText("\b");
+      return feedKey(codeOf(event.key.keysym.sym), true);
+    case SDL_KEYUP:
+      return feedKey(codeOf(event.key.keysym.sym), false);
+    case SDL_TEXTINPUT:
+      return feedText(event.text.text);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return feedAt(event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up, 0, {event.button.x, event.button.y});
+    case SDL_MOUSEMOTION:
+      return feedAt(Kind::Move, 0, {event.motion.x, event.motion.y});
+    case SDL_FINGERDOWN:
+      return feedFinger(Kind::Down, event.tfinger);
+    case SDL_FINGERMOTION:
+      return feedFinger(Kind::Move, event.tfinger);
+    case SDL_FINGERUP:
+      return feedFinger(Kind::Up, event.tfinger);
+    case SDL_CONTROLLERDEVICEADDED:
+      SDL_GameControllerOpen(event.cdevice.which);
+      return;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+      return feedKey(codeOfButton(event.cbutton.button), event.type == SDL_CONTROLLERBUTTONDOWN);
+  }
+}
+
+// Without a screen SDL falls back to a driver that nobody sees; only who asks for that one means it.
+bool nobodyLooks() {
+  return !std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
+SDL_Window* openWindow() {
+  const bool headless = started().headless;
+  if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+  if (SDL_Init(headless ? SDL_INIT_VIDEO : SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) return nullptr;
+  if (!headless && nobodyLooks()) {
+    SDL_SetError("there is no screen");
+    return nullptr;
+  }
+  uint32_t flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (painter.prepare) flags |= painter.prepare();
+  const ivec2 size = headless ? started().screen : firstSize();
+  return SDL_CreateWindow(started().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                          flags);
+}
+
+}  // namespace
+
+bool paintWith(Painter with) {
+  painter = with;
+  return true;
+}
+
+SDL_Window* window() {
+  if (opened) return opened;
+  opened = openWindow();
+  if (!opened) {
+    log(Severity::Error, std::string("no window can be opened: ") + SDL_GetError());
+  } else if (painter.open) {
+    painter.open(opened);
+  }
+  return opened;
+}
+
+View viewIn(vec2 window) {
+  const vec2 screen = started().screen;
+  const vec2 size = screen * std::min(window.x / screen.x, window.y / screen.y);
+  return {(window - size) / 2.f, size};
+}
+
+void takeWindowEvents() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) take(event);
+}
+
+void drawPicture() {
+  if (painter.picture) painter.picture(opened);
+}
+
+}  // namespace engine

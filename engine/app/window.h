@@ -1,0 +1,36 @@
+// The window, what comes in through it, and the picture in it.
+//
+// The screen that the game sees keeps the shape it had at the start; in a window of another shape it is scaled, and
+// what is left over stays black.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/maths.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+// Who draws. Given once, before main() runs.
+struct Painter {
+  uint32_t (*prepare)() = nullptr;         // before the window is made; answers the SDL flags that it needs
+  void (*open)(SDL_Window*) = nullptr;     // on the new window
+  void (*picture)(SDL_Window*) = nullptr;  // draws and shows one; reads the game and changes nothing in it
+};
+bool paintWith(Painter painter);
+
+// Opened by the first call. A headless run gets one that nobody sees, as large as the screen. None, and a line in the
+// log, when the system has no place for it.
+SDL_Window* window();
+
+struct View {  // where the screen lies in a window, in the window's pixels from its upper left corner
+  vec2 at, size;
+};
+View viewIn(vec2 window);
+
+// For run().
+void takeWindowEvents();
+void drawPicture();
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#include "game/events/event_dispatcher.h"
+
+#include <algorithm>
+
+#include "engine/base/guard.h"
+
+namespace game {
+
+void EventDispatcher::AddReceiver(int eventID, EventDelegate callback) {
+  auto& list = m_receivers[eventID].list;
+  if (callback && std::find(list.begin(), list.end(), callback) == list.end()) list.push_back(std::move(callback));
+}
+
+void EventDispatcher::RemoveReceiver(int eventID, const EventDelegate& callback) {
+  const auto found = m_receivers.find(eventID);
+  if (found == m_receivers.end() || !callback) return;
+  auto& [list, walks] = found->second;
+  const auto at = std::find(list.begin(), list.end(), callback);
+  if (at == list.end()) return;
+  if (walks > 0) {
+    *at = {};
+  } else {
+    list.erase(at);
+  }
+}
+
+size_t EventDispatcher::Receivers::next(size_t from) const {
+  while (from < list.size() && !list[from]) ++from;
+  return from;
+}
+
+// Whether another receiver follows is decided before each call: one that is added during the call of the last waits
+// for the next event.
+void EventDispatcher::Receivers::deliver(const Event& event) {
+  ++walks;
+  bool more = true;
+  for (size_t at = next(0); more && at < list.size(); at = next(at + 1)) {
+    more = next(at + 1) < list.size();
+    guarded([&] { list[at](event); });
+  }
+  if (--walks == 0) std::erase_if(list, [](const EventDelegate& call) { return !call; });
+}
+
+void EventDispatcher::ProcessEvent(const Event& event) {
+  const auto found = m_receivers.find(event.eventID);
+  if (found != m_receivers.end()) found->second.deliver(event);
+  if (defaultHandle) defaultHandle(event);
+}
+
+void EventDispatcher::Update() {
+  for (int budget = m_processRate; budget != 0 && !m_eventQueue.empty(); --budget) {
+    const Delayed event = std::move(m_eventQueue.front());
+    m_eventQueue.pop_front();
+    ProcessEvent({{event.values}, event.eventID});
+  }
+}
+
+}  // namespace game

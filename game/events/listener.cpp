@@ -1,0 +1,58 @@
+#include "game/events/listener.h"
+
+#include <algorithm>
+#include <map>
+#include <string>
+
+#include "engine/base/guard.h"
+
+namespace game {
+
+Listener::Key::Key(std::string_view name) {
+  static std::map<std::string, size_t, std::less<>> numbers;
+  auto known = numbers.find(name);
+  if (known == numbers.end()) known = numbers.emplace(name, numbers.size()).first;
+  number = known->second;
+}
+
+void Listener::AddOperation(Type type, Key key, EventArgs args, Callback callback) {
+  if (_working) {
+    _waitOperations.push_back({type, key, Values(args.args.begin(), args.args.end()), std::move(callback)});
+    return;
+  }
+  _working = true;
+  carryOut(type, key, args, callback);
+  while (!_waitOperations.empty()) {
+    const Operation next = std::move(_waitOperations.front());
+    _waitOperations.pop_front();
+    carryOut(next.type, next.key, {next.args}, next.callback);
+  }
+  _working = false;
+}
+
+// The lists do not change while one of them is walked, since whatever the callbacks ask for waits.
+void Listener::carryOut(Type type, Key key, const EventArgs& args, const Callback& callback) {
+  if (type == Type::Clear) {
+    for (Entry& entry : entries) entry.callbacks.clear();
+    return;
+  }
+  if (key.number >= entries.size()) entries.resize(key.number + 1);
+  auto& [callbacks, stored] = entries[key.number];
+  const auto found = std::find(callbacks.begin(), callbacks.end(), callback);
+  switch (type) {
+    case Type::Add:
+      if (found == callbacks.end()) callbacks.push_back(callback);
+      for (const Values& message : std::exchange(stored, {})) guarded([&] { callback({message}); });
+      break;
+    case Type::Remove:
+      if (found != callbacks.end()) callbacks.erase(found);
+      break;
+    case Type::Store:
+      stored.emplace_back(args.args.begin(), args.args.end());
+      [[fallthrough]];
+    default:
+      for (const Callback& each : callbacks) guarded([&] { each(args); });
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+// How much a camera has to show so that a picture of a given size fits; 100 pixels are one unit of the world.
+//
+// The results are half heights, as Camera::halfHeight wants them. The aspect is the screen's width by its height.
+#pragma once
+
+namespace game::CameraHelper {
+
+constexpr float CalculateCameraOrthographicSizeWithDesignHeight(float designHeight) {
+  return designHeight * 0.5f / 100;
+}
+
+constexpr float CalculateCameraOrthographicSizeWithDesignWidth(float designWidth, float aspect) {
+  return designWidth / aspect * 0.5f / 100;
+}
+
+// The whole picture on any screen: its height on wider ones, its width on narrower ones.
+constexpr float AutoCalculateVerticalCameraOrthographicSize(float designWidth, float designHeight, float aspect) {
+  return designWidth / designHeight < aspect ? CalculateCameraOrthographicSizeWithDesignHeight(designHeight)
+                                             : CalculateCameraOrthographicSizeWithDesignWidth(designWidth, aspect);
+}
+
+}  // namespace game::CameraHelper

@@ -1,0 +1,40 @@
+// Registries that fill themselves: all concrete classes below a base, in an order that each class names.
+//
+//   const bool known = ClassHelper::registerClass<BasicCsv, WeaponCsv>(12);      // in weapon_csv.cpp
+//   for (auto& table : ClassHelper::CreateAllDerivedClass<BasicCsv>()) …         // one new instance of each
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+namespace game::ClassHelper {
+
+template <class Base>
+struct Known {
+  int order;
+  std::unique_ptr<Base> (*create)();
+};
+
+template <class Base>
+std::vector<Known<Base>>& GetAllDerivedTypes() {
+  static std::vector<Known<Base>> known;
+  return known;
+}
+
+template <class Base, class T>
+bool registerClass(int order) {
+  auto& known = GetAllDerivedTypes<Base>();
+  const auto after = std::find_if(known.begin(), known.end(), [=](const auto& other) { return other.order > order; });
+  known.insert(after, {order, []() -> std::unique_ptr<Base> { return std::make_unique<T>(); }});
+  return true;
+}
+
+template <class Base>
+std::vector<std::unique_ptr<Base>> CreateAllDerivedClass() {
+  std::vector<std::unique_ptr<Base>> all;
+  for (const auto& known : GetAllDerivedTypes<Base>()) all.push_back(known.create());
+  return all;
+}
+
+}  // namespace game::ClassHelper

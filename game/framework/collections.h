@@ -1,0 +1,96 @@
+// Maps and lists that refuse doubles and report missing keys instead of failing.
+#pragma once
+
+#include <algorithm>
+#include <deque>
+
+#include "game/framework/glog.h"
+
+namespace game {
+
+namespace ListExtension {
+
+template <class Container, class T>
+bool contains(const Container& container, const T& value) {
+  return std::find(container.begin(), container.end(), value) != container.end();
+}
+
+template <class Container, class T>
+bool AddUniqueValue(Container& container, const T& value) {  // a list or a set; false when it is there already
+  if (contains(container, value)) return false;
+  container.insert(container.end(), value);
+  return true;
+}
+
+template <class Container, class T>
+void AddValueAndLogError(Container& container, const T& value) {
+  if (!AddUniqueValue(container, value)) GLog::LogError("向列表添加元素不成功，可能出现列表为空或元素重复的情况。");
+}
+
+template <class List>
+void Merge(List& list, const List& beMergeList) {
+  const List added = beMergeList;  // may be the list itself
+  list.insert(list.end(), added.begin(), added.end());
+}
+
+template <class List>
+auto ToQueue(const List& list) {
+  return std::deque(list.begin(), list.end());
+}
+
+}  // namespace ListExtension
+
+namespace DictionaryExtension {
+
+template <class Map>
+bool AddValue(Map& dict, const typename Map::key_type& key, typename Map::mapped_type value) {
+  return dict.try_emplace(key, std::move(value)).second;  // false when the key is there already
+}
+
+template <class Map>
+void AddValueAndLogError(Map& dict, const typename Map::key_type& key, typename Map::mapped_type value) {
+  if (!AddValue(dict, key, std::move(value))) GLog::LogError("字典存储失败，存在相同的键： {0}, 请检查。", key);
+}
+
+template <class Map, class T>
+bool AddValueToList(Map& dict, const typename Map::key_type& key, const T& value, bool allowSameValue) {
+  auto& list = dict[key];
+  if (!allowSameValue && ListExtension::contains(list, value)) return false;
+  list.push_back(value);
+  return true;
+}
+
+template <class Map, class T>
+void AddValueToListLogError(Map& dict, const typename Map::key_type& key, const T& value, bool allowSameValue) {
+  if (!AddValueToList(dict, key, value, allowSameValue)) {
+    GLog::LogError("字典存储失败，存在相同的值： {0}, 请检查。", value);
+  }
+}
+
+template <class Map>
+void AddValueToListAndMerge(Map& dict, const typename Map::key_type& key, const typename Map::mapped_type& value) {
+  ListExtension::Merge(dict[key], value);
+}
+
+template <class Map>
+auto GetValue(Map& dict, const typename Map::key_type& key) {  // none when the key is absent
+  const auto found = dict.find(key);
+  return found == dict.end() ? nullptr : &found->second;
+}
+
+template <class Map>
+auto GetValueLogError(Map& dict, const typename Map::key_type& key) {
+  const auto value = GetValue(dict, key);
+  if (!value) GLog::LogError("字典中未找到对应键 {0} 的值， 请检查。", key);
+  return value;
+}
+
+template <class Map>
+typename Map::mapped_type GetValueOrDefault(const Map& dictionary, const typename Map::key_type& key,
+                                            typename Map::mapped_type defaultValue) {
+  const auto* value = GetValue(dictionary, key);
+  return value ? *value : defaultValue;
+}
+
+}  // namespace DictionaryExtension
+}  // namespace game

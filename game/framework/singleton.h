@@ -1,0 +1,26 @@
+// Managers of which there is one. Instance() makes it at its first call, from any thread; it stays until the program
+// ends. Those that live on an object of the scene are in scene_singleton.h.
+//
+//   class EventManager : public SingleClass<EventManager> { … };     EventManager::Instance().…
+#pragma once
+
+#include "game/framework/module.h"
+
+namespace game {
+
+template <class T>
+class Singleton {
+ public:
+  static T& Instance() {
+    static T* const only = new T;  // never freed: others may still ask for it while the program ends
+    return *only;
+  }
+};
+
+template <class T>
+using CInstance = Singleton<T>;
+
+template <class T>
+class SingleClass : public Singleton<T>, public ModuleBase {};  // one that can be registered as a module
+
+}  // namespace game

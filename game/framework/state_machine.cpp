@@ -1,0 +1,65 @@
+#include "game/framework/state_machine.h"
+
+#include <algorithm>
+
+namespace game {
+
+std::shared_ptr<State> StateMachine::find(int name) const {
+  for (const auto& state : _stateDict) {
+    if (state->Name == name) return state;
+  }
+  return nullptr;
+}
+
+State* StateMachine::CreateState(int name) {
+  if (HasState(name)) return nullptr;
+  return _stateDict.emplace_back(std::make_shared<State>(name)).get();
+}
+
+void StateMachine::AddState(std::shared_ptr<State> state) {
+  if (!HasState(state->Name)) _stateDict.push_back(std::move(state));
+}
+
+void StateMachine::RemoveState(int name) {
+  const auto state = find(name);
+  if (!state) return;
+  if (name == CurrentStateName()) state->OnExitStateAction();
+  std::erase(_stateDict, state);
+}
+
+void StateMachine::RemoveStatesWithout(const std::vector<int>& names) {
+  std::erase_if(_stateDict,
+                [&](const auto& state) { return std::find(names.begin(), names.end(), state->Name) == names.end(); });
+}
+
+// States are held while their actions run, since an action may clear the machine.
+void StateMachine::ChangeState(int name) {
+  const auto next = find(name);
+  if (!next) return;
+  if (const auto last = _currentState) {
+    if (last->Name == name) return;
+    last->OnExitStateAction();
+  }
+  const int previous = CurrentStateName();  // read again: an exit action may have changed the state itself
+  _currentState = next;
+  next->OnExitSpecificStateAction(previous);
+  if (const auto entered = _currentState) entered->OnEnterStateAction();
+}
+
+void StateMachine::Update(float deltaTime) {
+  if (const auto state = _currentState) state->OnUpdateStateAction(deltaTime);
+}
+
+void StateMachine::Clear() {
+  _currentState.reset();
+  _stateDict.clear();
+}
+
+bool SimpleSwitch::turn(bool on) {
+  if (IsOn == on) return false;
+  IsOn = on;
+  OnStateChange(on);
+  return true;
+}
+
+}  // namespace game

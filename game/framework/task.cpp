@@ -1,0 +1,40 @@
+#include "game/framework/task.h"
+
+namespace game {
+
+void TaskManager::Remove(const TaskBase* task) {
+  for (Entry& entry : tasks) {
+    if (entry.task.get() == task) entry.removed = true;
+  }
+}
+
+void TaskManager::RemoveTag(const std::string& tag) {
+  for (Entry& entry : tasks) {
+    if (entry.tag == tag) entry.removed = true;
+  }
+}
+
+void TaskManager::OnUpdate(float deltaTime) {
+  std::erase_if(tasks, [](const Entry& entry) { return entry.removed; });
+  const size_t count = tasks.size();  // those that are added meanwhile begin with the next tick
+  for (size_t i = 0; i < count; ++i) {
+    const auto task = tasks[i].task;
+    if (task->Update(deltaTime) == TaskState::Success) Remove(task.get());
+  }
+}
+
+void SimpleTimer::Start(float time, std::function<void()> onFinish) {
+  OnFinish = std::move(onFinish);
+  Total = time;
+  IsOn = true;
+}
+
+void SimpleTimer::Update(float deltaTime) {
+  if (!IsOn) return;
+  Current += deltaTime;
+  if (Current < Total) return;
+  IsOn = false;
+  if (const auto finish = OnFinish) finish();  // a copy: it may drop the timer
+}
+
+}  // namespace game

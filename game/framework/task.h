@@ -1,0 +1,48 @@
+// Things that are done step by step: a task is ticked until it says that it has succeeded.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/framework/singleton.h"
+
+namespace game {
+
+enum class TaskState { Running, Success, Break };
+
+class TaskBase {
+ public:
+  virtual ~TaskBase() = default;
+  virtual TaskState Update(float deltaTime) = 0;
+};
+
+// Runs tasks side by side. They begin, and are gone, with the next tick. One that answers Break goes on.
+class TaskManager : public SingleClass<TaskManager> {
+ public:
+  void Add(std::string type, std::shared_ptr<TaskBase> task) { tasks.push_back({std::move(type), std::move(task)}); }
+  void Remove(const TaskBase* task);
+  void RemoveTag(const std::string& tag);
+  void OnUpdate(float deltaTime) override;
+
+ private:
+  struct Entry {
+    std::string tag;
+    std::shared_ptr<TaskBase> task;
+    bool removed = false;
+  };
+  std::vector<Entry> tasks;
+};
+
+class SimpleTimer {  // counts down once; its owner ticks it
+ public:
+  void Start(float time, std::function<void()> onFinish);
+  void Update(float deltaTime);
+
+  float Current = 0, Total = 0;
+  bool IsOn = false;
+  std::function<void()> OnFinish;
+};
+
+}  // namespace game

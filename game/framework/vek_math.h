@@ -1,0 +1,101 @@
+// Numbers, signs and angles.
+//
+// Angles are in degrees and grow clockwise on the ground: 0 points along +z (or +y of a flat direction), 90 along +x.
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/base/maths.h"
+#include "game/engine.h"
+
+namespace game {
+
+namespace VekMath {
+
+int CeilToInt(float v);
+int FloorToInt(float v);
+int RoundToInt(float v);  // halves to even
+float CeilBig(float v);   // away from zero
+
+// 1 above zero, else −1.
+int GetSymbol(float v);
+int GetSymbol(int v);
+int GetSymbol(int64_t v);
+int GetSymbol(std::string_view s);  // of "+" and "-"; 0 for anything else
+std::string GetSymbolString(float v);
+std::string GetSymbolString(int64_t v);
+
+float Sin(float angle);
+float Cos(float angle);
+float MoveTowardsAngle(float current, float target, float maxDelta);  // the shorter way around
+float Pow(float f, float p);
+
+template <class T>
+T Abs(T value) {
+  return value < 0 ? -value : value;
+}
+template <class T>
+T Min(T a, T b) {
+  return std::min(a, b);
+}
+template <class T>
+T Max(T a, T b) {
+  return std::max(a, b);
+}
+template <class T>
+T Clamp(T value, T min, T max) {
+  return value < min ? min : value > max ? max : value;
+}
+vec3 Clamp(vec3 value, float min, float max);
+inline float Clamp01(float value) { return Clamp(value, 0.f, 1.f); }
+
+int Random(int min, int max);        // below max; min when they are equal
+float Random(float min, float max);  // both included
+int RandomSymbol();
+bool RandomBool();
+Colour RandomColor();
+
+int GetLine(int count, int lineCount);  // rows that so many things take
+
+}  // namespace VekMath
+
+struct Vector4Int {
+  int x = 0, y = 0, z = 0, w = 0;
+  std::string ToString() const;  // "(1,2,3,4)"
+};
+
+namespace NumberExtension {
+
+float KeepDecimals(float value, int keepCount);  // cut toward zero
+vec3 GetHorizontalRandomPos(vec3 pos, float radius);
+
+}  // namespace NumberExtension
+
+namespace ExtensionMethods {
+
+inline int ToInt(float value) { return VekMath::RoundToInt(value); }
+bool Contains(int layerMask, int layer);  // never layer 31
+
+}  // namespace ExtensionMethods
+
+namespace GameTools {
+
+inline bool IsHave(int64_t value, int index) { return uint64_t(value) >> (unsigned(index) % 64) & 1; }
+
+}  // namespace GameTools
+
+namespace Utils {
+
+float getAngle(float x, float y);  // cut to two decimals
+inline float getAngle(vec2 dir) { return getAngle(dir.x, dir.y); }
+inline float getAngle(vec3 dir) { return getAngle(dir.x, dir.z); }
+vec3 GetDirection(float angle);
+
+bool GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position);  // lowest byte first, of any length
+
+}  // namespace Utils
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "game/framework/weight_random.h"
+
+#include <stdexcept>
+
+namespace game {
+
+void failToDraw(const std::string& kind) {
+  throw std::logic_error("WeightRandom" + kind + ".GetRandom Weight Random Error!!!");
+}
+
+int WeightRandomCount::GetRandom() {
+  const bool others = std::any_of(list.begin(), list.end(), [&](const WeightRandomDataBase& entry) {
+    return entry.weight > 0 && last < list.size() && &entry != &list[last];
+  });
+  while (true) {
+    const size_t at = entryAt(list, chance().pick(0, allweight));
+    if (at == list.size()) failToDraw();
+    if (at == last && run >= maxcontinuecount && others) continue;
+    run = at == last ? run + 1 : 1;
+    last = at;
+    return list[at].id;
+  }
+}
+
+}  // namespace game

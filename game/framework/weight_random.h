@@ -1,0 +1,157 @@
+// Picking by weight: an entry comes up as often as its share of all weights says.
+//
+// All pickers walk their entries in order of adding, so a draw always falls on the same entry. Weights of 0 are never
+// drawn. WeightRandom and WeightRandomCount draw from the game's one source of chance, RandomWeight from a generator of
+// its own.
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/base/random.h"
+#include "game/engine.h"
+#include "game/framework/class_name.h"
+#include "game/framework/xrandom.h"
+
+namespace game {
+
+struct WeightRandomDataBase {
+  int id = 0, weight = 0;
+};
+
+// The first entry with which the weights add up to more than `drawn`; the size of the list when there is none.
+template <class Entry>
+size_t entryAt(const std::vector<Entry>& list, int drawn) {
+  size_t i = 0;
+  while (i < list.size() && drawn >= list[i].weight) drawn -= list[i++].weight;
+  return i;
+}
+
+[[noreturn]] void failToDraw(const std::string& kind = {});
+
+// Entries of a type of the caller's, derived from WeightRandomDataBase. WeightRandom<> picks plain ids.
+template <class T = WeightRandomDataBase>
+class WeightRandom {
+  static constexpr bool PlainIds = std::is_same_v<T, WeightRandomDataBase>;
+
+ public:
+  void Add(T t, int weight) {
+    t.weight = weight;
+    allweight += weight;
+    list.push_back(std::move(t));
+  }
+  void Add(int id, int weight) requires PlainIds { Add(T{id}, weight); }
+
+  std::conditional_t<PlainIds, int, const T&> GetRandom() const {  // throws when there is nothing to draw
+    const size_t at = entryAt(list, chance().pick(0, allweight));
+    if (at == list.size()) failToDraw(PlainIds ? "" : "<" + className<T>() + ">");
+    if constexpr (PlainIds) {
+      return list[at].id;
+    } else {
+      return list[at];
+    }
+  }
+  bool IfEmpty() const { return allweight == 0; }
+  int GetAllWeight() const { return allweight; }
+  std::string ToString() const {  // "3:10 5:20 "
+    std::string text;
+    for (const T& entry : list) text += std::to_string(entry.id) + ":" + std::to_string(entry.weight) + " ";
+    return text;
+  }
+
+ private:
+  std::vector<T> list;
+  int allweight = 0;
+};
+
+// Ids again, but none more than `maxcontinuecount` times in a row, as long as there is another one to draw.
+class WeightRandomCount {
+ public:
+  explicit WeightRandomCount(int maxcontinuecount) : maxcontinuecount(maxcontinuecount) {}
+  WeightRandomCount(int maxcontinuecount, int maxcount) : WeightRandomCount(maxcontinuecount) {
+    for (int id = 0; id < maxcount; ++id) Add(id, 1);
+  }
+  void Add(int id, int weight) {
+    list.push_back({id, weight});
+    allweight += weight;
+  }
+  int GetRandom();  // throws when there is nothing to draw
+
+ private:
+  std::vector<WeightRandomDataBase> list;
+  int allweight = 0, maxcontinuecount;
+  size_t last = size_t(-1);  // the entry of the last draw …
+  int run = 0;               // … and how often it has come in a row
+};
+
+// Values of any kind that can be compared; draws can take them out.
+template <class T>
+class RandomWeight {
+ public:
+  explicit RandomWeight(int64_t seed) : _random(seed == 0 ? XRandom() : XRandom(seed)) {}
+
+  int Count() const { return int(_all.size()); }
+  void Add(int weight, T value) {
+    _all.push_back({weight, std::move(value)});
+    _totalWeight += weight;
+  }
+  void Remove(const T& value) {
+    const auto found = std::find_if(_all.begin(), _all.end(), [&](const Entry& entry) { return entry.value == value; });
+    if (found != _all.end()) take(size_t(found - _all.begin()));
+  }
+  T Peek() {  // the default value when there is nothing to draw
+    const size_t at = draw();
+    return at < _all.size() ? _all[at].value : T();
+  }
+  T Dequeue() {
+    const size_t at = draw();
+    return at < _all.size() ? take(at) : T();
+  }
+  std::vector<T> Peek(int count) {
+    std::vector<T> values;
+    for (int i = 0; i < count; ++i) values.push_back(Peek());
+    return values;
+  }
+  std::vector<T> Dequeue(int count) {
+    std::vector<T> values;
+    for (int i = 0; i < count; ++i) values.push_back(Dequeue());
+    return values;
+  }
+  void Clear() {
+    _all.clear();
+    _totalWeight = 0;
+  }
+
+ private:
+  struct Entry {
+    int weight;
+    T value;
+  };
+  size_t draw() { return entryAt(_all, _random.nextInt(0, _totalWeight)); }
+  T take(size_t at) {
+    T value = std::move(_all[at].value);
+    _totalWeight -= _all[at].weight;
+    _all.erase(_all.begin() + std::ptrdiff_t(at));
+    return value;
+  }
+
+  XRandom _random;
+  int _totalWeight = 0;
+  std::vector<Entry> _all;
+};
+
+namespace Utils {
+
+// So many passes over the list; each entry changes places with one drawn for it.
+template <class List>
+void MixList(List& list, int mixTimes) {
+  for (; mixTimes > 0; --mixTimes) {
+    for (auto& entry : list) std::swap(entry, list[size_t(chance().pick(0, int(std::size(list))))]);
+  }
+}
+
+}  // namespace Utils
+}  // namespace game

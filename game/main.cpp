@@ -1,0 +1,38 @@
+// The program: reads the options and starts the game.
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+
+#include "engine/app/options.h"
+#include "engine/scene/object.h"
+#include "game/flow/main_object.h"
+
+namespace {
+
+std::string playersFolder() {
+  const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+  if (given && *given == '/') return std::string(given) + "/kestrune";
+  return home ? std::string(home) + "/.local/share/kestrune" : "";
+}
+
+void begin() { engine::create("Main").add<game::Main>(); }
+
+}  // namespace
+
+int main(int count, char** words) try {
+  std::vector<std::string> options(words + 1, words + count);
+  engine::Start start = engine::takeOptions(options);
+  if (!options.empty()) {
+    const bool asked = options.front() == "--help";
+    if (!asked) std::fprintf(stderr, "There is no option %s.\n", options.front().c_str());
+    std::fprintf(asked ? stdout : stderr, "./play [options]\n  --developer         with the developers' tools\n%s",
+                 engine::optionsHelp);
+    return asked ? 0 : 2;
+  }
+  start.title = "Kestrune";
+  if (start.data.empty() && !start.headless) start.data = playersFolder();
+  return engine::run(start, engine::Delegate<>::to<&begin>());
+} catch (const std::exception& wrong) {
+  std::fprintf(stderr, "%s\n", wrong.what());
+  return 2;
+}

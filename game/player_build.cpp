@@ -1,0 +1,3 @@
+#include "game/framework/app_build_config.h"
+
+bool game::AppBuildConfig::IsDebugBuild() { return false; }

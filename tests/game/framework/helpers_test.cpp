@@ -1,0 +1,111 @@
+// Collections, registries, tasks, places on the screen and JSON.
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "game/framework/camera_helper.h"
+#include "game/framework/class_registry.h"
+#include "game/framework/collections.h"
+#include "game/framework/json.h"
+#include "game/framework/screen_place.h"
+#include "game/framework/services.h"
+#include "game/framework/task.h"
+
+using namespace game;
+
+namespace {
+
+struct Base {
+  virtual ~Base() = default;
+  virtual int number() const = 0;
+};
+template <int N>
+struct Numbered : Base {
+  int number() const override { return N; }
+};
+const bool known = ClassHelper::registerClass<Base, Numbered<3>>(3) &&
+                   ClassHelper::registerClass<Base, Numbered<1>>(1) && ClassHelper::registerClass<Base, Numbered<2>>(2);
+
+struct Counts : TaskBase {
+  Counts(int* ticks, TaskState answer) : ticks(ticks), answer(answer) {}
+  TaskState Update(float) override { return ++*ticks, answer; }
+  int* ticks;
+  TaskState answer;
+};
+
+}  // namespace
+
+TEST(Collections, RefuseDoublesAndKeepTheFirst) {
+  using namespace DictionaryExtension;
+  std::map<int, std::string> dict;
+  EXPECT_TRUE(AddValue(dict, 1, "a"));
+  AddValueAndLogError(dict, 1, "b");
+  EXPECT_EQ(*GetValue(dict, 1), "a");
+  EXPECT_EQ(GetValueLogError(dict, 2), nullptr);
+  EXPECT_EQ(GetValueOrDefault(dict, 2, "none"), "none");
+
+  std::map<int, std::vector<int>> lists;
+  EXPECT_TRUE(AddValueToList(lists, 1, 5, false));
+  EXPECT_FALSE(AddValueToList(lists, 1, 5, false));
+  EXPECT_TRUE(AddValueToList(lists, 1, 5, true));
+  AddValueToListAndMerge(lists, 1, {7});
+  EXPECT_EQ(lists[1], (std::vector{5, 5, 7}));
+
+  std::set<int> set;
+  EXPECT_TRUE(ListExtension::AddUniqueValue(set, 1));
+  EXPECT_FALSE(ListExtension::AddUniqueValue(set, 1));
+}
+
+TEST(ClassRegistries, MakeOneOfEachInTheirOwnOrder) {
+  std::vector<int> numbers;
+  for (const auto& made : ClassHelper::CreateAllDerivedClass<Base>()) numbers.push_back(made->number());
+  EXPECT_EQ(numbers, (std::vector{1, 2, 3}));
+}
+
+TEST(Tasks, RunUntilTheySucceedOrAreTakenBack) {
+  TaskManager manager;
+  int successes = 0, breaks = 0;
+  manager.Add("x", std::make_shared<Counts>(&successes, TaskState::Success));
+  manager.Add("y", std::make_shared<Counts>(&breaks, TaskState::Break));
+  for (int i = 0; i < 3; ++i) manager.OnUpdate(0.1f);
+  manager.RemoveTag("y");
+  manager.OnUpdate(0.1f);
+  EXPECT_EQ(successes, 1);
+  EXPECT_EQ(breaks, 3);
+}
+
+TEST(Timers, FinishOnce) {
+  SimpleTimer timer;
+  int finished = 0;
+  timer.Start(1, [&] { ++finished; });
+  for (const int expected : {0, 0, 1, 1, 1}) {
+    timer.Update(0.4f);
+    EXPECT_EQ(finished, expected);
+  }
+}
+
+TEST(ScreenPlaces, CountFromTheMiddleOfTheRealCanvas) {
+  const Services before = services();
+  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
+  services().uiSize = [] { return vec2(1080, 2340); };
+  EXPECT_EQ(Utils::World2Screen({0.5f, 9, 0.5f}), vec3(0, 0, 0));
+  EXPECT_EQ(Utils::World2Screen({1, 9, 0}), vec3(540, -1170, 0));
+  EXPECT_EQ(Utils::World2ScreenPos({1, 9, 0}), vec2(1080, 0));
+  services() = before;
+  EXPECT_EQ(Utils::GetValidPositionWithInScreen({-530, 7, 0}, {100, 1}, 10).x, -480);
+  EXPECT_EQ(Utils::GetValidPositionWithInScreen({470, 7, 0}, {100, 1}, 10).x, 470);
+}
+
+TEST(Cameras, ShowTheWholeDesignOnAnyScreen) {
+  using CameraHelper::AutoCalculateVerticalCameraOrthographicSize;
+  EXPECT_FLOAT_EQ(AutoCalculateVerticalCameraOrthographicSize(1080, 1920, 0.45f), 12);
+  EXPECT_FLOAT_EQ(AutoCalculateVerticalCameraOrthographicSize(1080, 1920, 0.75f), 9.6f);
+}
+
+TEST(JsonTexts, GiveTheDefaultWhenTheyCannotBeRead) {
+  EXPECT_EQ(Utils::DeserializeObject<std::vector<int>>("[1, 2]"), (std::vector{1, 2}));
+  for (const char* text : {"", "[1,", "{\"a\": 1}", "[\"a\"]"}) {
+    EXPECT_EQ(Utils::DeserializeObject<std::vector<int>>(text), std::vector<int>{}) << text;
+  }
+}
