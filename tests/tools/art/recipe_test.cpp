@@ -4,6 +4,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <map>
+#include <set>
+#include <sstream>
 
 #include "engine/base/files.h"
 
@@ -113,4 +116,18 @@ TEST(PicturesThatCodeNames, Exist) {
       "Texture/MissionIcon/Mission_WaitForNew",
   };
   for (const char* name : names) EXPECT_TRUE(recipes.has(name)) << name;
+}
+
+TEST(SheetsOfOneBatch, HavePagesOfOneSize) {
+  const Recipes recipes("content/art");
+  std::map<std::string, std::set<std::pair<int, int>>> sizes;
+  for (const Product& product : recipes.products())
+    if (product.recipe.name() == std::string_view("sheet")) {
+      int width = 0, height = 0;
+      std::istringstream(product.recipe.attribute("size").value()) >> width >> height;
+      const int columns = product.recipe.attribute("columns").as_int();
+      sizes[fs::path(product.path).parent_path()].insert({columns * width, columns * height});
+    }
+  for (const char* folder : {"Game/Monster", "Game/Bullet", "Game/Pickup", "Game/UI"})
+    EXPECT_EQ(sizes[folder].size(), 1u) << folder;
 }

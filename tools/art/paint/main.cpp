@@ -3,8 +3,8 @@
 //   art ICONS                        brings build/content up to date
 //   art ICONS show PATH [PICTURE]    then paints what lies at PATH ("Atlas/uicommon", "Game/Monster") on one sheet
 //
-// A picture is made again when its recipe, the icon packages or this program have changed: build/content/pictures
-// remembers a hash of all three for each.
+// A picture is made again when its recipe, the icon packages or the sources in tools/art have changed:
+// build/content/pictures remembers a hash of all three for each.
 #include <fmt/format.h>
 #include <png.h>
 
@@ -134,6 +134,15 @@ void write(const Product& product, std::span<Job> parts) {
     throw std::runtime_error("can't write " + path.string());
 }
 
+std::string sources() {
+  std::map<fs::path, std::string> files;
+  for (const auto& entry : fs::recursive_directory_iterator("tools/art"))
+    files[entry.path()] = engine::readFile(entry.path()).value_or("");
+  std::string all;
+  for (const auto& [path, text] : files) all += text;
+  return all;
+}
+
 size_t hashOf(const Product& product, const std::string& tools) {
   std::ostringstream text;
   product.recipe.print(text, "", pugi::format_raw);
@@ -188,7 +197,7 @@ int main(int count, char** words) try {
   const fs::path icons = words[1];
   setIconFolder(icons);
   const Recipes recipes("content/art");
-  bringUpToDate(recipes, icons.string() + engine::readFile("/proc/self/exe").value_or(""));
+  bringUpToDate(recipes, icons.string() + sources());
   if (count > 3) {
     const std::string path = count > 4 ? words[4] : "build/shown.png";
     engine::writeFile(path, png(show(made, words[3])));
