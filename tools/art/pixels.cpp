@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <functional>
 
 namespace art {
 
@@ -17,6 +18,12 @@ Pixel over(Pixel above, Pixel below) {
   const int rest = 255 - above.a;
   auto channel = [&](uint8_t a, uint8_t b) { return uint8_t(std::min(255, a + (b * rest + 127) / 255)); };
   return {channel(above.b, below.b), channel(above.g, below.g), channel(above.r, below.r), channel(above.a, below.a)};
+}
+
+Pixel faded(Pixel p, float kept) {
+  const int part = int(std::lround(kept * 255));
+  for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t((*channel * part + 127) / 255);
+  return p;
 }
 
 // Squared distance of each cell of a line to its nearest source, where sources start with their own value: the lower
@@ -98,15 +105,12 @@ Picture half(const Picture& picture) {
 }
 
 void lay(const Picture& above, Picture& below, int left, int top, float alpha) {
-  const int strength = int(std::lround(alpha * 255));
   for (int y = std::max(0, -top); y < above.height && y + top < below.height; ++y)
     for (int x = std::max(0, -left); x < above.width && x + left < below.width; ++x) {
-      Pixel p = above.at(x, y);
+      const Pixel p = above.at(x, y);
       if (p == Pixel{}) continue;
-      if (strength < 255)
-        for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t((*channel * strength + 127) / 255);
       Pixel& q = below.at(x + left, y + top);
-      q = over(p, q);
+      q = over(alpha < 1 ? faded(p, alpha) : p, q);
     }
 }
 
@@ -141,22 +145,13 @@ void recolour(Picture& picture, Grade grade) {
 }
 
 void grow(Picture& picture, std::span<const Edge> edges) {
-  const Box box = content(picture);
-  float widest = 0;
-  for (const Edge& edge : edges) widest = std::max(widest, edge.width);
-  if (!box.width || widest <= 0) return;
-  const int reach = int(widest) + 2;
-  const int left = std::max(0, box.x - reach), top = std::max(0, box.y - reach);
-  const int width = std::min(picture.width, box.x + box.width + reach) - left;
-  const int height = std::min(picture.height, box.y + box.height + reach) - top;
-
-  std::vector<float> distance(size_t(width) * size_t(height));
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      const uint8_t a = picture.at(left + x, top + y).a;
-      const float gap = std::max(0.0f, 0.5f - float(a) / 255);  // how far the outline lies from a half covered pixel
-      distance[size_t(y * width + x)] = a ? gap * gap : 1e10f;
-    }
+  if (edges.empty() || picture.pixels.empty()) return;
+  const int width = picture.width, height = picture.height;
+  std::vector<float> distance;
+  for (const Pixel& p : picture.pixels) {
+    const float gap = std::max(0.0f, 0.5f - float(p.a) / 255);  // from the outline to a pixel that it covers in part
+    distance.push_back(p.a ? gap * gap : 1e10f);
+  }
   const size_t longest = size_t(std::max(width, height));
   std::vector<float> value(longest), from(longest + 1);
   std::vector<int> at(longest);
@@ -164,32 +159,30 @@ void grow(Picture& picture, std::span<const Edge> edges) {
   for (int y = 0; y < height; ++y) nearest(&distance[size_t(y * width)], width, 1, value, at, from);
 
   std::vector<Edge> inwards(edges.begin(), edges.end());
-  std::sort(inwards.begin(), inwards.end(), [](const Edge& a, const Edge& b) { return a.width > b.width; });
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      const float d = std::sqrt(distance[size_t(y * width + x)]);
-      Pixel& p = picture.at(left + x, top + y);
-      if (p.a == 255 || d > widest + 1) continue;
-      Pixel below;
-      for (const Edge& edge : inwards)
-        below = over(pixel(edge.colour, edge.colour.a * std::clamp(edge.width + 0.5f - d, 0.0f, 1.0f)), below);
-      p = over(p, below);
-    }
+  std::ranges::sort(inwards, std::greater(), &Edge::width);
+  for (size_t i = 0; i < picture.pixels.size(); ++i) {
+    const float d = std::sqrt(distance[i]);
+    Pixel& p = picture.pixels[i];
+    if (p.a == 255 || d > inwards[0].width + 1) continue;
+    Pixel below;
+    for (const Edge& edge : inwards)
+      below = over(pixel(edge.colour, edge.colour.a * std::clamp(edge.width + 0.5f - d, 0.0f, 1.0f)), below);
+    p = over(p, below);
+  }
 }
 
 void shine(Picture& picture) {
   for (Pixel& p : picture.pixels) p.a = 0;
 }
 
-void eat(Picture& picture, float part, float grain, int left, int top) {
+void eat(Picture& picture, float part, float grain, int x0, int y0) {
   if (part <= 0) return;
   for (int y = 0; y < picture.height; ++y)
     for (int x = 0; x < picture.width; ++x) {
-      const float u = float(x + left) / grain, v = float(y + top) / grain;
-      const float kept =
-          std::clamp((0.7f * noise(u, v) + 0.3f * noise(2 * u + 9, 2 * v) - part) * grain * 0.7f + 0.5f, 0.0f, 1.0f);
+      const float u = float(x + x0) / grain, v = float(y + y0) / grain;
+      const float left = 0.7f * noise(u, v) + 0.3f * noise(2 * u + 9, 2 * v) - part;
       Pixel& p = picture.at(x, y);
-      for (uint8_t* channel : {&p.b, &p.g, &p.r, &p.a}) *channel = uint8_t(float(*channel) * kept);
+      p = faded(p, std::clamp(left * grain * 0.7f + 0.5f, 0.0f, 1.0f));
     }
 }
 

@@ -51,7 +51,7 @@ Band measure(const Picture& picture);
 void recolour(Picture& picture, Grade grade);
 void grow(Picture& picture, std::span<const Edge> edges);  // the widest lies lowest
 void shine(Picture& picture);                              // turns the drawing into light
-// Holes of about that many pixels; (left, top) is where the picture lies in the pattern.
-void eat(Picture& picture, float part, float grain, int left = 0, int top = 0);
+// Holes of about that many pixels; (x, y) is where the picture lies in their pattern.
+void eat(Picture& picture, float part, float grain, int x = 0, int y = 0);
 
 }  // namespace art

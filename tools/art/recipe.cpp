@@ -197,16 +197,11 @@ Recipes::Recipes(const fs::path& folder) {
       throw std::runtime_error(path.string() + ": " + fault.what());
     }
   }
-}
-
-bool Recipes::has(const std::string& path) const {
   for (const Product& product : all) {
-    if (path == product.path) return true;
-    if (path.size() > product.path.size() && path.starts_with(product.path) && path[product.path.size()] == '/' &&
-        product.recipe.find_child_by_attribute("sprite", "name", path.c_str() + product.path.size() + 1))
-      return true;
+    names.insert(product.path);
+    for (xml_node sprite : product.recipe.children("sprite"))
+      names.insert(product.path + "/" + sprite.attribute("name").value());
   }
-  return false;
 }
 
 }  // namespace art

@@ -9,6 +9,7 @@
 
 #include <filesystem>
 #include <pugixml.hpp>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -24,10 +25,11 @@ class Recipes {
  public:
   explicit Recipes(const std::filesystem::path& folder);  // throws a std::runtime_error that names the file
   const std::vector<Product>& products() const { return all; }
-  bool has(const std::string& path) const;  // "Atlas/uicommon/Currency_Gold", "Game/Monster/M10101"
+  bool has(const std::string& path) const { return names.contains(path); }  // "Atlas/uicommon/Currency_Gold"
 
  private:
   std::vector<Product> all;
+  std::set<std::string> names;
   pugi::xml_document filled;
 };
 

@@ -10,6 +10,7 @@
 
 #include <atomic>
 #include <cstdio>
+#include <deque>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -29,10 +30,11 @@ using namespace art;
 
 namespace {
 
-const fs::path made = "build/content", memory = made / "pictures";
+const fs::path output = "build/content", memory = output / "pictures";
 
+// Answers the last fault, if there was one; then some jobs have not been done.
 template <class Job>
-void parallel(size_t count, Job job) {
+std::exception_ptr parallel(size_t count, Job job) {
   std::atomic<size_t> next = 0;
   std::exception_ptr fault;
   std::mutex guard;
@@ -49,7 +51,7 @@ void parallel(size_t count, Job job) {
     std::vector<std::jthread> workers;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) workers.emplace_back(work);
   }
-  if (fault) std::rethrow_exception(fault);
+  return fault;
 }
 
 std::string png(const Picture& picture) {
@@ -74,64 +76,70 @@ std::array<int, Count> integers(pugi::xml_node node, const char* name) {
   return found;
 }
 
-// One picture to paint: a sprite, a frame or a picture by itself.
-struct Job {
-  size_t product;
-  pugi::xml_node drawing;
-  std::array<int, 2> size;
-  Picture result;
+// A product under way: its sprites or frames, or the one drawing that it is.
+struct Work {
+  const Product* product;
+  std::vector<pugi::xml_node> drawings;
+  std::vector<Picture> painted;
+  std::atomic<size_t> missing;
+
+  explicit Work(const Product& of) : product(&of) {
+    if (of.recipe.name() == std::string_view("picture"))
+      drawings.push_back(of.recipe);
+    else
+      drawings.assign(of.recipe.begin(), of.recipe.end());
+    painted.resize(drawings.size());
+    missing = drawings.size();
+  }
 };
 
-void jobsOf(const Product& product, size_t index, std::vector<Job>& jobs) {
-  const bool alone = product.recipe.name() == std::string_view("picture");
-  const auto common = integers<2>(product.recipe, "size");
-  auto add = [&](pugi::xml_node drawing) {
-    const auto size = drawing.attribute("size") ? integers<2>(drawing, "size") : common;
-    if (size[0] <= 0 || size[1] <= 0)
-      throw std::runtime_error(fmt::format("{}/{} needs a size", product.path, drawing.attribute("name").value()));
-    jobs.push_back({index, drawing, size, {}});
-  };
-  if (alone)
-    add(product.recipe);
-  else
-    for (pugi::xml_node drawing : product.recipe.children()) add(drawing);
+Picture paintOne(const Work& work, pugi::xml_node drawing) try {
+  const auto size = integers<2>(drawing.attribute("size") ? drawing : work.product->recipe, "size");
+  if (size[0] <= 0 || size[1] <= 0) throw std::runtime_error("needs a size");
+  return paint(drawing, size[0], size[1]);
+} catch (const std::exception& fault) {
+  const std::string name = drawing.attribute("name").value();
+  throw std::runtime_error(fmt::format("{} {}: {}", work.product->path, name, fault.what()));
 }
 
-void write(const Product& product, std::span<Job> parts) {
-  const std::string_view kind = product.recipe.name();
-  Picture page;
-  std::string list;
-  if (kind == "picture") {
-    page = std::move(parts[0].result);
-  } else if (kind == "sheet") {
-    const int columns = product.recipe.attribute("columns").as_int(4);  // and as many rows
-    if (int(parts.size()) > columns * columns) throw std::runtime_error(product.path + " has too many frames");
-    const auto [width, height] = parts[0].size;
-    page = Picture(columns * width, columns * height);
-    for (int i = 0; Job & part : parts) lay(part.result, page, i % columns * width, i / columns * height), ++i;
-    const float unit = product.recipe.attribute("unit").as_float(48);  // pixels of a world unit
-    list = fmt::format("{} {} {} {} {} {} {}\n", columns, columns, parts.size(),
-                       product.recipe.attribute("fps").as_float(1), float(width) / unit, float(height) / unit,
-                       product.recipe.attribute("pivot").as_string("0.5 0.5"));
-  } else {
-    std::vector<Sprite> sprites;
-    for (Job& part : parts) {
-      Sprite sprite{part.drawing.attribute("name").value(), std::move(part.result),
-                    integers<4>(part.drawing, "border")};
-      if (part.drawing.attribute("pivot")) {
-        std::istringstream text(part.drawing.attribute("pivot").value());
-        text >> sprite.pivot[0] >> sprite.pivot[1];
-      }
-      sprites.push_back(std::move(sprite));
-    }
-    Atlas atlas = pack(sprites);
-    page = std::move(atlas.page);
-    list = std::move(atlas.list);
+Atlas sheetOf(const Work& work) {
+  const pugi::xml_node recipe = work.product->recipe;
+  const int columns = recipe.attribute("columns").as_int(4);  // and as many rows
+  if (work.painted.size() > size_t(columns * columns))
+    throw std::runtime_error(work.product->path + ": too many frames");
+  const int width = work.painted[0].width, height = work.painted[0].height;
+  Atlas sheet{Picture(columns * width, columns * height), {}};
+  for (int i = 0; i < int(work.painted.size()); ++i)
+    lay(work.painted[size_t(i)], sheet.page, i % columns * width, i / columns * height);
+  const float unit = recipe.attribute("unit").as_float(48);  // pixels of a world unit
+  sheet.list =
+      fmt::format("{} {} {} {} {} {} {}\n", columns, columns, work.painted.size(), recipe.attribute("fps").as_float(1),
+                  float(width) / unit, float(height) / unit, recipe.attribute("pivot").as_string("0.5 0.5"));
+  return sheet;
+}
+
+Atlas atlasOf(Work& work) {
+  std::vector<Sprite> sprites;
+  for (size_t i = 0; i < work.painted.size(); ++i) {
+    const pugi::xml_node drawing = work.drawings[i];
+    Sprite sprite{drawing.attribute("name").value(), std::move(work.painted[i]), integers<4>(drawing, "border")};
+    std::istringstream pivot(drawing.attribute("pivot").as_string("0.5 0.5"));
+    pivot >> sprite.pivot[0] >> sprite.pivot[1];
+    sprites.push_back(std::move(sprite));
   }
-  const fs::path path = made / product.path;
-  if (!engine::writeFile(path.string() + ".png", png(page)) ||
-      (!list.empty() && !engine::writeFile(path.string() + ".txt", list)))
-    throw std::runtime_error("can't write " + path.string());
+  return pack(sprites);
+}
+
+void write(Work& work) {
+  const std::string_view kind = work.product->recipe.name();
+  const Atlas made = kind == "picture" ? Atlas{std::move(work.painted[0]), {}}
+                     : kind == "sheet" ? sheetOf(work)
+                                       : atlasOf(work);
+  const std::string path = (output / work.product->path).string();
+  if (!engine::writeFile(path + ".png", png(made.page)) ||
+      (!made.list.empty() && !engine::writeFile(path + ".txt", made.list)))
+    throw std::runtime_error("can't write " + path);
+  work.painted.clear();  // thousands of them would fill the memory
 }
 
 std::string sources() {
@@ -150,44 +158,42 @@ size_t hashOf(const Product& product, const std::string& tools) {
 }
 
 void bringUpToDate(const Recipes& recipes, const std::string& tools) {
-  std::map<std::string, size_t> hashes;
-  std::ifstream known(memory);
-  for (std::string path; known >> path;) known >> hashes[path];
+  std::map<std::string, size_t> known, wanted;
+  std::ifstream file(memory);
+  for (std::string path; file >> path;) file >> known[path];
 
-  std::vector<size_t> stale;
-  std::map<std::string, size_t> now;
-  for (size_t i = 0; i < recipes.products().size(); ++i) {
-    const Product& product = recipes.products()[i];
-    const size_t hash = now[product.path] = hashOf(product, tools);
-    const auto old = hashes.find(product.path);
-    if (old == hashes.end() || old->second != hash || !fs::exists(made / (product.path + ".png"))) stale.push_back(i);
+  std::deque<Work> stale;
+  for (const Product& product : recipes.products()) {
+    const size_t hash = wanted[product.path] = hashOf(product, tools);
+    if (known[product.path] == hash && fs::exists(output / (product.path + ".png"))) continue;
+    known.erase(product.path);
+    stale.emplace_back(product);
   }
-  for (const auto& [path, hash] : hashes)
-    if (!now.contains(path))
-      for (const char* ending : {".png", ".txt"}) fs::remove(made / (path + ending));
-  if (stale.empty() && hashes.size() == now.size()) return;
-
-  fmt::print(stderr, "Painting {} of {} pictures ...\n", stale.size(), recipes.products().size());
-  std::vector<Job> jobs;
-  std::vector<size_t> first;
-  for (size_t i : stale) first.push_back(jobs.size()), jobsOf(recipes.products()[i], i, jobs);
-  first.push_back(jobs.size());
-  parallel(jobs.size(), [&](size_t i) {
-    Job& job = jobs[i];
-    try {
-      job.result = paint(job.drawing, job.size[0], job.size[1]);
-    } catch (const std::exception& fault) {
-      throw std::runtime_error(fmt::format("{}/{}: {}", recipes.products()[job.product].path,
-                                           job.drawing.attribute("name").value(), fault.what()));
-    }
+  const size_t gone = std::erase_if(known, [&](const auto& old) {
+    if (wanted.contains(old.first)) return false;
+    for (const char* ending : {".png", ".txt"}) fs::remove(output / (old.first + ending));
+    return true;
   });
-  parallel(stale.size(), [&](size_t i) {
-    write(recipes.products()[stale[i]], std::span(jobs).subspan(first[i], first[i + 1] - first[i]));
+  if (stale.empty() && gone == 0) return;
+
+  if (!stale.empty()) fmt::print(stderr, "Painting {} of {} pictures ...\n", stale.size(), wanted.size());
+  std::vector<std::pair<Work*, size_t>> parts;
+  for (Work& work : stale)
+    for (size_t i = 0; i < work.drawings.size(); ++i) parts.push_back({&work, i});
+  std::mutex guard;
+  const std::exception_ptr fault = parallel(parts.size(), [&](size_t job) {
+    auto [work, i] = parts[job];
+    work->painted[i] = paintOne(*work, work->drawings[i]);
+    if (--work->missing > 0) return;
+    write(*work);
+    const std::lock_guard lock(guard);
+    known[work->product->path] = wanted[work->product->path];
   });
 
   std::string remembered;
-  for (const auto& [path, hash] : now) remembered += fmt::format("{} {}\n", path, hash);
+  for (const auto& [path, hash] : known) remembered += fmt::format("{} {}\n", path, hash);
   engine::writeFile(memory, remembered);
+  if (fault) std::rethrow_exception(fault);
 }
 
 }  // namespace
@@ -200,7 +206,7 @@ int main(int count, char** words) try {
   bringUpToDate(recipes, icons.string() + sources());
   if (count > 3) {
     const std::string path = count > 4 ? words[4] : "build/shown.png";
-    engine::writeFile(path, png(show(made, words[3])));
+    engine::writeFile(path, png(show(output, words[3])));
     fmt::print("{}\n", path);
   }
 } catch (const std::exception& fault) {

@@ -4,14 +4,9 @@
 #include <fmt/format.h>
 #include <librsvg/rsvg.h>
 
-#include <cmath>
-#include <map>
-#include <mutex>
-#include <nlohmann/json.hpp>
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/base/files.h"
 #include "tools/art/paint/svg.h"
 
 namespace art {

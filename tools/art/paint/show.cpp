@@ -105,9 +105,8 @@ Picture show(const fs::path& made, const std::string& path) {
     std::ranges::sort(all, {}, &Shown::name);
   } else if (isAtlas(made / path)) {
     addAtlas(made / path, all);
-    const bool parts = std::ranges::any_of(all, [](const Shown& s) { return s.name.ends_with("_back"); });
-    Picture whole = parts ? figure(all) : Picture();
-    if (parts) all.insert(all.begin(), {"", std::move(whole)});
+    if (std::ranges::any_of(all, [](const Shown& s) { return s.name.ends_with("_back"); }))
+      all.insert(all.begin(), Shown{"", figure(all)});
   } else {
     all.push_back({path, readPng(made / (path + ".png"))});
   }

@@ -72,6 +72,8 @@ const char* packageOf(xml_node layer) {
   return name == "icon" ? "fluent-emoji-flat" : name == "glyph" ? "game-icons" : nullptr;
 }
 
+Icon iconOf(xml_node layer) { return findIcon(packageOf(layer), layer.attribute("name").value()); }
+
 }  // namespace
 
 bool isLayer(xml_node node) { return node.name() == std::string_view("layer") || packageOf(node); }
@@ -86,8 +88,8 @@ bool isSvg(xml_node node) {
 std::string transformOf(xml_node layer) {
   std::string text = fmt::format("translate({}) rotate({}) scale({})", layer.attribute("at").as_string("0"),
                                  layer.attribute("turn").as_string("0"), layer.attribute("scale").as_string("1"));
-  if (const char* package = packageOf(layer)) {
-    const float own = findIcon(package, layer.attribute("name").value()).size;
+  if (packageOf(layer)) {
+    const float own = iconOf(layer).size;
     text += fmt::format(" scale({}) translate({} {})", layer.attribute("size").as_float(own) / own, -own / 2, -own / 2);
   }
   return text;
@@ -95,23 +97,19 @@ std::string transformOf(xml_node layer) {
 
 float scaleOf(xml_node layer) {
   std::istringstream words(layer.attribute("scale").as_string("1"));
-  float x = 1;
+  float x = 1, y = 1;
   words >> x;
-  float y = x;
-  words >> y;
-  float scale = std::sqrt(std::abs(x * y));
-  if (const char* package = packageOf(layer)) {
-    const float own = findIcon(package, layer.attribute("name").value()).size;
-    scale *= layer.attribute("size").as_float(own) / own;
-  }
-  return scale;
+  if (!(words >> y)) y = x;
+  const float scale = std::sqrt(std::abs(x * y));
+  if (!packageOf(layer)) return scale;
+  const float own = iconOf(layer).size;
+  return scale * layer.attribute("size").as_float(own) / own;
 }
 
 void writeIcon(xml_node layer, std::string& out) {
-  const char* package = packageOf(layer);
-  if (!package) return;
+  if (!packageOf(layer)) return;
   const std::string fill = writePaint(layer.attribute("fill").as_string("#1B1836"), out);
-  std::string body = findIcon(package, layer.attribute("name").value()).body;
+  std::string body = iconOf(layer).body;
   replaceAll(body, "currentColor", fill);
   std::istringstream swaps(layer.attribute("swap").value());  // "#f92f60 #E4EAF5 …": this colour becomes that
   for (std::string from, to; swaps >> from >> to;) replaceAll(body, from, to);
