@@ -6,7 +6,9 @@ packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libprotobuf-dev protobuf-compiler                                                 # messages
+  libsqlite3-dev libcpp-httplib-dev                                                 # the server
+  libgtest-dev libgmock-dev                                                         # tests
   libstb-dev                                                                        # packing of atlases
 )
 painting=(librsvg2-dev libcairo2-dev libpng-dev fonts-dosis)                          # only for making pictures
