@@ -6,12 +6,14 @@ packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
+  libsdl2-mixer-dev libvorbis-dev                                                   # sound
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests
   libstb-dev                                                                        # packing of atlases
 )
 painting=(librsvg2-dev libcairo2-dev libpng-dev fonts-dosis)                          # only for making pictures
+band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
 # need PACKAGE ...: installs what is missing.
 need() {
@@ -64,4 +66,14 @@ pictures() {
   [ -e build/release/art ] || rm -f build/release/build.ninja   # configured before the libraries were there
   build release art
   build/release/art "$icons" "$@"
+}
+
+# sounds [show PATH [PICTURE]]: makes what has changed in content/sound and content/music; then, if asked, a spectrogram.
+sounds() {
+  build release sounds
+  if build/release/sounds --due; then need "${band[@]}"; fi
+  build/release/sounds
+  [ "${1-}" = show ] || return 0
+  need sox
+  sox "build/content/Sound/$2.ogg" -n spectrogram -o "${3-build/sound.png}"
 }
