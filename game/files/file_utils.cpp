@@ -1,6 +1,7 @@
 #include "game/files/file_utils.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/base/files.h"
 #include "game/files/ciphers.h"
@@ -12,6 +13,12 @@ using namespace PassWordHelper;
 constexpr std::string_view EncryptKey = FILE_KEY;  // a setting of the build; stored files need the one they began with
 
 std::filesystem::path GetPath() { return engine::dataFolder() / "Save"; }
+
+std::string PlayersFolder() {
+  const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+  if (given && *given == '/') return std::string(given) + "/kestrune";
+  return home ? std::string(home) + "/.local/share/kestrune" : "";
+}
 
 std::string GetEncrpytPath(std::string_view name, bool encrypt) {
   if (!encrypt) return std::string(name);

@@ -12,6 +12,7 @@
 namespace game::FileUtils {
 
 std::filesystem::path GetPath();  // the folder itself
+std::string PlayersFolder();      // where whoever uses this computer keeps what is his; empty: nowhere
 
 bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt);       // whole or not at all
 std::optional<std::string> ReadFile(std::string_view name, bool encrypt = true);  // empty when it doesn't decipher

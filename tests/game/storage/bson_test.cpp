@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/storage/bson_text.h"
 #include "game/storage/file_stream.h"
 #include "game/storage/json_text.h"
 #include "tests/game/log.h"
@@ -143,4 +144,35 @@ TEST(FieldByFieldFiles, BeginWithTheirVersion) {
   EXPECT_EQ(read.text, written.text);
   EXPECT_EQ(read.Version, 12u);
   EXPECT_THROW(read.ReadFromStream(bytes.substr(0, 9)), std::out_of_range);
+}
+
+TEST(SaveFilesAsText, AreMadeFromItAgain) {
+  const std::string bytes = Bson::ToBson(Everything{
+      true, 1, 0.1f, Paint::Red, "a \"b\"\n", {1, -2}, {{3}}, {{"two words", NAN}}, {}, at(2000), u'€', {1, 2.5f, 3}});
+  const std::string text = Bson::toText(bytes);
+  EXPECT_EQ(
+      text,
+      "object\n  flag bool 1\n  large ulong 1\n  real float 0.1\n  colour Enum 3\n  text string \"a \\\"b\\\"\\n\"\n"
+      "  numbers Array\n    int 1\n    int -2\n  parts Array\n    object\n      a int 3\n"
+      "  named object\n    \"two words\" double nan\n  when DateTime 2000\n  letter char \"€\"\n"
+      "  place vector3 1 2.5 3\n");
+  EXPECT_EQ(Bson::fromText(text), bytes);
+}
+
+TEST(SaveFilesAsText, NameTheLineOfAMistake) {
+  const struct {
+    const char *text, *mistake;
+  } cases[] = {
+      {"object\n  a int 1.5", "line 2: \"1.5\" doesn't fit"}, {"object\n  a thing 1", "line 2: there is no kind thing"},
+      {"object\n    a int 1", "line 2: too far in"},          {"object\n  a int 1 2", "line 2: more than int holds"},
+      {"object\n  a", "line 2: something is missing"},        {"int 1\nint 2", "line 2: nothing belongs here"},
+  };
+  for (const auto& c : cases) {
+    try {
+      Bson::fromText(c.text);
+      FAIL() << c.mistake;
+    } catch (const std::runtime_error& mistake) {
+      EXPECT_STREQ(mistake.what(), c.mistake);
+    }
+  }
 }
