@@ -5,6 +5,7 @@
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/net/http_net_manager.h"
 #include "game/storage/file_mgr.h"
 
 namespace game {
@@ -24,6 +25,7 @@ void ModuleCenter::RegisterModules() {
   AddModule(&FileMgr::Instance(), 1);
   AddModule(&LanguageManager::Instance(), 0);
   AddModule(&DataCenter::Instance(), 1);
+  AddModule(&HttpNetManager::Instance(), 1);
   AddModule(&GameLogicManager::Instance(), 2);
 }
 
