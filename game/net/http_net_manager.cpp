@@ -4,7 +4,6 @@
 
 #include "engine/base/guard.h"
 #include "engine/net/request.h"
-#include "game/data/answers/answers.h"
 #include "game/data/neighbours.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -62,7 +61,7 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   auto answer = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   const int levelBefore = VekGame::User()->UserInfo.Level;
   const auto apply = [](const Proto::Common::CommonData& changes) {
-    guarded([&] { GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes); });
+    guarded([&] { NetworkManager::ApplyChanges(changes); });
   };
   if (!answer || !readMessage(frame->body, *answer, apply)) {
     GLog::LogError("NetworkManager == MessageMergeError {0}", GetMessageId(request));

@@ -155,6 +155,11 @@ void DeleteAccount(std::function<void()> onDeleted, Failed onError) {
   ask(request, true, Done<UserCancelAccountResponse>([=](const auto&) { onDeleted(); }), onError);
 }
 
+void ApplyChanges(const CommonData& changes) {
+  GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes);
+  if (changes.isopensuperequip()) RequestGetSuperEquipGetInfo();  // it has just begun
+}
+
 uint32_t GetBattleType(GameMode mode) {
   if (mode == GameMode::None) throw std::logic_error("no battle has begun");
   return uint32_t(mode);

@@ -55,6 +55,8 @@ void TrySyncCache(std::function<void(bool)> callback);
 
 void DeleteAccount(std::function<void()> onDeleted, Failed onError);
 
+void ApplyChanges(const Proto::Common::CommonData& changes);  // to the player's data, whoever brought them
+
 uint32_t GetBattleType(GameMode mode);  // as requests name it; throws for none
 
 }  // namespace NetworkManager

@@ -6,14 +6,15 @@
 #include <tuple>
 
 #include "engine/app/routine.h"
-#include "game/data/answers/answers.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/text.h"
+#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/mail/mail_manager.h"
+#include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
 
 namespace game {
@@ -57,6 +58,7 @@ void QuorvelMailManager::Init() {
 }
 
 void QuorvelMailManager::RequestMailList() {
+  if (!VekGame::User()) return;  // whose would they be?
   GLog::Log("QuorvelMail == RequestMailList");
   MailManager::GetMailList([this](const std::vector<MailData>* mails, int code) { OnResponseMail(mails, code); });
 }
@@ -127,7 +129,7 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
       return;
     }
     GLog::Log("QuorvelMail == RewardReceived:{0}Success", mailId);
-    GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes);
+    NetworkManager::ApplyChanges(changes);
     RemoveMail(mailId);
     if (onSuccess) onSuccess(changes);
   });
