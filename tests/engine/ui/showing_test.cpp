@@ -38,8 +38,10 @@ Object& image(const char* name, Object& parent) {
 
 TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
   onScreen({1080, 1920}, [] {
+    Object& holder = create("holder");  // no part of the UI itself
     Object& top = makeCanvas("top", 5);
     Object& low = makeCanvas("low");
+    top.setParent(&holder);
     Object& a = image("a", low);
     image("a1", a);
     Object& b = image("b", low);
@@ -65,6 +67,9 @@ TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
         {"sleepers and the switched off are left out", [&] { inner.setActive(false), b.get<Image>()->setEnabled(false); },
          "a:50 a1:50 t spark:50"},
         {"so are the destroyed", [&] { destroy(a); }, "t spark:50"},
+        {"a whole canvas with what holds it", [&] { holder.setActive(false); }, "spark:50"},
+        {"and back", [&] { holder.setActive(true); }, "t spark:50"},
+        {"or for good", [&] { destroy(holder); }, "spark:50"},
     };
     for (const auto& c : cases) {
       c.happens();
