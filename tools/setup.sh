@@ -5,7 +5,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
-  libsdl2-dev                                                                       # window, input
+  libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
 )
 

@@ -1,0 +1,247 @@
+// What a layout file may set in a component and a copy takes along.
+//
+//   class PausePanel : public Component {
+//    public:
+//     static void describe(Fields<PausePanel>& f) { f.need("Title", &PausePanel::title).value("Fade",
+//     &PausePanel::fade); }
+//   };
+//   const bool known = registerComponent<PausePanel>("PausePanel");
+//
+// A class lists its fields once. The templates below turn each into a record of plain functions, so that reading files,
+// binding and copying are compiled once and not for every class. Classes named in a Ref must be complete where
+// describe() is defined.
+#pragma once
+
+#include <algorithm>
+#include <bit>
+#include <charconv>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/base/assets.h"
+#include "engine/base/curve.h"
+#include "engine/base/maths.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Placement;
+class Visual;
+template <class T>
+const Kind& kindOf();
+
+// How a text becomes a value; false leaves the value as it was. An enumeration brings an overload of its own.
+bool readValue(std::string_view text, bool& value);  // "yes" or "no"
+bool readValue(std::string_view text, float& value);
+bool readValue(std::string_view text, std::string& value);
+bool readValue(std::string_view text, Colour& value);
+bool readValue(std::string_view text, Curve& value);  // keys parted by ";", each "time value in out"
+bool readNumbers(std::string_view text, std::span<float> values);
+std::string_view takeWord(std::string_view& text);  // takes the first off; empty when there is none
+
+template <std::integral T>
+bool readValue(std::string_view text, T& value) {
+  T read = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+  if (error != std::errc() || end != text.data() + text.size()) return false;
+  value = read;
+  return true;
+}
+template <int N>
+bool readValue(std::string_view text, glm::vec<N, float>& value) {
+  return readNumbers(text, {&value.x, size_t(N)});
+}
+template <class T>
+bool readValue(std::string_view text, std::optional<T>& value) {
+  T read{};
+  if (!readValue(text, read)) return false;
+  value = read;
+  return true;
+}
+template <class T>
+bool readValue(std::string_view path, Asset<T>& value) {
+  value = load<T>(path);
+  return value != nullptr;
+}
+
+// For enumerations: the names of their values, in order.
+template <class E>
+bool readName(std::string_view text, E& value, std::initializer_list<std::string_view> names) {
+  const auto found = std::find(names.begin(), names.end(), text);
+  if (found != names.end()) value = E(found - names.begin());
+  return found != names.end();
+}
+
+// A field that names others: one Ref or a list of them. A Ref is a Slot, whatever it refers to.
+struct Link {
+  const Kind* kind;                       // what it refers to; none: the object itself
+  std::span<Slot> (*slots)(void* field);  // those it holds
+  void (*grow)(void* field);              // one more place; none when it holds just one
+};
+
+struct Value {  // either function may be missing
+  bool (*read)(std::string_view text, void* field);
+  void (*copy)(const void* from, void* to);
+};
+
+struct Field {
+  const char* name;
+  std::ptrdiff_t offset;  // from the beginning of the whole component
+  const Link* link;       // either this …
+  const Value* value;     // … or that
+  bool needed;
+
+  void* in(const Component& component) const {  // a pattern's fields are written through this, too
+    return static_cast<char*>(const_cast<void*>(dynamic_cast<const void*>(&component))) + offset;
+  }
+  bool isFilled(const Component& component) const {  // a link that leads to something
+    const auto slots = link->slots(in(component));
+    return !slots.empty() && slots.back() != Slot{};
+  }
+};
+
+template <class T>
+class Fields {
+ public:
+  explicit Fields(std::vector<Field>& list, std::ptrdiff_t base = 0) : list_(list), base_(base) {}
+
+  template <class M, class B>
+  Fields& need(const char* name, M B::*field) {  // a Ref or a list of them: bound by name, must be there
+    return add({name, offset(field), linkOf(static_cast<M*>(nullptr)), nullptr, true});
+  }
+  template <class M, class B>
+  Fields& maybe(const char* name, M B::*field) {  // the same, may be absent
+    return add({name, offset(field), linkOf(static_cast<M*>(nullptr)), nullptr, false});
+  }
+  template <class M, class B>
+  Fields& value(const char* name, M B::*field) {  // anything that readValue() knows
+    static constexpr Value value{
+        [](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); },
+        [](const void* from, void* to) { *static_cast<M*>(to) = *static_cast<const M*>(from); }};
+    return add({name, offset(field), nullptr, &value, false});
+  }
+  template <auto Method>
+  Fields& set(const char* name) {  // given to a method of T: bool setWay(std::string_view text)
+    static constexpr Value value{
+        [](std::string_view text, void* whole) { return (static_cast<T*>(whole)->*Method)(text); }, nullptr};
+    return add({name, base_, nullptr, &value, false});
+  }
+  template <class M, class B>
+  Fields& keep(M B::*field) {  // out of reach for files, but copies take it along
+    static constexpr Value value{nullptr, copyOf<M>};
+    return add({"", offset(field), nullptr, &value, false});
+  }
+  template <class B>
+  Fields& also() {  // the fields that a base class describes
+    Fields<B> base(list_, offset(std::bit_cast<char B::*>(std::ptrdiff_t(0))));
+    B::describe(base);
+    return *this;
+  }
+
+ private:
+  Fields& add(Field field) {
+    list_.push_back(field);
+    return *this;
+  }
+  template <class M, class B>
+  std::ptrdiff_t offset(M B::*field) const {
+    return base_ + std::bit_cast<std::ptrdiff_t>(static_cast<M T::*>(field));  // which is what a member pointer holds
+  }
+
+  template <class M>
+  static void copyOf(const void* from, void* to) {
+    *static_cast<M*>(to) = *static_cast<const M*>(from);
+  }
+  template <class To>
+  static const Kind* target() {
+    if constexpr (std::is_same_v<To, Object>) {
+      return nullptr;
+    } else {
+      return &kindOf<To>();
+    }
+  }
+  template <class To>
+  static const Link* linkOf(Ref<To>*) {
+    static const Link link{target<To>(), [](void* field) { return std::span(static_cast<Slot*>(field), 1); }, nullptr};
+    return &link;
+  }
+  template <class To>
+  static const Link* linkOf(std::vector<Ref<To>>*) {
+    static const Link link{target<To>(),
+                           [](void* field) {
+                             auto& list = *static_cast<std::vector<Ref<To>>*>(field);
+                             return std::span(reinterpret_cast<Slot*>(list.data()), list.size());
+                           },
+                           [](void* field) { static_cast<std::vector<Ref<To>>*>(field)->emplace_back(); }};
+    return &link;
+  }
+
+  std::vector<Field>& list_;
+  std::ptrdiff_t base_;
+};
+
+// What the scene knows of a class of components.
+struct Kind {
+  std::string name;      // as layout files call it; that of the class until it is registered
+  Component* (*make)();  // none for abstract classes
+  Hooks hooks;
+  const Kind* needs;                    // a component that has to stand beside it: T::Needs, if there is one
+  bool (*is)(const Component&);         // of this class or one derived from it
+  Placement* (*placement)(Component&);  // of those that place their object
+  Visual* (*visual)(Component&);        // of those that the UI can show
+  void (*describe)(std::vector<Field>&);
+
+  const std::vector<Field>& fields() const;  // described at the first question, when all classes are known
+  const Field* field(std::string_view name) const;
+
+ private:
+  mutable std::optional<std::vector<Field>> fields_;
+};
+
+const Kind* findKind(std::string_view name);  // none when nobody registered that name
+bool enlist(Kind& kind, const char* name);
+std::string classNameOf(const std::type_info& type);
+
+template <class T, class B>
+void describeThrough(std::vector<Field>& list, void (*)(Fields<B>&)) {  // B: the class that has the list, T or a base
+  Fields<T>(list).template also<B>();
+}
+template <class T>
+Kind& ownKind() {
+  static Kind kind = [] {
+    Kind made{};
+    made.name = classNameOf(typeid(T));
+    if constexpr (std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
+    made.hooks = Component::hooksOf<T>();
+    made.is = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
+    if constexpr (std::is_base_of_v<Placement, T>) {
+      made.placement = [](Component& component) -> Placement* { return static_cast<T*>(&component); };
+    }
+    if constexpr (std::is_base_of_v<Visual, T>) {
+      made.visual = [](Component& component) -> Visual* { return static_cast<T*>(&component); };
+    }
+    if constexpr (requires { typename T::Needs; }) made.needs = &kindOf<typename T::Needs>();
+    if constexpr (requires { &T::describe; }) {
+      made.describe = [](std::vector<Field>& list) { describeThrough<T>(list, &T::describe); };
+    }
+    return made;
+  }();
+  return kind;
+}
+template <class T>
+const Kind& kindOf() {
+  return ownKind<T>();
+}
+
+// Makes the class known to layout files. Folders that register are object libraries, or the linker leaves them out.
+template <class T>
+bool registerComponent(const char* name) {
+  return enlist(ownKind<T>(), name);
+}
+
+}  // namespace engine

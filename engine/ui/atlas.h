@@ -1,0 +1,39 @@
+// Many sprites on one page, and single pictures.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/assets.h"
+#include "engine/base/maths.h"
+
+namespace engine {
+
+struct Sprite {
+  ivec2 at{0}, size{0};       // on the page, in pixels from the top left, without empty margins
+  ivec2 margin{0}, whole{0};  // what was cut off at the left and top; the size with all margins, in design units
+  glm::ivec4 border{0};       // left, top, right, bottom of a nine-slice; all 0: it is none
+  vec2 pivot{0.5f};           // shares of the whole size, from the lower left
+};
+
+struct Atlas {
+  std::filesystem::path page;  // the picture's file, for readPixels()
+  ivec2 size{0};               // of it
+  std::unordered_map<std::string, Sprite> sprites;
+};
+
+// "uicommon" lies among the UI's own, "Game/UI/WeaponIcon" where it says.
+Asset<Atlas> loadAtlas(std::string_view name);
+bool hasSprite(std::string_view atlas, std::string_view name);
+
+struct Pixels {  // a whole picture; load<Pixels>("Texture/MissionIcon/Mission_01")
+  ivec2 size{0};
+  std::vector<uint8_t> rgba;  // from the top left, colours multiplied by alpha
+};
+Asset<Pixels> readPixels(const std::filesystem::path& file);  // one of the game's own, which are multiplied already
+Asset<Pixels> decodePicture(std::string_view pngOrJpeg);      // one from outside; none when it is damaged
+
+}  // namespace engine

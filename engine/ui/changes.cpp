@@ -1,0 +1,7 @@
+#include "engine/ui/changes.h"
+
+namespace engine {
+
+Changes changes;
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+// What a canvas shows.
+#pragma once
+
+#include "engine/ui/atlas.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/rect.h"
+
+namespace engine {
+
+class Graphic;
+
+// Whatever has a place in the drawing order of canvases: graphics, and sprites, particles or skeletons of the scene
+// that lie below one. See showing.h.
+class Visual : public Watcher {
+ public:
+  uint64_t lastChange() const { return changed_; }  // of its looks; see changes.h
+  void changed() override { changed_ = ++changes.last; }
+
+  struct Level {
+    std::string layer;
+    int order = 0;
+  };
+  virtual std::optional<Level> ownLevel() const { return {}; }  // none: its place in the tree decides
+  virtual const Graphic* graphic() const { return nullptr; }
+
+ protected:
+  ~Visual() = default;
+
+ private:
+  uint64_t changed_ = ++changes.last;
+};
+
+class Graphic : public Component, public Visual {
+ public:
+  using Needs = Rect;
+  static void describe(Fields<Graphic>& f);
+
+  Watched<Colour> colour{*this};
+  bool touch = false;  // may be hit by a pointer
+  void setMaterial(std::string_view path) { material_ = std::string(path); }
+  const std::string& material() const { return material_; }  // empty: the usual one
+  const Graphic* graphic() const override { return this; }
+
+ private:
+  Watched<std::string> material_{*this};
+};
+
+class Image : public Graphic, public Sized {
+ public:
+  enum class Mode { Simple, Sliced, Tiled, Filled, FilledSliced };
+  enum class From { Left, Right, Bottom, Top };
+  static void describe(Fields<Image>& f);
+
+  // A missing one is logged and leaves a plain rectangle; ask hasSprite() first where the old one has to stay.
+  void setSprite(std::string_view atlas, std::string_view name);
+  bool setPicture(std::string_view pngOrJpeg);  // the bytes of one; false and unchanged when they are damaged
+  void setNativeSize();
+
+  Watched<float> fill{*this, 1};  // the share that the filled modes show
+  Watched<Mode> mode{*this};
+  Watched<From> from{*this};
+
+  // What it shows: a sprite of an atlas, a whole picture or neither.
+  struct Source {
+    Asset<Atlas> atlas;
+    const Sprite* sprite = nullptr;
+    Asset<Pixels> picture;
+    bool operator==(const Source&) const = default;
+  };
+  const Source& source() const { return source_; }
+  vec2 nativeSize() const;
+
+  Wish wish(int axis) const override;
+
+ private:
+  Watched<Source> source_{*this};
+};
+bool readValue(std::string_view atlasAndName, Image::Source& source);
+bool readValue(std::string_view text, Image::Mode& mode);
+bool readValue(std::string_view text, Image::From& from);
+
+class Area : public Graphic {  // takes touches and draws nothing
+ public:
+  Area() { touch = true; }
+};
+
+class Group : public Component, public Watcher {  // dims all below it; what can't be seen is still laid out and touched
+ public:
+  using Needs = Rect;
+  static void describe(Fields<Group>& f) { f.value("alpha", &Group::alpha); }
+  Watched<float> alpha{*this, 1};
+  void changed() override { ++changes.last; }
+};
+
+class Mask : public Component {  // cuts what lies below it, and touches of that, to its rectangle
+ public:
+  using Needs = Rect;
+};
+
+}  // namespace engine

@@ -1,0 +1,147 @@
+#include "engine/ui/scroll.h"
+
+#include "engine/app/frame.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float Slowing = 0.135f;  // what inertia leaves of the speed after a second
+constexpr float Return = 0.1f;     // seconds in which pulled content comes back, about
+constexpr float Stiffness = 0.55f;
+constexpr float Nothing = 0.01f;  // design units that nobody sees
+
+const bool known = registerComponent<Scroll>("scroll");
+
+// A critically damped spring: no swing, whatever the speed.
+float spring(float from, float to, float& speed, float dt) {
+  const float pull = 2 / Return, x = pull * dt;
+  const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+  const float way = from - to, push = (speed + pull * way) * dt;
+  speed = (speed - pull * push) * decay;
+  return to + (way + push) * decay;
+}
+
+float resisted(float beyond, float view) {  // approaches the view's size, however far it is pulled
+  return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * Stiffness / view + 1)) * view, beyond);
+}
+
+}  // namespace
+
+void Scroll::describe(Fields<Scroll>& f) {
+  f.maybe("content", &Scroll::content).maybe("view", &Scroll::view).value("inertia", &Scroll::inertia);
+  f.set<&Scroll::setWay>("way").keep(&Scroll::horizontal).keep(&Scroll::vertical);
+  f.set<&Scroll::setEnd>("end").keep(&Scroll::elastic);
+}
+
+bool Scroll::setWay(std::string_view text) {
+  horizontal = text == "horizontal" || text == "both";
+  vertical = text == "vertical" || text == "both";
+  return horizontal || vertical;
+}
+
+bool Scroll::setEnd(std::string_view text) {
+  elastic = text == "elastic";
+  return elastic || text == "clamped";
+}
+
+Scroll::Bounds Scroll::bounds() const {
+  const vec4 area = window().area();
+  Bounds all{vec2(area), {area.z, area.w}, vec2(INFINITY), vec2(0)};
+  vec2 max(-INFINITY);
+  for (const vec3 corner : content->corners()) {
+    const vec2 at = window().object().toLocal(corner);
+    all.min = glm::min(all.min, at);
+    max = glm::max(max, at);
+  }
+  all.size = max - all.min;
+  // Content that is smaller than the view counts as large as it, so that it rests where its pivot holds it.
+  const vec2 lacking = glm::max(all.viewSize - all.size, vec2(0));
+  all.min -= lacking * content->pivot();
+  all.size += lacking;
+  return all;
+}
+
+vec2 Scroll::normalized() const {
+  if (!content) return vec2(0);
+  const Bounds now = bounds();
+  const vec2 hidden = now.size - now.viewSize, shown = now.viewMin - now.min;
+  return {hidden.x > 0 ? shown.x / hidden.x : 0, hidden.y > 0 ? shown.y / hidden.y : 0};
+}
+
+void Scroll::setNormalized(vec2 position) {
+  setNormalized(0, position.x);
+  setNormalized(1, position.y);
+}
+
+void Scroll::setNormalized(int axis, float position) {
+  if (!content) return;
+  const Bounds now = bounds();
+  vec2 place = content->anchored();
+  place[axis] += now.viewMin[axis] - position * (now.size - now.viewSize)[axis] - now.min[axis];
+  content->setAnchored(place);
+  velocity[axis] = 0;
+}
+
+// How far the content would have to go back after such a move, to fill the view again.
+vec2 Scroll::excess(vec2 moved) const {
+  const Bounds now = bounds();
+  const vec2 low = now.viewMin - now.min - moved, high = low + now.viewSize - now.size;
+  const vec2 back = glm::max(high, vec2(0)) + glm::min(low, vec2(0));
+  return {horizontal && std::abs(back.x) > Nothing ? back.x : 0, vertical && std::abs(back.y) > Nothing ? back.y : 0};
+}
+
+void Scroll::moveTo(vec2 anchored) {
+  const vec2 now = content->anchored();
+  content->setAnchored({horizontal ? anchored.x : now.x, vertical ? anchored.y : now.y});
+}
+
+void Scroll::touch(Pointer&) { velocity = vec2(0); }
+
+void Scroll::beginDrag(Pointer& pointer) {
+  if (!isEnabled() || !content) return;
+  dragging_ = true;
+  pressed_ = window().object().toLocal(vec3(toUi(pointer.at), 0));
+  start_ = content->anchored();
+}
+
+void Scroll::drag(Pointer& pointer) {
+  if (!dragging_ || !isEnabled() || !content) return;
+  vec2 place = start_ + vec2(window().object().toLocal(vec3(toUi(pointer.at), 0))) - pressed_;
+  const vec2 back = excess(place - content->anchored());
+  place += back;
+  if (elastic) place -= vec2(resisted(back.x, bounds().viewSize.x), resisted(back.y, bounds().viewSize.y));
+  moveTo(place);
+}
+
+void Scroll::endDrag(Pointer&) { dragging_ = false; }
+
+void Scroll::late(float) {
+  if (!content) return;
+  const float dt = now().realDt;
+  const vec2 place = content->anchored();
+  if (dragging_) {
+    if (inertia) velocity = glm::mix(velocity, (place - last_) / dt, std::min(dt * 10, 1.f));
+  } else if (const vec2 back = excess(vec2(0)); back != vec2(0) || velocity != vec2(0)) {
+    vec2 next = place;
+    for (const int axis : {0, 1}) {
+      float& speed = velocity[axis];
+      if (elastic && back[axis] != 0) {
+        next[axis] = spring(place[axis], place[axis] + back[axis], speed, dt);
+      } else {
+        speed = inertia ? speed * std::pow(Slowing, dt) : 0;
+        next[axis] += speed * dt;
+      }
+      if (std::abs(speed) < 1) speed = 0;
+    }
+    if (!elastic) next += excess(next - place);
+    moveTo(next);
+  }
+  last_ = content->anchored();
+  const Bounds is = bounds(), was = std::exchange(known_, is).value_or(is);
+  const auto differ = [](vec2 one, vec2 other) { return glm::distance(one, other) > Nothing; };
+  if (differ(is.min, was.min) || differ(is.size, was.size) || differ(is.viewSize, was.viewSize)) onChange(normalized());
+}
+
+}  // namespace engine
