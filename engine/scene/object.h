@@ -138,9 +138,18 @@ T* findFirst();  // in the whole tree, oldest first
 // ---
 
 template <class T>
+T* cast(Component* component) {
+  if constexpr (std::is_final_v<T>) {
+    return &component->kind() == &kindOf<T>() ? static_cast<T*>(component) : nullptr;
+  } else {
+    return dynamic_cast<T*>(component);
+  }
+}
+
+template <class T>
 T* Object::get() const {
   for (Component* one = first_; one; one = one->next_) {
-    if (T* found = dynamic_cast<T*>(one)) return found;
+    if (T* found = cast<T>(one)) return found;
   }
   return nullptr;
 }
@@ -174,7 +183,7 @@ template <class T>
 void Object::gather(std::vector<T*>& into, bool inactive) const {
   if (!inactive && !active_) return;
   for (Component* one = first_; one; one = one->next_) {
-    if (T* found = dynamic_cast<T*>(one)) into.push_back(found);
+    if (T* found = cast<T>(one)) into.push_back(found);
   }
   for (const Object* child : children_) child->gather(into, inactive);
 }

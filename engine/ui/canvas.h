@@ -10,7 +10,7 @@
 
 namespace engine {
 
-class Canvas : public Component, public Watcher {
+class Canvas final : public Component, public Watcher {
  public:
   using Needs = Rect;
   static void describe(Fields<Canvas>& f);

@@ -86,7 +86,8 @@ class Area : public Graphic {  // takes touches and draws nothing
   Area() { touch = true; }
 };
 
-class Group : public Component, public Watcher {  // dims all below it; what can't be seen is still laid out and touched
+class Group final : public Component,
+                    public Watcher {  // dims all below it; what can't be seen is still laid out and touched
  public:
   using Needs = Rect;
   static void describe(Fields<Group>& f) { f.value("alpha", &Group::alpha); }
@@ -94,7 +95,7 @@ class Group : public Component, public Watcher {  // dims all below it; what can
   void changed() override { ++changes.last; }
 };
 
-class Mask : public Component {  // cuts what lies below it, and touches of that, to its rectangle
+class Mask final : public Component {  // cuts what lies below it, and touches of that, to its rectangle
  public:
   using Needs = Rect;
 };

@@ -54,16 +54,16 @@ void gather(const Object& object, std::vector<Arranger*>& into) {
 void layoutChanged(float) {
   static uint64_t settled = 0;
   if (settled == changes.last) return;
-  std::vector<std::pair<int, Arranger*>> stale;
+  std::vector<std::pair<int, Arranger*>> byDepth;
   for (Arranger* one : active) {
     int depth = 0;
     for (const Object* at = &one->object(); at; at = at->parent()) ++depth;
-    if (one->isStale()) stale.emplace_back(depth, one);
+    byDepth.emplace_back(depth, one);
   }
-  std::ranges::stable_sort(stale, {}, &std::pair<int, Arranger*>::first);
-  for (const auto& [depth, one] : stale) {
-    if (one->isStale()) layoutNow(*one->object().rect());
-  }
+  std::ranges::stable_sort(byDepth, {}, &std::pair<int, Arranger*>::first);
+  std::vector<Arranger*> outerFirst;
+  for (const auto& [depth, one] : byDepth) outerFirst.push_back(one);
+  Arranger::settle(outerFirst);
   settled = changes.last;
 }
 
@@ -87,28 +87,33 @@ void relayout(const Object& object) {
 }
 
 void layoutNow(Rect& rect) {
-  std::vector<Arranger*> inside;  // outer ones first
+  std::vector<Arranger*> inside;
   gather(rect.object(), inside);
+  for (Arranger* one : inside) one->stale_ = true;
+  Arranger::settle(inside);
+}
+
+// ---- arrangers
+
+// Inner ones take the size of their content first. Then outer ones give their children places and perhaps new sizes,
+// which is why nobody's size is looked at before his turn.
+void Arranger::settle(std::span<Arranger* const> outerFirst) {
   arranging = true;
   for (const int axis : {0, 1}) {
-    const auto isFit = [](const Arranger* one) { return &one->kind() == &kindOf<Fit>(); };
-    for (Arranger* one : std::views::reverse(inside)) {
-      if (isFit(one)) one->arrange(axis);
+    for (Arranger* one : std::views::reverse(outerFirst)) {
+      if (one->stale_ && one->followsContent()) one->arrange(axis);
     }
-    for (Arranger* one : inside) {
-      if (!isFit(one)) one->arrange(axis);
+    for (Arranger* one : outerFirst) {
+      const bool resized = one->size_ != sizeOf(*one->object().rect());
+      if ((one->stale_ || resized) && !one->followsContent()) one->arrange(axis);
     }
   }
-  for (Arranger* one : inside) {
+  for (Arranger* one : outerFirst) {
     one->stale_ = false;
     one->size_ = sizeOf(*one->object().rect());
   }
   arranging = false;
 }
-
-// ---- arrangers
-
-bool Arranger::isStale() const { return stale_ || size_ != sizeOf(*object().rect()); }
 
 void Arranger::enabled() {
   active.push_back(this);

@@ -29,7 +29,8 @@ class Arranger : public Component {
  public:
   using Needs = Rect;
   virtual void arrange(int axis) = 0;
-  bool isStale() const;
+  virtual bool followsContent() const { return false; }       // sizes itself instead of its children
+  static void settle(std::span<Arranger* const> outerFirst);  // those that a change has reached
 
  protected:
   void enabled() override;
@@ -102,11 +103,12 @@ class Fit : public Arranger, public Watcher {  // its own size follows what its 
   Watched<bool> width{*this}, height{*this};
   void changed() override { relayout(object()); }
   void arrange(int axis) override;
+  bool followsContent() const override { return true; }
 };
 
-class Element : public Component,
-                public Sized,
-                public Watcher {  // what one child wishes, before all that it has inside
+class Element final : public Component,
+                      public Sized,
+                      public Watcher {  // what one child wishes, before all that it has inside
  public:
   using Needs = Rect;
   static void describe(Fields<Element>& f);

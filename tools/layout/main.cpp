@@ -17,7 +17,8 @@ namespace {
 std::vector<std::string> allLayouts() {
   const auto folder = contentFolder() / "layout";
   std::vector<std::string> all;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+  std::error_code none;  // no folder, no layouts
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() != ".xml") continue;
     all.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().string());
   }
