@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Brush;
 class Graphic;
 
 // Whatever has a place in the drawing order of canvases: graphics, and sprites, particles or skeletons of the scene
@@ -22,6 +23,7 @@ class Visual : public Watcher {
   };
   virtual std::optional<Level> ownLevel() const { return {}; }  // none: its place in the tree decides
   virtual const Graphic* graphic() const { return nullptr; }
+  virtual void draw(Brush&) const {}  // into its object's axes; see engine/render/brush.h
 
  protected:
   ~Visual() = default;
