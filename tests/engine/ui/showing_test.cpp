@@ -59,13 +59,16 @@ TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
     } cases[] = {
         {"layers, orders, then the tree", [] {}, "a a1 b spark i t"},
         {"a canvas without an order of its own", [&] { inner.get<Canvas>()->ownOrder = false; }, "a a1 i b spark t"},
-        {"an effect with one", [&] { effect.own = {{"UI", 0}}, reordered(); },
+        {"an effect with one",
+         [&] {
+           effect.own = {{"UI", 0}}, reordered();
+         },
          "a a1 i b t spark"},
         {"another order of siblings", [&] { b.setSibling(0); }, "b a a1 i t spark"},
         {"groups dim all below", [&] { low.add<Group>().alpha = 0.5f, inner.add<Group>().alpha = 0.5f; },
          "b:50 a:50 a1:50 i:25 t spark:50"},
-        {"sleepers and the switched off are left out", [&] { inner.setActive(false), b.get<Image>()->setEnabled(false); },
-         "a:50 a1:50 t spark:50"},
+        {"sleepers and the switched off are left out",
+         [&] { inner.setActive(false), b.get<Image>()->setEnabled(false); }, "a:50 a1:50 t spark:50"},
         {"so are the destroyed", [&] { destroy(a); }, "t spark:50"},
         {"a whole canvas with what holds it", [&] { holder.setActive(false); }, "spark:50"},
         {"and back", [&] { holder.setActive(true); }, "t spark:50"},
@@ -85,7 +88,8 @@ TEST(Canvases, KnowWhatHasChanged) {
     Object& holder = create("holder", &canvas);
     Image& moving = *image("moving", holder).get<Image>();
     const auto changed = [&](const Image& one, uint64_t since) {
-      return std::string(one.lastChange() > since ? "looks " : "") + (one.object().rect()->lastMove() > since ? "moves" : "");
+      return std::string(one.lastChange() > since ? "looks " : "") +
+             (one.object().rect()->lastMove() > since ? "moves" : "");
     };
     const struct {
       const char* what;
@@ -93,8 +97,16 @@ TEST(Canvases, KnowWhatHasChanged) {
       const char *still, *moving;
     } cases[] = {
         {"nothing", [] {}, "", ""},
-        {"a colour", [&] { still.colour = {1, 0, 0, 1}; }, "looks ", ""},
-        {"the same again", [&] { still.colour = {1, 0, 0, 1}; }, "", ""},
+        {"a colour",
+         [&] {
+           still.colour = {1, 0, 0, 1};
+         },
+         "looks ", ""},
+        {"the same again",
+         [&] {
+           still.colour = {1, 0, 0, 1};
+         },
+         "", ""},
         {"a parent moves", [&] { holder.rect()->setAnchoredX(5); }, "", "moves"},
         {"the fill", [&] { moving.fill = 0.5f; }, "", "looks "},
     };
