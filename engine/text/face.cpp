@@ -47,6 +47,16 @@ Face::~Face() {
   hb_font_destroy(shaper_);
 }
 
+bool Face::has(char32_t character) const {
+  const auto [known, first] = has_.try_emplace(character);
+  if (first) {  // some fonts answer for thousands of characters with nothing
+    hb_glyph_extents_t ink{};
+    const uint32_t found = glyph(character);
+    known->second = found && hb_font_get_glyph_extents(shaper_, found, &ink) && ink.width != 0;
+  }
+  return known->second;
+}
+
 uint32_t Face::glyph(char32_t character) const {
   hb_codepoint_t found = 0;
   return hb_font_get_nominal_glyph(shaper_, character, &found) ? found : 0;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <unordered_map>
 
 struct hb_font_t;
 struct FT_FaceRec_;
@@ -14,7 +15,7 @@ class Face {
   ~Face();
   Face(const Face&) = delete;
 
-  bool has(char32_t character) const { return glyph(character) != 0; }
+  bool has(char32_t character) const;        // one that can be seen
   uint32_t glyph(char32_t character) const;  // 0: none
   float advance(uint32_t glyph) const;       // in shares of the size, like all lengths of this folder
   hb_font_t* shaper() const { return shaper_; }
@@ -25,6 +26,7 @@ class Face {
   hb_font_t* shaper_;
   float unit_;
   mutable FT_FaceRec_* painter_ = nullptr;
+  mutable std::unordered_map<char32_t, bool> has_;
 };
 
 // "NotoSansCJK-Bold.ttc:2" is the third of a collection. None when there is no such file, which is logged once.

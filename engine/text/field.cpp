@@ -1,7 +1,7 @@
-// FreeType draws the glyph at twice the size. Squared distances to the nearest pixel inside and outside are found along
-// all columns, then along all rows, as the lower envelope of one parabola for each pixel (Felzenszwalb and
-// Huttenlocher), so that the work grows with the number of pixels alone. Half covered pixels count by their share,
-// which places the outline much finer than one pixel.
+// FreeType draws the glyph at twice the size. Where a pixel is covered in part, the outline crosses it, at a place that
+// follows from its share and from the side on which the ink lies. From every pixel the nearest such place is looked for
+// along its column, then along its row. Only a few pixels on either side matter, so trying them all in plain loops,
+// eight at a time, is quicker than any cleverness.
 #include "engine/text/field.h"
 
 #include <ft2build.h>
@@ -16,41 +16,63 @@ namespace engine {
 
 namespace {
 
-constexpr float Far = 1e10f;
+constexpr float Far = 1e5f;
+constexpr int Reach = FieldReach * 2;  // in the pixels of the drawing
 
-// For each place the least of value + squared distance over all places; `step` leads from one to the next.
-void spread(float* values, int count, int step) {
-  static std::vector<float> own, starts;
-  static std::vector<int> tops;  // of the parabolas that matter; each is the lowest from its start on
-  own.resize(size_t(count));
-  starts.resize(size_t(count) + 1);
-  tops.resize(size_t(count));
-  for (int i = 0; i < count; ++i) own[size_t(i)] = values[i * step];
-  int last = -1;
-  for (int i = 0; i < count; ++i) {
-    if (own[size_t(i)] >= Far) continue;
-    float start = -Far;
-    for (; last >= 0; --last) {
-      const int before = tops[size_t(last)];
-      start = (own[size_t(i)] - own[size_t(before)] + float(i * i - before * before)) / float(2 * (i - before));
-      if (start > starts[size_t(last)]) break;
-    }
-    if (last < 0) start = -Far;
-    tops[size_t(++last)] = i;
-    starts[size_t(last)] = start;
-  }
-  if (last < 0) return;
-  starts[size_t(last) + 1] = Far;
-  for (int i = 0, at = 0; i < count; ++i) {
-    while (starts[size_t(at) + 1] < float(i)) ++at;
-    const int away = i - tops[size_t(at)];
-    values[i * step] = own[size_t(tops[size_t(at)])] + float(away * away);
+struct Drawing {
+  ivec2 size;
+  std::vector<float> ink;   // share of each pixel
+  std::vector<float> x, y;  // from its middle to the outline that crosses it; y is Far where none does
+  float* row(std::vector<float>& values, int line) const { return &values[size_t(line * size.x)]; }
+};
+
+void findOutline(Drawing& drawing) {
+  drawing.x.assign(drawing.ink.size(), 0);
+  drawing.y.assign(drawing.ink.size(), Far);
+  const int line = drawing.size.x;
+  for (int at = Reach * line; at < int(drawing.ink.size()) - Reach * line; ++at) {  // there is room on all sides
+    const float* ink = &drawing.ink[size_t(at)];
+    const bool inside = ink[-1] > 0 && ink[1] > 0 && ink[-line] > 0 && ink[line] > 0;
+    if (*ink == 0 || (*ink == 1 && inside)) continue;
+    const vec2 towards((ink[1] - ink[-1]) * 2 + ink[1 - line] - ink[-1 - line] + ink[1 + line] - ink[-1 + line],
+                       (ink[line] - ink[-line]) * 2 + ink[line - 1] - ink[-line - 1] + ink[line + 1] - ink[-line + 1]);
+    const vec2 outline = towards * ((0.5f - *ink) / std::max(glm::length(towards), 0.001f));
+    drawing.x[size_t(at)] = outline.x;
+    drawing.y[size_t(at)] = outline.y;
   }
 }
 
-void spread(std::vector<float>& values, ivec2 size) {
-  for (int x = 0; x < size.x; ++x) spread(&values[size_t(x)], size.y, size.x);
-  for (int y = 0; y < size.y; ++y) spread(&values[size_t(y * size.x)], size.x, 1);
+// Squared distances to the outline.
+std::vector<float>& distances(Drawing& drawing) {
+  static std::vector<float> columns, sides, all;
+  columns.assign(drawing.ink.size(), Far * Far);  // squared, within the column; and how far beside it the outline lies
+  sides.assign(drawing.ink.size(), 0);
+  all.assign(drawing.ink.size(), Far * Far);
+  const auto [width, height] = std::pair(drawing.size.x, drawing.size.y);
+  for (int line = 0; line < height; ++line) {
+    float* __restrict nearest = drawing.row(columns, line);
+    float* __restrict side = drawing.row(sides, line);
+    for (int from = std::max(line - Reach, 0); from <= std::min(line + Reach, height - 1); ++from) {
+      const float *x = drawing.row(drawing.x, from), *y = drawing.row(drawing.y, from);
+      const auto away = float(from - line);
+      for (int i = 0; i < width; ++i) {
+        const float square = (away + y[i]) * (away + y[i]);
+        side[i] = square < nearest[i] ? x[i] : side[i];
+        nearest[i] = square < nearest[i] ? square : nearest[i];
+      }
+    }
+  }
+  for (int line = 0; line < height; ++line) {
+    float* __restrict to = drawing.row(all, line);
+    for (int away = -Reach; away <= Reach; ++away) {
+      const float *column = drawing.row(columns, line) + away, *side = drawing.row(sides, line) + away;
+      for (int i = std::max(-away, 0); i < std::min(width - away, width); ++i) {
+        const float across = float(away) + side[i];
+        to[i] = std::min(to[i], across * across + column[i]);
+      }
+    }
+  }
+  return all;
 }
 
 int evenBelow(int value) { return value & ~1; }
@@ -68,24 +90,18 @@ DistanceField fieldOf(const Face& face, uint32_t glyph) {
   if (ink.width == 0 || ink.rows == 0) return field;
 
   const int left = drawn->bitmap_left, top = drawn->bitmap_top, width = int(ink.width), height = int(ink.rows);
-  const ivec2 from(evenBelow(left) - FieldReach * 2, evenBelow(top - height) - FieldReach * 2);
-  const ivec2 size(evenBelow(left + width + 1) + FieldReach * 2 - from.x, evenBelow(top + 1) + FieldReach * 2 - from.y);
+  const ivec2 from(evenBelow(left) - Reach, evenBelow(top - height) - Reach);
+  const ivec2 size(evenBelow(left + width + 1) + Reach - from.x, evenBelow(top + 1) + Reach - from.y);
   const ivec2 corner(left - from.x, from.y + size.y - top);  // of the ink, from the top left
-  static std::vector<float> outside, inside;                 // squared distances to the glyph and to what is none
-  outside.assign(size_t(size.x * size.y), Far);
-  inside.assign(outside.size(), 0);
+  static Drawing drawing;
+  drawing.size = size;
+  drawing.ink.assign(size_t(size.x * size.y), 0);
   for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x) {
-      const float share = float(ink.buffer[y * ink.pitch + x]) / 255;
-      if (share == 0) continue;
-      const size_t at = size_t((corner.y + y) * size.x + corner.x + x);
-      const float beyond = 0.5f - share;  // from the pixel's middle to the outline
-      outside[at] = share == 1 ? 0 : std::pow(std::max(beyond, 0.f), 2.f);
-      inside[at] = share == 1 ? Far : std::pow(std::max(-beyond, 0.f), 2.f);
-    }
+    float* row = drawing.row(drawing.ink, corner.y + y) + corner.x;
+    for (int x = 0; x < width; ++x) row[x] = float(ink.buffer[y * ink.pitch + x]) / 255;
   }
-  spread(outside, size);
-  spread(inside, size);
+  findOutline(drawing);
+  const std::vector<float>& squares = distances(drawing);
 
   field.from = from / 2;
   field.size = size / 2;
@@ -95,7 +111,7 @@ DistanceField fieldOf(const Face& face, uint32_t glyph) {
       float sum = 0;  // of four distances, each in half pixels
       for (const int at : {0, 1, size.x, size.x + 1}) {
         const size_t place = size_t(y * 2 * size.x + x * 2 + at);
-        sum += std::sqrt(inside[place]) - std::sqrt(outside[place]);
+        sum += std::copysign(std::sqrt(squares[place]), drawing.ink[place] - 0.5f);
       }
       const float value = 0.5f + sum / 8 / (2 * FieldReach);
       field.values[size_t(y * field.size.x + x)] = uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);

@@ -14,6 +14,7 @@ namespace {
 
 // Shares of the size. Capitals stand in the middle of their line, whatever the face.
 constexpr float LineHeight = 1.28f, Baseline = 1, CapHeight = 0.73f;  // the baseline from the top of the line
+constexpr float LightTop = 0.58f, LightBottom = 0.14f;  // above the baseline: where a copy takes its two colours
 constexpr float Unlimited = std::numeric_limits<float>::infinity();
 
 TextSource source;
@@ -78,10 +79,7 @@ bool Text::readFit(std::string_view text) {
 
 // ---- what it says
 
-void Text::created() {
-  takeLanguage();
-  if (!key_.empty()) setKey(std::string(key_));
-}
+void Text::created() { refresh(); }
 
 void Text::set(std::string_view text) {
   key_.clear();
@@ -99,6 +97,11 @@ void Text::show(std::string_view text) {
   text_ = std::string(text);
 }
 
+void Text::refresh() {
+  takeLanguage();
+  if (!key_.empty()) setKey(key_);
+}
+
 void Text::takeLanguage() {
   if (lockFont && *font_) return;
   if (source.font) font_ = source.font();
@@ -109,10 +112,7 @@ void setTextSource(TextSource given) { source = std::move(given); }
 
 void languageChanged() {
   for (const Object* root : roots()) {
-    for (Text* text : root->allBelow<Text>()) {
-      text->takeLanguage();
-      if (!text->key_.empty()) text->setKey(std::string(text->key_));
-    }
+    for (Text* text : root->allBelow<Text>()) text->refresh();
   }
 }
 
@@ -162,14 +162,8 @@ const Text::Lines& Text::shown() const {
     return width * lines_->size <= room.x + 0.01f &&
            (heightOf(lines_->all.size()) - LineHeight + 1) * lines_->size <= room.y + 0.01f;
   };
-  if (fitMost <= 0) {
-    breakAt(size);
-  } else {
-    for (float size = fitMost; size >= fitLeast; --size) {
-      breakAt(size);
-      if (fits()) break;
-    }
-  }
+  breakAt(fitMost > 0 ? fitMost : size);
+  while (fitMost > 0 && !fits() && lines_->size > fitLeast) breakAt(std::max(lines_->size - 1, *fitLeast));
   return *lines_;
 }
 
@@ -245,7 +239,7 @@ void Text::draw(Brush& brush) const {
       const vec2 at = spot.at + copy.at * size;
       const float line = spot.baseline + copy.at.y * size;
       const Colour own = face ? *colour : Colour{1, 1, 1, colour->a};
-      Ink ink{copy.top * own, copy.bottom * own, line + CapHeight * size, line, edge};
+      Ink ink{copy.top * own, copy.bottom * own, line + LightTop * size, line + LightBottom * size, edge};
       if (face && spot.tint) ink.top = ink.bottom = *spot.tint * Colour{1, 1, 1, colour->a};
       brush.take(*spot.stamp->page);
       brush.glyph(vec4(at, 0, 0) + spot.stamp->area * size, spot.stamp->on, ink);

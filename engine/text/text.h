@@ -61,6 +61,7 @@ class Text final : public Graphic, public Sized, public Label {
   struct Words;
   struct Lines;
   void show(std::string_view text);
+  void refresh();
   void takeLanguage();
   void reshape();
   void reform();

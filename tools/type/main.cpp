@@ -57,7 +57,7 @@ Routine draw() {
   text(canvas, {40, 20, 600, 60}, 46, "Sizes", "#FFE27A");
   for (const auto& row : rows) {
     text(canvas, {40, row.y - 20, 250, 40}, 28, row.name, "#AEB7E6").body = true;
-    text(canvas, {290, row.y - row.size, 780, row.size * 1.28f}, row.size, row.text, "#FFF6E0", "left", row.look).body = row.body;
+    text(canvas, {290, row.y - row.size, 780, row.size * 1.28f}, row.size, row.text, row.size > 100 ? "white" : "#FFF6E0", "left", row.look).body = row.body;
   }
   text(canvas, {40, 964, 900, 60}, 46, "One voice in sixteen languages", "#FFE27A");
   int i = 0;
@@ -75,7 +75,32 @@ Routine draw() {
   quit();
 }
 
-void begin() { start(draw()); }
+
+Routine second() {
+  Object& canvas = create("Canvas");
+  canvas.add<Canvas>();
+  Image& back = box(canvas, {0, 0, 1080, 1920}).object().add<Image>();
+  back.colour = *parseColour("#262D5E");
+  std::ifstream in("/tmp/t/long.txt");
+  std::string line;
+  for (int i = 0; std::getline(in, line); ++i) {
+    std::vector<std::string> t; size_t at = 0;
+    while (at != std::string::npos) { size_t e = line.find('\t', at); t.push_back(line.substr(at, e == std::string::npos ? e : e - at)); at = e == std::string::npos ? e : e + 1; }
+    const float x = 20 + float(i % 3) * 350, y = 10 + float(i / 3) * 316;
+    language = languages[i].code;
+    box(canvas, {x, y, 340, 308}).object().add<Image>().colour = *parseColour("#FFF6E0");
+    Text& title = text(canvas, {x + 10, y + 4, 320, 50}, 40, t[4].c_str(), "#1B1836", "center");
+    title.fitLeast = 20; title.fitMost = 40;
+    text(canvas, {x + 10, y + 56, 320, 110}, 26, t[0].c_str(), "#3B3357", "top-left").body = true;
+    text(canvas, {x + 10, y + 184, 320, 70}, 26, t[1].c_str(), "#3B3357", "top-left").body = true;
+    Text& last = text(canvas, {x + 10, y + 260, 320, 44}, 30, t[2].c_str(), "#3B3357", "center");
+    last.fitLeast = 16; last.fitMost = 32;
+  }
+  co_await realSeconds(0.1f);
+  savePicture(file);
+  quit();
+}
+void begin() { start(std::getenv("SECOND") ? second() : draw()); }
 
 }  // namespace
 
