@@ -28,7 +28,7 @@ Asset<Font> read(const std::filesystem::path& file) {
   font->bodyGrowth = root.attribute("body-growth").as_float();
   font->then = root.attribute("then").value();
   for (const pugi::xml_node& one : root.children("language")) {
-    font->languages.push_back({one.attribute("codes").value(), wordsOf(one.attribute("display").value()),
+    font->languages.push_back({wordsOf(one.attribute("codes").value()), wordsOf(one.attribute("display").value()),
                                wordsOf(one.attribute("body").value()), one.attribute("grows-from").as_float()});
   }
   return font;
@@ -38,7 +38,7 @@ const bool known = readsAssets<Font>("", ".xml", read);
 
 const Font::Language& languageOf(const Font& font, std::string_view code) {
   for (const Font::Language& language : font.languages) {
-    if (std::ranges::count(wordsOf(language.codes), code)) return language;
+    if (std::ranges::count(language.codes, code)) return language;
   }
   return font.languages.front();
 }

@@ -9,9 +9,8 @@ namespace engine {
 
 struct Font {
   struct Language {
-    std::string codes;                       // "ru vi"
-    std::vector<std::string> display, body;  // the first faces to ask; bold ones and regular ones
-    float growsFrom = 0;                     // smaller display text keeps its weight: dense letters would clog
+    std::vector<std::string> codes, display, body;  // its faces, the first to ask at the front: bold and regular ones
+    float growsFrom = 0;                            // smaller display text keeps its weight: dense letters would clog
   };
   std::vector<Language> languages;   // the first one stands in for those that are missing
   std::string figures;               // face of all numbers in display text; none: that of the letters

@@ -16,7 +16,7 @@ struct Font;
 struct Shaped;
 struct TextLine;
 
-class Text final : public Graphic, public Sized, public Label {
+class Text : public Graphic, public Sized, public Label {
   struct Part final : Watcher {  // values that ask for more than another picture
     Part(Text& text, void (Text::*stale)()) : text(text), stale(stale) {}
     void changed() override { (text.*stale)(); }
