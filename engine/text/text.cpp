@@ -17,7 +17,10 @@ constexpr float LineHeight = 1.28f, Baseline = 1, CapHeight = 0.73f;  // the bas
 constexpr float LightTop = 0.58f, LightBottom = 0.14f;  // above the baseline: where a copy takes its two colours
 constexpr float Unlimited = std::numeric_limits<float>::infinity();
 
-TextSource source;
+TextSource& source() {  // constants of other files fill it, so it has to exist before them
+  static TextSource only;
+  return only;
+}
 
 const bool known = registerComponent<Text>("text");
 
@@ -88,7 +91,7 @@ void Text::set(std::string_view text) {
 
 void Text::setKey(std::string_view key) {
   key_ = key;
-  show(source.byKey ? source.byKey(key_) : key_);
+  show(source().byKey ? source().byKey(key_) : key_);
 }
 
 void Text::show(std::string_view text) {
@@ -104,11 +107,11 @@ void Text::refresh() {
 
 void Text::takeLanguage() {
   if (lockFont && *font_) return;
-  if (source.font) font_ = source.font();
-  if (source.language) language_ = source.language();
+  if (source().font) font_ = source().font();
+  if (source().language) language_ = source().language();
 }
 
-void setTextSource(TextSource given) { source = std::move(given); }
+void setTextSource(TextSource given) { source() = std::move(given); }
 
 void languageChanged() {
   for (const Object* root : roots()) {
