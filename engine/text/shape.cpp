@@ -189,6 +189,12 @@ UBreakIterator* breaksFor(const std::string& language) {
   return known.emplace(language, Breaks(made, &ubrk_close)).first->second.get();
 }
 
+bool endsLine(char16_t c) {
+  const int kind = u_getIntPropertyValue(c, UCHAR_LINE_BREAK);
+  return kind == U_LB_LINE_FEED || kind == U_LB_CARRIAGE_RETURN || kind == U_LB_NEXT_LINE ||
+         kind == U_LB_MANDATORY_BREAK;
+}
+
 void findWords(const std::u16string& text, const std::string& language, Shaped& shaped) {
   UBreakIterator* breaks = breaksFor(language);
   UErrorCode error = U_ZERO_ERROR;
@@ -197,7 +203,7 @@ void findWords(const std::u16string& text, const std::string& language, Shaped& 
   const std::vector<Glyph>& glyphs = shaped.glyphs;
   uint32_t at = 0;
   for (int32_t end = ubrk_next(breaks); end != UBRK_DONE; end = ubrk_next(breaks)) {
-    const bool ends = ubrk_getRuleStatus(breaks) >= UBRK_LINE_HARD || end == int32_t(text.size());
+    const bool ends = end == int32_t(text.size()) || endsLine(text[size_t(end) - 1]);
     if (onlySpaces && !ends && !u_isUWhiteSpace(text[size_t(end) - 1])) continue;
     Word word{at, at, at, 0, 0, ends};
     for (; word.next < glyphs.size() && glyphs[word.next].at < uint32_t(end); ++word.next) {

@@ -158,12 +158,11 @@ const Text::Lines& Text::shown() const {
     lines_->size = size;
     lines_->all = linesOf(words.shaped, wrap ? room.x / size : Unlimited);
   };
-  // The last line may let its foot hang out, else a box as high as the letters would hold none.
-  const auto fits = [&] {
+  const auto fits = [&] {  // a single line may be higher than its box
     float width = words.longest;
     for (const TextLine& line : lines_->all) width = std::max(width, line.width);
-    return width * lines_->size <= room.x + 0.01f &&
-           (heightOf(lines_->all.size()) - LineHeight + 1) * lines_->size <= room.y + 0.01f;
+    const size_t count = lines_->all.size();
+    return width * lines_->size <= room.x + 0.01f && (count < 2 || heightOf(count) * lines_->size <= room.y);
   };
   breakAt(fitMost > 0 ? fitMost : size);
   while (fitMost > 0 && !fits() && lines_->size > fitLeast) breakAt(std::max(lines_->size - 1, *fitLeast));

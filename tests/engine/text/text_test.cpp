@@ -73,6 +73,19 @@ TEST(Texts, KnowTheirSizeAtOnce) {
   });
 }
 
+TEST(Texts, HoldPictures) {
+  setContentFolder("tests/engine/scene/content");
+  const Asset<Atlas> kept = loadAtlas("uicommon");
+  withTexts([](Object& canvas) {
+    const auto width = [&](const char* words) {
+      Text& text = makeText(canvas, {900, 50});
+      text.set(words);
+      return text.preferred().x;
+    };
+    EXPECT_NEAR(width("a<q=uicommon/Cell_01>b"), width("a") + 30 + width("b"), 0.01f) << "as high as the letters";
+  });
+}
+
 TEST(Texts, ShrinkUntilAllCanBeSeen) {
   const struct {
     const char* text;
@@ -81,7 +94,7 @@ TEST(Texts, ShrinkUntilAllCanBeSeen) {
     int lines;
   } cases[] = {
       {"Start", {400, 60}, 40, 1},
-      {"Start the next chapter", {230, 100}, 40, 2},  // breaks come before smaller letters
+      {"Start the next chapter", {230, 105}, 40, 2},  // breaks come before smaller letters
       {"Start the next chapter", {200, 50}, 21, 1},   // no room for a second line
       {"Siegerhandschuhe", {200, 100}, 25, 1},        // no word is parted
       {"Siegerhandschuhe", {60, 100}, 20, 3},         // unless the smallest letters are too large
