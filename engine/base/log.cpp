@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <mutex>
+#include <set>
 #include <thread>
 #include <vector>
 
@@ -51,6 +52,15 @@ void log(Severity severity, std::string_view text) {
 
 void report(Severity severity, std::string_view text) {
   if (severity >= std::min(least, Severity::Error)) log(severity, text);
+}
+
+void reportOnce(Severity severity, std::string_view text) {
+  static std::set<std::string, std::less<>> told;
+  {
+    const std::lock_guard guard(lock);
+    if (!told.emplace(text).second) return;
+  }
+  report(severity, text);
 }
 
 void logFrom(Severity from) { least = from; }

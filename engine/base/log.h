@@ -15,6 +15,7 @@ enum class Severity { Plain, Warning, Error, Exception };
 
 void log(Severity severity, std::string_view text);
 void report(Severity severity, std::string_view text);
+void reportOnce(Severity severity, std::string_view text);  // and never the same again
 
 extern Calls<Severity, std::string> onLog;
 void logFrom(Severity least);  // the engine's own lines below this are dropped; errors never are

@@ -3,21 +3,22 @@
 #include <algorithm>
 #include <glm/common.hpp>
 
-#include "engine/render/image.h"
+#include "engine/app/frame.h"
+#include "engine/render/fill.h"
 #include "engine/ui/changes.h"
 
 namespace engine {
 
 namespace {
 
-Axes axesOf(const Object& object) {
-  const vec2 origin = object.toWorld({0, 0, 0});
-  return {origin, vec2(object.toWorld({1, 0, 0})) - origin, vec2(object.toWorld({0, 1, 0})) - origin};
-}
-
 std::array<vec2, 4> cornersOf(const Rect& rect) {
   const auto corners = rect.corners();
   return {corners[0], corners[1], corners[2], corners[3]};
+}
+
+Axes axesOf(const Object& object) {
+  const vec2 origin = object.toWorld({0, 0, 0});
+  return {origin, vec2(object.toWorld({1, 0, 0})) - origin, vec2(object.toWorld({0, 1, 0})) - origin};
 }
 
 // Which strip was last drawn on each part of the screen.
@@ -53,11 +54,32 @@ class Ground {
 
 }  // namespace
 
+void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into) {
+  Brush brush(into, place);
+  if (const auto* image = dynamic_cast<const Image*>(item.component)) {
+    fill(brush, image->material(),
+         {image->picture(), image->object().rect()->area(), image->colour, image->mode, image->from, image->fill});
+  } else {
+    item.visual->draw(brush);
+  }
+}
+
+bool liesInArena(const Canvas* canvas) {
+  while (canvas && !canvas->world) {
+    const Object* above = canvas->object().parent();
+    canvas = above ? above->above<Canvas>() : nullptr;
+  }
+  return canvas != nullptr;
+}
+
 bool Panels::refresh() {
+  if (changes.last == at_ && !moves_) return false;
   const Showing& shown = showing();
-  if (order_ != changes.order) {
+  bool changed = order_ != changes.order;
+  if (changed) {
     order_ = changes.order;
     items_.assign(shown.items.size(), {});
+    for (size_t i = 0; i < items_.size(); ++i) items_[i].inArena = liesInArena(shown.items[i].canvas);
   }
   scopes_.clear();
   for (const Showing::Scope& scope : shown.scopes) {
@@ -66,31 +88,34 @@ bool Panels::refresh() {
     if (scope.mask) scope.mask->corners(), own.moved = std::max(own.moved, scope.mask->lastMove());
     scopes_.push_back(own);
   }
-  bool changed = false;
-  for (size_t i = 0; i < items_.size(); ++i) changed |= refresh(items_[i], shown.items[i], shown);
+  moves_ = false;
+  for (size_t i = 0; i < items_.size(); ++i) {
+    if (items_[i].inArena) continue;
+    changed |= refresh(items_[i], shown.items[i]);
+    moves_ |= items_[i].sketch.moves;
+  }
+  at_ = changes.last;
   if (changed) gather();
   return changed;
 }
 
-bool Panels::refresh(Item& item, const Showing::Item& shown, const Showing& showing) {
+bool Panels::refresh(Item& item, const Showing::Item& shown) {
   const Scope scope = shown.scope < 0 ? Scope{1, 0} : scopes_[size_t(shown.scope)];
   const Object& object = shown.component->object();
   const Rect* rect = object.rect();
   const uint64_t changed = std::max({shown.visual->lastChange(), rect ? rect->lastMove() : 0, scope.moved});
-  if (item.at >= changed && item.at > 0 && item.alpha == scope.alpha && rect) return false;
+  if (item.at >= changed && item.alpha == scope.alpha && !item.sketch.moves) return false;
   const bool blank = item.sketch.vertices.empty();
   item.sketch.clear();
   item.alpha = scope.alpha;
   item.at = changes.last;
-  if (scope.alpha <= 0) return !blank;
-  Brush brush(item.sketch, axesOf(object), scope.alpha);
-  if (const auto* image = dynamic_cast<const Image*>(shown.component)) {
-    drawImage(*image, brush);
-  } else {
-    shown.visual->draw(brush);
-  }
-  for (int outer = shown.scope; outer >= 0; outer = showing.scopes[size_t(outer)].outer) {
-    if (const Rect* mask = showing.scopes[size_t(outer)].mask) item.sketch.clip(cornersOf(*mask));
+  if (scope.alpha > 0) {
+    sketch(shown, {axesOf(object), scope.alpha, PixelsPerUnit, now().realTime}, item.sketch);
+    const Showing& all = showing();
+    for (int outer = shown.scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
+      if (const Rect* mask = all.scopes[size_t(outer)].mask) item.sketch.clip(cornersOf(*mask));
+    }
+    if (!rect) item.sketch.moves = true;  // nobody would tell
   }
   return !blank || !item.sketch.vertices.empty();
 }

@@ -8,11 +8,13 @@
 #include "engine/app/script.h"
 #include "engine/app/window.h"
 #include "engine/base/log.h"
-#include "engine/render/device.h"
+#include "engine/render/arena.h"
 #include "engine/render/panels.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
+
+Calls<> onPicture;
 
 namespace {
 
@@ -33,11 +35,17 @@ void open(SDL_Window* window) {
 
 // Into what is bound, with its lower left corner at `at`.
 void draw(ivec2 at, ivec2 size) {
-  static Panels panels;
-  static Stream stream;
+  static Panels& panels = *new Panels;  // what the card holds of them stays until the end
+  static Stream& stream = *new Stream;
   glViewport(at.x, at.y, size.x, size.y);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  if (const Camera* eye = camera()) {
+    arena().refresh(*eye);
+    arena().draw();
+  }
   if (panels.refresh()) stream.send(panels.all());
   stream.draw({2.f / toUi(screenSize()), vec2(-1)});
 }

@@ -28,9 +28,9 @@ const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>
 
 Asset<Pixels> onePixel(uint8_t value) { return std::make_shared<Pixels>(Pixels{{1, 1}, {value, value, value, value}}); }
 
-Asset<Pixels> readPage(const Atlas& atlas) {
+Asset<Pixels> readPage(const std::filesystem::path& file) {
   Asset<Pixels> page;
-  guarded([&] { page = readPixels(atlas.page); });
+  guarded([&] { page = readPixels(file); });
   return page ? page : onePixel(0);
 }
 
@@ -79,7 +79,11 @@ uint32_t Texture::sent() const {
 }
 
 const Texture& textureOf(const Asset<Atlas>& atlas) {
-  return find(atlas, [&] { return readPage(*atlas); });
+  return find(atlas, [&] { return readPage(atlas->page); });
+}
+
+const Texture& textureOf(const Asset<Sheet>& sheet) {
+  return find(sheet, [&] { return readPage(sheet->page); });
 }
 
 const Texture& textureOf(const Asset<Pixels>& picture) {
