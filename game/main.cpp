@@ -4,6 +4,8 @@
 #include <exception>
 
 #include "engine/app/options.h"
+#include "engine/scene/object.h"
+#include "game/flow/main_object.h"
 
 namespace {
 
@@ -13,7 +15,7 @@ std::string playersFolder() {
   return home ? std::string(home) + "/.local/share/kestrune" : "";
 }
 
-void begin() {}
+void begin() { engine::create("Main").add<game::Main>(); }
 
 }  // namespace
 

@@ -7,7 +7,7 @@ packages=(
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libgtest-dev libgmock-dev                                                         # tests
 )
 
 missing=()

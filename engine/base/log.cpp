@@ -36,19 +36,21 @@ const char* mark(Severity severity) {
   }
 }
 
-}  // namespace
-
-void log(Severity severity, std::string_view text) {
+void print(Severity severity, const std::string& before, std::string_view text) {
   const bool main = std::this_thread::get_id() == mainThread;
   {
     const std::lock_guard guard(lock);
-    const std::string before = stamp ? stamp() + " " : "";
     std::printf("%s%s%.*s\n", before.c_str(), mark(severity), int(text.size()), text.data());
     std::fflush(stdout);
     if (!main) waiting.push_back({severity, std::string(text)});
   }
   if (main) onLog(severity, std::string(text));
 }
+
+}  // namespace
+
+void log(Severity severity, std::string_view text) { print(severity, stamp ? stamp() + " " : "", text); }
+void logAsItStands(Severity severity, std::string_view text) { print(severity, "", text); }
 
 void report(Severity severity, std::string_view text) {
   if (severity >= std::min(least, Severity::Error)) log(severity, text);
@@ -66,6 +68,7 @@ void reportOnce(Severity severity, std::string_view text) {
 void logFrom(Severity from) { least = from; }
 void logOff() { least = Severity::Error; }
 void setLogStamp(std::string (*with)()) { stamp = with; }
+std::string logStamp() { return stamp ? stamp() : "00:00:00.000"; }
 
 void deliverLog() {
   std::vector<Line> lines;

@@ -14,6 +14,7 @@ namespace engine {
 enum class Severity { Plain, Warning, Error, Exception };
 
 void log(Severity severity, std::string_view text);
+void logAsItStands(Severity severity, std::string_view text);  // for lines that say the time themselves: see logStamp()
 void report(Severity severity, std::string_view text);
 void reportOnce(Severity severity, std::string_view text);  // and never the same again
 
@@ -23,6 +24,7 @@ void logOff();                 // all of the engine's lines but errors
 
 // For the application: what stands before each line, and the moment at which lines of other threads reach the handlers.
 void setLogStamp(std::string (*stamp)());
+std::string logStamp();  // the time as the console shows it
 void deliverLog();
 
 }  // namespace engine

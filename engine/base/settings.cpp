@@ -229,8 +229,10 @@ Settings& protectedSettings() {
 }
 
 void openSettings() {
-  settings().open(dataFolder() / "settings.json");
-  protectedSettings().open(dataFolder() / "protected.json", dataFolder() / "protected.key");
+  const fs::path folder = dataFolder();
+  const auto in = [&](const char* name) { return folder.empty() ? fs::path() : folder / name; };
+  settings().open(in("settings.json"));
+  protectedSettings().open(in("protected.json"), in("protected.key"));
 }
 
 }  // namespace engine

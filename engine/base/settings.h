@@ -44,6 +44,6 @@ class Settings {
 
 Settings& settings();
 Settings& protectedSettings();  // for what must not be read or changed outside this installation
-void openSettings();            // both, from dataFolder(); until then they live in memory only
+void openSettings();            // both, from dataFolder(); without one they live in memory only
 
 }  // namespace engine

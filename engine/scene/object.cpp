@@ -105,7 +105,9 @@ Component& Object::add(const Kind& kind) {
   Component& made = Life::attach(*this, kind);
   if (standing_) {
     Life::restructured(*this);
-    for (Component* one = last ? last->next_ : first_; one; one = one->next_) Life::enter(*one);
+    Component* one = last ? last->next_ : first_;
+    while (one != &made) Life::enter(*std::exchange(one, one->next_));  // what it needs beside it
+    Life::enter(made);                                                  // may add others, which enter by themselves
   }
   return made;
 }

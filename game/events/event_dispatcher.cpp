@@ -36,7 +36,7 @@ void EventDispatcher::Receivers::deliver(const Event& event) {
   bool more = true;
   for (size_t at = next(0); more && at < list.size(); at = next(at + 1)) {
     more = next(at + 1) < list.size();
-    engine::guarded([&] { list[at](event); });
+    guarded([&] { list[at](event); });
   }
   if (--walks == 0) std::erase_if(list, [](const EventDelegate& call) { return !call; });
 }

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/base/delegate.h"
+#include "game/engine.h"
 #include "game/events/event_value.h"
 #include "game/framework/singleton.h"
 
@@ -22,7 +23,7 @@ namespace game {
 struct Event : EventArgs {
   int eventID = 0;
 };
-using EventDelegate = engine::Delegate<const Event&>;
+using EventDelegate = Delegate<const Event&>;
 
 class EventDispatcher {
  public:

@@ -16,6 +16,7 @@
 #include <variant>
 
 #include "engine/base/maths.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -47,7 +48,7 @@ class EventValue {
     const std::type_info* type = nullptr;
   };
   using Value = std::variant<std::monostate, Object, void*, uint8_t, int8_t, char16_t, bool, int16_t, int32_t, int64_t,
-                             uint16_t, uint32_t, uint64_t, float, double, engine::vec2, engine::vec3, engine::vec4>;
+                             uint16_t, uint32_t, uint64_t, float, double, vec2, vec3, vec4>;
 
   template <class T, class>
   struct IsKind;
@@ -97,6 +98,8 @@ class EventValue {
     } else if constexpr (std::convertible_to<T, std::string_view>) {
       return object(std::string(std::string_view(value)));
     } else {
+      static_assert(!std::is_pointer_v<T>,
+                    "an event may arrive later than its thing lives: push a Ref or a shared_ptr");
       return object(value);
     }
   }

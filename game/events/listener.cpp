@@ -42,7 +42,7 @@ void Listener::carryOut(Type type, Key key, const EventArgs& args, const Callbac
   switch (type) {
     case Type::Add:
       if (found == callbacks.end()) callbacks.push_back(callback);
-      for (const Values& message : std::exchange(stored, {})) engine::guarded([&] { callback({message}); });
+      for (const Values& message : std::exchange(stored, {})) guarded([&] { callback({message}); });
       break;
     case Type::Remove:
       if (found != callbacks.end()) callbacks.erase(found);
@@ -51,7 +51,7 @@ void Listener::carryOut(Type type, Key key, const EventArgs& args, const Callbac
       stored.emplace_back(args.args.begin(), args.args.end());
       [[fallthrough]];
     default:
-      for (const Callback& each : callbacks) engine::guarded([&] { each(args); });
+      for (const Callback& each : callbacks) guarded([&] { each(args); });
   }
 }
 

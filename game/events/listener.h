@@ -14,13 +14,14 @@
 #include <vector>
 
 #include "engine/base/delegate.h"
+#include "game/engine.h"
 #include "game/events/event_value.h"
 
 namespace game {
 
 class Listener {
  public:
-  using Callback = engine::Delegate<const EventArgs&>;
+  using Callback = Delegate<const EventArgs&>;
   class Key {  // a name, numbered when it is first used
    public:
     Key(std::string_view name);

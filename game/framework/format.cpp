@@ -143,7 +143,7 @@ std::string Utils::FormatList(std::string_view format, std::span<const Arg> args
   try {
     AppendFormat(filled, format, args);
   } catch (const std::exception& failure) {
-    engine::log(engine::Severity::Error, std::string("Utils.FormatString error : ") + failure.what());
+    log(Severity::Error, std::string("Utils.FormatString error : ") + failure.what());
     return std::string(format);
   }
   return filled;

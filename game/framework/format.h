@@ -11,6 +11,7 @@
 #include <string_view>
 
 #include "engine/base/maths.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -35,8 +36,8 @@ class Arg {
   Arg(std::string_view value) : kind_(Kind::Text), text_(value) {}
   Arg(const std::string& value) : Arg(std::string_view(value)) {}
   Arg(const char* value) : Arg(std::string_view(value ? value : "")) {}
-  Arg(const engine::vec2& value) : kind_(Kind::Vector), vector_(&value.x, 2) {}
-  Arg(const engine::vec3& value) : kind_(Kind::Vector), vector_(&value.x, 3) {}
+  Arg(const vec2& value) : kind_(Kind::Vector), vector_(&value.x, 2) {}
+  Arg(const vec3& value) : kind_(Kind::Vector), vector_(&value.x, 3) {}
   template <class T>
   requires requires(const T& value) {
     { value.ToString() } -> std::same_as<std::string>;

@@ -1,24 +1,11 @@
 #include "game/framework/glog.h"
 
-#include <ctime>
-
 #include "engine/base/log.h"
 #include "game/framework/class_name.h"
 
 namespace game {
 
-using engine::Severity;
-
 namespace {
-
-std::chrono::milliseconds timeOfDay() {
-  using namespace std::chrono;
-  const auto now = floor<milliseconds>(system_clock::now());
-  const std::time_t seconds = system_clock::to_time_t(now);
-  std::tm at = {};
-  localtime_r(&seconds, &at);
-  return hours(at.tm_hour) + minutes(at.tm_min) + std::chrono::seconds(at.tm_sec) + now.time_since_epoch() % 1s;
-}
 
 struct LevelForm {
   const char* name;
@@ -45,21 +32,16 @@ void appendMessage(std::string& line, const Arg& message, std::span<const Arg> a
 
 }  // namespace
 
-GLog::GLog() : clock(timeOfDay) {}
-
 void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
-  const auto time = Instance().clock().count();
-  std::string line;
-  const Arg stamp[] = {time / 3600000 % 24, time / 60000 % 60, time / 1000 % 60, time % 1000, levels[level].name};
-  AppendFormat(line, "[{0:D2}:{1:D2}:{2:D2}.{3:D3}][{4}] ", stamp);
+  std::string line = Utils::GetString("[", logStamp(), "][", levels[level].name, "] ");
   appendMessage(line, message, args);
-  engine::log(levels[level].severity, line);
+  logAsItStands(levels[level].severity, line);
 }
 
 void GLog::writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args) {
   if (!(Instance().exceptionFlags & FLAG_TO_CONSOLE)) return;
   write(LOG_EXCEPTION, message, args);
-  engine::log(Severity::Exception, exception.what());
+  log(Severity::Exception, exception.what());
 }
 
 std::string GLog::tagged(Tag tag, std::string_view format) {
@@ -70,11 +52,11 @@ void GLog::SetFlag(int level, int flag) {
   if (level == LOG_EXCEPTION) exceptionFlags = flag;
 }
 
-void GLog::Awake() { engine::log(Severity::Plain, className<GLog>() + ".Awake"); }
+void GLog::Awake() { log(Severity::Plain, className<GLog>() + ".Awake"); }
 
 namespace {
 void speak(Severity severity, std::string_view format, const Arg& message) {
-  engine::log(severity, Utils::FormatString(format, message));
+  log(severity, Utils::FormatString(format, message));
 }
 }  // namespace
 

@@ -6,10 +6,9 @@
 //   GLog::Log("ChangeStrategy id : {0}", state);
 //   GLog::Log(GLog::Tag::eFile, "read {0}", name);
 //
-// For the main thread. Other threads call engine::log.
+// For the main thread. Other threads call engine::log().
 #pragma once
 
-#include <chrono>
 #include <exception>
 
 #include "game/framework/app_build_config.h"
@@ -57,9 +56,7 @@ class GLog : public SingleClass<GLog> {
   bool enabled() const { return AppBuildConfig::IsDebugBuild() && _enabled; }
   void enabled(bool on) { _enabled = on; }
   void SetFlag(int level, int flag);  // of LOG_EXCEPTION; the flags of other levels have no effect
-  void SetClock(std::chrono::milliseconds (*sinceMidnight)()) { clock = sinceMidnight; }  // in place of the time of day
 
-  GLog();
   void Awake() override;
 
  private:
@@ -72,7 +69,6 @@ class GLog : public SingleClass<GLog> {
   static std::string tagged(Tag tag, std::string_view format);
 
   bool _enabled = true;
-  std::chrono::milliseconds (*clock)();
   int exceptionFlags = FLAG_AUTO_FLUSH | FLAG_TO_ALL | FLAG_STACKTRACE;
 };
 

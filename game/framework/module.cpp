@@ -13,7 +13,7 @@ bool ModuleContainer::ForEachModule(Visit visit, bool reverse) {
   bool all = true;
   for (size_t i = 0; i < modules.size(); ++i) {
     ModuleBase& module = *modules[reverse ? modules.size() - 1 - i : i];
-    engine::guarded([&] { all = visit(module) && all; });
+    guarded([&] { all = visit(module) && all; });
   }
   busy = outer;
   return all;
@@ -70,9 +70,6 @@ void ModuleContainer::OnUpdate(float deltaTime) {
 }
 void ModuleContainer::LateUpdate(float deltaTime) {
   forEachInited([=](ModuleBase& module) { module.LateUpdate(deltaTime); });
-}
-void ModuleContainer::FixedUpdate() {
-  forEachInited([](ModuleBase& module) { module.FixedUpdate(); });
 }
 
 }  // namespace game

@@ -5,6 +5,8 @@
 
 #include <vector>
 
+#include "game/engine.h"
+
 namespace game {
 
 class ModuleBase {
@@ -23,7 +25,6 @@ class ModuleBase {
   virtual void Focus(bool) {}
   virtual void OnUpdate(float) {}
   virtual void LateUpdate(float) {}
-  virtual void FixedUpdate() {}
 
  protected:
   void IsInited(bool inited) { inited_ = inited; }
@@ -47,7 +48,6 @@ class ModuleContainer : public ModuleBase {
   void Focus(bool focused) override;
   void OnUpdate(float deltaTime) override;
   void LateUpdate(float deltaTime) override;
-  void FixedUpdate() override;
 
  private:
   template <class Visit>

@@ -24,7 +24,8 @@ bool parse(std::string_view text, T& value) {
   const bool plus = text.starts_with('+');
   if (plus) text.remove_prefix(1);
   const size_t digit = !plus && text.starts_with('-') ? 1 : 0;
-  if (digit >= text.size() || !(std::isdigit(text[digit]) || text[digit] == '.')) return false;  // no "inf", no "+-1"
+  if (digit >= text.size() || std::string_view("0123456789.").find(text[digit]) == std::string_view::npos)
+    return false;  // no "inf", no "+-1"
   T read = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
   if (error != std::errc() || end != text.data() + text.size()) return false;

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using engine::vec2, engine::vec3;
-
 namespace {
 constexpr float DesignWidth = 1080;
 }

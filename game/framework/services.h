@@ -12,6 +12,7 @@
 #include <string_view>
 
 #include "engine/base/maths.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -30,8 +31,8 @@ struct Services {
   // Any time.
   std::function<bool()> isPaused = [] { return false; };
   std::function<std::string(std::string_view key)> languageText = [](std::string_view key) { return std::string(key); };
-  std::function<engine::vec2(engine::vec3 world)> toView = [](engine::vec3) { return engine::vec2(0.5f); };  // 0 … 1
-  std::function<engine::vec2()> uiSize = [] { return engine::vec2(1080, 1920); };  // of the real canvas
+  std::function<vec2(vec3 world)> toView = [](vec3) { return vec2(0.5f); };  // 0 … 1
+  std::function<vec2()> uiSize = [] { return vec2(1080, 1920); };            // of the real canvas
 };
 
 inline Services& services() {  // constants of other files fill it, so it has to exist before them

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/base/delegate.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ class State {
  public:
   explicit State(int name) : Name(name) {}
 
-  // A lambda or an engine::Delegate; several are called in order of adding.
+  // A lambda or a Delegate; several are called in order of adding.
   template <class F>
   State& AddEnterAction(F action) {
     OnEnterStateAction += made<>(std::move(action));
@@ -36,17 +37,17 @@ class State {
 
   int Name;
   float Timer = 0, Duration = 0;  // for the owner; the machine does not touch them
-  engine::Calls<> OnEnterStateAction, OnExitStateAction;
-  engine::Calls<int> OnExitSpecificStateAction;  // when this state is entered, with the name of the one before
-  engine::Calls<float> OnUpdateStateAction;
+  Calls<> OnEnterStateAction, OnExitStateAction;
+  Calls<int> OnExitSpecificStateAction;  // when this state is entered, with the name of the one before
+  Calls<float> OnUpdateStateAction;
 
  private:
   template <class... A, class F>
-  static engine::Delegate<A...> made(F action) {
-    if constexpr (std::is_same_v<F, engine::Delegate<A...>>) {
+  static Delegate<A...> made(F action) {
+    if constexpr (std::is_same_v<F, Delegate<A...>>) {
       return action;
     } else {
-      return engine::Delegate<A...>::with({}, std::move(action));
+      return Delegate<A...>::with({}, std::move(action));
     }
   }
 };
@@ -80,7 +81,7 @@ class SimpleSwitch {
   void Turn() { turn(!IsOn); }
 
   bool IsOn;  // set directly, it tells nobody
-  engine::Calls<bool> OnStateChange;
+  Calls<bool> OnStateChange;
 
  private:
   bool turn(bool on);

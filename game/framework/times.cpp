@@ -3,6 +3,7 @@
 #include <cmath>
 #include <ctime>
 
+#include "engine/app/device.h"
 #include "game/framework/format.h"
 #include "game/framework/saturate.h"
 
@@ -16,7 +17,9 @@ std::string Utils::GetSecond3String(int64_t second) {
 
 std::string Utils::GetSecond2String(int second) { return FormatString("{0:D2}:{1:D2}", second / 60, second % 60); }
 
-int64_t Utils::GetLocalTime() { return DateTimeToUnixTimestamp(system_clock::now()); }
+int64_t Utils::GetLocalTime() {
+  return DateTimeToUnixTimestamp(sys_time<milliseconds>(milliseconds(utcMilliseconds())));
+}
 
 std::string Utils::NormalizeTimpstamp0(int64_t timpStamp) {
   const year_month_day date(floor<days>(sys_seconds(seconds(timpStamp))));

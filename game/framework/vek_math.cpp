@@ -10,8 +10,6 @@
 
 namespace game {
 
-using engine::chance, engine::vec2, engine::vec3;
-
 namespace {
 constexpr float Pi = 3.1415927f, PerRadian = 180 / Pi;
 }
@@ -47,7 +45,7 @@ float VekMath::Random(float min, float max) { return chance().range(min, max); }
 int VekMath::RandomSymbol() { return RandomBool() ? 1 : -1; }
 bool VekMath::RandomBool() { return Random(0, 2) == 0; }
 
-engine::Colour VekMath::RandomColor() {
+Colour VekMath::RandomColor() {
   const float r = Random(0.f, 1.f), g = Random(0.f, 1.f), b = Random(0.f, 1.f);
   return {r, g, b, 1};
 }

@@ -10,6 +10,7 @@
 #include <string_view>
 
 #include "engine/base/maths.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -49,14 +50,14 @@ template <class T>
 T Clamp(T value, T min, T max) {
   return value < min ? min : value > max ? max : value;
 }
-engine::vec3 Clamp(engine::vec3 value, float min, float max);
+vec3 Clamp(vec3 value, float min, float max);
 inline float Clamp01(float value) { return Clamp(value, 0.f, 1.f); }
 
 int Random(int min, int max);        // below max; min when they are equal
 float Random(float min, float max);  // both included
 int RandomSymbol();
 bool RandomBool();
-engine::Colour RandomColor();
+Colour RandomColor();
 
 int GetLine(int count, int lineCount);  // rows that so many things take
 
@@ -70,7 +71,7 @@ struct Vector4Int {
 namespace NumberExtension {
 
 float KeepDecimals(float value, int keepCount);  // cut toward zero
-engine::vec3 GetHorizontalRandomPos(engine::vec3 pos, float radius);
+vec3 GetHorizontalRandomPos(vec3 pos, float radius);
 
 }  // namespace NumberExtension
 
@@ -90,9 +91,9 @@ inline bool IsHave(int64_t value, int index) { return uint64_t(value) >> (unsign
 namespace Utils {
 
 float getAngle(float x, float y);  // cut to two decimals
-inline float getAngle(engine::vec2 dir) { return getAngle(dir.x, dir.y); }
-inline float getAngle(engine::vec3 dir) { return getAngle(dir.x, dir.z); }
-engine::vec3 GetDirection(float angle);
+inline float getAngle(vec2 dir) { return getAngle(dir.x, dir.y); }
+inline float getAngle(vec3 dir) { return getAngle(dir.x, dir.z); }
+vec3 GetDirection(float angle);
 
 bool GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position);  // lowest byte first, of any length
 

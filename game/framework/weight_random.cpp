@@ -13,7 +13,7 @@ int WeightRandomCount::GetRandom() {
     return entry.weight > 0 && last < list.size() && &entry != &list[last];
   });
   while (true) {
-    const size_t at = entryAt(list, engine::chance().pick(0, allweight));
+    const size_t at = entryAt(list, chance().pick(0, allweight));
     if (at == list.size()) failToDraw();
     if (at == last && run >= maxcontinuecount && others) continue;
     run = at == last ? run + 1 : 1;

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/base/random.h"
+#include "game/engine.h"
 #include "game/framework/class_name.h"
 #include "game/framework/xrandom.h"
 
@@ -45,7 +46,7 @@ class WeightRandom {
   void Add(int id, int weight) requires PlainIds { Add(T{id}, weight); }
 
   std::conditional_t<PlainIds, int, const T&> GetRandom() const {  // throws when there is nothing to draw
-    const size_t at = entryAt(list, engine::chance().pick(0, allweight));
+    const size_t at = entryAt(list, chance().pick(0, allweight));
     if (at == list.size()) failToDraw(PlainIds ? "" : "<" + className<T>() + ">");
     if constexpr (PlainIds) {
       return list[at].id;
@@ -148,7 +149,7 @@ namespace Utils {
 template <class List>
 void MixList(List& list, int mixTimes) {
   for (; mixTimes > 0; --mixTimes) {
-    for (auto& entry : list) std::swap(entry, list[size_t(engine::chance().pick(0, int(std::size(list))))]);
+    for (auto& entry : list) std::swap(entry, list[size_t(chance().pick(0, int(std::size(list))))]);
   }
 }
 

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/base/random.h"
+#include "game/engine.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ constexpr uint64_t Multiplier = 0x5DEECE66D, Addend = 0xB, Mask = (uint64_t(1) <
 }
 
 XRandom::XRandom() {
-  const uint64_t high = engine::chance().next(), low = engine::chance().next();
+  const uint64_t high = chance().next(), low = chance().next();
   setSeed(int64_t(high << 32 | low));
 }
 

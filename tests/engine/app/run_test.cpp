@@ -164,6 +164,7 @@ TEST_F(Runs, KeepWhatWasStoredAndLeaveNothingElse) {
                 settings().set("coins", 1);
               }));
   EXPECT_FALSE(own.empty() || std::filesystem::exists(own));
+  EXPECT_FALSE(std::filesystem::exists("protected.key")) << "nor where the program was started";
 }
 
 TEST_F(Runs, ImitateTheDeviceOfAFactsFile) {

@@ -8,7 +8,7 @@ namespace {
 
 enum class Fruit { Apple, Pear };
 
-struct Hears : engine::Thing {  // writes its mark for each event, then does something else
+struct Hears : Thing {  // writes its mark for each event, then does something else
   Hears(
       std::string* heard, char mark, std::function<void()> then = [] {})
       : heard(heard), mark(mark), then(then) {}
@@ -41,7 +41,7 @@ TEST(EventValues, ConvertBetweenNumbersAndNeverFail) {
       {1e30, EventValueType::DOUBLE, INT64_MAX, 1e30, 255, true},
       {UINT64_MAX, EventValueType::ULONG, -1, 18446744073709551615.0, 255, true},
       {7ll, EventValueType::LONG, 7, 7, 7, true},
-      {engine::vec3(1, 2, 3), EventValueType::VECTOR3, 0, 0, 0, false},
+      {vec3(1, 2, 3), EventValueType::VECTOR3, 0, 0, 0, false},
       {Fruit::Pear, EventValueType::OBJECT, 0, 0, 0, false},
       {nullptr, EventValueType::OBJECT, 0, 0, 0, false},
       {{}, 0, 0, 0, 0, false},
@@ -54,13 +54,13 @@ TEST(EventValues, ConvertBetweenNumbersAndNeverFail) {
     EXPECT_EQ(c.value.get<uint8_t>(), c.asByte);
     EXPECT_EQ(c.value.get<bool>(), c.asBool);
   }
-  const EventValue values[] = {Fruit::Pear, "text", engine::vec3(1, 2, 3)};
+  const EventValue values[] = {Fruit::Pear, "text", vec3(1, 2, 3)};
   const EventArgs args{values};
   EXPECT_EQ(*args.GetValue<Fruit>(0), Fruit::Pear);
   EXPECT_EQ(args.GetString(1), "text");
   EXPECT_EQ(args.GetString(0) + args.GetString(7), "");
-  EXPECT_EQ(args.Get<engine::vec3>(2), engine::vec3(1, 2, 3));
-  EXPECT_EQ(args.Get<engine::vec2>(2), engine::vec2(0, 0));
+  EXPECT_EQ(args.Get<vec3>(2), vec3(1, 2, 3));
+  EXPECT_EQ(args.Get<vec2>(2), vec2(0, 0));
   EXPECT_EQ(args.TryGetBool(-1), std::nullopt);
 }
 

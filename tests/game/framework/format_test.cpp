@@ -28,7 +28,7 @@ TEST(Formats, FillTheirPlaces) {
       {FormatString("{0:0.##} {1:0.##} {2:0.##}", 1.5, 2.0, 0.125f), "1.5 2 0.13"},
       {FormatString("{0:0.#} {1:0.0}", 0.35f, -0.04), "0.4 0.0"},
       {FormatString("{0} {1} {2} {3}", 0.1f, 1e20, true, INT64_MIN), "0.1 1e+20 True -9223372036854775808"},
-      {FormatString("{0} {1} {2}", engine::vec3(1, 2.5f, -3), 'x', Named()), "(1, 2.5, -3) x thing"},
+      {FormatString("{0} {1} {2}", vec3(1, 2.5f, -3), 'x', Named()), "(1, 2.5, -3) x thing"},
       {Utils::GetString(12.5, "K", 3), "12.5K3"},
   };
   for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);
@@ -36,15 +36,14 @@ TEST(Formats, FillTheirPlaces) {
 
 TEST(Formats, ThatCannotBeFilledAreReturnedAndLogged) {
   std::vector<std::string> logged;
-  engine::onLog = engine::Delegate<engine::Severity, std::string>::with(
-      {}, [&](engine::Severity, const std::string& line) { logged.push_back(line); });
+  onLog = Delegate<Severity, std::string>::with({}, [&](Severity, const std::string& line) { logged.push_back(line); });
   for (const char* broken : {"{1}", "{", "}", "{}", "{x}", "{0", "{0:Q}", "{-1}"}) {
     EXPECT_EQ(Utils::FormatString(broken, 5), broken);
     ASSERT_EQ(logged.size(), 1u) << broken;
     EXPECT_TRUE(logged[0].starts_with("Utils.FormatString error : ")) << logged[0];
     logged.clear();
   }
-  engine::onLog.clear();
+  onLog.clear();
 }
 
 TEST(Numbers, AreShortenedByCutting) {

@@ -11,16 +11,13 @@ namespace {
 struct Console : testing::Test {
   std::vector<std::string> lines;
   Console() {
-    GLog::Instance().SetClock([]() -> std::chrono::milliseconds {
-      using namespace std::chrono_literals;
-      return 9h + 5min + 7s + 42ms;
-    });
-    engine::onLog = engine::Delegate<engine::Severity, std::string>::with(
-        {},
-        [this](engine::Severity severity, const std::string& line) { lines.push_back("-wex"[int(severity)] + line); });
+    setLogStamp([] { return std::string("09:05:07.042"); });
+    onLog = Delegate<Severity, std::string>::with(
+        {}, [this](Severity severity, const std::string& line) { lines.push_back("-wex"[int(severity)] + line); });
   }
   ~Console() override {
-    engine::onLog.clear();
+    onLog.clear();
+    setLogStamp(nullptr);
     GLog::Instance().enabled(true);
     GLog::Instance().SetFlag(GLog::LOG_EXCEPTION, GLog::FLAG_TO_ALL);
   }

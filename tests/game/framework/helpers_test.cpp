@@ -87,11 +87,11 @@ TEST(Timers, FinishOnce) {
 
 TEST(ScreenPlaces, CountFromTheMiddleOfTheRealCanvas) {
   const Services before = services();
-  services().toView = [](engine::vec3 world) { return engine::vec2(world.x, world.z); };
-  services().uiSize = [] { return engine::vec2(1080, 2340); };
-  EXPECT_EQ(Utils::World2Screen({0.5f, 9, 0.5f}), engine::vec3(0, 0, 0));
-  EXPECT_EQ(Utils::World2Screen({1, 9, 0}), engine::vec3(540, -1170, 0));
-  EXPECT_EQ(Utils::World2ScreenPos({1, 9, 0}), engine::vec2(1080, 0));
+  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
+  services().uiSize = [] { return vec2(1080, 2340); };
+  EXPECT_EQ(Utils::World2Screen({0.5f, 9, 0.5f}), vec3(0, 0, 0));
+  EXPECT_EQ(Utils::World2Screen({1, 9, 0}), vec3(540, -1170, 0));
+  EXPECT_EQ(Utils::World2ScreenPos({1, 9, 0}), vec2(1080, 0));
   services() = before;
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({-530, 7, 0}, {100, 1}, 10).x, -480);
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({470, 7, 0}, {100, 1}, 10).x, 470);

@@ -18,7 +18,7 @@ struct Machine : testing::Test {
       state.AddEnterAction([=, this] { heard += "+" + mark; }).AddExitAction([=, this] { heard += "-" + mark; });
       state.AddUpdateAction([=, this](float) { heard += mark; });
       state.OnExitSpecificStateAction +=
-          engine::Delegate<int>::with({}, [this](int last) { heard += " from" + std::to_string(last); });
+          Delegate<int>::with({}, [this](int last) { heard += " from" + std::to_string(last); });
     }
   }
 };
@@ -68,7 +68,7 @@ TEST_F(Machine, KeepsARemovedStateUntilTheNextChange) {
 TEST(Switches, TellOnlyRealChanges) {
   SimpleSwitch light;
   std::string heard;
-  light.OnStateChange += engine::Delegate<bool>::with({}, [&](bool on) { heard += on ? "1" : "0"; });
+  light.OnStateChange += Delegate<bool>::with({}, [&](bool on) { heard += on ? "1" : "0"; });
   EXPECT_TRUE(light.TurnOn());
   EXPECT_FALSE(light.TurnOn());
   light.Turn();

@@ -1,0 +1,17 @@
+// The main screen and everything around it, outside a battle.
+#pragma once
+
+#include "game/flow/game_logic_manager.h"
+
+namespace game {
+
+class GameLogicMain : public IGameLogicStrategy {
+ public:
+  GameLogicState GetState() const override { return GameLogicState::Outside; }
+  void Enter() override;
+  void EnterAfter() override;
+  void Exit() override;
+  void OnBackKey() override;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/flow/game_logic_manager.h"
+
+#include "engine/app/input.h"
+#include "game/flow/game_logic_main.h"
+#include "game/flow/game_logic_start_loading.h"
+#include "game/flow/main_object.h"
+#include "game/framework/class_name.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicState state) {
+  std::unique_ptr<IGameLogicStrategy> made;
+  if (state == GameLogicState::StartLoading) made = std::make_unique<GameLogicStartLoading>();
+  if (state == GameLogicState::Outside) made = std::make_unique<GameLogicMain>();
+  if (made) made->OnCreate();
+  return made;
+}
+
+void GameLogicManager::ChangeStrategy(GameLogicState state, bool immediate) {
+  GLog::Log("ChangeStrategy id : {0}", int(state));
+  auto& next = strategies[state];
+  if (!next) next = CreateStrategy(state);
+  if (!next) return GLog::Log("ChangeStrategy strategy == null return.");
+  next->Init();
+  GLog::Log("ChangeStrategy id : {0} init end", int(state));
+  if (!immediate) {
+    Main::mainObject->start(changeSlowly(*next));
+    return;
+  }
+  if (current) current->BeforeEnterNextStrategy();
+  next->Enter();
+  finishChange(*next);
+  GLog::Log("GameLogicManager.ChangeStrategy curStratgy : {0} type : {1}", int(state), className(typeid(*next)));
+}
+
+Routine GameLogicManager::changeSlowly(IGameLogicStrategy& next) {
+  if (current) {
+    current->BeforeEnterNextStrategy();
+    co_await endOfFrame();
+  }
+  next.Enter();
+  co_await endOfFrame();
+  finishChange(next);
+}
+
+void GameLogicManager::finishChange(IGameLogicStrategy& next) {
+  if (current) current->Exit();
+  current = &next;
+  next.EnterAfter();
+}
+
+void GameLogicManager::OnUpdate(float) {
+  if (current) current->OnUpdate();
+  if (current && keyDown(keys::Back)) current->OnBackKey();
+}
+
+void GameLogicManager::Destroy() {
+  ModuleBase::Destroy();
+  current = nullptr;
+  strategies.clear();
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "game/flow/module_center.h"
+
+#include "game/events/event_dispatcher.h"
+#include "game/flow/game_logic_manager.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+void ModuleCenter::Awake() {
+  RegisterModules();
+  ModuleContainer::Awake();
+}
+
+// In this order they are started and ticked. The second pass begins when all of the first are ready. Each subsystem
+// adds its line when it comes, at its place:
+//   1: GLog, EventManager, TableManager, FileMgr, LanguageManager, DataCenter, HttpNetManager, GameResourcesMgr
+//   2: UIManager, GameLogicManager, GuideManager
+void ModuleCenter::RegisterModules() {
+  AddModule(&GLog::Instance(), 1);
+  AddModule(&EventManager::Instance(), 1);
+  AddModule(&GameLogicManager::Instance(), 2);
+}
+
+}  // namespace game

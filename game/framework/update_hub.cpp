@@ -1,0 +1,83 @@
+#include "game/framework/update_hub.h"
+
+#include "game/framework/services.h"
+
+namespace game {
+
+namespace {
+
+// Both hubs run in the frame's places for functions of the game, in order of their first use.
+template <class Hub, auto Update, auto Late>
+void hangHub(Hub* hub) {
+  hang(Stage::Update, Delegate<float>::to<Update>(hub));
+  hang(Stage::Late, Delegate<float>::to<Late>(hub));
+}
+template <class Hub, auto Update, auto Late>
+void unhangHub(Hub* hub) {
+  unhang(Stage::Update, Delegate<float>::to<Update>(hub));
+  unhang(Stage::Late, Delegate<float>::to<Late>(hub));
+}
+
+}  // namespace
+
+void Updater::AddUpdate(const UpdateCall& func, bool IgnoreTimeScale) {
+  (IgnoreTimeScale ? Instance().onUpdateIgnoreTime : Instance().onUpdate) += func;
+}
+void Updater::AddLateUpdate(const Delegate<>& func) { Instance().onLateUpdate += func; }
+void Updater::AddFixedUpdate(const Delegate<>& func) { Instance().onFixedUpdate += func; }
+void Updater::AddUpdateUI(const UpdateCall& func, bool IgnoreTimeScale) {
+  (IgnoreTimeScale ? Instance().onUpdateUIIgnoreTime : Instance().onUpdateUI) += func;
+}
+
+void Updater::RemoveUpdate(const UpdateCall& func) {
+  if (Updater* hub = Existing()) hub->onUpdate -= func, hub->onUpdateIgnoreTime -= func;
+}
+void Updater::RemoveLateUpdate(const Delegate<>& func) {
+  if (Updater* hub = Existing()) hub->onLateUpdate -= func;
+}
+void Updater::RemoveFixedUpdate(const Delegate<>& func) {
+  if (Updater* hub = Existing()) hub->onFixedUpdate -= func;
+}
+void Updater::RemoveUpdateUI(const UpdateCall& func) {
+  if (Updater* hub = Existing()) hub->onUpdateUI -= func, hub->onUpdateUIIgnoreTime -= func;
+}
+
+void Updater::UpdaterDeinit() {
+  if (Updater* hub = Existing()) destroy(hub->object());
+}
+
+void Updater::OnInstanceCreate() { hangHub<Updater, &Updater::OnUpdate, &Updater::OnLateUpdate>(this); }
+void Updater::OnInstanceDestroy() { unhangHub<Updater, &Updater::OnUpdate, &Updater::OnLateUpdate>(this); }
+
+void Updater::OnUpdate(float dt) {
+  if (Existing() != this) return;             // destroyed in this frame
+  const bool paused = services().isPaused();  // read once: a pause that begins below counts from the next frame on
+  onUpdateIgnoreTime(now().realDt);
+  onUpdateUIIgnoreTime(now().realDt);
+  if (paused) return;
+  onUpdate(dt);
+  onUpdateUI(dt);
+  if (dt > 0) onFixedUpdate();
+}
+
+void Updater::OnLateUpdate(float) {
+  if (Existing() == this && !services().isPaused()) onLateUpdate();
+}
+
+void UpdateManager::OnInstanceCreate() {
+  hangHub<UpdateManager, &UpdateManager::OnUpdate, &UpdateManager::OnLateUpdate>(this);
+}
+void UpdateManager::OnInstanceDestroy() {
+  unhangHub<UpdateManager, &UpdateManager::OnUpdate, &UpdateManager::OnLateUpdate>(this);
+}
+
+void UpdateManager::OnUpdate(float dt) {
+  PreUpdateEvent(dt);
+  UpdateEvent(dt);
+  IgnoreUpdateEvent(now().realDt);
+  if (dt > 0) FixedUpdateEvent(now().realDt);
+}
+
+void UpdateManager::OnLateUpdate(float dt) { LateUpdateEvent(dt); }
+
+}  // namespace game

@@ -1,0 +1,78 @@
+// Things that are used again instead of being made anew.
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <unordered_map>
+#include <unordered_set>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+// Hands out what came back last. T is a pointer or another small name of the thing.
+template <class T>
+class Pool {
+ public:
+  using Action = std::function<void(const T&)>;
+  explicit Pool(std::function<T()> create = {}, Action recycle = {}, Action clear = {})
+      : _createFoo(std::move(create)), _recycleFoo(std::move(recycle)), _clearFoo(std::move(clear)) {}
+
+  T Get() {  // T() when there is neither an idle one nor a way to make one
+    if (_pool.empty()) return _createFoo ? _createFoo() : T();
+    T item = std::move(_pool.back());
+    _pool.pop_back();
+    return item;
+  }
+  void Recycle(T item) {  // a second time: nothing
+    if (std::find(_pool.rbegin(), _pool.rend(), item) != _pool.rend()) return;
+    if (_recycleFoo) _recycleFoo(item);
+    _pool.push_back(std::move(item));
+  }
+  void Clear() {
+    while (!_pool.empty()) {
+      const T item = std::move(_pool.back());
+      _pool.pop_back();
+      if (_clearFoo) _clearFoo(item);
+    }
+  }
+
+ private:
+  std::vector<T> _pool;
+  std::function<T()> _createFoo;
+  Action _recycleFoo, _clearFoo;
+};
+
+// Lends collections that keep their memory: always empty when they come.
+//
+//   auto list = ListPool<Vertex>::Get();
+//   …
+//   ListPool<Vertex>::Release(std::move(list));
+template <class Collection>
+class CollectionPool {
+ public:
+  static Collection Get() {
+    if (idle().empty()) return {};
+    Collection collection = std::move(idle().back());
+    idle().pop_back();
+    return collection;
+  }
+  static void Release(Collection&& collection) {
+    collection.clear();
+    idle().push_back(std::move(collection));
+  }
+
+ private:
+  static std::vector<Collection>& idle() {
+    static std::vector<Collection> only;
+    return only;
+  }
+};
+template <class T>
+using ListPool = CollectionPool<std::vector<T>>;
+template <class K, class V>
+using DictionaryPool = CollectionPool<std::unordered_map<K, V>>;
+template <class T>
+using HashSetPool = CollectionPool<std::unordered_set<T>>;
+
+}  // namespace game

@@ -1,0 +1,95 @@
+// Pools of battle items, one for each kind, that see their items through their life.
+//
+// An item is made, then goes back and forth between use (Reset) and rest (Recycleble) until the pool disposes of it.
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/object.h"
+#include "game/engine.h"
+#include "game/framework/singleton.h"
+
+namespace game {
+
+enum class EntityType { BulletItem, DropItem };
+
+class ItemBase {
+ public:
+  virtual ~ItemBase() = default;
+  virtual void Reset() = 0;
+  virtual void Recycleble() = 0;
+  virtual void CreatInstance(Object& parent) = 0;
+  virtual void Dispose() = 0;
+};
+
+template <class T>
+class SimplePool {
+ public:
+  explicit SimplePool(EntityType entityType) : entityType(entityType) {}
+
+  void SetParent(Object* parent) {  // where items are made; none: an object of their own
+    if (!parent) parent = &create(entityType == EntityType::DropItem ? "DropItemParent" : "BulletItemParent");
+    poolParent = parent;
+  }
+  T* GetObj() {
+    std::unique_ptr<T> item = idle.empty() ? make() : std::move(idle.back());
+    if (!idle.empty()) idle.pop_back();
+    item->Reset();
+    return active.emplace_back(std::move(item)).get();
+  }
+  bool RecycleObj(const T* item) {  // false when it is not in use
+    const auto found = std::find_if(active.begin(), active.end(), [=](const auto& one) { return one.get() == item; });
+    if (found == active.end()) return false;
+    (*found)->Recycleble();
+    idle.push_back(std::move(*found));
+    active.erase(found);
+    return true;
+  }
+  void PreCreatObj(int count) {
+    for (; count > 0; --count) {
+      idle.push_back(make());
+      idle.back()->Recycleble();
+    }
+  }
+  void RecycleAllObj() {
+    while (!active.empty()) RecycleObj(active.back().get());
+  }
+  void ClearAllObj() {
+    for (auto* list : {&active, &idle}) {
+      for (const auto& item : *list) item->Dispose();
+      list->clear();
+    }
+  }
+
+ private:
+  std::unique_ptr<T> make() {
+    if (!poolParent) SetParent(nullptr);
+    auto item = std::make_unique<T>();
+    item->CreatInstance(*poolParent);
+    return item;
+  }
+  std::vector<std::unique_ptr<T>> active, idle;
+  Ref<Object> poolParent;
+  EntityType entityType;
+};
+
+template <class T>
+class SimplePoolManager : public CInstance<SimplePoolManager<T>> {
+ public:
+  SimplePool<T>& GetPool(EntityType type) { return pools.try_emplace(type, type).first->second; }
+  void RemovePool(EntityType type) {
+    GetPool(type).ClearAllObj();
+    pools.erase(type);
+  }
+  void RemoveAllPool() {
+    while (!pools.empty()) RemovePool(pools.begin()->first);
+  }
+
+ private:
+  std::map<EntityType, SimplePool<T>> pools;
+};
+
+}  // namespace game
