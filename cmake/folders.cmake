@@ -42,11 +42,16 @@ function(program name)
 endfunction()
 
 # tests(engine HOLDS ${ENGINE}): one program from all of tests/engine/, one CTest entry for each test in it.
+# They belong to the checked tree; the release tree builds them only when asked by name.
 function(tests side)
   cmake_parse_arguments(ARG "" "" "HOLDS;USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${side}/*.cpp)
   program(${side}-tests FROM ${sources} HOLDS ${ARG_HOLDS} USES ${ARG_USES} GTest::gmock GTest::gtest_main)
   target_precompile_headers(${side}-tests PRIVATE <gtest/gtest.h> ${CMAKE_SOURCE_DIR}/engine/base/common.h)
+  if(NOT CMAKE_BUILD_TYPE STREQUAL "Checked")
+    set_target_properties(${side}-tests PROPERTIES EXCLUDE_FROM_ALL ON)
+    return()
+  endif()
   gtest_discover_tests(${side}-tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                        PROPERTIES TIMEOUT 300)
 endfunction()

@@ -1,10 +1,8 @@
 // What a layout file may set in a component and a copy takes along.
 //
-//   class PausePanel : public Component {
-//    public:
-//     static void describe(Fields<PausePanel>& f) { f.need("Title", &PausePanel::title).value("Fade",
-//     &PausePanel::fade); }
-//   };
+//   void PausePanel::describe(Fields<PausePanel>& f) {  // static
+//     f.need("TextTitle", &PausePanel::title).value("FadeTime", &PausePanel::fade);
+//   }
 //   const bool known = registerComponent<PausePanel>("PausePanel");
 //
 // A class lists its fields once. The templates below turn each into a record of plain functions, so that reading files,
@@ -33,7 +31,7 @@ namespace engine {
 class Placement;
 class Visual;
 template <class T>
-const Kind& kindOf();
+Kind& kindOf();
 
 // How a text becomes a value; false leaves the value as it was. An enumeration brings an overload of its own.
 bool readValue(std::string_view text, bool& value);  // "yes" or "no"
@@ -120,9 +118,8 @@ class Fields {
   }
   template <class M, class B>
   Fields& value(const char* name, M B::*field) {  // anything that readValue() knows
-    static constexpr Value value{
-        [](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); },
-        [](const void* from, void* to) { *static_cast<M*>(to) = *static_cast<const M*>(from); }};
+    static constexpr Value value{[](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); },
+                                 copyOf<M>};
     return add({name, offset(field), nullptr, &value, false});
   }
   template <auto Method>
@@ -212,7 +209,7 @@ void describeThrough(std::vector<Field>& list, void (*)(Fields<B>&)) {  // B: th
   Fields<T>(list).template also<B>();
 }
 template <class T>
-Kind& ownKind() {
+Kind& kindOf() {
   static Kind kind = [] {
     Kind made{};
     made.name = classNameOf(typeid(T));
@@ -233,15 +230,11 @@ Kind& ownKind() {
   }();
   return kind;
 }
-template <class T>
-const Kind& kindOf() {
-  return ownKind<T>();
-}
 
 // Makes the class known to layout files. Folders that register are object libraries, or the linker leaves them out.
 template <class T>
 bool registerComponent(const char* name) {
-  return enlist(ownKind<T>(), name);
+  return enlist(kindOf<T>(), name);
 }
 
 }  // namespace engine

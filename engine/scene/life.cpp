@@ -27,9 +27,7 @@ Component& Life::attach(Object& object, const Kind& kind) {
   Component** end = &object.first_;
   bool complete = !kind.needs;
   for (; *end; end = &(*end)->next_) complete = complete || kind.needs->is(**end);
-  if (!complete) {
-    end = &attach(object, *kind.needs).next_;
-  }
+  if (!complete) end = &attach(object, *kind.needs).next_;
   Component& made = *kind.make();
   made.object_ = &object;
   made.kind_ = &kind;
@@ -91,9 +89,18 @@ void Life::turn(Component& component) {
 }
 
 void Life::restructured(const Object& object) {
-  for (const Object* at = &object; at; at = at->parent_) {
-    if (at->placement_) return at->placement_->restructured();
+  const Object* at = &object;
+  while (at && !at->placement_) at = at->parent_;
+  if (!at) at = firstPlaced(object);  // whole canvases may hang below
+  if (at) at->placement_->restructured();
+}
+
+const Object* Life::firstPlaced(const Object& object) {
+  if (object.placement_) return &object;
+  for (const Object* child : object.children_) {
+    if (const Object* found = firstPlaced(*child)) return found;
   }
+  return nullptr;
 }
 
 void Life::spread(Object& object) {

@@ -22,8 +22,7 @@ struct Life {
   static void enter(Component& component);
   static void spread(Object& object);      // its effective state may have changed, and with it those of all below
   static void turn(Component& component);  // tells it whether it is active, when that has changed
-
-  static void restructured(const Object& object);  // tells the rectangle that it is part of
+  static void restructured(const Object& object);  // tells the UI that it is a part of
 
   // Going.
   static bool gone(const Thing& thing) { return !Thing::find(thing.slot()); }
@@ -48,6 +47,7 @@ struct Life {
   struct Fresh;
   static void stand(Object& object, Fresh& fresh);
   static void spread(Object& object, std::vector<Slot>& told);
+  static const Object* firstPlaced(const Object& object);
   template <class Call>
   static void each(Object& object, Call call) {  // itself and all below it, parents first
     call(object);

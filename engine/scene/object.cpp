@@ -44,12 +44,13 @@ void Object::setParent(Object* parent, Keep keep) {
     report(Severity::Error, name + " can't be put below itself");
     return;
   }
-  const vec3 position = worldPosition(), scale = worldScale();
-  const quat rotation = worldRotation();
+  const bool stays = keep == Keep::World;
+  const vec3 position = stays ? worldPosition() : vec3(0), scale = stays ? worldScale() : vec3(1);
+  const quat rotation = stays ? worldRotation() : rotation_;
   Life::leave(*this);
   Life::join(*this, parent);
   moved();
-  if (keep == Keep::World) {
+  if (stays) {
     setWorldPosition(position);
     setWorldRotation(rotation);
     setScale(parent ? divided(scale, parent->worldScale()) : scale);

@@ -1,7 +1,6 @@
 #include "engine/scene/template.h"
 
 #include <algorithm>
-#include <map>
 #include <pugixml.hpp>
 #include <stdexcept>
 

@@ -79,8 +79,8 @@ class Area : public Graphic {  // takes touches and draws nothing
   Area() { touch = true; }
 };
 
-class Group final : public Component,
-                    public Watcher {  // dims all below it; what can't be seen is still laid out and touched
+// Dims all below it. What can't be seen is still laid out and touched.
+class Group final : public Component, public Watcher {
  public:
   using Needs = Rect;
   static void describe(Fields<Group>& f) { f.value("alpha", &Group::alpha); }
@@ -88,7 +88,8 @@ class Group final : public Component,
   void changed() override { ++changes.last; }
 };
 
-class Mask final : public Component {  // cuts what lies below it, and touches of that, to its rectangle
+// Cuts what lies below it, and touches of that, to its rectangle.
+class Mask final : public Component {
  public:
   using Needs = Rect;
 };

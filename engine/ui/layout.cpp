@@ -6,6 +6,7 @@
 #include <ranges>
 
 #include "engine/app/frame.h"
+#include "engine/base/guard.h"
 
 namespace engine {
 
@@ -97,22 +98,27 @@ void layoutNow(Rect& rect) {
 
 // Inner ones take the size of their content first. Then outer ones give their children places and perhaps new sizes,
 // which is why nobody's size is looked at before his turn.
+void Arranger::settle(std::span<Arranger* const> outerFirst, int axis) {
+  for (Arranger* one : std::views::reverse(outerFirst)) {
+    if (one->stale_ && one->followsContent()) one->arrange(axis);
+  }
+  for (Arranger* one : outerFirst) {
+    const bool resized = one->size_ != sizeOf(*one->object().rect());
+    if ((one->stale_ || resized) && !one->followsContent()) one->arrange(axis);
+  }
+}
+
 void Arranger::settle(std::span<Arranger* const> outerFirst) {
   arranging = true;
-  for (const int axis : {0, 1}) {
-    for (Arranger* one : std::views::reverse(outerFirst)) {
-      if (one->stale_ && one->followsContent()) one->arrange(axis);
-    }
-    for (Arranger* one : outerFirst) {
-      const bool resized = one->size_ != sizeOf(*one->object().rect());
-      if ((one->stale_ || resized) && !one->followsContent()) one->arrange(axis);
-    }
-  }
+  guarded([&] {  // wishes may come from the game's own classes
+    settle(outerFirst, 0);
+    settle(outerFirst, 1);
+  });
+  arranging = false;
   for (Arranger* one : outerFirst) {
     one->stale_ = false;
     one->size_ = sizeOf(*one->object().rect());
   }
-  arranging = false;
 }
 
 void Arranger::enabled() {

@@ -39,6 +39,7 @@ class Arranger : public Component {
  private:
   friend void relayout(const Object& object);
   friend void layoutNow(Rect& rect);
+  static void settle(std::span<Arranger* const> outerFirst, int axis);
   bool stale_ = true;
   vec2 size_{0};  // at which it was laid out last
 };
@@ -106,9 +107,8 @@ class Fit : public Arranger, public Watcher {  // its own size follows what its 
   bool followsContent() const override { return true; }
 };
 
-class Element final : public Component,
-                      public Sized,
-                      public Watcher {  // what one child wishes, before all that it has inside
+// What one child wishes, whatever it has inside.
+class Element final : public Component, public Sized, public Watcher {
  public:
   using Needs = Rect;
   static void describe(Fields<Element>& f);

@@ -124,8 +124,9 @@ void readPointers(float) {
 const bool filled = fill(Step::Input, readPointers);
 
 bool takes(const Object& object, vec2 screen) {
-  Filter* filter = object.get<Filter>();
-  return !filter || filter->takes(screen);
+  bool taken = true;
+  if (Filter* filter = object.get<Filter>()) guarded([&] { taken = filter->takes(screen); });
+  return taken;
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ struct Anchors {
 };
 bool readValue(std::string_view text, Anchors& anchors);  // "top-left", "fill" or four numbers
 
-class Rect : public Component, public Placement {
+class Rect final : public Component, public Placement {
  public:
   static void describe(Fields<Rect>& f);
 

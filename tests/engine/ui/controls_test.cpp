@@ -29,12 +29,20 @@ TEST(Inputs, TakeWhatIsTypedWhileTheyHaveTheFocus) {
       const char *text, *shown;
     } cases[] = {
         {"not yet", [] { feedText("x"); }, "", "name"},
-        {"pressed", [&] { press({540, 960}); }, "", "|"},
+        {"pressed",
+         [&] {
+           press({540, 960});
+         },
+         "", "|"},
         {"typed", [] { feedText("aé\bb"); }, "ab", "ab|"},
         {"no more than it may have", [] { feedText("éàç"); }, "abéà", "abéà|"},
         {"taken back", [] { feedText("\b\b\b\b\b"); }, "", "|"},
         {"typed again", [] { feedText("z"); }, "z", "z|"},
-        {"left", [&] { press({5, 5}), feedText("y"); }, "z", "z"},
+        {"left",
+         [&] {
+           press({5, 5}), feedText("y");
+         },
+         "z", "z"},
         {"set by code", [&] { input.text = "code"; }, "code", "code"},
     };
     for (const auto& c : cases) {

@@ -38,8 +38,10 @@ Object& image(const char* name, Object& parent) {
 
 TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
   onScreen({1080, 1920}, [] {
+    Object& holder = create("holder");  // no part of the UI itself
     Object& top = makeCanvas("top", 5);
     Object& low = makeCanvas("low");
+    top.setParent(&holder);
     Object& a = image("a", low);
     image("a1", a);
     Object& b = image("b", low);
@@ -57,14 +59,20 @@ TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
     } cases[] = {
         {"layers, orders, then the tree", [] {}, "a a1 b spark i t"},
         {"a canvas without an order of its own", [&] { inner.get<Canvas>()->ownOrder = false; }, "a a1 i b spark t"},
-        {"an effect with one", [&] { effect.own = {{"UI", 0}}, reordered(); },
+        {"an effect with one",
+         [&] {
+           effect.own = {{"UI", 0}}, reordered();
+         },
          "a a1 i b t spark"},
         {"another order of siblings", [&] { b.setSibling(0); }, "b a a1 i t spark"},
         {"groups dim all below", [&] { low.add<Group>().alpha = 0.5f, inner.add<Group>().alpha = 0.5f; },
          "b:50 a:50 a1:50 i:25 t spark:50"},
-        {"sleepers and the switched off are left out", [&] { inner.setActive(false), b.get<Image>()->setEnabled(false); },
-         "a:50 a1:50 t spark:50"},
+        {"sleepers and the switched off are left out",
+         [&] { inner.setActive(false), b.get<Image>()->setEnabled(false); }, "a:50 a1:50 t spark:50"},
         {"so are the destroyed", [&] { destroy(a); }, "t spark:50"},
+        {"a whole canvas with what holds it", [&] { holder.setActive(false); }, "spark:50"},
+        {"and back", [&] { holder.setActive(true); }, "t spark:50"},
+        {"or for good", [&] { destroy(holder); }, "spark:50"},
     };
     for (const auto& c : cases) {
       c.happens();
@@ -80,7 +88,8 @@ TEST(Canvases, KnowWhatHasChanged) {
     Object& holder = create("holder", &canvas);
     Image& moving = *image("moving", holder).get<Image>();
     const auto changed = [&](const Image& one, uint64_t since) {
-      return std::string(one.lastChange() > since ? "looks " : "") + (one.object().rect()->lastMove() > since ? "moves" : "");
+      return std::string(one.lastChange() > since ? "looks " : "") +
+             (one.object().rect()->lastMove() > since ? "moves" : "");
     };
     const struct {
       const char* what;
@@ -88,8 +97,16 @@ TEST(Canvases, KnowWhatHasChanged) {
       const char *still, *moving;
     } cases[] = {
         {"nothing", [] {}, "", ""},
-        {"a colour", [&] { still.colour = {1, 0, 0, 1}; }, "looks ", ""},
-        {"the same again", [&] { still.colour = {1, 0, 0, 1}; }, "", ""},
+        {"a colour",
+         [&] {
+           still.colour = {1, 0, 0, 1};
+         },
+         "looks ", ""},
+        {"the same again",
+         [&] {
+           still.colour = {1, 0, 0, 1};
+         },
+         "", ""},
         {"a parent moves", [&] { holder.rect()->setAnchoredX(5); }, "", "moves"},
         {"the fill", [&] { moving.fill = 0.5f; }, "", "looks "},
     };
