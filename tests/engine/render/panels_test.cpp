@@ -11,7 +11,35 @@ namespace {
 
 constexpr Colour red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
 
+// A square whose field falls by a sixteenth from one pixel to the next, drawn from a texture of 16 x 16.
+struct Letter : Graphic {
+  Ink ink{.top = red, .bottom = blue, .lineTop = 160, .lineBottom = -160};
+  void draw(Brush& brush) const override {
+    static Texture& field = *new Texture(ivec2(16));
+    std::array<uint8_t, 256> bytes;
+    for (int i = 0; i < 256; ++i) {
+      const int out = std::max(std::abs(i % 16 * 2 - 15), std::abs(i / 16 * 2 - 15));
+      bytes[size_t(i)] = uint8_t(191 - out * 8);
+    }
+    field.put({0, 0}, {16, 16}, bytes.data());
+    brush.take(field);
+    brush.glyph({-160, -160, 320, 320}, {0, 0, 16, 16}, ink);
+  }
+};
+
 }  // namespace
+
+TEST(Glyphs, GrowAndChangeColourWithTheirHeight) {
+  onScreen(smallScreen, [] {
+    Letter& letter = put(makeCanvas(), {0, 0}, {4, 4}).add<Letter>();
+    letter.object().rect()->setPivot({0.5f, 0.5f});
+    letter.object().rect()->setAnchored({160, -160});
+    EXPECT_EQ(drawn({4, 4}), "....\n.RR.\n.BB.\n....\n");
+    letter.ink.edge = 0.2f;
+    letter.changed();
+    EXPECT_EQ(drawn({4, 4}), "RRRR\nRRRR\nBBBB\nBBBB\n");
+  });
+}
 
 TEST(Images, FillTheirRectanglesInAllModes) {
   setContentFolder("tests/engine/render/content");
