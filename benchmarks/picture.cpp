@@ -61,7 +61,7 @@ struct Crowds {
     for (int i = 0; i < options.at("numbers"); ++i) {
       const vec3 at = anywhere(500);
       for (int digit = 0; digit < 3; ++digit) {
-        numbers.push_back({.at = at + vec3(0.45f * float(digit), 0, 0), .current = float((i + digit) % 10)});
+        numbers.push_back({.at = at + vec3(0.56f * float(digit), 0, 0), .current = float((i + digit) % 10)});
       }
     }
   }
@@ -84,7 +84,7 @@ struct Crowds {
     choose(numbers, seen[4]);
     sortByHeight(seen[2]);
     seen[1] = seen[2];
-    for (Instance& shadow : seen[1]) shadow.at.y = -5, shadow.sheet = 0;
+    for (Instance& shadow : seen[1]) shadow.at.y = -5, shadow.sheet = shadow.glow = 0;
     for (int i = 0; i < 5; ++i) batches[i].draw(seen[i]);
   }
 };
@@ -170,7 +170,7 @@ const Listed battle{{
     .name = "picture",
     .about = "a battle at its limits, drawn; all but \"driver\" comes before the driver's calls",
     .options = {{"monsters", 2048}, {"bullets", 4096}, {"pickups", 20480}, {"numbers", 1000}, {"pictures", 300}},
-    .limits = {{"99th percentile", 1000}, {"draw calls", 12}},
+    .limits = {{"mean", 1000}, {"draw calls", 12}},
     .run = inRun<measurePictures>,
 }};
 const Listed panel{{

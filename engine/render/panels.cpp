@@ -30,8 +30,8 @@ class Ground {
   static Area around(std::span<const Vertex> vertices) {
     vec2 min = vertices[0].at, max = min;
     for (const Vertex& vertex : vertices) min = glm::min(min, vertex.at), max = glm::max(max, vertex.at);
-    const vec2 last = vec2(Count) - 1.f;
-    return {glm::clamp(min / Side, vec2(0), last), glm::clamp(max / Side, vec2(0), last)};
+    const auto part = [](vec2 at) { return glm::min(vec2(Count) - 1.f, glm::max(vec2(0), at / Side)); };  // 0 for NaN
+    return {part(min), part(max)};
   }
   int last(const Area& area) const {
     int last = 0;
