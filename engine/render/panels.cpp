@@ -4,6 +4,7 @@
 #include <glm/common.hpp>
 
 #include "engine/app/frame.h"
+#include "engine/base/guard.h"
 #include "engine/render/fill.h"
 #include "engine/ui/changes.h"
 
@@ -60,7 +61,7 @@ void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into) 
     fill(brush, image->material(),
          {image->picture(), image->object().rect()->area(), image->colour, image->mode, image->from, image->fill});
   } else {
-    item.visual->draw(brush);
+    guarded([&] { item.visual->draw(brush); });
   }
 }
 
