@@ -121,10 +121,8 @@ void Arena::drawCrowdsBelow(float y) {
   }
 }
 
-size_t Arena::calls() const {
-  size_t calls = 0;
-  for (const Step& step : steps_) calls += step.crowd ? 1 : step.to - step.from;
-  return calls;
+size_t Arena::crowdCalls() const {
+  return size_t(std::ranges::count_if(steps_, [](const Step& step) { return step.crowd != nullptr; }));
 }
 
 void Arena::draw() {

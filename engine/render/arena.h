@@ -13,7 +13,7 @@ class Arena {
  public:
   void refresh(const Camera& camera);
   void draw();
-  size_t calls() const;  // to the card, for things and crowds
+  size_t crowdCalls() const;  // to the card; two crowds with one thing among each take four
 
   struct Crowd {
     Batch* batch;
