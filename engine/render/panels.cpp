@@ -23,7 +23,7 @@ Axes axesOf(const Object& object) {
 }
 
 // Which strip was last drawn on each part of the screen.
-class Ground {
+class Coverage {
  public:
   struct Area {
     ivec2 from, to;
@@ -129,18 +129,18 @@ void Panels::gather() {
   static std::vector<Piece> pieces;
   pieces.clear();
   all_.clear();
-  Ground ground;
+  Coverage coverage;
   for (const Item& item : items_) {
     const Vertex* next = item.sketch.vertices.data();
     for (const Strip& strip : item.sketch.strips) {
       const std::span<const Vertex> vertices(next, strip.vertices);
       next += strip.vertices;
-      const Ground::Area area = Ground::around(vertices);
-      size_t at = size_t(ground.last(area));
+      const Coverage::Area area = Coverage::around(vertices);
+      size_t at = size_t(coverage.last(area));
       while (at < all_.strips.size() && !all_.strips[at].isLike(strip)) ++at;
       if (at == all_.strips.size()) all_.strips.push_back(strip), all_.strips[at].vertices = 0;
       all_.strips[at].vertices += strip.vertices;
-      ground.draw(area, int(at));
+      coverage.draw(area, int(at));
       pieces.push_back({vertices, at});
     }
   }
