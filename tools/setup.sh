@@ -9,7 +9,7 @@ packages=(
   libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
   libfreetype-dev libharfbuzz-dev libicu-dev                                        # text in sixteen languages
   fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm                         # and its letters
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libgtest-dev libgmock-dev                                                         # tests
 )
 
 missing=()

@@ -46,6 +46,7 @@ void cut(std::vector<Vertex>& shape, Distance distance) {
 void Sketch::clear() {
   vertices.clear();
   strips.clear();
+  moves = false;
 }
 
 void Sketch::clip(const std::array<vec2, 4>& corners) {
@@ -80,33 +81,37 @@ void Brush::quad(vec4 area, vec4 on, Colour colour) {
 }
 
 void Brush::quad(const std::array<vec2, 4>& corners, vec4 on, Colour colour) {
-  const uint32_t tint = packed(colour, alpha_);
-  const vec2 size = texture_->size();
-  const vec2 min = vec2(on) / size, max = vec2(on.x + on.z, on.y + on.w) / size;
-  add(false, {Vertex{axes_(corners[0]), {min.x, max.y}, tint, 0, {0, 0}},
-              Vertex{axes_(corners[1]), {min.x, min.y}, tint, 0, {0, 1}},
-              Vertex{axes_(corners[2]), {max.x, min.y}, tint, 0, {1, 1}},
-              Vertex{axes_(corners[3]), {max.x, max.y}, tint, 0, {1, 0}}});
+  const uint32_t tint = packed(colour, place_.alpha);
+  const uint32_t light = packed(light_, place_.alpha * colour.a) & 0xffffff;
+  const vec2 size = texture_->size(), min = vec2(on) / size, max = vec2(on.x + on.z, on.y + on.w) / size;
+  const vec2 places[] = {{min.x, max.y}, min, {max.x, min.y}, max};
+  std::array<Vertex, 4> vertices;
+  for (size_t i = 0; i < 4; ++i) {
+    const vec2 inside = (corners[i] - vec2(whole_)) / vec2(whole_.z, whole_.w);
+    vertices[i] = {place_.axes(corners[i]), places[i], tint, light, inside};
+  }
+  add(material_ ? Strip::Kind::Material : Strip::Kind::Plain, vertices);
 }
 
 void Brush::glyph(vec4 area, vec4 on, const Ink& ink) {
-  const uint32_t topColour = packed(ink.top, alpha_), bottomColour = packed(ink.bottom, alpha_);
-  const vec2 size = texture_->size();
-  const vec2 min = vec2(on) / size, max = vec2(on.x + on.z, on.y + on.w) / size;
-  const float left = area.x, right = area.x + area.z, bottom = area.y, top = area.y + area.w;
-  const auto height = [&](float y) { return (y - ink.lineBottom) / (ink.lineTop - ink.lineBottom); };
-  add(true, {Vertex{axes_({left, bottom}), {min.x, max.y}, topColour, bottomColour, {height(bottom), ink.edge}},
-             Vertex{axes_({left, top}), {min.x, min.y}, topColour, bottomColour, {height(top), ink.edge}},
-             Vertex{axes_({right, top}), {max.x, min.y}, topColour, bottomColour, {height(top), ink.edge}},
-             Vertex{axes_({right, bottom}), {max.x, max.y}, topColour, bottomColour, {height(bottom), ink.edge}}});
+  const uint32_t topColour = packed(ink.top, place_.alpha), bottomColour = packed(ink.bottom, place_.alpha);
+  const vec2 size = texture_->size(), min = vec2(on) / size, max = vec2(on.x + on.z, on.y + on.w) / size;
+  const auto vertex = [&](float x, float y, vec2 at) {
+    const float height = (y - ink.lineBottom) / (ink.lineTop - ink.lineBottom);
+    return Vertex{place_.axes({x, y}), at, topColour, bottomColour, {height, ink.edge}};
+  };
+  const float right = area.x + area.z, top = area.y + area.w;
+  add(Strip::Kind::Glyphs, {vertex(area.x, area.y, {min.x, max.y}), vertex(area.x, top, min),
+                            vertex(right, top, {max.x, min.y}), vertex(right, area.y, max)});
 }
 
-void Brush::add(bool glyphs, const std::array<Vertex, 4>& corners) {
-  Strip* last = into_.strips.empty() ? nullptr : &into_.strips.back();
-  if (!last || last->texture != texture_ || last->glyphs != glyphs) {
-    last = &into_.strips.emplace_back(Strip{texture_, glyphs, 0});
+void Brush::add(Strip::Kind kind, const std::array<Vertex, 4>& corners) {
+  const Strip* last = into_.strips.empty() ? nullptr : &into_.strips.back();
+  const bool dressed = kind == Strip::Kind::Material;
+  if (!last || last->kind != kind || last->texture != texture_ || (dressed && last->material != material_)) {
+    into_.strips.push_back({kind, texture_, dressed ? material_ : nullptr});
   }
-  last->vertices += 4;
+  into_.strips.back().vertices += 4;
   into_.vertices.insert(into_.vertices.end(), corners.begin(), corners.end());
 }
 

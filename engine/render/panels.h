@@ -20,19 +20,23 @@ class Panels {
     Sketch sketch;
     uint64_t at = 0;  // changes.last when it was made
     float alpha = 0;
-    Axes axes;
+    bool inArena = false;  // on a canvas that lies there
   };
   struct Scope {
     float alpha;
     uint64_t moved;  // when a mask around it did last
   };
-  bool refresh(Item& item, const Showing::Item& shown, const Showing& showing);
+  bool refresh(Item& item, const Showing::Item& shown);
   void gather();
 
   std::vector<Item> items_;
   std::vector<Scope> scopes_;
   uint64_t order_ = 0, at_ = 0;
+  bool moves_ = false;
   Sketch all_;
 };
+
+void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into);
+bool liesInArena(const Canvas* canvas);  // or one that it is a part of
 
 }  // namespace engine

@@ -3,7 +3,11 @@
 
 #include <filesystem>
 
+#include "engine/base/delegate.h"
+
 namespace engine {
+
+extern Calls<> onPicture;  // as one of the arena begins; crowds are given their records here, and nothing changes
 
 // Draws the game as it stands and writes that as a PNG, as large as the screen. Works without a window, too; false, and
 // a line in the log, when nothing can be drawn or written.

@@ -15,7 +15,7 @@ struct Known {
   std::weak_ptr<const void> source;
   std::unique_ptr<Texture> texture;
 };
-std::unordered_map<const void*, Known> known;
+std::unordered_map<const void*, Known>& known = *new std::unordered_map<const void*, Known>;  // the driver may go first
 
 const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>()>& read) {
   Known& place = known[source.get()];
@@ -28,9 +28,9 @@ const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>
 
 Asset<Pixels> onePixel(uint8_t value) { return std::make_shared<Pixels>(Pixels{{1, 1}, {value, value, value, value}}); }
 
-Asset<Pixels> readPage(const Atlas& atlas) {
+Asset<Pixels> readPage(const std::filesystem::path& file) {
   Asset<Pixels> page;
-  guarded([&] { page = readPixels(atlas.page); });
+  guarded([&] { page = readPixels(file); });
   return page ? page : onePixel(0);
 }
 
@@ -79,7 +79,11 @@ uint32_t Texture::sent() const {
 }
 
 const Texture& textureOf(const Asset<Atlas>& atlas) {
-  return find(atlas, [&] { return readPage(*atlas); });
+  return find(atlas, [&] { return readPage(atlas->page); });
+}
+
+const Texture& textureOf(const Asset<Sheet>& sheet) {
+  return find(sheet, [&] { return readPage(sheet->page); });
 }
 
 const Texture& textureOf(const Asset<Pixels>& picture) {
@@ -87,7 +91,7 @@ const Texture& textureOf(const Asset<Pixels>& picture) {
 }
 
 const Texture& whiteTexture() {
-  static const Texture white(onePixel(255));
+  static const Texture& white = *new Texture(onePixel(255));
   return white;
 }
 

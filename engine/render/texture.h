@@ -31,6 +31,7 @@ class Texture {
 
 // One for each picture, as long as that is loaded. A page that can't be read leaves a gap.
 const Texture& textureOf(const Asset<Atlas>& atlas);
+const Texture& textureOf(const Asset<Sheet>& sheet);
 const Texture& textureOf(const Asset<Pixels>& picture);
 const Texture& whiteTexture();
 

@@ -9,10 +9,10 @@ namespace {
 constexpr std::string_view Open = "<color=", Close = "</color>", Inline = "<q=";
 
 struct Piece {
-  enum { Words, Opening, Closing, Picture } kind = Words;
+  enum { Words, Opening, Closing, Inlay } kind = Words;
   std::string_view text;  // as it stands
   Colour colour;
-  Image::Source source;
+  Picture picture;
 };
 
 // The tag at the beginning of the text, if there is one.
@@ -27,8 +27,8 @@ std::optional<Piece> tagAt(std::string_view text) {
     if (colour) return Piece{Piece::Opening, whole, *colour};
   } else if (text.starts_with(Inline)) {
     const std::string name(value(Inline));
-    Piece picture{Piece::Picture, whole};
-    if (readValue(name.find('/') == name.npos ? "text/" + name : name, picture.source)) return picture;
+    Piece inlay{Piece::Inlay, whole};
+    if (readValue(name.find('/') == name.npos ? "text/" + name : name, inlay.picture)) return inlay;
   }
   return {};
 }
@@ -97,8 +97,8 @@ Marked readMarkup(std::string_view text) {
         colours.pop_back();
         tint();
         break;
-      case Piece::Picture:
-        marked.pictures.push_back({marked.text.size(), piece.source});
+      case Piece::Inlay:
+        marked.pictures.push_back({marked.text.size(), piece.picture});
         marked.text += u'\uFFFC';
     }
   }

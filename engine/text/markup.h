@@ -5,10 +5,11 @@
 // stands.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/ui/graphic.h"
+#include "engine/ui/atlas.h"
 
 namespace engine {
 
@@ -17,13 +18,13 @@ struct Marked {
     size_t from;
     std::optional<Colour> colour;  // none: the one of the whole text
   };
-  struct Picture {
+  struct Inlay {
     size_t at;
-    Image::Source source;
+    Picture picture;
   };
   std::u16string text;  // each picture takes one place
   std::vector<Tint> tints;
-  std::vector<Picture> pictures;
+  std::vector<Inlay> pictures;
 };
 
 Marked readMarkup(std::string_view text);

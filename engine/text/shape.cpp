@@ -229,10 +229,10 @@ Shaped shape(const Marked& marked, const Voice& voice, bool counts) {
   findFigures(text, units);
   setScripts(text, units);
   setFaces(text, voice, units);
-  for (const Marked::Picture& picture : marked.pictures) units[picture.at].face = nullptr;
+  for (const Marked::Inlay& inlay : marked.pictures) units[inlay.at].face = nullptr;
 
   Shaper shaper(drawn(text, voice, units), voice, counts);
-  auto picture = marked.pictures.begin();
+  uint32_t picture = 0;
   for (size_t from = 0, to = 0; from < units.size(); from = to) {
     to = endOfRun(units, from, std::equal_to<>());
     if (units[from].face) {
@@ -240,10 +240,8 @@ Shaped shape(const Marked& marked, const Voice& voice, bool counts) {
       continue;
     }
     for (; from < to; ++from, ++picture) {
-      const vec2 size =
-          picture->source.sprite ? vec2(picture->source.sprite->whole) : vec2(picture->source.picture->size);
-      shaped.glyphs.push_back({nullptr, uint32_t(picture - marked.pictures.begin()), uint32_t(from), units[from].level,
-                               size.x / size.y, vec2(0)});
+      const vec2 size = marked.pictures[picture].picture.size();
+      shaped.glyphs.push_back({nullptr, picture, uint32_t(from), units[from].level, size.x / size.y, vec2(0)});
     }
   }
   findWords(text, voice.language, shaped);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/render/brush.h"
+#include "engine/render/fill.h"
 #include "engine/text/field.h"
 #include "engine/text/shape.h"
 #include "engine/text/stamp.h"
@@ -30,22 +30,6 @@ Colour operator*(const Colour& a, const Colour& b) { return {a.r * b.r, a.g * b.
 
 // How far from the outline the field is cut; its own reach is the most that can be had.
 float edgeFor(float growth) { return std::max(0.5f - growth * float(FieldSize) / (2 * FieldReach), 0.02f); }
-
-// As high as the letters are large, and on their middle.
-void drawPicture(const Image::Source& source, vec2 at, float size, float alpha, Brush& brush) {
-  at.y += (CapHeight - 1) / 2 * size;
-  if (source.sprite) {
-    const Sprite& sprite = *source.sprite;
-    const float scale = size / float(sprite.whole.y);
-    const vec2 corner(sprite.margin.x, sprite.whole.y - sprite.margin.y - sprite.size.y);
-    brush.take(textureOf(source.atlas));
-    brush.quad(vec4(at + corner * scale, vec2(sprite.size) * scale), vec4(sprite.at, sprite.size), {1, 1, 1, alpha});
-  } else {
-    const vec2 whole = source.picture->size;
-    brush.take(textureOf(source.picture));
-    brush.quad(vec4(at, whole * size / whole.y), vec4(0, 0, whole), {1, 1, 1, alpha});
-  }
-}
 
 }  // namespace
 
@@ -198,7 +182,7 @@ void Text::draw(Brush& brush) const {
 
   struct Spot {
     const Stamp* stamp;
-    const Marked::Picture* picture;
+    const Picture* picture;
     vec2 at;         // of the glyph's origin
     float baseline;  // of its line
     const Colour* tint;
@@ -221,7 +205,7 @@ void Text::draw(Brush& brush) const {
       if (glyph.face) {
         spot.stamp = &stampOf(*glyph.face, glyph.index);
       } else {
-        spot.picture = &words.marked.pictures[glyph.index];
+        spot.picture = &words.marked.pictures[glyph.index].picture;
       }
       if (spot.picture || spot.stamp->page) spots.push_back(spot);
       pen.x += glyph.advance * size;
@@ -248,7 +232,10 @@ void Text::draw(Brush& brush) const {
     }
   }
   for (const Spot& spot : spots) {
-    if (spot.picture) drawPicture(spot.picture->source, spot.at, size, colour->a, brush);
+    if (!spot.picture) continue;  // as high as the letters are large, around their middle
+    const vec2 whole = spot.picture->size();
+    const vec4 place(spot.at.x, spot.at.y + (CapHeight - 1) / 2 * size, size * whole.x / whole.y, size);
+    fill(brush, nullptr, {.picture = *spot.picture, .area = place, .colour = {1, 1, 1, colour->a}});
   }
 }
 

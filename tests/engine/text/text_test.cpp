@@ -151,7 +151,7 @@ TEST(Texts, PaintAllOfOneCopyBelowTheNext) {
     text.colour = Colour{1, 0, 1};
     text.set("A<color=#00FF00>c</color>");
     Sketch sketch;
-    Brush brush(sketch, {}, 1);
+    Brush brush(sketch, {});
     text.draw(brush);
     ASSERT_EQ(sketch.vertices.size(), 16u);
     const uint32_t black = 0xFF000000, red = 0xFF0000FF, magenta = 0xFFFF00FF, green = 0xFF00FF00;
