@@ -1,7 +1,7 @@
-// The program that turns content/ into what the game loads, and checks it.
+// The program that turns the tables into what the game loads, and checks the content. It runs in the project's folder.
 //
-//   content pack SOURCES FOLDER   writes what has changed; fails when a table can't be read
-//   content check                 lists the tables of this project and all that is wrong with the content
+//   content pack    writes the tables that have changed into build/content; fails when one can't be read
+//   content check   lists the tables and all that is wrong with the content
 #include <cstdio>
 #include <string_view>
 
@@ -17,13 +17,14 @@ int answer(const std::vector<content::Complaint>& complaints) {
   return complaints.empty() ? 0 : 1;
 }
 
-int pack(const std::filesystem::path& sources, const std::filesystem::path& folder) {
+int pack() {
   std::vector<content::Complaint> complaints;
   for (game::BasicCsv* table : game::CsvAssistant::all()) {
-    const std::string csv = engine::readFile(sources / (table->name() + ".csv")).value_or("");
+    const size_t before = complaints.size();
+    const std::string csv = engine::readFile(content::sourceOf(table->name())).value_or("");
     const std::string bytes = game::FileUtils::Encrypt(readSource(csv, *table, complaints).text);
-    const auto file = folder / "CsvData/DynamicCsv" / (table->name() + ".bytes");
-    if (engine::readFile(file) != bytes) engine::writeFile(file, bytes);
+    const std::string file = "build/content/CsvData/DynamicCsv/" + table->name() + ".bytes";
+    if (complaints.size() == before && engine::readFile(file) != bytes) engine::writeFile(file, bytes);
   }
   return answer(complaints);
 }
@@ -46,9 +47,9 @@ int check() {
 }  // namespace
 
 int main(int count, char** words) {
-  const std::string_view verb = count > 1 ? words[1] : "";
-  if (verb == "pack" && count == 4) return pack(words[2], words[3]);
-  if (verb == "check" && count == 2) return check();
-  std::fputs("content pack SOURCES FOLDER | content check\n", stderr);
+  const std::string_view verb = count == 2 ? words[1] : "";
+  if (verb == "pack") return pack();
+  if (verb == "check") return check();
+  std::fputs("content pack | content check\n", stderr);
   return 2;
 }

@@ -9,6 +9,8 @@ packages=(
   libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
   libfreetype-dev libharfbuzz-dev libicu-dev                                        # text in sixteen languages
   fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm                         # and its letters
+  libprotobuf-dev protobuf-compiler                                                 # messages
+  libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests
 )
 

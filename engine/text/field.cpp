@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 constexpr float Far = 1e5f;
-constexpr int Reach = FieldReach * 2;  // in the pixels of the drawing
+constexpr int Reach = FieldReach * 2;  // in the pixels of the drawing, which has as wide a margin on all sides
 
 struct Drawing {
   ivec2 size;
@@ -30,7 +30,7 @@ void findOutline(Drawing& drawing) {
   drawing.x.assign(drawing.ink.size(), 0);
   drawing.y.assign(drawing.ink.size(), Far);
   const int line = drawing.size.x;
-  for (int at = Reach * line; at < int(drawing.ink.size()) - Reach * line; ++at) {  // there is room on all sides
+  for (int at = Reach * line; at < int(drawing.ink.size()) - Reach * line; ++at) {
     const float* ink = &drawing.ink[size_t(at)];
     const bool inside = ink[-1] > 0 && ink[1] > 0 && ink[-line] > 0 && ink[line] > 0;
     if (*ink == 0 || (*ink == 1 && inside)) continue;
@@ -52,10 +52,10 @@ std::vector<float>& distances(Drawing& drawing) {
   for (int line = 0; line < height; ++line) {
     float* __restrict nearest = drawing.row(columns, line);
     float* __restrict side = drawing.row(sides, line);
-    for (int from = std::max(line - Reach, 0); from <= std::min(line + Reach, height - 1); ++from) {
+    for (int from = std::max(line, Reach * 2) - Reach; from < std::min(line + 1, height - Reach * 2) + Reach; ++from) {
       const float *x = drawing.row(drawing.x, from), *y = drawing.row(drawing.y, from);
       const auto away = float(from - line);
-      for (int i = 0; i < width; ++i) {
+      for (int i = Reach; i < width - Reach; ++i) {
         const float square = (away + y[i]) * (away + y[i]);
         side[i] = square < nearest[i] ? x[i] : side[i];
         nearest[i] = square < nearest[i] ? square : nearest[i];
@@ -65,10 +65,10 @@ std::vector<float>& distances(Drawing& drawing) {
   for (int line = 0; line < height; ++line) {
     float* __restrict to = drawing.row(all, line);
     for (int away = -Reach; away <= Reach; ++away) {
-      const float *column = drawing.row(columns, line) + away, *side = drawing.row(sides, line) + away;
-      for (int i = std::max(-away, 0); i < std::min(width - away, width); ++i) {
-        const float across = float(away) + side[i];
-        to[i] = std::min(to[i], across * across + column[i]);
+      const float *column = drawing.row(columns, line), *side = drawing.row(sides, line);
+      for (int i = Reach - away; i < width - Reach - away; ++i) {
+        const float across = float(away) + side[i + away];
+        to[i] = std::min(to[i], across * across + column[i + away]);
       }
     }
   }

@@ -31,7 +31,7 @@ class ShopCsv : public Table<ShopRow> {};
 
 struct ShopDailyStoreRow {
   int ID, ChapterID, Position, PriceType;
-  IntGroups ItemID;    // item, count
+  IntGroups ItemID;    // item, count, price
   IntGroups discount;  // tenths, weight
 
   static constexpr auto columns =

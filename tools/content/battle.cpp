@@ -13,16 +13,15 @@ using namespace game::CsvAssistant;
 
 namespace {
 
-bool has(const std::vector<int>& list, int value) { return std::find(list.begin(), list.end(), value) != list.end(); }
-
 void checkEntities(Check& check) {
   const game::EntityRow* hero = GetEntityCsv().GetRowByKey(10001);
   if (hero && hero->ControllerId) check.wrong(hero, "ControllerId", "the hero is steered by the player");
   if (hero && hero->WeaponId.empty()) check.wrong(hero, "WeaponId", "the hero begins with a weapon");
   for (int head : {30005, 30027, 30028}) {
     const game::EntityRow* row = GetEntityCsv().GetRowByKey(head);
-    if (row && row->ControllerId != head)
+    if (row && row->ControllerId != head) {
       check.wrong(row, "ControllerId", "a thrown head is steered by its own number");
+    }
     if (row && row->Type == 3) check.wrong(row, "Type", "a thrown head is no boss: it would stop the waves");
   }
 }
@@ -48,10 +47,10 @@ void checkSkills(Check& check) {
   }
   for (const game::WeaponRow& row : GetWeaponCsv().GetTable()) {
     const std::vector<int>& needs = row.limit_skill_active;
-    if (row.Quality == 0 && !has(needs, -1)) check.wrong(&row, "Quality", "what is offered is ordinary or evolved");
+    if (row.Quality == 0 && !holds(needs, -1)) check.wrong(&row, "Quality", "what is offered is ordinary or evolved");
     if (row.Quality == 1) {
       checkLevels(check, row, "limit_skill_active", needs, row.weapon_skill_id, &game::WeaponRow::weapon_skill_id);
-    } else if (row.Quality == 2 && !has(needs, -1) && !has(needs, highest[row.weapon_skill_id])) {
+    } else if (row.Quality == 2 && !holds(needs, -1) && !holds(needs, highest[row.weapon_skill_id])) {
       check.wrong(&row, "limit_skill_active", "an evolved weapon needs the highest level of its line");
     }
   }
@@ -76,6 +75,11 @@ void checkDrops(Check& check) {
   for (const game::EntityRow& row : GetEntityCsv().GetTable()) {
     for (const auto* ids : {&row.drop_id, &row.Special_Drop_id_scroll, &row.Special_Drop_id_equip}) {
       inBattle.insert(ids->begin(), ids->end());
+    }
+  }
+  for (const game::MissionRow& row : GetMissionCsv().GetTable()) {
+    for (const auto* ring : {&row.ExpStartRange, &row.ExpBattleRange}) {
+      if (ring->size() > 2) inBattle.insert((*ring)[2]);
     }
   }
   for (const game::DropRow& row : GetDropCsv().GetTable()) {
@@ -127,7 +131,7 @@ void checkWave(Check& check, const game::MissionRow& mission, const game::WaveRo
       if (mission.LREdgeSize == 0 && (boss->ControllerId == 30036 || boss->ControllerId == 30037)) {
         check.wrong(&wave, "BossPool", name + " sweeps between closed sides, and these are open");
       }
-      if (boss->BlockID && !has(wave.RecycleMonster, boss->BlockID)) {
+      if (boss->BlockID && !holds(wave.RecycleMonster, boss->BlockID)) {
         check.wrong(&wave, "RecycleMonster", "the wall of " + name + " would stay");
       }
     }
@@ -137,7 +141,7 @@ void checkWave(Check& check, const game::MissionRow& mission, const game::WaveRo
 void checkMissions(Check& check) {
   for (const game::MissionRow& row : GetMissionCsv().GetTable()) {
     if (row.TimePart.size() != row.WavePool.size()) check.wrong(&row, "TimePart", "one time for each wave");
-    if (!std::is_sorted(row.TimePart.begin(), row.TimePart.end(), std::less_equal{})) {
+    if (std::adjacent_find(row.TimePart.begin(), row.TimePart.end(), std::greater_equal{}) != row.TimePart.end()) {
       check.wrong(&row, "TimePart", "each wave begins after the one before");
     }
     for (size_t i = 0; i < row.WavePool.size(); ++i) {

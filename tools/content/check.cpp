@@ -7,7 +7,7 @@ namespace content {
 
 Check::Check(std::filesystem::path project) : assets(assetsIn(project / "content")), project_(std::move(project)) {
   for (game::BasicCsv* table : game::CsvAssistant::all()) {
-    read(*table, engine::readFile(project_ / "content/tables" / (table->name() + ".csv")).value_or(""));
+    read(*table, engine::readFile(project_ / sourceOf(table->name())).value_or(""));
   }
 }
 
@@ -40,14 +40,14 @@ void Check::wrong(const void* row, std::string column, std::string text) {
   for (const auto& [table, read] : read_) {
     for (size_t i = 0; i < table->size(); ++i) {
       if (table->row(i) != row) continue;
-      found_.push_back({table->name() + ".csv", read.source.lines[i], std::move(column), std::move(text)});
+      found_.push_back({sourceOf(table->name()), read.source.lines[i], std::move(column), std::move(text)});
       return;
     }
   }
 }
 
 void Check::missing(const std::string& table, std::string text) {
-  found_.push_back({table + ".csv", 0, "", std::move(text)});
+  found_.push_back({sourceOf(table), 0, "", std::move(text)});
 }
 
 bool Check::has(std::string_view what, const std::string& name) {

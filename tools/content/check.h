@@ -3,6 +3,7 @@
 // The rules read the rows as the game does, through CsvAssistant. A complaint names the row's line in content/tables/.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <set>
@@ -60,6 +61,11 @@ const game::Column* findColumn(const game::BasicCsv& table, std::string_view nam
 std::vector<std::string> valuesIn(const void* row, const game::Column& column, int place = -1);
 std::vector<size_t> sizesIn(const void* row, const game::Column& column);  // of a list's entries; 1 for a number
 std::vector<const game::JsonObject*> objectsIn(const void* row, const game::Column& column);
+
+template <class T>
+bool holds(const std::vector<T>& list, T value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
 
 // The rules, by what they are about.
 void checkForms(Check& check);                                          // numbers, lengths, rows that must be there

@@ -57,6 +57,7 @@ const Length lengths[] = {
     {"Drop", "DropId_old DropId DifficultDropA", {}, 3},
     {"challenge", "unlock", {2}},
     {"EquipQualityCfg", "cost", {0, 3}},
+    {"ShopDailyStore", "ItemID", {}, 3},
     {"ShopDiamondToCoin", "ConvertCoins", {3}},
     {"LimitGiftPack", "ShopId", {4}, 2},
 
@@ -65,7 +66,6 @@ const Length lengths[] = {
     {"Level", "Rewards", {}, 2},
     {"Reward", "reward", {}, 2},
     {"Shop", "Reward", {}, 2},
-    {"ShopDailyStore", "ItemID", {}, 2},
     {"LimitGiftPack", "Reward1 Reward2 Reward3 Reward4", {}, 2},
     {"GrowthFund", "Rewards", {}, 2},
     {"DailyChargeReward", "Rewards", {}, 2},
@@ -125,11 +125,6 @@ void eachRow(const char* table, const char* columns, F&& visit) {
   }
 }
 
-template <class T>
-bool holds(const std::vector<T>& list, T value) {
-  return std::find(list.begin(), list.end(), value) != list.end();
-}
-
 }  // namespace
 
 void checkForms(Check& check) {
@@ -161,8 +156,9 @@ void checkForms(Check& check) {
     eachRow(run.table, tableNamed(run.table).columns()[0].name, [&](const void* row, const game::Column& column) {
       const int id = std::stoi(valuesIn(row, column)[0]);
       if (id < run.from || id > run.most) return;
-      if (id != next)
+      if (id != next) {
         check.wrong(row, column.name, "follows " + std::to_string(next - 1) + " with a gap or out of order");
+      }
       next = id + 1;
     });
     if (next <= run.least) check.missing(run.table, "ends before row " + std::to_string(run.least));

@@ -35,10 +35,12 @@ void checkEquipment(Check& check) {
 
   int coins = 0, items = 0, levels = 0;
   for (const game::EquipUpgradeCfgRow& row : GetEquipUpgradeCfgCsv().GetTable()) {
-    if (row.cost_coin_total != coins)
+    if (row.cost_coin_total != coins) {
       check.wrong(&row, "cost_coin_total", "the steps before sum up to " + std::to_string(coins));
-    if (row.cost_item_total != items)
+    }
+    if (row.cost_item_total != items) {
       check.wrong(&row, "cost_item_total", "the steps before sum up to " + std::to_string(items));
+    }
     coins += row.cost_coin;
     items += row.cost_item_num;
     levels = row.level;
@@ -51,16 +53,18 @@ void checkEquipment(Check& check) {
 void checkChapters(Check& check) {
   const game::MissionBoxRow* before = nullptr;
   for (const game::MissionBoxRow& row : GetMissionBoxCsv().GetTable()) {
-    if (before && row.ChapterId < before->ChapterId)
+    if (before && row.ChapterId < before->ChapterId) {
       check.wrong(&row, "ChapterId", "the gifts of a chapter stand together");
+    }
     if (row.WaveId && row.WaveId / 10000 != row.ChapterId) check.wrong(&row, "WaveId", "belongs to another chapter");
     before = &row;
   }
   for (const game::MissionRow& row : GetMissionCsv().GetTable()) {
     if (row.ID >= 1000) continue;
     for (const char* table : {"OfflineEarnCfg", "ShopDiamondToCoin"}) {
-      if (!tableNamed(table).find(row.ID))
+      if (!tableNamed(table).find(row.ID)) {
         check.wrong(&row, "ID", "the chapter lacks its row in " + std::string(table));
+      }
     }
   }
   for (const game::challengeRow& row : GetchallengeCsv().GetTable()) {
@@ -100,8 +104,9 @@ void checkOffers(Check& check) {
   std::map<int, double> rates;
   for (const game::RateRow& row : GetRateCsv().GetTable()) rates[row.type] += row.rate_display;
   for (const auto& [box, sum] : rates) {
-    if (std::abs(sum - 100) > 0.1)
+    if (std::abs(sum - 100) > 0.1) {
       check.missing("Rate", "box " + std::to_string(box) + " sums up to " + std::to_string(sum) + " %");
+    }
   }
   checkPoints(check, GetDailyTaskCsv(), GetDailyActiveCsv(), &game::DailyTaskRow::DailyActiveReward,
               &game::DailyActiveRow::Requirements, "Requirements");
@@ -118,8 +123,9 @@ void checkTalents(Check& check) {
       check.wrong(&row, "LevelLimit", "falls behind the talent before");
     }
     for (const auto& member : row.Value.members()) {
-      if (!GetAttributeCsv().GetRowByKey(member.name))
+      if (!GetAttributeCsv().GetRowByKey(member.name)) {
         check.wrong(&row, "Value", "no Attribute row says how " + member.name + " is shown");
+      }
     }
     before = &row;
   }

@@ -199,8 +199,9 @@ void checkLinks(Check& check) {
       std::string_view key = member.name;
       while (!key.empty() && std::isdigit(uint8_t(key.back()))) key.remove_suffix(1);
       const std::string_view wanted = link.key;
-      if (key == wanted || (wanted[0] == '*' && key.ends_with(wanted.substr(1))))
+      if (key == wanted || (wanted[0] == '*' && key.ends_with(wanted.substr(1)))) {
         test(row, link.column, member.text, link.to);
+      }
     });
   }
   for (const StatColumn& stats : statColumns) {

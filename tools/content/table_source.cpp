@@ -42,6 +42,8 @@ std::string print(const Complaint& complaint) {
          complaint.text;
 }
 
+std::string sourceOf(const std::string& table) { return "content/tables/" + table + ".csv"; }
+
 std::vector<Line> parseCsv(std::string_view text) {
   std::vector<Line> lines;
   int number = 1;
@@ -72,7 +74,7 @@ std::vector<Line> parseCsv(std::string_view text) {
 }
 
 Source readSource(std::string_view csv, game::BasicCsv& table, std::vector<Complaint>& complaints) {
-  const std::string file = table.name() + ".csv";
+  const std::string file = sourceOf(table.name());
   const std::vector<Line> lines = parseCsv(csv);
   table.AnalysisCsv("");
   if (lines.empty()) {

@@ -15,7 +15,9 @@ struct Complaint {
   int line = 0;
   std::string column, text;
 };
-std::string print(const Complaint& complaint);  // "Item.csv:12 quality: …"
+std::string print(const Complaint& complaint);  // "content/tables/Item.csv:12 quality: …"
+
+std::string sourceOf(const std::string& table);  // "content/tables/Item.csv"
 
 struct Line {
   int number;  // in the file, from 1

@@ -10,9 +10,7 @@ using namespace content;
 
 namespace {
 
-std::string csvOf(const std::string& table) {
-  return engine::readFile("content/tables/" + table + ".csv").value_or("");
-}
+std::string csvOf(const std::string& table) { return engine::readFile(sourceOf(table)).value_or(""); }
 
 // The table's source with one cell changed.
 std::string changed(const std::string& table, const std::string& key, const std::string& column, std::string value) {
@@ -89,7 +87,7 @@ TEST(ContentChecker, KnowsWhatIsStillToBeMade) {
   Check check(".");
   const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101" && path != "Game/Fx/F2"; };
   check.assets = {{{"Game", picture}}, {"Game/Fx/F2"}};
-  EXPECT_EQ(all(check.run()), "Resources.csv:50 Path: there is no Game/Monster/M10101\n");
+  EXPECT_EQ(all(check.run()), "content/tables/Resources.csv:50 Path: there is no Game/Monster/M10101\n");
   EXPECT_EQ(check.due(), std::set<std::string>{"Game/Fx/F2"});
 }
 
