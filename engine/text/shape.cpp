@@ -59,17 +59,24 @@ bool setLevels(const std::u16string& text, const std::string& language, std::vec
 
 // ---- figures
 
-bool isDigit(char16_t c) { return c >= '0' && c <= '9'; }
+constexpr std::u16string_view Digits = u"0123456789";
 
 // "+15%", "18.4K" and "06:42" are set in one face, and stay as they are within a text that runs to the left.
 void findFigures(std::u16string_view text, std::vector<Unit>& units) {
-  for (size_t at = 0; at < text.size(); ++at) {
-    const bool sign = text[at] == '+' || text[at] == '-';
-    if (!isDigit(text[at]) && !(sign && at + 1 < text.size() && isDigit(text[at + 1]))) continue;
-    size_t end = std::min(text.find_first_not_of(u"0123456789.,:/", at + sign), text.size());
-    while (!isDigit(text[end - 1])) --end;
-    if (end < text.size() && std::u16string_view(u"%KM").find(text[end]) != text.npos) ++end;
-    const uint8_t level = units[at + sign].level;
+  const auto is = [&](size_t at, std::u16string_view any) {
+    return at < text.size() && any.find(text[at]) != any.npos;
+  };
+  for (size_t at = 0; at < text.size();) {
+    const size_t first = at + is(at, u"+-");
+    if (!is(first, Digits)) {
+      ++at;
+      continue;
+    }
+    size_t end = std::min(text.find_first_not_of(u"0123456789.,:/", first), text.size());
+    while (!is(end - 1, Digits)) --end;  // what follows a number is no part of it
+    const bool thousands = is(end, u"KM") && !(end + 1 < text.size() && u_isalpha(text[end + 1]));
+    if (is(end, u"%") || thousands) ++end;
+    const uint8_t level = units[first].level;
     for (; at < end; ++at) units[at].figure = true, units[at].level = level;
   }
 }
@@ -150,7 +157,7 @@ class Shaper {
                   float(place.x_advance) * share,
                   vec2(place.x_offset, place.y_offset) * share};
       const char16_t shown = text_[glyph.at];
-      if (counts_ && unit.figure && (isDigit(shown) || shown == char16_t(voice_.zero))) {
+      if (counts_ && unit.figure && (Digits.find(shown) != Digits.npos || shown == char16_t(voice_.zero))) {
         glyph.advance = FigureWidth;
         glyph.shift.x = (FigureWidth - unit.face->advance(glyph.index)) / 2;
       }

@@ -73,10 +73,13 @@ TEST(Lines, AreDrawnFromLeftToRight) {
   const struct {
     const char *language, *text, *expected;
   } cases[] = {
-      {"en", "Wick wins", "Wick wins"},     {"ar", "الهجوم", "موجهلا"},
+      {"en", "Wick wins", "Wick wins"},
+      {"ar", "الهجوم", "موجهلا"},
       {"ar", "الهجوم +15%", "+15% موجهلا"},  // what is a number stays one
-      {"ar", "Wick يلعب", "بعلي Wick"},      // the sentence is Arabic, though it begins with a name
-      {"ar", "24/30 HP", "24/30 HP"},       {"en", "Wick يلعب", "Wick بعلي"},
+      {"ar", "من 2024-01-05", "2024-01-05 نم"},
+      {"ar", "Wick يلعب", "بعلي Wick"},  // the sentence is Arabic, though it begins with a name
+      {"ar", "24/30 HP", "24/30 HP"},
+      {"en", "Wick يلعب", "Wick بعلي"},
   };
   for (const auto& c : cases) {
     EXPECT_EQ(Sample(c.language, c.text).drawn(), c.expected);
@@ -95,7 +98,8 @@ TEST(Letters, OfOneScriptShareAFace) {
       {"ko", "勝利", "NotoSansCJK-Bold.ttc:1"},  // where the Korean face has empty ones
       {"ko", "ไทย", "NotoSansThai-Bold.ttf"},
       {"ru", "24/30", "Dosis-ExtraBold.otf"},
-      {"th", "+18.4K", "Dosis-ExtraBold.otf"},
+      {"vi", "+18.4K", "Dosis-ExtraBold.otf"},
+      {"vi", "Monster", "NotoSans-Bold.ttf"},
   };
   for (const auto& c : cases) {
     for (const Glyph& glyph : Sample(c.language, c.text).shaped.glyphs) {
