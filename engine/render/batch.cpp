@@ -10,6 +10,7 @@
 #include "engine/app/frame.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
+#include "engine/ecs/parallel.h"
 #include "engine/render/arena.h"
 
 namespace engine {
@@ -62,13 +63,13 @@ void main() {
 )";
 
 constexpr std::string_view pixels = R"(
-uniform sampler2DArray pages;
+uniform sampler2DArray frames;
 in vec3 place;
 flat in vec4 tint;
 flat in vec3 light;
 out vec4 colour;
 void main() {
-  vec4 texel = texture(pages, place);
+  vec4 texel = texture(frames, place);
   colour = texel * tint + vec4(light * texel.a, 0.0);
 }
 )";
@@ -98,11 +99,11 @@ struct Crowds {
 
 struct Batch::Card {
   bool cells = false;
-  uint32_t pages = 0, facts = 0, layout = 0, records = 0;
+  uint32_t frames = 0, facts = 0, layout = 0, records = 0;
 
   Card(bool showsCells, std::span<const std::string> names);
   ~Card() {
-    glDeleteTextures(1, &pages);
+    glDeleteTextures(1, &frames);
     glDeleteTextures(1, &facts);
     glDeleteVertexArrays(1, &layout);
     glDeleteBuffers(1, &records);
@@ -114,31 +115,39 @@ struct Batch::Card {
 Batch::Card::Card(bool showsCells, std::span<const std::string> names) : cells(showsCells) {
   glGenVertexArrays(1, &layout);
   glGenBuffers(1, &records);
-  glGenTextures(1, &pages);
+  glGenTextures(1, &frames);
   glGenTextures(1, &facts);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, pages);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, frames);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  std::vector<Asset<Sheet>> sheets;
+  for (const std::string& name : names) sheets.push_back(load<Sheet>(name));
+  std::vector<Asset<Pixels>> pages(names.size());
+  ecs::inParallel(int(names.size()), [&](int i) {
+    if (const auto& sheet = sheets[size_t(i)]) guarded([&] { pages[size_t(i)] = readPixels(sheet->page); });
+  });
+
   std::vector<Facts> known(names.size());
   ivec2 size{0};
   for (size_t i = 0; i < names.size(); ++i) {
-    const Asset<Sheet> sheet = load<Sheet>(names[i]);
-    Asset<Pixels> page;
-    if (sheet) guarded([&] { page = readPixels(sheet->page); });
-    if (page && size == ivec2(0)) {
-      size = page->size;
+    if (!pages[i]) {
+      reportOnce(Severity::Warning, "there is no sheet " + names[i]);
+      continue;
+    }
+    if (size == ivec2(0)) {
+      size = pages[i]->size;
       glTexStorage3D(GL_TEXTURE_2D_ARRAY, 2, GL_RGBA8, size.x, size.y, int(names.size()));
     }
-    if (!page || page->size != size) {
-      reportOnce(Severity::Warning,
-                 page ? names[i] + " is of another size than its crowd" : "there is no sheet " + names[i]);
+    if (pages[i]->size != size) {
+      reportOnce(Severity::Warning, names[i] + " is of another size than its crowd");
       continue;
     }
     glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, int(i), size.x, size.y, 1, GL_RGBA, GL_UNSIGNED_BYTE,
-                    page->rgba.data());
-    known[i] = {sheet->grid, float(sheet->frames), sheet->rate, sheet->size, sheet->pivot};
-    trim(known[i], *page);
+                    pages[i]->rgba.data());
+    const Sheet& sheet = *sheets[i];
+    known[i] = {sheet.grid, float(sheet.frames), sheet.rate, sheet.size, sheet.pivot};
+    trim(known[i], *pages[i]);
   }
   if (size != ivec2(0)) glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
   glBindTexture(GL_TEXTURE_2D, facts);
@@ -169,7 +178,7 @@ void Batch::Card::draw(const Lens& lens, size_t from, size_t to) const {
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, facts);
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, pages);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, frames);
   glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(to - from));
 }
 

@@ -9,6 +9,7 @@
 #include "engine/app/window.h"
 #include "engine/base/log.h"
 #include "engine/render/arena.h"
+#include "engine/render/painter.h"
 #include "engine/render/panels.h"
 #include "engine/ui/canvas.h"
 

@@ -85,7 +85,6 @@ Asset<Material> find(std::string_view name) {
   }
   if (Asset<Sheet> sheet = load<Sheet>(name)) {
     auto material = std::make_shared<Material>(*usual("sheet"));
-    material->values[size_t(material->way->property("_EndIndex"))] = sheet->frames - 1;
     material->sheet = std::move(sheet);
     return material;
   }
@@ -111,11 +110,11 @@ std::optional<Property> alike(const Property& value, const Property& kind) {
 const std::vector<Way>& ways() {
   static const std::vector<Way> all = {
       {"plain", {{"_Color", Colour{}}}},
-      // Frames of a sheet. From −1 down they play by themselves, "_StartIndex" to "_EndIndex" and again; from 1 to 0 is
-      // progress through them.
+      // Frames of a sheet, to the last one when "_EndIndex" is below 0. They play by themselves, round and round, while
+      // "_CurrentIndex" is below 0; from 1 to 0 it is the progress through them.
       {"sheet",
        {{"_StartIndex", 0},
-        {"_EndIndex", 0},
+        {"_EndIndex", -1},
         {"_CurrentIndex", -1.f},
         {"_Glow", 0.f},
         {"_Beat", 0.f},
