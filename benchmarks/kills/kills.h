@@ -103,6 +103,7 @@ inline Outcome run(int times) {
     outcome.oldest = std::max(outcome.oldest, frame - load());
   }
   std::filesystem::remove_all(folder);
+  GLog::Instance().enabled(true);
   return outcome;
 }
 

@@ -29,7 +29,8 @@ constexpr const char *GiftSet = "Key_LimitGiftSet", *GiftParam = "Key_LimitGiftP
 
 std::vector<int> giftIds() {
   std::vector<int> ids;
-  for (const std::string_view part : split(settings().get<std::string>(GiftSet), ',')) {
+  const auto joined = settings().get<std::string>(GiftSet);
+  for (const std::string_view part : split(joined, ',')) {
     int id;
     if (GameTools::TryParseToInt(part, id)) ids.push_back(id);
   }

@@ -41,8 +41,10 @@ bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt) {
 }
 
 std::optional<std::string> ReadFile(std::string_view name, bool encrypt) {
-  auto bytes = engine::readFile(GetPath() / GetEncrpytPath(name, encrypt));
-  if (!bytes || !encrypt) return bytes;
+  const std::string path = GetEncrpytPath(name, encrypt);
+  const auto bytes = engine::readFile(GetPath() / path);
+  if (!bytes) return IsExistFile(path) ? std::optional<std::string>("") : std::nullopt;
+  if (!encrypt) return bytes;
   const auto text = UnAesBytes(*bytes, EncryptKey, EncryptKey);
   return text ? UnBase64(*text).value_or("") : "";
 }

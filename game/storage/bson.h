@@ -134,6 +134,8 @@ class Value {
       into = takeText(text);
     } else if constexpr (std::same_as<T, char16_t>) {
       into = character();
+    } else if constexpr (std::same_as<T, bool>) {
+      into = payload[0] != 0;
     } else {
       std::memcpy(&into, payload.data(), sizeof into);
     }

@@ -10,7 +10,10 @@
 #include <optional>
 #include <thread>
 
+#include "game/framework/class_name.h"
+#include "game/framework/glog.h"
 #include "game/framework/singleton.h"
+#include "game/storage/file_stream.h"
 
 namespace game {
 
@@ -25,6 +28,18 @@ class FileMgr : public SingleClass<FileMgr> {
   std::optional<std::string> ReadFile(std::string_view filename, bool encrypt = true) const;  // as on the disk
   std::string KeepAside(std::string_view filename, bool encrypt = true);                      // answers its new name
   void Flush();  // returns when all that was queued has been written or has failed once more
+
+  // A record that writes itself (file_stream.h); a new one when there is none or it can't be read.
+  template <class T>
+  T read_local_file(std::string_view fileId) const {
+    T record;
+    try {
+      record.ReadFromStream(ReadFile(fileId).value_or(""));
+    } catch (const std::exception& failure) {
+      GLog::LogError("FileMgr.read_local_file {0} -> {1}", className<T>(), failure.what());
+    }
+    return record;
+  }
 
   using ModuleBase::Reset;
   void Reset();  // deletes all files, those still to be written too

@@ -87,7 +87,7 @@ void writeStored(Out& out, const T& value) {
       for (const auto& part : value) writeStored(out, part);
     });
   } else if constexpr (isA<T, std::optional>) {
-    writeStored(out, *value);
+    if (value) writeStored(out, *value);
   } else {
     out.value(value);
   }

@@ -97,6 +97,10 @@ static bool dropOtherAccount(uint64_t userId) {
 }
 
 bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string& deviceId) {
+  if (answer.userid() == 0) {
+    missing(answer, "userId");
+    return false;
+  }
   const bool other = dropOtherAccount(answer.userid());
   AccountInfoData& account = user().AccountInfo;
   account.DeviceID = deviceId;

@@ -33,8 +33,9 @@ void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power);  // and
 
 }  // namespace GameUtils::HandelResponse
 
-// Another player than the one whose data lie here: they are dropped first, files and settings too. Answers whether it
-// was so; the client then starts those of its managers anew that aren't the data's.
+// When it is another player than the one whose data lie here, they are dropped first, files and settings too. Answers
+// whether it was so: the client then starts those managers anew that keep something of their own. An answer without a
+// user is none and changes nothing.
 bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string& deviceId);
 
 void ApplyUserInfo(const Proto::User::UserGetInfoResponse& answer);

@@ -137,7 +137,7 @@ int GameTaskData::UpdateDataByResp(const TaskRewardResponse& answer) {
   if (type == TaskType::eDailyTask) {
     for (GameTaskItemData& task : dailyTask.tasks) task.AddAllFinishProgress();
   }
-  List* list = get(type);
+  List* list = own(type);
   if (!answer.has_updatetaskdto() || !list) return -1;
   if (type != TaskType::eAchievement) {
     list->active = saturated<int>(answer.active());
@@ -173,8 +173,8 @@ int GameTaskData::UpdateDataByResp(const TaskRewardResponse& answer) {
 void GameTaskData::UpdateActiveRewards(const TaskActiveRewardResponse& answer) {
   const auto type = TaskType(answer.type());
   if (type != TaskType::eDailyTask && type != TaskType::eWeeklyTask) return;
-  get(type)->rewardLog = uint32_t(answer.rewardlog());
-  rebuildRewards(type, *get(type));
+  own(type)->rewardLog = uint32_t(answer.rewardlog());
+  rebuildRewards(type, *own(type));
 }
 
 const GameTaskData::List* GameTaskData::get(TaskType type) const {

@@ -68,7 +68,7 @@ class GameTaskData {
   bool HasAnyRedDot() const;
 
  private:
-  List* get(TaskType type) { return const_cast<List*>(std::as_const(*this).get(type)); }
+  List* own(TaskType type) { return const_cast<List*>(get(type)); }
   List dailyTask, weeklyTask, achievements;
 };
 

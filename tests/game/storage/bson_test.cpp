@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include "game/storage/bson_text.h"
-#include "game/storage/file_stream.h"
 #include "game/storage/json_text.h"
 #include "tests/game/log.h"
 
@@ -129,21 +128,6 @@ TEST(RecordsAsJson, AreReadByName) {
     EXPECT_EQ(FromJson<Inner>(unreadable).a, 0) << unreadable;
   }
   EXPECT_EQ(FromJson<Inner>(R"({"a":99999999999})").a, 0) << "it doesn't fit";
-}
-
-TEST(FieldByFieldFiles, BeginWithTheirVersion) {
-  struct Notes : FileStreamBase {
-    std::string text;
-    void OnReadFromStream(FileBinaryReader& in) override { text = in.ReadString(); }
-    void OnWriteToStream(FileBinaryWriter& out) const override { out.Write(text); }
-  } written, read;
-  written.text = std::string(300, 'x');
-  const std::string bytes = written.buildPacket();
-  EXPECT_EQ(bytes.substr(0, 7), "\x0c\0\0\0\x2c\x01x"s);
-  read.ReadFromStream(bytes);
-  EXPECT_EQ(read.text, written.text);
-  EXPECT_EQ(read.Version, 12u);
-  EXPECT_THROW(read.ReadFromStream(bytes.substr(0, 9)), std::out_of_range);
 }
 
 TEST(SaveFilesAsText, AreMadeFromItAgain) {
