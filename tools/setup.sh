@@ -6,7 +6,8 @@ packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
-  libgtest-dev libgmock-dev libbenchmark-dev                                        # tests and benchmarks
+  libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
+  libgtest-dev libgmock-dev                                                         # tests
 )
 
 missing=()

@@ -1,0 +1,239 @@
+#include "benchmarks/yardstick/yardstick.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/bulk/rows.h"
+
+namespace yardstick {
+
+using namespace engine;
+using ecs::Blueprint, ecs::Entity, ecs::None;
+
+namespace {
+
+struct Place { vec2 at; };
+
+struct Radius { float value; };
+struct Speed { float value; };
+struct Hp { int left; };
+
+struct Velocity { vec2 value; };
+struct Ticks { int left; };
+struct Budget { int left; };
+struct Blow {
+  int damage;
+  uint32_t serial;
+  uint32_t struck[2];  // the first two victims; a third uses up every budget
+};
+struct Circle { float radius; };
+struct Box { vec2 heading; float width, length; };
+
+struct Pickup {};
+struct Flight { float strength; };
+
+constexpr uint32_t nobody = ~0u;
+
+template <class T, class C>
+std::span<T> bare(std::span<C> components) {
+  static_assert(sizeof(T) == sizeof(C));
+  return {reinterpret_cast<T*>(components.data()), components.size()};
+}
+
+}  // namespace
+
+Yardstick::Yardstick(Counts counts) : counts_(counts), pickups_(size_t(counts.pickups)) {
+  for (uint32_t i = 0; i < uint32_t(counts.monsters); ++i) makeMonster({i, 0});
+  for (uint32_t i = 0; i < uint32_t(counts.bullets); ++i) makeBullet({i, 0});
+  for (uint32_t i = 0; i < uint32_t(counts.pickups); ++i) makePickup({i, 0});
+}
+
+void Yardstick::makeMonster(Name name) {
+  static const Blueprint monster = Blueprint::of(Name{}, Place{}, Radius{}, Speed{}, Hp{});
+  const Monster made = newMonster(name, hero_);
+  world_.add(world_.create(monster), name, Place{made.at}, Radius{made.radius}, Speed{made.speed}, Hp{made.hp});
+}
+
+void Yardstick::makeBullet(Name name) {
+  static const Blueprint common = Blueprint::of(Name{}, Place{}, Velocity{}, Ticks{}, Budget{}, Blow{});
+  static const Blueprint circle = Blueprint(common).put(Circle{}), box = Blueprint(common).put(Box{});
+  const Bullet made = newBullet(name, hero_);
+  const bool isBox = name.number >= firstBox;
+  const Entity bullet = world_.create(isBox ? box : circle);
+  world_.add(bullet, name, Place{made.at}, Velocity{made.velocity}, Ticks{made.ticks}, Budget{made.budget},
+             Blow{made.damage, made.serial, {nobody, nobody}});
+  if (isBox) {
+    world_.add(bullet, Box{made.heading, made.width, made.length});
+  } else {
+    world_.add(bullet, Circle{made.width});
+  }
+}
+
+void Yardstick::makePickup(Name name) {
+  static const Blueprint pickup = Blueprint::of(Name{}, Place{}, Pickup{});
+  pickups_[name.number] = world_.create(pickup);
+  world_.add(pickups_[name.number], name, Place{newPickup(name, hero_)});
+}
+
+void Yardstick::frame() {
+  hero_ += heroStep(frame_++);
+  moveBullets();
+  fillGrid();
+  hit();
+  moveMonsters();
+  replaceFallen();
+  movePickups();
+}
+
+void Yardstick::moveBullets() {
+  world_.eachTable<Place, Velocity, Ticks>([](auto, auto places, auto velocities, auto ticks) {
+    for (size_t i = 0; i < places.size(); ++i) places[i].at += velocities[i].value * dt;
+    for (Ticks& tick : ticks) --tick.left;
+  });
+}
+
+void Yardstick::fillGrid() {
+  world_.eachTable<Place, Radius>([&](auto, auto places, auto radii) {
+    grid_.fill(bare<vec2>(places), bare<float>(radii), hero_);
+  });
+}
+
+void Yardstick::hit() {
+  world_.eachTable<Name, Hp>([&](auto, auto names, auto hps) {
+    const auto strike = [&](const Grid::Touches& touches, auto budgets, auto blows) {
+      for (size_t i = 0; i < touches.size(); ++i) {
+        const int bullet = touches.column<0>()[i], monster = touches.column<1>()[i];
+        Blow& blow = blows[bullet];
+        const uint32_t number = names[monster].number;
+        if (blow.struck[0] == number || blow.struck[1] == number) continue;
+        if (blow.struck[1] == nobody) blow.struck[blow.struck[0] == nobody ? 0 : 1] = number;
+        --budgets[bullet].left;
+        hps[monster].left -= damageOf(blow.damage, blow.serial, number);
+        ++hits_;
+      }
+    };
+    world_.eachTable<Circle, Place, Budget, Blow>([&](auto, auto circles, auto places, auto budgets, auto blows) {
+      const auto meets = [circles](int bullet, Floats x, Floats z, Floats radius) {
+        const Floats reach = circles[bullet].radius + radius;
+        return x * x + z * z <= reach * reach;
+      };
+      strike(grid_.touched(bare<vec2>(places), 0.5f, meets), budgets, blows);
+    });
+    world_.eachTable<Box, Place, Budget, Blow>([&](auto, auto boxes, auto places, auto budgets, auto blows) {
+      const auto meets = [boxes](int bullet, Floats x, Floats z, Floats radius) {
+        const Box& box = boxes[bullet];
+        return (abs(x * box.heading.y - z * box.heading.x) <= radius + box.width) &
+               (abs(x * box.heading.x + z * box.heading.y) <= radius + box.length);
+      };
+      strike(grid_.touched(bare<vec2>(places), 0.9f, meets), budgets, blows);
+    });
+  });
+}
+
+void Yardstick::moveMonsters() {
+  pushes_.assign(size_t(counts_.monsters), {});
+  ivec2* pushes = pushes_.data();
+  const Grid::Overlaps& pairs = grid_.overlaps();
+  for (size_t first = 0; first < pairs.size(); first += lanes) {
+    const Floats x = load(pairs.column<2>() + first), z = load(pairs.column<3>() + first);
+    const Floats distance = sqrt(x * x + z * z);
+    const Floats weight = max(load(pairs.column<4>() + first) - distance, all(0.0f)) * 32768 / distance;  // NaN
+    alignas(32) int pushX[lanes], pushZ[lanes];
+    store(pushX, round(distance > 0 ? x * weight : all(0.0f)));
+    store(pushZ, round(distance > 0 ? z * weight : all(0.0f)));
+    const int *a = pairs.column<0>() + first, *b = pairs.column<1>() + first;
+    const size_t count = std::min<size_t>(lanes, pairs.size() - first);
+    for (size_t i = 0; i < count; ++i) {
+      pushes[a[i]] += ivec2(pushX[i], pushZ[i]);
+      pushes[b[i]] -= ivec2(pushX[i], pushZ[i]);
+    }
+  }
+  world_.eachTable<Place, Speed>([hero = hero_, pushes = pushes_.data()](auto, auto places, auto speeds) {
+    for (size_t i = 0; i < places.size(); ++i) {  // number by number: copies of whole vectors would not become lanes
+      float &x = places[i].at.x, &z = places[i].at.y;
+      const float wayX = hero.x - x, wayZ = hero.y - z, distance = std::sqrt(wayX * wayX + wayZ * wayZ);
+      const float part = distance > 0 ? speeds[i].value * dt / distance : 0;
+      const int pushX = std::clamp(pushes[i].x, -6554, 6554), pushZ = std::clamp(pushes[i].y, -6554, 6554);
+      x = wrapped(x + wayX * part + float(pushX) * 0x1p-16f, hero.x);
+      z = wrapped(z + wayZ * part + float(pushZ) * 0x1p-16f, hero.y);
+    }
+  });
+}
+
+void Yardstick::replaceFallen() {
+  const auto collect = [&](auto entities, auto names, auto fallen) {
+    rowsWhere(rows_, entities.size(), fallen);
+    for (const int row : rows_) fallen_.push_back({entities[row], names[row]});
+  };
+  world_.eachTable<Name, Hp>([&](auto entities, auto names, auto hps) {
+    collect(entities, names, [hps](size_t i) { return hps[i].left <= 0; });
+  });
+  kills_ += fallen_.size();
+  for (const auto& [entity, name] : fallen_) {
+    world_.destroy(entity);
+    makeMonster({name.number, name.generation + 1});
+  }
+  fallen_.clear();
+
+  world_.eachTable<Name, Budget, Ticks>([&](auto entities, auto names, auto budgets, auto ticks) {
+    collect(entities, names, [budgets, ticks](size_t i) { return (budgets[i].left <= 0) | (ticks[i].left == 0); });
+  });
+  for (const Fallen& fallen : fallen_) world_.destroy(fallen.entity);
+  for (const auto& [entity, name] : fallen_) makeBullet({name.number, name.generation + 1});
+  fallen_.clear();
+}
+
+void Yardstick::movePickups() {
+  const vec2 hero = hero_;
+  std::vector<Entity>& near = near_;
+  near.clear();
+  world_.eachTable<Pickup, Place>(None<Flight>{}, [&](auto entities, auto places) {
+    rowsWhere(rows_, places.size(), [places, hero](size_t i) {
+      const vec2 way = hero - places[i].at;
+      return way.x * way.x + way.y * way.y <= 2.5f * 2.5f;
+    });
+    for (const int row : rows_) near.push_back(entities[row]);
+  });
+  int flying = 0;
+  world_.eachTable<Name, Place, Flight>([&](auto entities, auto names, auto places, auto flights) {
+    flying = int(places.size());
+    for (size_t i = 0; i < places.size(); ++i) {
+      const vec2 way = hero - places[i].at;
+      const float squared = way.x * way.x + way.y * way.y, distance = std::sqrt(squared);
+      float& strength = flights[i].strength;
+      const vec2 step = way * (distance > 0 ? strength * dt / distance : 0);
+      places[i].at += step;
+      strength += 2;
+      if (strength > 0 && step.x * step.x + step.y * step.y > squared + 0.25f) fallen_.push_back({entities[i], names[i]});
+    }
+  });
+  collected_ += fallen_.size();
+  flying += int(near.size()) - int(fallen_.size());
+  for (const auto& [entity, name] : fallen_) {
+    world_.destroy(entity);
+    makePickup({name.number, name.generation + 1});
+  }
+  fallen_.clear();
+  for (const Entity pickup : near) world_.add(pickup, Flight{startStrength});
+  for (; flying < std::min(mostFlying, counts_.pickups); ) {
+    cursor_ = (cursor_ + 7919) % uint32_t(counts_.pickups);
+    if (world_.find<Flight>(pickups_[cursor_])) continue;
+    world_.add(pickups_[cursor_], Flight{startStrength});
+    ++flying;
+  }
+}
+
+uint64_t Yardstick::checksum() {
+  Checksum sum;
+  world_.each<Name, Place, Hp>([&](Name name, Place place, Hp hp) { sum.add(1, name, place.at, uint32_t(hp.left)); });
+  world_.each<Name, Place, Budget, Ticks>([&](Name name, Place place, Budget budget, Ticks ticks) {
+    sum.add(2, name, place.at, uint32_t(budget.left * 1000 + ticks.left));
+  });
+  world_.each<Pickup, Name, Place>(None<Flight>{}, [&](Name name, Place place) { sum.add(3, name, place.at, 1); });
+  world_.each<Name, Place, Flight>([&](Name name, Place place, Flight flight) {
+    sum.add(3, name, place.at, Checksum::bits(flight.strength));
+  });
+  return sum.with(hits_, kills_, collected_);
+}
+
+}  // namespace yardstick

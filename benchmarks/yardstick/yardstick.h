@@ -1,0 +1,51 @@
+// The fixed battle on the engine's own store, grid and loops: what the machine can do when nothing is in its way.
+#pragma once
+
+#include <vector>
+
+#include "benchmarks/yardstick/workload.h"
+#include "engine/bulk/grid.h"
+#include "engine/ecs/world.h"
+
+namespace yardstick {
+
+class Yardstick {
+ public:
+  explicit Yardstick(Counts counts);
+  void frame();
+  uint64_t checksum();
+
+ private:
+  void moveBullets();
+  void fillGrid();
+  void hit();
+  void moveMonsters();
+  void replaceFallen();
+  void movePickups();
+
+  void makeMonster(Name name);
+  void makeBullet(Name name);
+  void makePickup(Name name);
+
+  Counts counts_;
+  int frame_ = 0;
+  vec2 hero_{0};
+  uint32_t hits_ = 0;
+  uint64_t kills_ = 0, collected_ = 0;
+  uint32_t cursor_ = 0;
+
+  engine::ecs::World world_;
+  engine::Grid grid_{0.6f, 0.9f};
+  std::vector<engine::ecs::Entity> pickups_;  // by number
+
+  struct Fallen {
+    engine::ecs::Entity entity;
+    Name name;
+  };
+  std::vector<Fallen> fallen_;  // these are kept only so that a frame allocates nothing
+  std::vector<engine::ecs::Entity> near_;
+  std::vector<int> rows_;
+  std::vector<engine::ivec2> pushes_;
+};
+
+}  // namespace yardstick

@@ -1,0 +1,75 @@
+// A list that is written from eight lanes at once: those in which a mask holds.
+//
+// Where loops decide by random data, a wrong guess of the processor costs more than testing eight candidates. So they do
+// not branch: they pour everything into a sieve and work off what stays in it.
+//
+//   Sieve<int, float> late;
+//   late.pour(time > 1.0f, number, time);          // for every eight
+//   for (size_t i = 0; i < late.size(); ++i) … late.column<0>()[i] …
+#pragma once
+
+#include <array>
+#include <bit>
+#include <cstdint>
+#include <cstring>
+#include <memory>
+#include <tuple>
+#include <utility>
+
+#include "engine/bulk/lanes.h"
+
+namespace engine {
+
+template <class... Columns>  // each int or float
+class Sieve {
+ public:
+  size_t size() const { return size_; }
+  // Empties the list and makes room for so many rows. Whatever pours in more writes into foreign memory: the check would
+  // keep the compiler from holding the list in registers.
+  void begin(size_t most) {
+    size_ = 0;
+    if (most + lanes <= room_) return;
+    room_ = most + most / 2 + lanes;
+    memory_ = std::make_unique_for_overwrite<int[]>(sizeof...(Columns) * room_);
+  }
+
+  // Columns may be read up to the next multiple of eight.
+  template <size_t i>
+  const auto* column() const {
+    return reinterpret_cast<const std::tuple_element_t<i, std::tuple<Columns...>>*>(memory_.get() + i * room_);
+  }
+
+  // For each column either eight values or one that all lanes share.
+  template <class... Values>
+  void pour(Ints mask, Values... values) {
+    static_assert(sizeof...(Values) == sizeof...(Columns));
+    const auto held = unsigned(_mm256_movemask_ps(__m256(mask)));
+    const __m256i order = _mm256_cvtepu8_epi32(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(&orders[held])));
+    int* to = memory_.get() + size_;
+    ((put(to, values, order), to += room_), ...);
+    size_ += size_t(std::popcount(held));
+  }
+
+ private:
+  // All eight are written; those that do not belong to the list are overwritten by the next.
+  static void put(int* to, int value, __m256i) { store(to, all(value)); }
+  static void put(int* to, Ints values, __m256i order) { store(to, Ints(_mm256_permutevar8x32_epi32(__m256i(values), order))); }
+  static void put(int* to, Floats values, __m256i order) {
+    store(reinterpret_cast<float*>(to), _mm256_permutevar8x32_ps(values, order));
+  }
+  // For each mask the lanes that hold, moved together.
+  static constexpr std::array<uint64_t, 256> orders = [] {
+    std::array<uint64_t, 256> made{};
+    for (unsigned mask = 0; mask < 256; ++mask) {
+      for (unsigned lane = 0, at = 0; lane < 8; ++lane) {
+        if (mask >> lane & 1) made[mask] |= uint64_t(lane) << 8 * at++;
+      }
+    }
+    return made;
+  }();
+
+  std::unique_ptr<int[]> memory_;
+  size_t size_ = 0, room_ = 0;
+};
+
+}  // namespace engine

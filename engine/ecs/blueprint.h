@@ -1,0 +1,37 @@
+// A set of components with their values, to make entities from: one for each kind of monster, bullet or drop, made when
+// its table row is read. Copying it is all that a birth costs.
+#pragma once
+
+#include <cstddef>
+#include <cstring>
+#include <vector>
+
+#include "engine/ecs/kinds.h"
+
+namespace engine::ecs {
+
+class Blueprint {
+ public:
+  template <class... C>
+  static Blueprint of(const C&... values) {
+    Blueprint made;
+    (made.put(values), ...);
+    return made;
+  }
+  template <class C>
+  Blueprint& put(const C& value) {  // adds the component, or sets it when it is there already
+    put(kindOf<C>(), &value);
+    return *this;
+  }
+
+  Kinds kinds() const { return kinds_; }
+  const std::byte* values() const { return values_.data(); }  // one behind the other, in order of kind
+
+ private:
+  void put(int kind, const void* value);
+
+  Kinds kinds_;
+  std::vector<std::byte> values_;
+};
+
+}  // namespace engine::ecs

@@ -1,0 +1,35 @@
+// Numbered places, handed out first in, first out: a place that was given back rests as long as possible, so whoever
+// still writes to it for a moment hurts no newcomer.
+#pragma once
+
+#include <cassert>
+#include <vector>
+
+namespace engine::ecs {
+
+class Slots {
+ public:
+  Slots(int first, int count) : queue_(size_t(count)), free_(count) {
+    for (int& slot : queue_) slot = first++;
+  }
+  int take() {  // -1 when none is left
+    if (free_ == 0) return -1;
+    const int slot = queue_[next_];
+    next_ = (next_ + 1) % queue_.size();
+    --free_;
+    return slot;
+  }
+  void give(int slot) {  // once
+    assert(free_ < int(queue_.size()));
+    queue_[(next_ + size_t(free_)) % queue_.size()] = slot;
+    ++free_;
+  }
+  int free() const { return free_; }
+
+ private:
+  std::vector<int> queue_;  // a ring
+  size_t next_ = 0;
+  int free_;
+};
+
+}  // namespace engine::ecs

@@ -1,0 +1,59 @@
+// All entities that have the same set of components: one packed array for each component and one of handles, rows
+// without gaps. The arrays lie in one block of memory, each from a cache line on.
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/ecs/blueprint.h"
+
+namespace engine::ecs {
+
+struct Entity {
+  uint32_t index = 0, generation = 0;  // generation 0: the null entity
+  bool operator==(const Entity&) const = default;
+};
+
+class Table {
+ public:
+  explicit Table(Kinds kinds);
+
+  Kinds kinds() const { return kinds_; }
+  int rows() const { return rows_; }
+  std::span<Entity> entities() const { return {entities_, size_t(rows_)}; }
+  template <class C>
+  C* column() const {  // none without C; tags have no column
+    const int at = columnOf_[size_t(kindOf<std::remove_const_t<C>>())];
+    return at < 0 ? nullptr : reinterpret_cast<C*>(columns_[size_t(at)].data);
+  }
+
+  int append(int count);                             // the first of so many new rows, their contents unset
+  void set(int row, const Blueprint& values);        // what the blueprint has, the table has too
+  void take(int row, const Table& other, int from);  // what both have is copied, the rest becomes zero
+  void drop(int row);                                // the last row moves into its place
+  void clear() { rows_ = 0; }
+
+ private:
+  struct Column {
+    int kind;
+    uint32_t size;
+    std::byte* data;
+  };
+  struct alignas(64) Line {
+    std::byte bytes[64];
+  };
+  void grow(int room);
+
+  Kinds kinds_;
+  int rows_ = 0, room_ = 0;
+  Entity* entities_ = nullptr;
+  std::vector<Column> columns_;  // in order of kind
+  std::array<int8_t, mostKinds> columnOf_;
+  std::unique_ptr<Line[]> memory_;
+};
+
+}  // namespace engine::ecs

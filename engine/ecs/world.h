@@ -1,0 +1,224 @@
+// Entities and the systems that move them.
+//
+// Entities with the same set of components share a table. A loop names the components it wants and walks the tables that
+// have them, in order of their birth; the same steps therefore always give the same order. Births, deaths and changes of
+// the set act at once and may move any row, so they are forbidden while a loop runs and end the life of every pointer
+// and span into the world. Collect in the loop, change behind it, or record the change in later().
+//
+//   for thousands:  world.eachTable<CPlace, CSpeed>([&](auto entities, auto places, auto speeds) { … });
+//   for dozens:     world.each<CBoss, CHp>([&](Entity boss, CHp& hp) { … });     tags are asked for, not handed over
+#pragma once
+
+#include <cassert>
+#include <memory>
+#include <span>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/ecs/blueprint.h"
+#include "engine/ecs/parallel.h"
+#include "engine/ecs/table.h"
+
+namespace engine::ecs {
+
+template <class... C>
+struct None {};  // components that an entity must not have
+
+class World;
+struct System {
+  const char* name;
+  void (*run)(World&, float dt);
+};
+
+// Changes that wait for the end of the world's step. They are played in order of recording; those for an entity that has
+// gone meanwhile are skipped.
+class Buffer {
+ public:
+  Entity create(const Blueprint& blueprint);  // the handle is final; alive after playback
+  void destroy(Entity entity) { changes_.push_back({Destroy, entity, {}}); }
+  template <class... C>
+  void add(Entity entity, const C&... values) {
+    changes_.push_back({Add, entity, Blueprint::of(values...)});
+  }
+  template <class... C>
+  void add(Entity entity) {
+    add(entity, C{}...);
+  }
+  template <class... C>
+  void remove(Entity entity) {
+    changes_.push_back({Remove, entity, Blueprint::of(C{}...)});
+  }
+
+ private:
+  friend World;
+  explicit Buffer(World& world) : world_(world) {}
+  void play();
+  enum What { Create, Destroy, Add, Remove };
+  struct Change {
+    What what;
+    Entity entity;
+    Blueprint parts;
+  };
+  World& world_;
+  std::vector<Change> changes_;
+};
+
+class World {
+ public:
+  explicit World(std::span<const System> order = {}) : systems_(order.begin(), order.end()) {}
+  World(const World&) = delete;
+  World& operator=(const World&) = delete;
+
+  Entity create(const Blueprint& blueprint);
+  void create(const Blueprint& blueprint, std::span<Entity> out);  // they become the last rows of their table
+  void destroy(Entity entity);
+  void clear();  // drops the unplayed buffer too; what follows runs as in a new world, but the memory stays
+
+  bool alive(Entity entity) const { return home(entity) != nullptr; }
+  size_t size() const { return size_; }
+
+  template <class C>
+  C* find(Entity entity) {  // none when the entity has gone or is without C
+    const Home* home = this->home(entity);
+    if constexpr (std::is_empty_v<C>) {
+      static C tag;
+      return home && home->table->kinds().contain(kindsOf<C>()) ? &tag : nullptr;
+    } else {
+      C* column = home ? home->table->column<C>() : nullptr;
+      return column ? column + home->row : nullptr;
+    }
+  }
+
+  // One move however many components there are. Those that are present are set.
+  template <class... C>
+  void add(Entity entity, const C&... values) {
+    if (const Home* home = change(entity, kindsOf<C...>(), {})) (set(*home, values), ...);
+  }
+  template <class... C>
+  void add(Entity entity) {  // as zero
+    add(entity, C{}...);
+  }
+  template <class... C>
+  void remove(Entity entity) {
+    change(entity, {}, kindsOf<C...>());
+  }
+
+  // perTable(std::span<const Entity>, std::span<C>…): whole arrays
+  template <class... C, class... N, class F>
+  void eachTable(None<N...>, F&& perTable) {
+    const Loop loop(*this);
+    const Kinds wanted = kindsOf<C...>(), unwanted = kindsOf<N...>();
+    for (const auto& [kinds, table] : order_) {
+      if (!kinds.contain(wanted) || kinds.meet(unwanted) || table->rows() == 0) continue;
+      std::apply(perTable, std::tuple_cat(std::tuple(std::span<const Entity>(table->entities())), span<C>(*table)...));
+    }
+  }
+  template <class... C, class F>
+  void eachTable(F&& perTable) {
+    eachTable<C...>(None<>{}, perTable);
+  }
+
+  // perRow(C&…) or perRow(Entity, C&…)
+  template <class... C, class... N, class F>
+  void each(None<N...> none, F&& perRow) {
+    eachTable<C...>(none, [&](std::span<const Entity> entities, auto... columns) {
+      rows(perRow, 0, entities.size(), entities, columns...);
+    });
+  }
+  template <class... C, class F>
+  void each(F&& perRow) {
+    each<C...>(None<>{}, perRow);
+  }
+
+  // The same on several threads. perRow writes its own row only.
+  template <class... C, class... N, class F>
+  void eachParallel(None<N...> none, F&& perRow) {
+    eachTable<C...>(none, [&](std::span<const Entity> entities, auto... columns) {
+      inRanges(entities.size(), [&](int, size_t from, size_t to) { rows(perRow, from, to, entities, columns...); });
+    });
+  }
+
+  template <class... C>
+  bool any() const {
+    for (const auto& [kinds, table] : order_) {
+      if (kinds.contain(kindsOf<C...>()) && table->rows() > 0) return true;
+    }
+    return false;
+  }
+
+  Buffer& later() { return later_; }
+  void step(float dt);  // all systems, then the buffer; nothing when stopped or dt is 0
+  bool stopped = false;
+
+ private:
+  friend Buffer;
+  struct Home {  // where an entity lives; without a table it is free, or waits in the buffer to be born
+    Table* table = nullptr;
+    int row = 0;
+    uint32_t generation = 1;
+  };
+  struct Loop {
+    explicit Loop(World& world) : world(world) { ++world.loops_; }
+    ~Loop() { --world.loops_; }
+    World& world;
+  };
+  struct Hash {
+    size_t operator()(Kinds kinds) const { return kinds.low * 0x9E3779B97F4A7C15u ^ kinds.high * 0xC2B2AE3D27D4EB4Fu; }
+  };
+
+  const Home* home(Entity entity) const {
+    const Home* home = entity.index < homes_.size() ? &homes_[entity.index] : nullptr;
+    return home && home->generation == entity.generation && home->table ? home : nullptr;
+  }
+  static uint32_t nextGeneration(uint32_t generation) { return generation + 1 == 0 ? 1 : generation + 1; }
+  void assertNoLoop() const { assert(loops_ == 0 && "entities are made, changed or destroyed inside a loop"); }
+  Entity reserve();
+  Table& tableOf(Kinds kinds);
+  void leave(const Home& home);
+  void place(std::span<const Entity> entities, const Blueprint& blueprint);
+  void settle(Entity entity, Table& table, int row);
+  Home* change(Entity entity, Kinds added, Kinds removed);  // where it lives now
+
+  template <class C>
+  static void set(const Home& home, const C& value) {
+    if constexpr (!std::is_empty_v<C>) home.table->column<C>()[home.row] = value;
+  }
+  template <class C>
+  static auto span(const Table& table) {
+    if constexpr (std::is_empty_v<C>) {
+      return std::tuple<>();
+    } else {
+      return std::tuple(std::span<C>(table.column<C>(), size_t(table.rows())));
+    }
+  }
+  template <class F, class... Column>
+  static void rows(F& perRow, size_t from, size_t to, std::span<const Entity> entities, Column... columns) {
+    for (size_t row = from; row < to; ++row) {
+      if constexpr (std::is_invocable_v<F&, Entity, decltype(columns[row])...>) {
+        perRow(entities[row], columns[row]...);
+      } else {
+        perRow(columns[row]...);
+      }
+    }
+  }
+
+  std::vector<System> systems_;
+  std::vector<Home> homes_;
+  std::vector<uint32_t> free_;
+  size_t size_ = 0;
+  int loops_ = 0;
+  struct Known {
+    std::unique_ptr<Table> table;
+    bool walked = false;
+  };
+  struct Walked {
+    Kinds kinds;
+    Table* table;
+  };
+  std::unordered_map<Kinds, Known, Hash> tables_;  // all that there ever were
+  std::vector<Walked> order_;                      // those in use since the last clear(), in order of birth
+  Buffer later_{*this};
+};
+
+}  // namespace engine::ecs
