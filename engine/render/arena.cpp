@@ -119,6 +119,12 @@ void Arena::drawCrowdsBelow(float y) {
   }
 }
 
+size_t Arena::calls() const {
+  size_t calls = 0;
+  for (const Step& step : steps_) calls += step.crowd ? 1 : step.to - step.from;
+  return calls;
+}
+
 void Arena::draw() {
   stream_.send(all_);
   for (const Crowd& crowd : crowds) crowd.batch->send(crowd.instances);

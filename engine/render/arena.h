@@ -15,6 +15,7 @@ class Arena {
  public:
   void refresh(const Camera& camera);
   void draw();
+  size_t calls() const;  // to the card, for things and crowds
 
   struct Crowd {
     Batch* batch;

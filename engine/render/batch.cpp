@@ -2,7 +2,9 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <cstddef>
+#include <numeric>
 
 #include "engine/app/frame.h"
 #include "engine/base/guard.h"
@@ -133,6 +135,23 @@ void Batch::Card::draw(const Lens& lens, size_t from, size_t to) const {
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D_ARRAY, pages);
   glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(to - from));
+}
+
+void sortByHeight(std::vector<Instance>& instances) {
+  constexpr size_t Steps = 4096;
+  if (instances.empty()) return;
+  float low = INFINITY, high = -INFINITY;
+  for (const Instance& one : instances) low = std::min(low, one.at.y), high = std::max(high, one.at.y);
+  const float scale = high > low ? float(Steps - 1) / (high - low) : 0;
+  const auto stepOf = [&](const Instance& one) { return size_t((one.at.y - low) * scale); };
+
+  std::array<size_t, Steps + 1> starts{};
+  for (const Instance& one : instances) ++starts[stepOf(one) + 1];
+  std::partial_sum(starts.begin(), starts.end(), starts.begin());
+  static std::vector<Instance> sorted;
+  sorted.resize(instances.size());
+  for (const Instance& one : instances) sorted[starts[stepOf(one)]++] = one;
+  std::swap(instances, sorted);
 }
 
 Batch::Batch(std::string_view material, std::span<const std::string> sheets)

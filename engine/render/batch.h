@@ -12,6 +12,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/maths.h"
 #include "engine/render/program.h"
@@ -28,6 +29,9 @@ struct Instance {         // one monster, bullet, pickup or glyph
   float glow = 0, beat = 0;
   Colour colour;
 };
+
+// By height, as exactly as 4,096 steps between the lowest and the highest allow; equal ones keep their order.
+void sortByHeight(std::vector<Instance>& instances);
 
 class Batch {
  public:
