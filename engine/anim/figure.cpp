@@ -1,0 +1,128 @@
+#include "engine/anim/figure.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+
+namespace engine {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+using Figures = std::map<std::string, Figure, std::less<>>;
+
+constexpr const char* Folder = "skeleton";
+constexpr size_t Most = 64;  // bones and slots: a pose keeps a bit for each
+
+template <class T>
+size_t indexOf(const std::vector<T>& all, const std::string& name) {
+  const auto found = std::ranges::find(all, name, &T::name);
+  if (found == all.end()) throw std::runtime_error("there is no \"" + name + "\"");
+  return size_t(found - all.begin());
+}
+
+template <class T>
+T& known(std::map<std::string, T, std::less<>>& all, const std::string& name) {
+  const auto found = all.find(name);
+  if (found == all.end()) throw std::runtime_error("nothing is called \"" + name + "\" so far");
+  return found->second;
+}
+
+const Json& part(const Json& from, const char* name) {
+  static const Json none = Json::object();
+  const auto found = from.find(name);
+  return found == from.end() ? none : *found;
+}
+
+Animation::Moves readMoves(const Json& from, const Figure& figure) {
+  Animation::Moves moves;
+  const bool round = from.value("loop", false);
+  for (const auto& [name, lines] : part(from, "bones").items()) {
+    const Flow flow = readFlow(lines, Flow::Smooth);
+    const auto keys = [&, &lines = lines](const char* line) {
+      return lines.contains(line) ? Keys(lines[line], flow, round) : Keys();
+    };
+    moves.bones.push_back({indexOf(figure.bones, name), keys("move"), keys("turn"), keys("scale")});
+    moves.bones.back().scale.spread(2);
+  }
+  for (const auto& [name, lines] : part(from, "slots").items()) {
+    Animation::Slot& slot = moves.slots.emplace_back(Animation::Slot{indexOf(figure.slots, name), {}, {}});
+    for (const Json& key : part(lines, "shows")) slot.shows.emplace_back(key.at(0), key.at(1));
+    if (lines.contains("colour")) slot.colour = Keys(lines["colour"], Flow::Linear, round);
+  }
+  return moves;
+}
+
+Animation readAnimation(const Json& from, Figure& figure) {
+  if (from.is_string()) return known(figure.animations, from);
+  Animation made;
+  if (from.contains("like")) {
+    made = known(figure.animations, from["like"]);
+    const float slower = from.value("length", made.length) / made.length;
+    made.length *= slower;
+    made.pace /= slower;
+    for (AnimationEvent& event : made.events) event.at *= slower;
+  } else {
+    made.length = from.at("length");
+    made.moves = std::make_shared<Animation::Moves>(readMoves(from, figure));
+  }
+  if (from.contains("events")) made.events = readEvents(from);
+  return made;
+}
+
+Figure readFigure(const std::string& path, const Json& from, Figures& others) {
+  Figure figure;
+  if (from.contains("like")) figure = known(others, from["like"]);
+  figure.atlas = from.value("atlas", path);
+  figure.pixels = from.value("pixels", figure.pixels);
+  figure.size = from.value("size", from.contains("pixels") ? figure.pixels : figure.size);
+  figure.behind = from.value("behind", figure.behind);
+  for (const Json& bone : part(from, "bones")) {
+    const auto at = bone.value("at", std::array{0.f, 0.f});
+    const int parent = bone.contains("parent") ? int(indexOf(figure.bones, bone["parent"])) : -1;
+    figure.bones.push_back({bone.at("name"), parent, {at[0], at[1]}, bone.value("object", false)});
+  }
+  for (const Json& slot : part(from, "slots")) {
+    const std::string name = slot.is_string() ? slot : slot.at("name");
+    const auto own = [&](const char* what) { return slot.is_object() ? slot.value(what, name) : name; };
+    figure.slots.push_back({name, indexOf(figure.bones, own("bone")), own("shows")});
+  }
+  if (figure.bones.size() > Most || figure.slots.size() > Most) throw std::runtime_error(path + " has too many parts");
+  for (const auto& [name, skin] : part(from, "skins").items())
+    figure.skins.emplace_back(name, skin.get<Figure::Skin>());
+  if (from.contains("mix")) from["mix"].get_to(figure.mix);
+  for (const auto& [name, animation] : part(from, "animations").items()) {
+    figure.animations.insert_or_assign(name, readAnimation(animation, figure));
+  }
+  return figure;
+}
+
+Asset<Figures> read(const std::filesystem::path& file) {
+  auto figures = std::make_shared<Figures>();
+  const auto folder = std::filesystem::path(file).replace_extension().lexically_relative(contentFolder() / Folder);
+  for (const auto& [name, figure] : parseJson(readFile(file).value()).items()) {
+    figures->emplace(name, readFigure((folder / name).string(), figure, *figures));
+  }
+  return figures;
+}
+
+const bool ready = readsAssets<Figures>(Folder, ".json", read);
+
+}  // namespace
+
+Asset<Figure> findFigure(std::string_view path) {
+  const size_t slash = std::min(path.rfind('/'), path.size());
+  const Asset<Figures> figures = load<Figures>(path.substr(0, slash));
+  const auto found = figures ? figures->find(path.substr(std::min(slash + 1, path.size()))) : Figures::const_iterator();
+  return figures && found != figures->end() ? Asset<Figure>(figures, &found->second) : nullptr;
+}
+
+bool readValue(std::string_view path, Asset<Figure>& figure) {
+  figure = findFigure(path);
+  return figure != nullptr;
+}
+
+}  // namespace engine

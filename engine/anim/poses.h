@@ -1,0 +1,23 @@
+// The step of the frame in which clips and skeletons move on.
+//
+// First all of them take their new pose, then what they have to tell is told, in order of time: whoever hears it may
+// start other animations, and finds everything in place.
+#pragma once
+
+#include <functional>
+
+namespace engine {
+
+class Posing {
+ public:
+  virtual void pose() = 0;  // that of this frame
+
+ protected:
+  ~Posing() = default;
+  void wake();  // from now on every frame
+  void sleep();
+};
+
+void tellAfterPoses(float ago, std::function<void()> news);  // seconds before this frame's end
+
+}  // namespace engine
