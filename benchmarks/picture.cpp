@@ -1,5 +1,5 @@
-// A picture of a battle at its limits: what it costs the processor before the driver's calls, and these apart. A machine
-// without a graphics card draws inside them, so only the first part says something about the program.
+// A picture of a battle at its limits: what it costs the processor before the driver's calls, and these apart. A
+// machine without a graphics card draws inside them, so only the first part says something about the program.
 //
 // Leaves build/picture.png to look at.
 #include "engine/render/picture.h"
@@ -13,6 +13,7 @@
 #include "engine/app/window.h"
 #include "engine/base/random.h"
 #include "engine/render/arena.h"
+#include "engine/render/panels.h"
 #include "engine/render/renderer.h"
 
 using namespace engine;
@@ -29,7 +30,7 @@ struct Crowds {
   std::array<Batch, 5> batches{crowd("cell", {"Game/Pickup/P1", "Game/Pickup/P3", "Game/Pickup/P4", "Game/Pickup/P6"}),
                                crowd("sheet", {"Game/Monster/Shadow"}),
                                crowd("sheet", {"Game/Monster/M10101", "Game/Monster/M10102", "Game/Monster/M10103"}),
-                               crowd("sheet", {"Game/Bullet/B1", "Game/Bullet/B11", "Game/Bullet/B12"}),
+                               crowd("sheet", {"Game/Bullet/B1", "Game/Bullet/B2", "Game/Bullet/B3"}),
                                crowd("cell", {"Game/UI/FloatingFont"})};
 
   explicit Crowds(const Options& options) {
@@ -102,8 +103,8 @@ std::vector<Figure> measurePictures(const Options& options) {
   onPicture = Delegate<>::with({}, [&] { crowds.fill(); });
   create("Camera").add<Camera>().halfHeight = 20;
   thing("Game/Map/Ground_1", {0, -100, 0}, {360, 1, 360}).get<MeshRenderer>()->set("_MainTex", vec4(9, 9, 0, 0));
-  thing("Game/Fx/F3021", {0, -50, 0}, vec3(6));
-  thing("Game/Monster/M10201", {0, 0, 0}, vec3(1.5f));  // among the crowd, as the hero is
+  thing("pool", {0, -50, 0}, vec3(23)).get<MeshRenderer>()->set("_Color", Colour{1, 0.875f, 0.6f, 0.42f});
+  thing("Game/Monster/M10201", {0, 0, 0}, vec3(1.3f));  // among the crowd, as the hero is
   thing("Game/Monster/M10202", {4, -2, 10}, vec3(3));
 
   for (int i = 0; i < 20; ++i) arena().refresh(*camera());
@@ -119,12 +120,42 @@ std::vector<Figure> measurePictures(const Options& options) {
   return figures;
 }
 
-std::vector<Figure> runPictures(const Options& options) {
+std::vector<Figure> measurePanel(const Options& options) {
+  Object& canvas = create("Canvas");
+  canvas.add<Canvas>();
+  std::vector<Image*> images;
+  for (int i = 0; i < options.at("rectangles"); ++i) {
+    Object& made = create("Cell", &canvas);
+    made.rect()->setAnchored({float(i % 50) * 20 - 490, float(i / 50) * 30 - 900});
+    made.rect()->setSizeDelta({18, 28});
+    images.push_back(&made.add<Image>());
+    if (i % 3) images.back()->setSprite(i % 3 == 1 ? "uicommon" : "Game/UI/WeaponIcon", i % 3 == 1 ? "Pill" : "W11");
+  }
+  Panels panels;
+  const auto median = [&](const char* name, auto change) {
+    const auto times = measure(options.at("pictures"), [&] {
+      change();
+      panels.refresh();
+    });
+    return Figure{name, times[1].value};
+  };
+  size_t next = 0;
+  return {median("all new", [] { reordered(); }),
+          median("one changes",
+                 [&] {
+                   images[++next % images.size()]->colour = {1, 1, float(next % 7) / 7, 1};
+                 }),
+          median("still", [] {}),
+          {"draw calls", double(panels.all().strips.size()), ""}};
+}
+
+template <std::vector<Figure> (*Measure)(const Options&)>
+std::vector<Figure> inRun(const Options& options) {
   std::vector<Figure> figures;
   std::string failure;
   const auto begin = [&] {
     try {
-      figures = measurePictures(options);
+      figures = Measure(options);
     } catch (const std::exception& why) {
       failure = why.what();
     }
@@ -135,12 +166,19 @@ std::vector<Figure> runPictures(const Options& options) {
   return figures;
 }
 
-const Listed listed{{
+const Listed battle{{
     .name = "picture",
     .about = "a battle at its limits, drawn; all but \"driver\" comes before the driver's calls",
     .options = {{"monsters", 2048}, {"bullets", 4096}, {"pickups", 20480}, {"numbers", 1000}, {"pictures", 300}},
     .limits = {{"99th percentile", 1000}, {"draw calls", 12}},
-    .run = runPictures,
+    .run = inRun<measurePictures>,
+}};
+const Listed panel{{
+    .name = "picture_panel",
+    .about = "a panel of many rectangles, before the driver's calls",
+    .options = {{"rectangles", 3000}, {"pictures", 300}},
+    .limits = {{"all new", 1000}, {"one changes", 200}, {"still", 1}},
+    .run = inRun<measurePanel>,
 }};
 
 }  // namespace

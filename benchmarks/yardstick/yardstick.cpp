@@ -7,8 +7,9 @@
 
 namespace yardstick {
 
-using namespace engine;
-using ecs::Blueprint, ecs::Entity, ecs::None;
+using namespace engine::bulk;
+using engine::ivec2;
+using engine::ecs::Blueprint, engine::ecs::Entity, engine::ecs::None;
 
 namespace {
 
@@ -101,8 +102,8 @@ void Yardstick::fillGrid() {
 void Yardstick::hit() {
   world_.eachTable<Name, Hp>([&](auto, auto names, auto hps) {
     const auto strike = [&](const Grid::Touches& touches, auto budgets, auto blows) {
-      for (size_t i = 0; i < touches.size(); ++i) {
-        const int bullet = touches.column<0>()[i], monster = touches.column<1>()[i];
+      for (size_t i = 0; i < touches.count; ++i) {
+        const int bullet = touches.seeker[i], monster = touches.body[i];
         Blow& blow = blows[bullet];
         const uint32_t number = names[monster].number;
         if (blow.struck[0] == number || blow.struck[1] == number) continue;
@@ -133,19 +134,18 @@ void Yardstick::hit() {
 void Yardstick::moveMonsters() {
   pushes_.assign(size_t(counts_.monsters), {});
   ivec2* pushes = pushes_.data();
-  const Grid::Overlaps& pairs = grid_.overlaps();
-  for (size_t first = 0; first < pairs.size(); first += lanes) {
-    const Floats x = load(pairs.column<2>() + first), z = load(pairs.column<3>() + first);
-    const Floats distance = sqrt(x * x + z * z);
-    const Floats weight = max(load(pairs.column<4>() + first) - distance, all(0.0f)) * 32768 / distance;  // NaN
-    alignas(32) int pushX[lanes], pushZ[lanes];
-    store(pushX, round(distance > 0 ? x * weight : all(0.0f)));
-    store(pushZ, round(distance > 0 ? z * weight : all(0.0f)));
-    const int *a = pairs.column<0>() + first, *b = pairs.column<1>() + first;
-    const size_t count = std::min<size_t>(lanes, pairs.size() - first);
-    for (size_t i = 0; i < count; ++i) {
-      pushes[a[i]] += ivec2(pushX[i], pushZ[i]);
-      pushes[b[i]] -= ivec2(pushX[i], pushZ[i]);
+  const Grid::Overlaps pairs = grid_.overlaps();
+  for (size_t first = 0; first < pairs.count; first += lanes) {
+    const Floats x = load(pairs.x + first), z = load(pairs.z + first), distance = sqrt(x * x + z * z);
+    const Floats overlap = max(load(pairs.radii + first) - distance, all(0.0f));
+    const Floats weight = distance > 0 ? overlap * 32768 / distance : all(0.0f);
+    int pushX[lanes], pushZ[lanes];
+    store(pushX, round(x * weight));
+    store(pushZ, round(z * weight));
+    for (size_t i = 0; i < std::min<size_t>(lanes, pairs.count - first); ++i) {
+      const ivec2 push(pushX[i], pushZ[i]);
+      pushes[pairs.a[first + i]] += push;
+      pushes[pairs.b[first + i]] -= push;
     }
   }
   world_.eachTable<Place, Speed>([hero = hero_, pushes = pushes_.data()](auto, auto places, auto speeds) {

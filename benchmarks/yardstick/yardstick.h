@@ -35,7 +35,7 @@ class Yardstick {
   uint32_t cursor_ = 0;
 
   engine::ecs::World world_;
-  engine::Grid grid_{0.6f, 0.9f};
+  engine::bulk::Grid grid_{0.6f, 0.9f};
   std::vector<engine::ecs::Entity> pickups_;  // by number
 
   struct Fallen {

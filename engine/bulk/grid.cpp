@@ -3,20 +3,18 @@
 #include <algorithm>
 #include <cassert>
 
-namespace engine {
+namespace engine::bulk {
 
-#ifndef CUT
-#define CUT 5
-#endif
-
+// Two strips hold the usual view; narrow cells let it end close to where it has to.
 Grid::Grid(float body, float reach, float span)
     : body_(body),
       span_(span),
       depth_(2.001f * (body + reach)),
-      width_(depth_ / CUT),
+      width_(depth_ / 5),
       columns_(int(span / width_) + 1),
       strips_(int(span / depth_) + 1),
-      cells_(size_t(columns_ * strips_) + 2), windows_(cells_.size()) {}
+      cells_(size_t(columns_ * strips_) + 2),
+      views_(cells_.size()) {}
 
 inline Ints Grid::columnOf(Floats x) const {
   return truncate(min(max((x - corner_.x) * (1 / width_), all(0.0f)), all(float(columns_ - 1))));
@@ -33,7 +31,7 @@ static Points loadUpTo(std::span<const vec2> from, int first) {  // reads nothin
 }
 
 void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre) {
-  assert(at.size() < 1 << 15);
+  assert(at.size() < 1 << 15);  // two rows share a number in views_
   corner_ = centre - span_ / 2;
   count_ = int(at.size());
   for (auto* list : {&x_, &z_, &radius_}) list->resize(at.size() + lanes);
@@ -41,7 +39,7 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
 
   for (int i = 0; i < count_; i += lanes) {
     const Points points = loadUpTo(at, i);
-    store(&cellOf_[size_t(i)], stripOf(points.z) * columns_ + columnOf(points.x));
+    store(&cellOf_[i], stripOf(points.z) * columns_ + columnOf(points.x));
   }
   const int large = columns_ * strips_;
   for (int i = 0; i < count_; ++i) cellOf_[i] = radius[i] > body_ ? large : cellOf_[i];
@@ -57,80 +55,97 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
   small_ = cells_[large];
 }
 
-// Whoever looks from a cell on so many to the right sees the bodies of all of them.
+// Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its strip.
+// Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
   const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, cells);
-  for (int i = 0; i < cells - wide; ++i) windows_[i] = cells_[i] | cells_[i + wide] << 16;
-  for (int i = cells - wide; i < cells; ++i) windows_[i] = cells_[i] | small_ << 16;
-}
-
-void Grid::cut(int seekers, int strips) {
-  Ints total = {};
-  for (int i = 0; i < seekers * strips; i += lanes) {
-    const Ints view = load(&views_[i]);
-    total += ((view >> 16) - (view & 0xffff) + 7) >> 3;
-  }
-  size_t sum = 0;
-  for (int i = 0; i < lanes; ++i) sum += total[i];
-  runs_.begin(sum);
-  const int* view = views_.data();
-  for (int i = 0; i < seekers; i += lanes) {
-    const Ints who = laneNumbers + i;
-    for (int k = 0; k < strips; ++k, view += lanes) {
-      Ints first = load(view) & 0xffff;
-      const Ints end = load(view) >> 16;
-      runs_.pour(first < end, who, first, end);
-      first += lanes;
-      runs_.pour(first < end, who, first, end);
-      first += lanes;
-      while (_mm256_movemask_epi8(__m256i(first < end))) [[unlikely]] {
-        runs_.pour(first < end, who, first, end);
-        first += lanes;
-      }
-    }
-  }
+  for (int i = 0; i < cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
+  for (int i = cells - wide; i < cells; ++i) views_[i] = cells_[i] | small_ << 16;
 }
 
 void Grid::look(std::span<const vec2> from, float reach) {
   const float far = reach + body_;
+  const int seekers = int(from.size()), strips = int(2 * far / depth_) + 2;
   open(far);
-  const int count = int(from.size()), strips = int(2 * far / depth_) + 2;
-  views_.resize(size_t(count + lanes) * size_t(strips));
-  int* view = views_.data();
-  for (int i = 0; i < count; i += lanes) {
+  seen_.resize((from.size() + lanes) * size_t(strips));
+  int* seen = seen_.data();
+  for (int i = 0; i < seekers; i += lanes) {
     const Points at = loadUpTo(from, i);
     const Ints left = columnOf(at.x - far), last = stripOf(at.z + far);
     Ints strip = stripOf(at.z - far);
-    for (int k = 0; k < strips; ++k, ++strip, view += lanes) {
-      const Ints there = (strip <= last) & (laneNumbers + i < count);
-      store(view, gather(windows_.data(), (strip * columns_ + left) & there) & there);
+    for (int k = 0; k < strips; ++k, ++strip, seen += lanes) {
+      const Ints there = (strip <= last) & (laneNumbers + i < seekers);
+      store(seen, gather(views_.data(), (strip * columns_ + left) & there) & there);
     }
   }
-  cut(count, strips);
+  cut(seekers, strips, size_t(count_ - small_) * from.size());
+
+  for (int large = small_; large < count_; ++large) {
+    const float border = reach + radius_[large];
+    for (int i = 0; i < seekers; i += lanes) {
+      const Points at = loadUpTo(from, i);
+      const Floats x = at.x - x_[large], z = at.z - z_[large];
+      const Ints near = (x * x + z * z <= border * border) & (laneNumbers + i < seekers);
+      runs_.pour(near, laneNumbers + i, large, large + 1);
+    }
+  }
 }
 
-const Grid::Overlaps& Grid::overlaps() {
+// Cuts what everybody sees into runs of up to eight bodies and leaves room for more of them.
+void Grid::cut(int seekers, int strips, size_t more) {
+  Ints count = {};
+  for (int i = 0; i < seekers * strips; i += lanes) {
+    const Ints seen = load(&seen_[i]);
+    count += ((seen >> 16) - (seen & 0xffff) + 7) >> 3;
+  }
+  for (int lane = 0; lane < lanes; ++lane) more += size_t(count[lane]);
+  runs_.begin(more);
+
+  const int* seen = seen_.data();
+  for (int i = 0; i < seekers; i += lanes) {
+    for (int strip = 0; strip < strips; ++strip, seen += lanes) {
+      Ints first = load(seen) & 0xffff;
+      const Ints end = load(seen) >> 16;
+      const auto next = [&] {
+        runs_.pour(first < end, laneNumbers + i, first, end);
+        first += lanes;
+      };
+      next();
+      next();
+      while (_mm256_movemask_epi8(__m256i(first < end)) != 0) [[unlikely]] next();
+    }
+  }
+}
+
+Grid::Overlaps Grid::overlaps() {
   const float far = 2 * body_;
   open(far);
-  views_.resize(size_t(small_ + lanes) * 2);
-  int* view = views_.data();
-  for (int i = 0; i < small_; i += lanes, view += 2 * lanes) {
+  seen_.resize(size_t(small_ + lanes) * 2);
+  int* seen = seen_.data();
+  for (int i = 0; i < small_; i += lanes, seen += 2 * lanes) {  // those behind it in its own strip, all in the next one
     const Floats x = load(&x_[i]), z = load(&z_[i]);
     const Ints who = laneNumbers + i, there = who < small_;
     const Ints left = columnOf(x - far), own = stripOf(z), next = stripOf(z + far);
-    store(view, ((gather(windows_.data(), own * columns_ + left) & ~0xffff) | (who + 1)) & there);
-    store(view + lanes, gather(windows_.data(), next * columns_ + left) & there & (next > own));
+    store(seen, ((gather(views_.data(), own * columns_ + left) & ~0xffff) | (who + 1)) & there);
+    store(seen + lanes, gather(views_.data(), next * columns_ + left) & there & (next > own));
   }
-  cut(small_, 2);
+  const int large = count_ - small_;
+  cut(small_, 2, size_t(large) * size_t(count_ / lanes + 2));
+  for (int i = small_; i < count_; ++i) {
+    for (int first = 0; first < small_; first += lanes) runs_.add(i, first, small_);
+    for (int first = i + 1; first < count_; first += lanes) runs_.add(i, first, count_);
+  }
+
   overlaps_.begin(runs_.size() * lanes);
   const int *who = runs_.column<0>(), *first = runs_.column<1>(), *end = runs_.column<2>();
   for (size_t i = 0; i < runs_.size(); ++i) {
     const int a = who[i], b = first[i];
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
-    const Floats squared = x * x + z * z;
-    overlaps_.pour((squared < radii * radii) & (laneNumbers + b < end[i]), row_[a], load(&row_[b]), x, z, radii);
+    const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers + b < end[i]);
+    overlaps_.pour(overlap, row_[a], load(&row_[b]), x, z, radii);
   }
-  return overlaps_;
+  return {overlaps_.size(),       overlaps_.column<0>(), overlaps_.column<1>(),
+          overlaps_.column<2>(), overlaps_.column<3>(), overlaps_.column<4>()};
 }
 
-}  // namespace engine
+}  // namespace engine::bulk

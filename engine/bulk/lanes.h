@@ -8,7 +8,7 @@
 
 #include "engine/base/maths.h"
 
-namespace engine {
+namespace engine::bulk {
 
 using Floats = float __attribute__((vector_size(32)));
 using Ints = int __attribute__((vector_size(32)));
@@ -53,4 +53,4 @@ inline void store(vec2* to, Points points) {
   store(&to[4].x, _mm256_permute2f128_ps(low, high, 0x31));
 }
 
-}  // namespace engine
+}  // namespace engine::bulk

@@ -11,7 +11,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace engine {
+namespace engine::bulk {
 
 // `out` becomes the list of these rows, in order.
 template <class Test>
@@ -31,4 +31,4 @@ void rowsWhere(std::vector<int>& out, size_t rows, Test&& test) {
   }
 }
 
-}  // namespace engine
+}  // namespace engine::bulk

@@ -1,42 +1,40 @@
 // A list that is written from eight lanes at once: those in which a mask holds.
 //
-// Where loops decide by random data, a wrong guess of the processor costs more than testing eight candidates. So they do
-// not branch: they pour everything into a sieve and work off what stays in it.
+// Where a loop decides by random data, each wrong guess of the processor costs more than the test of eight candidates. So
+// such loops do not branch: they pour everything into a sieve and work off what stays in it.
 //
 //   Sieve<int, float> late;
-//   late.pour(time > 1.0f, number, time);          // for every eight
+//   late.begin(count);
+//   for (…) late.pour(time > 1.0f, laneNumbers + i, time);
 //   for (size_t i = 0; i < late.size(); ++i) … late.column<0>()[i] …
 #pragma once
 
 #include <array>
 #include <bit>
 #include <cstdint>
-#include <cstring>
 #include <memory>
 #include <tuple>
-#include <utility>
 
 #include "engine/bulk/lanes.h"
 
-namespace engine {
+namespace engine::bulk {
 
 template <class... Columns>  // each int or float
 class Sieve {
  public:
   size_t size() const { return size_; }
-  // Empties the list and makes room for so many rows. Whatever pours in more writes into foreign memory: the check would
-  // keep the compiler from holding the list in registers.
+  template <size_t i>
+  const auto* column() const {  // may be read up to the next multiple of eight
+    return reinterpret_cast<const std::tuple_element_t<i, std::tuple<Columns...>>*>(memory_.get() + i * room_);
+  }
+
+  // Empties the list and makes room. What is written beyond that lands in foreign memory: to check it each time would
+  // cost as much as the rest.
   void begin(size_t most) {
     size_ = 0;
     if (most + lanes <= room_) return;
     room_ = most + most / 2 + lanes;
     memory_ = std::make_unique_for_overwrite<int[]>(sizeof...(Columns) * room_);
-  }
-
-  // Columns may be read up to the next multiple of eight.
-  template <size_t i>
-  const auto* column() const {
-    return reinterpret_cast<const std::tuple_element_t<i, std::tuple<Columns...>>*>(memory_.get() + i * room_);
   }
 
   // For each column either eight values or one that all lanes share.
@@ -50,14 +48,22 @@ class Sieve {
     size_ += size_t(std::popcount(held));
   }
 
+  void add(Columns... values) {
+    int* to = memory_.get() + size_++;
+    ((*reinterpret_cast<Columns*>(to) = values, to += room_), ...);
+  }
+
  private:
-  // All eight are written; those that do not belong to the list are overwritten by the next.
+  // All eight are written; the next ones overwrite those that do not belong to the list.
   static void put(int* to, int value, __m256i) { store(to, all(value)); }
-  static void put(int* to, Ints values, __m256i order) { store(to, Ints(_mm256_permutevar8x32_epi32(__m256i(values), order))); }
+  static void put(int* to, Ints values, __m256i order) {
+    store(to, Ints(_mm256_permutevar8x32_epi32(__m256i(values), order)));
+  }
   static void put(int* to, Floats values, __m256i order) {
     store(reinterpret_cast<float*>(to), _mm256_permutevar8x32_ps(values, order));
   }
-  // For each mask the lanes that hold, moved together.
+
+  // For each mask the lanes in which it holds, moved together.
   static constexpr std::array<uint64_t, 256> orders = [] {
     std::array<uint64_t, 256> made{};
     for (unsigned mask = 0; mask < 256; ++mask) {
@@ -68,8 +74,8 @@ class Sieve {
     return made;
   }();
 
-  std::unique_ptr<int[]> memory_;
+  std::unique_ptr<int[]> memory_;  // column behind column
   size_t size_ = 0, room_ = 0;
 };
 
-}  // namespace engine
+}  // namespace engine::bulk

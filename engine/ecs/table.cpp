@@ -33,7 +33,7 @@ void Table::grow(int room) {
 
   Line* next = memory.get();
   const auto move = [&](auto*& data, size_t size) {
-    std::memcpy(next, static_cast<const void*>(data), size * size_t(rows_));
+    if (rows_ > 0) std::memcpy(next, static_cast<const void*>(data), size * size_t(rows_));
     data = reinterpret_cast<std::remove_reference_t<decltype(data)>>(next);
     next += lines(size);
   };

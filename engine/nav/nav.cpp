@@ -6,6 +6,8 @@
 #include "engine/bulk/grid.h"
 
 namespace engine::nav {
+
+using namespace bulk;
 namespace {
 
 constexpr int wallArea = 8;
@@ -63,23 +65,23 @@ void keepApart(const Ground& ground, Bodies& bodies) {
     radius.push_back(bodies.radius[row]);
   }
   grid.fill(at, radius, ground.centre);
-  const Grid::Overlaps& pairs = grid.overlaps();
-  const int *a = pairs.column<0>(), *b = pairs.column<1>();
+  const Grid::Overlaps pairs = grid.overlaps();
+  const int *a = pairs.a, *b = pairs.b;
 
-  shares.resize(pairs.size() + lanes);
-  for (size_t i = 0; i < pairs.size(); ++i) {
+  shares.resize(pairs.count + lanes);
+  for (size_t i = 0; i < pairs.count; ++i) {
     const int rankA = bodies.priority[rows[a[i]]], rankB = bodies.priority[rows[b[i]]];
     shares[i] = part * (0.5f + 0.5f * float((rankA > rankB) - (rankA < rankB)));
   }
   for (int pass = 0; pass < passes; ++pass) {
     pushes.assign(at.size(), {});
-    for (size_t first = 0; first < pairs.size(); first += lanes) {
-      const size_t end = std::min(first + lanes, pairs.size());
+    for (size_t first = 0; first < pairs.count; first += lanes) {
+      const size_t end = std::min(first + lanes, pairs.count);
       vec2 ways[lanes] = {}, pushesA[lanes], pushesB[lanes];
       for (size_t i = first; i < end; ++i) ways[i - first] = at[a[i]] - at[b[i]];
       const auto [x, z] = load(ways);
       const Floats distance = sqrt(x * x + z * z), share = load(&shares[first]);
-      const Floats overlap = max(load(pairs.column<4>() + first) - distance, all(0.0f)) / distance;
+      const Floats overlap = max(load(pairs.radii + first) - distance, all(0.0f)) / distance;
       const Floats partA = overlap * share, partB = overlap * (part - share);
       store(pushesA, {x * partA, z * partA});
       store(pushesB, {x * partB, z * partB});

@@ -28,8 +28,8 @@ class Arena {
     bool above;   // on the layer "UI"
     int order;
     float y;
-    const Renderer* renderer;    // this …
-    const Showing::Item* item;   // … or that
+    const Renderer* renderer;   // this …
+    const Showing::Item* item;  // … or that
   };
   struct Step {  // strips of the sketch, or a part of a crowd
     const Crowd* crowd;
@@ -44,7 +44,7 @@ class Arena {
   std::vector<Piece> pieces_;
   std::vector<Step> steps_;
   size_t crowd_ = 0, instance_ = 0;  // the next one to draw
-  Sketch all_, one_;  // the latter is the piece at hand
+  Sketch all_, one_;                 // the latter is the piece at hand
   Stream stream_;
   Lens lens_;
 };

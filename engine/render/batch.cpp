@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <glm/common.hpp>
 #include <numeric>
 
 #include "engine/app/frame.h"
@@ -15,11 +16,19 @@ namespace engine {
 
 namespace {
 
-constexpr size_t MostSheets = 100;
+constexpr size_t MostSheets = 80;
 
-// Each record becomes a quad. Of each sheet the card knows columns, rows, frames, rate; size and pivot.
+// What the card knows of a sheet.
+struct Facts {
+  vec2 grid{1};  // columns, rows
+  float frames = 1, rate = 0;
+  vec2 size{0}, pivot{0};
+  vec2 from{0}, to{1};  // the part of a frame, from the lower left, outside which none of them has anything
+};
+
+// Each record becomes a quad.
 constexpr std::string_view corners = R"(
-uniform vec4 lens, sheets[200];
+uniform vec4 lens, sheets[240];
 uniform float time;
 uniform bool cells;
 layout(location = 0) in vec4 atAngle;
@@ -30,9 +39,9 @@ out vec3 place;
 flat out vec4 tint;
 flat out vec3 light;
 void main() {
-  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
-  int sheet = int(sizeSheetFirst.z);
-  vec4 grid = sheets[sheet * 2], shape = sheets[sheet * 2 + 1];
+  int sheet = clamp(int(sizeSheetFirst.z), 0, 79);
+  vec4 grid = sheets[sheet * 3], shape = sheets[sheet * 3 + 1], filled = sheets[sheet * 3 + 2];
+  vec2 corner = mix(filled.xy, filled.zw, vec2(gl_VertexID & 1, gl_VertexID >> 1));
   vec2 from = (corner - shape.zw) * shape.xy * sizeSheetFirst.xy;
   float turn = radians(atAngle.w), c = cos(turn), s = sin(turn);
   vec2 at = atAngle.xz + vec2(from.x * c + from.y * s, from.y * c - from.x * s);
@@ -60,6 +69,21 @@ void main() {
 }
 )";
 
+// Frames have wide margins, and every pixel of them would be drawn for nothing.
+void trim(Facts& facts, const Pixels& page) {
+  const ivec2 cell = page.size / ivec2(facts.grid);
+  ivec2 from = cell, to{0};
+  for (int y = 0; y < page.size.y; ++y) {
+    for (int x = 0; x < page.size.x; ++x) {
+      const uint8_t* pixel = &page.rgba[size_t(y * page.size.x + x) * 4];
+      if (!(pixel[0] | pixel[1] | pixel[2] | pixel[3])) continue;
+      const ivec2 at{x % cell.x, cell.y - 1 - y % cell.y};
+      from = glm::min(from, at), to = glm::max(to, at + 1);
+    }
+  }
+  facts.from = vec2(from) / vec2(cell), facts.to = vec2(to) / vec2(cell);
+}
+
 struct Crowds {
   Program program{corners, pixels};
   int sheets = program.uniform("sheets"), time = program.uniform("time"), cells = program.uniform("cells");
@@ -69,7 +93,7 @@ struct Crowds {
 
 struct Batch::Card {
   bool cells = false;
-  std::vector<vec4> sheets;
+  std::vector<Facts> sheets;
   uint32_t pages = 0, layout = 0, records = 0;
 
   Card(bool showsCells, std::span<const std::string> names);
@@ -96,17 +120,18 @@ Batch::Card::Card(bool showsCells, std::span<const std::string> names) : cells(s
       size = page->size;
       glTexStorage3D(GL_TEXTURE_2D_ARRAY, 2, GL_RGBA8, size.x, size.y, int(std::min(names.size(), MostSheets)));
     }
-    const bool fits = page && page->size == size && sheets.size() < MostSheets * 2;
+    const bool fits = page && page->size == size && sheets.size() < MostSheets;
+    Facts& facts = sheets.emplace_back();  // whatever is of a missing one has no size
     if (fits) {
-      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, int(sheets.size() / 2), size.x, size.y, 1, GL_RGBA,
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, int(sheets.size()) - 1, size.x, size.y, 1, GL_RGBA,
                       GL_UNSIGNED_BYTE, page->rgba.data());
-      sheets.emplace_back(sheet->grid, sheet->frames, sheet->rate);
-      sheets.emplace_back(sheet->size, sheet->pivot);
-    } else {  // whatever is of it has no size
+      facts = {sheet->grid, float(sheet->frames), sheet->rate, sheet->size, sheet->pivot};
+      trim(facts, *page);
+    } else {
       reportOnce(Severity::Warning, page ? name + " is of another size than its crowd" : "there is no sheet " + name);
-      sheets.emplace_back(1), sheets.emplace_back(0);
     }
   }
+  if (size == ivec2(0)) return;
   glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -121,7 +146,7 @@ void Batch::Card::send(std::span<const Instance> instances) const {
 void Batch::Card::draw(const Lens& lens, size_t from, size_t to) const {
   static const Crowds way;
   way.program.use(lens);
-  glUniform4fv(way.sheets, int(sheets.size()), &sheets[0].x);
+  glUniform4fv(way.sheets, int(sheets.size() * 3), &sheets[0].grid.x);
   glUniform1f(way.time, float(std::fmod(now().time, 3600)));
   glUniform1i(way.cells, cells);
   glBindVertexArray(layout);

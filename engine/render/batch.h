@@ -19,13 +19,13 @@
 
 namespace engine {
 
-struct Instance {         // one monster, bullet, pickup or glyph
+struct Instance {  // one monster, bullet, pickup or glyph
   vec3 at{0};
-  float angle = 0;        // degrees about the vertical axis
-  vec2 size{1, 1};        // times that of the sheet; a negative one mirrors
-  float sheet = 0;        // which of the batch
+  float angle = 0;            // degrees about the vertical axis
+  vec2 size{1, 1};            // times that of the sheet; a negative one mirrors
+  float sheet = 0;            // which of the batch
   float first = 0, last = 0;  // frames
-  float current = -1;     // "_CurrentIndex": −1 plays them by themselves, −1.3 with a lead of three tenths
+  float current = -1;         // "_CurrentIndex": −1 plays them by themselves, −1.3 with a lead of three tenths
   float glow = 0, beat = 0;
   Colour colour;
 };

@@ -6,8 +6,8 @@
 //   }
 //
 // Areas are left, bottom, width and height in the object, places on a texture left, top, width and height in its
-// pixels. On a canvas the result is kept until the thing changes, so draw() may take its time; what moves by itself says
-// again().
+// pixels. On a canvas the result is kept until the thing changes, so draw() may take its time; what moves by itself
+// says again().
 #pragma once
 
 #include <array>
@@ -64,9 +64,9 @@ class Brush {
  public:
   struct Place {
     Axes axes;
-    float alpha = 1;  // of what is around the thing
+    float alpha = 1;             // of what is around the thing
     float unit = PixelsPerUnit;  // size of a unit of the arena in the object
-    double time = 0;  // by which things there move: that of the game, or on canvases the real one
+    double time = 0;             // by which things there move: that of the game, or on canvases the real one
   };
   Brush(Sketch& into, const Place& place) : into_(into), place_(place) {}
   float unit() const { return place_.unit; }
@@ -77,12 +77,12 @@ class Brush {
   // For all quads that follow.
   void take(const Texture& texture) { texture_ = &texture; }  // before that they are plain white
   void take(Asset<Material> material) { material_ = std::move(material); }
-  void light(Colour added) { light_ = added; }      // where the texture has something
-  void whole(vec4 area) { whole_ = area; }  // of the thing, for materials that ask where in it they are
+  void light(Colour added) { light_ = added; }  // where the texture has something
+  void whole(vec4 area) { whole_ = area; }      // of the thing, for materials that ask where in it they are
 
   void quad(vec4 area, vec4 on, Colour colour);
   void quad(const std::array<vec2, 4>& corners, vec4 on, Colour colour);  // in the order of Rect::corners()
-  void glyph(vec4 area, vec4 on, const Ink& ink);                        // from a texture that holds distance fields
+  void glyph(vec4 area, vec4 on, const Ink& ink);                         // from a texture that holds distance fields
 
  private:
   void add(Strip::Kind kind, const std::array<Vertex, 4>& corners);

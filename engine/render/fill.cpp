@@ -87,11 +87,10 @@ int frameOf(const Material& material, Brush& brush) {
 
 Colour times(Colour a, Colour b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
-// Ways that change only frame, colour and light need no program of their own, so that many such things are drawn at once.
-// Answers whether it was one of them.
-bool dress(Brush& brush, const Material& material, Colour& colour, Sprite& sprite) {
+// Ways that change only frame, colour and light need no program of their own, so that many such things are drawn at
+// once. Answers whether it was one of them.
+bool isSimple(Brush& brush, const Material& material, Colour& colour, int& frame) {
   const std::string_view way = material.way->name;
-  int frame = 0;
   if (way == "plain") {
     colour = times(colour, std::get<Colour>(material["_Color"]));
   } else if (way == "skeleton") {
@@ -107,33 +106,34 @@ bool dress(Brush& brush, const Material& material, Colour& colour, Sprite& sprit
   } else {
     return false;
   }
-  if (material.sheet) {
-    const Texture& page = textureOf(material.sheet);
-    brush.take(page);
-    sprite = cellOf(*material.sheet, page.size(), frame);
-  }
   return true;
 }
 
 }  // namespace
 
+Sprite take(Brush& brush, const Asset<Material>& material, const Picture& own, Colour& colour) {
+  int frame = 0;
+  if (material && !isSimple(brush, *material, colour, frame)) brush.take(material);
+  if (material && material->sheet) {
+    const Texture& page = textureOf(material->sheet);
+    brush.take(page);
+    return cellOf(*material->sheet, page.size(), frame);
+  }
+  const Picture& picture = material && material->picture ? material->picture : own;
+  if (picture.sprite) {
+    brush.take(textureOf(picture.atlas));
+    return *picture.sprite;
+  }
+  if (!picture.pixels) return wholeOf({1, 1});
+  brush.take(textureOf(picture.pixels));
+  return wholeOf(picture.pixels->size);
+}
+
 void fill(Brush& brush, const Asset<Material>& material, Fill with) {
   const vec4 area = with.area;
   if (!(area.z > 0 && area.w > 0)) return;
-  if (material && material->picture) with.picture = material->picture;
-  const auto& [atlas, known, pixels] = with.picture;
-  Sprite sprite = wholeOf({1, 1});
-  if (known) {
-    sprite = *known;
-    brush.take(textureOf(atlas));
-  } else if (pixels) {
-    sprite = wholeOf(pixels->size);
-    brush.take(textureOf(pixels));
-  }
-  if (material && !dress(brush, *material, with.colour, sprite)) {
-    brush.take(material);
-    brush.whole(area);
-  }
+  const Sprite sprite = take(brush, material, with.picture, with.colour);
+  brush.whole(area);
 
   const float pixel = brush.pixel();
   const Axis across{float(sprite.at.x),

@@ -7,7 +7,7 @@
 namespace engine {
 
 struct Fill {
-  Picture picture;  // none: the material's own, or plain colour
+  Picture picture;  // none: plain colour
   vec4 area;
   Colour colour;
   Image::Mode mode = Image::Mode::Simple;
@@ -15,7 +15,10 @@ struct Fill {
   float share = 1;  // for the filled modes
 };
 
-// Draws one as the material says, if there is one.
+// Either may be none; a material's own picture goes before the other one.
 void fill(Brush& brush, const Asset<Material>& material, Fill with);
+
+// For quads by hand: what they are drawn from, and in which colour.
+Sprite take(Brush& brush, const Asset<Material>& material, const Picture& picture, Colour& colour);
 
 }  // namespace engine

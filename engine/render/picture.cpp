@@ -19,6 +19,17 @@ Calls<> onPicture;
 namespace {
 
 SDL_GLContext context = nullptr;
+bool uncovered = false;  // the window may have lost what it showed
+
+struct Ui {  // what the card holds of it stays until the end
+  Panels panels;
+  Stream stream;
+  uint64_t state = 0;  // another one each time that something looks different
+};
+Ui& ui() {
+  static Ui& only = *new Ui;
+  return only;
+}
 
 uint32_t prepare() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -27,16 +38,21 @@ uint32_t prepare() {
   return SDL_WINDOW_OPENGL;
 }
 
+int watch(void*, SDL_Event* event) {
+  uncovered |= event->type == SDL_WINDOWEVENT;
+  return 0;
+}
+
 void open(SDL_Window* window) {
   context = SDL_GL_CreateContext(window);
   if (!context) return log(Severity::Error, std::string("nothing can be drawn: ") + SDL_GetError());
   SDL_GL_SetSwapInterval(1);
+  SDL_AddEventWatch(watch, nullptr);
+  buildPrograms();
 }
 
 // Into what is bound, with its lower left corner at `at`.
 void draw(ivec2 at, ivec2 size) {
-  static Panels& panels = *new Panels;  // what the card holds of them stays until the end
-  static Stream& stream = *new Stream;
   glViewport(at.x, at.y, size.x, size.y);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
@@ -46,12 +62,23 @@ void draw(ivec2 at, ivec2 size) {
     arena().refresh(*eye);
     arena().draw();
   }
-  if (panels.refresh()) stream.send(panels.all());
-  stream.draw({2.f / toUi(screenSize()), vec2(-1)});
+  ui().stream.draw({2.f / toUi(screenSize()), vec2(-1)});
+}
+
+void refreshUi() {
+  if (!ui().panels.refresh()) return;
+  ui().stream.send(ui().panels.all());
+  ++ui().state;
 }
 
 void show(SDL_Window* window) {
   if (!context) return;
+  refreshUi();
+  static uint64_t shown = 0;
+  const bool still = !camera() && shown == ui().state && !uncovered;
+  if (still) return;
+  shown = ui().state;
+  uncovered = false;
   ivec2 size;
   SDL_GL_GetDrawableSize(window, &size.x, &size.y);
   const View view = viewIn(size);
@@ -104,7 +131,11 @@ const bool shotKnown = word("shot", shot);
 bool savePicture(const std::filesystem::path& png) {
   if (!window() || !context) return false;
   const Paper paper;
+  refreshUi();
   draw({0, 0}, paper.size());
+  if (const uint32_t fault = glGetError()) {
+    reportOnce(Severity::Error, "the picture is wrong: OpenGL answers " + std::to_string(fault));
+  }
   SDL_Surface* picture = paper.read();
   const bool written = picture && IMG_SavePNG(picture, png.c_str()) == 0;
   if (!written) log(Severity::Error, png.string() + " can't be written: " + SDL_GetError());

@@ -1,7 +1,10 @@
 #include "engine/render/renderer.h"
 
+#include "engine/app/frame.h"
 #include "engine/base/log.h"
 #include "engine/render/fill.h"
+#include "engine/render/panels.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -16,6 +19,16 @@ vec4 around(vec2 size, vec2 pivot) { return {-size * pivot, size}; }
 }  // namespace
 
 std::span<Renderer* const> renderers() { return on; }
+
+bool readValue(std::string_view text, Pace& pace) { return readName(text, pace, {"", "game", "real"}); }
+
+float stepOf(const Object& object, Pace pace) {
+  if (pace == Pace::Usual) {
+    const Canvas* canvas = object.above<Canvas>();
+    pace = canvas && !liesInArena(canvas) ? Pace::Real : Pace::Game;
+  }
+  return pace == Pace::Real ? now().realDt : now().dt;
+}
 
 void Renderer::describe(Fields<Renderer>& f) {
   f.value("material", &Renderer::material_).value("layer", &Renderer::layer).value("order", &Renderer::order);
@@ -35,6 +48,11 @@ void Renderer::disabled() {
   on.back()->place_ = place_;
   std::swap(on[place_], on.back());
   on.pop_back();
+}
+
+vec2 Renderer::inPlane(vec3 world) const {
+  const vec3 at = object().toLocal(world);
+  return object().above<Canvas>() ? vec2(at) : vec2(at.x, at.z);
 }
 
 void SpriteRenderer::describe(Fields<SpriteRenderer>& f) {

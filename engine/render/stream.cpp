@@ -66,6 +66,13 @@ void main() {
   colour = vec4(_Color.rgb * _Color.a, _Color.a) * tint * dark;
 }
 )"},
+    {"pool", R"(
+uniform vec4 _Color;
+void main() {
+  float strength = pow(max(1.0 - length(inside * 2.0 - 1.0), 0.0), 1.4) * _Color.a;
+  colour = vec4(_Color.rgb, 1.0) * tint * strength;
+}
+)"},
     {"grey", R"(
 uniform vec4 _Color;
 void main() {  // darker, too, so that white writing stays readable on it
@@ -153,10 +160,18 @@ void bind(uint32_t place, const Texture& texture, int wrap) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
 
+const Painter& usual() {
+  static const Painter painter(plain);
+  return painter;
+}
+const Painter& letters() {
+  static const Painter painter(glyphs);
+  return painter;
+}
+
 void take(const Strip& strip, const Lens& lens) {
-  static const Painter usual(plain), letters(glyphs);
   if (strip.kind != Strip::Kind::Material) {
-    (strip.kind == Strip::Kind::Glyphs ? letters : usual).program.use(lens);
+    (strip.kind == Strip::Kind::Glyphs ? letters() : usual()).program.use(lens);
     return bind(0, *strip.texture, GL_CLAMP_TO_EDGE);
   }
   const Material& material = *strip.material;
@@ -188,6 +203,8 @@ void field(uint32_t index, int size, uint32_t kind, size_t at) {
 }
 
 }  // namespace
+
+void buildPrograms() { usual(), letters(), painterOf(ways().front()); }
 
 void Stream::send(const Sketch& sketch) {
   strips_ = sketch.strips;

@@ -15,7 +15,7 @@ struct Known {
   std::weak_ptr<const void> source;
   std::unique_ptr<Texture> texture;
 };
-std::unordered_map<const void*, Known> known;
+std::unordered_map<const void*, Known>& known = *new std::unordered_map<const void*, Known>;  // the driver may go first
 
 const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>()>& read) {
   Known& place = known[source.get()];
@@ -91,7 +91,7 @@ const Texture& textureOf(const Asset<Pixels>& picture) {
 }
 
 const Texture& whiteTexture() {
-  static const Texture white(onePixel(255));
+  static const Texture& white = *new Texture(onePixel(255));
   return white;
 }
 

@@ -31,11 +31,11 @@ bool hasSprite(std::string_view atlas, std::string_view name);
 
 struct Sheet {  // frames of one size, from the top left; load<Sheet>("Game/Monster/M10101")
   std::filesystem::path page;
-  ivec2 grid{1};      // columns, rows
-  int frames = 1;     // that are there
-  float rate = 0;     // a second, when they play by themselves
-  vec2 size{1};       // in the arena
-  vec2 pivot{0.5f};   // shares of the size, from the lower left
+  ivec2 grid{1};     // columns, rows
+  int frames = 1;    // that are there
+  float rate = 0;    // a second, when they play by themselves
+  vec2 size{1};      // in the arena
+  vec2 pivot{0.5f};  // shares of the size, from the lower left
 };
 
 struct Pixels {  // a whole picture; load<Pixels>("Texture/MissionIcon/Mission_01")

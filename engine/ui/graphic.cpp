@@ -56,7 +56,7 @@ void Image::describe(Fields<Image>& f) {
 void Image::setSprite(std::string_view atlas, std::string_view name) {
   const std::string path = std::string(atlas) + "/" + std::string(name);
   Picture found;
-  if (!readValue(path, found)) report(Severity::Warning, "there is no sprite " + path);
+  if (!readValue(path, found)) reportOnce(Severity::Warning, "there is no sprite " + path);
   picture_ = found;
   relayout(object());
 }

@@ -41,7 +41,10 @@ Asset<Material> read(const std::filesystem::path& file) {
   for (const pugi::xml_attribute one : root.attributes()) {
     const std::string_view name = one.name(), text = one.value();
     bool fine = name == "way";
-    if (name == "picture") fine = readValue(text, material->picture);
+    if (name == "picture") {
+      if (material->way->property("_CurrentIndex") >= 0) material->sheet = load<Sheet>(text);
+      fine = material->sheet || readValue(text, material->picture);
+    }
     if (name == "mask") fine = readValue(text, material->mask);
     if (const int at = material->way->property(name); at >= 0) {
       fine = std::visit([&](auto& value) { return readProperty(text, value); }, material->values[size_t(at)]);
@@ -87,13 +90,19 @@ const std::vector<Way>& ways() {
       // Frames of a sheet. From −1 down they play by themselves, "_StartIndex" to "_EndIndex" and again; from 1 to 0 is
       // progress through them.
       {"sheet",
-       {{"_StartIndex", 0}, {"_EndIndex", 0}, {"_CurrentIndex", -1.f}, {"_Glow", 0.f}, {"_Beat", 0.f}, {"_Alpha", 1.f}}},
+       {{"_StartIndex", 0},
+        {"_EndIndex", 0},
+        {"_CurrentIndex", -1.f},
+        {"_Glow", 0.f},
+        {"_Beat", 0.f},
+        {"_Alpha", 1.f}}},
       // One frame: the whole number below "_CurrentIndex".
       {"cell", {{"_CurrentIndex", 0.f}, {"_Color", Colour{}}, {"_FontColor", Colour{}}}},
       // A picture that repeats; all such values are scale x, y, offset x, y.
       {"ground", {{"_MainTex", vec4(1, 1, 0, 0)}}},
       // Dark outside a circle. A radius of 1 reaches the edges of what is drawn.
       {"view-mask", {{"_Radius", 1.f}, {"_SmoothMax", 0.f}, {"_Color", Colour{0, 0, 0, 1}}}},
+      {"pool", {{"_Color", Colour{}}}},                // light that fades from the middle to the rim
       {"skeleton", {{"_Black", Colour{0, 0, 0, 0}}}},  // the colour is added
       {"grey", {{"_Color", Colour{}}}},
       // A hole: x min, y min, x max, y max in shares of the image.

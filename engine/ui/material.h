@@ -1,7 +1,7 @@
 // What a thing looks like beyond its picture and colour.
 //
-// A material is one of the engine's ways of drawing, with a value for each property of that way. Things take one by name
-// and change single properties for themselves, which leaves the material as it is for all others:
+// A material is one of the engine's ways of drawing, with a value for each property of that way. Things take one by
+// name and change single properties for themselves, which leaves the material as it is for all others:
 //
 //   image.setMaterial("grey");
 //   icon.set("_RangeGray", 0.4f);

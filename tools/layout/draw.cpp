@@ -1,4 +1,5 @@
-// Draws layout files: each on a canvas of its own, the first lowest, as they look after half a second.
+// Draws layout files as they look after half a second: each on a canvas of its own, the first lowest, or as the arena
+// where there is a camera in it.
 //
 //   tools/layout/draw out.png UI/Panel/InGamePause …     with the engine's options, such as --screen 1080x2400
 //   tools/layout/draw --content FOLDER out.png …         of another content folder
@@ -7,6 +8,7 @@
 #include "engine/app/options.h"
 #include "engine/app/routine.h"
 #include "engine/base/files.h"
+#include "engine/render/camera.h"
 #include "engine/render/picture.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
@@ -23,6 +25,10 @@ Routine draw() {
     const Asset<Template> layout = load<Template>(words[i]);
     fine = fine && layout && layout->faults().empty();
     if (!layout) continue;
+    if (layout->pattern().below<Camera>()) {  // an arena
+      instantiate(*layout);
+      continue;
+    }
     Object& canvas = create("Canvas");
     canvas.add<Canvas>().order = int(i);
     instantiate(*layout, &canvas);
