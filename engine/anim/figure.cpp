@@ -1,8 +1,6 @@
 #include "engine/anim/figure.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
-#include <stdexcept>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -18,29 +16,16 @@ constexpr const char* Folder = "skeleton";
 constexpr size_t Most = 64;  // bones and slots: a pose keeps a bit for each
 
 template <class T>
-size_t indexOf(const std::vector<T>& all, const std::string& name) {
-  const auto found = std::ranges::find(all, name, &T::name);
-  if (found == all.end()) throw std::runtime_error("there is no \"" + name + "\"");
-  return size_t(found - all.begin());
-}
-
-template <class T>
 T& known(std::map<std::string, T, std::less<>>& all, const std::string& name) {
   const auto found = all.find(name);
   if (found == all.end()) throw std::runtime_error("nothing is called \"" + name + "\" so far");
   return found->second;
 }
 
-const Json& part(const Json& from, const char* name) {
-  static const Json none = Json::object();
-  const auto found = from.find(name);
-  return found == from.end() ? none : *found;
-}
-
 Animation::Moves readMoves(const Json& from, const Figure& figure) {
   Animation::Moves moves;
   const bool round = from.value("loop", false);
-  for (const auto& [name, lines] : part(from, "bones").items()) {
+  for (const auto& [name, lines] : partOf(from, "bones").items()) {
     const Flow flow = readFlow(lines, Flow::Smooth);
     const auto keys = [&, &lines = lines](const char* line) {
       return lines.contains(line) ? Keys(lines[line], flow, round) : Keys();
@@ -48,9 +33,9 @@ Animation::Moves readMoves(const Json& from, const Figure& figure) {
     moves.bones.push_back({indexOf(figure.bones, name), keys("move"), keys("turn"), keys("scale")});
     moves.bones.back().scale.spread(2);
   }
-  for (const auto& [name, lines] : part(from, "slots").items()) {
+  for (const auto& [name, lines] : partOf(from, "slots").items()) {
     Animation::Slot& slot = moves.slots.emplace_back(Animation::Slot{indexOf(figure.slots, name), {}, {}});
-    for (const Json& key : part(lines, "shows")) slot.shows.emplace_back(key.at(0), key.at(1));
+    for (const Json& key : partOf(lines, "shows")) slot.shows.emplace_back(key.at(0), key.at(1));
     if (lines.contains("colour")) slot.colour = Keys(lines["colour"], Flow::Linear, round);
   }
   return moves;
@@ -80,21 +65,21 @@ Figure readFigure(const std::string& path, const Json& from, Figures& others) {
   figure.pixels = from.value("pixels", figure.pixels);
   figure.size = from.value("size", from.contains("pixels") ? figure.pixels : figure.size);
   figure.behind = from.value("behind", figure.behind);
-  for (const Json& bone : part(from, "bones")) {
+  for (const Json& bone : partOf(from, "bones")) {
     const auto at = bone.value("at", std::array{0.f, 0.f});
     const int parent = bone.contains("parent") ? int(indexOf(figure.bones, bone["parent"])) : -1;
     figure.bones.push_back({bone.at("name"), parent, {at[0], at[1]}, bone.value("object", false)});
   }
-  for (const Json& slot : part(from, "slots")) {
+  for (const Json& slot : partOf(from, "slots")) {
     const std::string name = slot.is_string() ? slot : slot.at("name");
     const auto own = [&](const char* what) { return slot.is_object() ? slot.value(what, name) : name; };
     figure.slots.push_back({name, indexOf(figure.bones, own("bone")), own("shows")});
   }
   if (figure.bones.size() > Most || figure.slots.size() > Most) throw std::runtime_error(path + " has too many parts");
-  for (const auto& [name, skin] : part(from, "skins").items())
+  for (const auto& [name, skin] : partOf(from, "skins").items())
     figure.skins.emplace_back(name, skin.get<Figure::Skin>());
   if (from.contains("mix")) from["mix"].get_to(figure.mix);
-  for (const auto& [name, animation] : part(from, "animations").items()) {
+  for (const auto& [name, animation] : partOf(from, "animations").items()) {
     figure.animations.insert_or_assign(name, readAnimation(animation, figure));
   }
   return figure;
@@ -103,7 +88,8 @@ Figure readFigure(const std::string& path, const Json& from, Figures& others) {
 Asset<Figures> read(const std::filesystem::path& file) {
   auto figures = std::make_shared<Figures>();
   const auto folder = std::filesystem::path(file).replace_extension().lexically_relative(contentFolder() / Folder);
-  for (const auto& [name, figure] : parseJson(readFile(file).value()).items()) {
+  const Json all = parseJson(readFile(file).value());
+  for (const auto& [name, figure] : all.items()) {
     figures->emplace(name, readFigure((folder / name).string(), figure, *figures));
   }
   return figures;

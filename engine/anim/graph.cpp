@@ -1,8 +1,6 @@
 #include "engine/anim/graph.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
-#include <stdexcept>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -13,17 +11,10 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-template <class T>
-int indexOf(const std::vector<T>& all, const std::string& name) {
-  const auto found = std::ranges::find(all, name, &T::name);
-  if (found == all.end()) throw std::runtime_error("there is no \"" + name + "\"");
-  return int(found - all.begin());
-}
-
 Clip readClip(const std::string& name, const Json& from) {
   Clip clip{name, from.value("length", 0.f), from.value("loop", false),
             {},   readEvents(from),          from.value("skeleton", "")};
-  for (const Json& track : from.value("tracks", Json::array())) {
+  for (const Json& track : partOf(from, "tracks")) {
     const Flow flow = readFlow(track, Flow::Linear);
     clip.tracks.push_back({track.value("path", ""), track.at("value"), Keys(track.at("keys"), flow, clip.loop)});
     if (clip.tracks.back().value == "scale") clip.tracks.back().keys.spread(3);
@@ -33,8 +24,8 @@ Clip readClip(const std::string& name, const Json& from) {
 
 std::vector<Graph::Exit> readExits(const Json& from, const char* list, const Graph::Layer& layer) {
   std::vector<Graph::Exit> exits;
-  for (const Json& one : from.value(list, Json::array())) {
-    exits.push_back({indexOf(layer.states, one.at("to")), one.at("when"), {}});
+  for (const Json& one : partOf(from, list)) {
+    exits.push_back({int(indexOf(layer.states, one.at("to"))), one.at("when"), {}});
     if (one.contains("is")) exits.back().is = one["is"].get<bool>();
   }
   return exits;
@@ -46,8 +37,8 @@ Graph::Layer readLayer(const std::string& name, const Json& from, const std::vec
   for (const auto& [state, of] : states.items()) layer.states.push_back({.name = state});
   for (Graph::State& state : layer.states) {
     const Json& of = states.at(state.name);
-    if (of.contains("clip")) state.clip = indexOf(clips, of["clip"]);
-    if (of.contains("next")) state.next = indexOf(layer.states, of["next"]);
+    if (of.contains("clip")) state.clip = int(indexOf(clips, of["clip"]));
+    if (of.contains("next")) state.next = int(indexOf(layer.states, of["next"]));
     const Json speed = of.value("speed", Json(1));
     if (speed.is_string()) {
       speed.get_to(state.speedFrom);
@@ -56,7 +47,7 @@ Graph::Layer readLayer(const std::string& name, const Json& from, const std::vec
     }
     state.exits = readExits(of, "exits", layer);
   }
-  if (from.contains("first")) layer.first = indexOf(layer.states, from["first"]);
+  if (from.contains("first")) layer.first = int(indexOf(layer.states, from["first"]));
   layer.any = readExits(from, "any", layer);
   return layer;
 }
@@ -65,10 +56,10 @@ Asset<Graph> read(const std::filesystem::path& file) {
   const Json from = parseJson(readFile(file).value());
   auto graph = std::make_shared<Graph>();
   if (from.contains("length")) graph->clips.push_back(readClip("", from));
-  for (const auto& [name, clip] : from.value("clips", Json::object()).items()) {
+  for (const auto& [name, clip] : partOf(from, "clips").items()) {
     graph->clips.push_back(readClip(name, clip));
   }
-  for (const auto& [name, layer] : from.value("layers", Json::object()).items()) {
+  for (const auto& [name, layer] : partOf(from, "layers").items()) {
     graph->layers.push_back(readLayer(name, layer, graph->clips));
   }
   return graph;
@@ -77,12 +68,5 @@ Asset<Graph> read(const std::filesystem::path& file) {
 const bool known = readsAssets<Graph>("clips", ".json", read);
 
 }  // namespace
-
-std::vector<AnimationEvent> readEvents(const Json& owner) {
-  std::vector<AnimationEvent> events;
-  for (const Json& one : owner.value("events", Json::array())) events.push_back({one.at(0), one.at(1)});
-  std::ranges::stable_sort(events, {}, &AnimationEvent::at);
-  return events;
-}
 
 }  // namespace engine

@@ -17,15 +17,10 @@
 #include <vector>
 
 #include "engine/anim/keys.h"
+#include "engine/anim/reading.h"
 #include "engine/base/assets.h"
 
 namespace engine {
-
-struct AnimationEvent {
-  float at;
-  std::string name;
-};
-std::vector<AnimationEvent> readEvents(const nlohmann::ordered_json& owner);  // its "events", by time
 
 struct Clip {
   struct Track {

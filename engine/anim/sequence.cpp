@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// A line is a list of moments by time. A round plays them in order, or from last to first when it goes backwards. What
-// happens at a moment may kill or complete the line itself, or add to it.
+// A line is a list of moments by time. A round goes through them in order, or from last to first when it goes
+// backwards. What happens at a moment may kill or complete the line itself, or add to it.
 struct Timeline {
   static constexpr double Tolerance = 1e-5;  // t seconds are 60 t frames, whatever has been rounded
 
@@ -20,6 +20,7 @@ struct Timeline {
     Tween tween;
     double at;
     bool begun = false;
+    double end() const { return at + tween.seconds(); }
   };
   struct Moment {
     enum Kind { End, Call, Start } kind;  // in this order at the same time
@@ -44,9 +45,9 @@ struct Timeline {
   bool over = false;
 
   void add(double at, Tween tween) {
-    Part& part = parts.emplace_back(Part{std::move(tween), at});
-    if (part.tween.seconds() > 0) add({Moment::Start, at, &part, {}});
-    add({Moment::End, at + part.tween.seconds(), &part, {}});
+    Part& part = parts.emplace_back(Part{std::move(tween), std::max(at, 0.0)});
+    if (part.tween.seconds() > 0) add({Moment::Start, part.at, &part, {}});
+    add({Moment::End, part.end(), &part, {}});
   }
   void add(Moment moment) {
     const auto before = [](const Moment& a, const Moment& b) { return a.at == b.at ? a.kind < b.kind : a.at < b.at; };
@@ -57,6 +58,7 @@ struct Timeline {
   }
 
   bool ended() const { return over || (target && !*target); }
+  bool back() const { return backAndForth && round % 2 == 1; }
 
   void step() {
     const Clock& clock = now();
@@ -69,13 +71,15 @@ struct Timeline {
   void play(double time) {
     while (!ended()) {
       const double gone = time - *began;
-      playRound(std::min(gone, length), backAndForth && round % 2 == 1);
+      playRound(std::min(gone, length));
       if (ended() || gone < length - Tolerance) return;
-      if (++round == rounds) {
+      if (round + 1 == rounds) {
         over = true;
         guarded(done);
         return;
       }
+      if (gone < length + Tolerance) return;  // its end is seen before the next round begins
+      ++round;
       *began += length;
       next = 0;
       if (!backAndForth) rewind();
@@ -83,33 +87,40 @@ struct Timeline {
     }
   }
 
-  void playRound(double gone, bool back) {
+  void playRound(double gone) {
+    double reached = -1;
     while (next < moments.size()) {
-      const Moment moment = moments[back ? moments.size() - 1 - next : next];
-      if ((back ? length - moment.at : moment.at) > gone + Tolerance) break;
+      const Moment moment = moments[back() ? moments.size() - 1 - next : next];
+      const double when = back() ? length - moment.at : moment.at;
+      if (when > gone + Tolerance) break;
+      if (when > reached) move(moment.at);
+      reached = when;
+      if (ended()) return;
       ++next;
-      reach(moment, back);
+      reach(moment);
       if (ended()) return;
     }
-    const double at = back ? length - gone : gone;
+    if (gone > reached + Tolerance) move(back() ? length - gone : gone);
+  }
+
+  // Brings all that is on its way to that time.
+  void move(double at) {
     for (size_t i = 0; i < moving.size() && !ended(); ++i) {
-      Part& part = *moving[i];
-      guarded([&] { part.tween.show(float((at - part.at) / part.tween.seconds())); });
+      const Part& part = *moving[i];
+      const bool there = back() ? at < part.at + Tolerance : at > part.end() - Tolerance;
+      if (there) moving.erase(moving.begin() + ptrdiff_t(i--));
+      guarded([&] { part.tween.show(there ? !back() : float((at - part.at) / part.tween.seconds())); });
     }
   }
 
-  void reach(const Moment& moment, bool back) {
-    if (moment.kind == Moment::Call) {
-      guarded(moment.call);
-      return;
-    }
+  void reach(const Moment& moment) {
+    if (moment.kind == Moment::Call) return void(guarded(moment.call));
     Part& part = *moment.part;
     if (!std::exchange(part.begun, true)) guarded([&] { part.tween.begin(); });
-    if (part.tween.seconds() > 0 && moment.kind == (back ? Moment::End : Moment::Start)) {
+    if (part.tween.seconds() <= 0) {
+      guarded([&] { part.tween.show(!back()); });
+    } else if (moment.kind == (back() ? Moment::End : Moment::Start)) {
       moving.push_back(&part);
-    } else {
-      std::erase(moving, &part);
-      guarded([&] { part.tween.show(back ? 0 : 1); });
     }
   }
 
@@ -152,49 +163,43 @@ Sequence sequence() {
   return made;
 }
 
+Timeline& Sequence::line() {
+  static Timeline nowhere;  // for what has ended
+  nowhere = {};
+  return running() ? *line_ : nowhere;
+}
+
 Sequence& Sequence::append(Tween tween) {
-  if (!running()) return *this;
-  line_->lastAppended = line_->length;
-  return insert(float(line_->length), std::move(tween));
+  Timeline& to = line();
+  to.lastAppended = to.length;
+  to.add(to.length, std::move(tween));
+  return *this;
 }
 Sequence& Sequence::join(Tween tween) {
-  return running() ? insert(float(line_->lastAppended), std::move(tween)) : *this;
-}
-Sequence& Sequence::insert(float at, Tween tween) {
-  if (running()) line_->add(std::max(at, 0.f), std::move(tween));
+  Timeline& to = line();
+  to.add(to.lastAppended, std::move(tween));
   return *this;
 }
-Sequence& Sequence::wait(float seconds) {
-  if (running()) line_->length += std::max(seconds, 0.f);
-  return *this;
-}
+Sequence& Sequence::insert(float at, Tween tween) { return line().add(at, std::move(tween)), *this; }
+Sequence& Sequence::wait(float seconds) { return line().length += std::max(seconds, 0.f), *this; }
 Sequence& Sequence::call(Delegate<> call) {
-  return running() ? insertCall(float(line_->length), std::move(call)) : *this;
+  Timeline& to = line();
+  to.add({Timeline::Moment::Call, to.length, nullptr, std::move(call)});
+  return *this;
 }
 Sequence& Sequence::insertCall(float at, Delegate<> call) {
-  if (running()) line_->add({Timeline::Moment::Call, std::max(at, 0.f), nullptr, std::move(call)});
+  line().add({Timeline::Moment::Call, std::max<double>(at, 0), nullptr, std::move(call)});
   return *this;
 }
 Sequence& Sequence::loop(int times, bool backAndForth) {
-  if (running()) line_->rounds = times, line_->backAndForth = backAndForth;
+  line().rounds = times;
+  line().backAndForth = backAndForth;
   return *this;
 }
-Sequence& Sequence::real() {
-  if (running()) line_->real = true;
-  return *this;
-}
-Sequence& Sequence::id(std::string text) {
-  if (running()) line_->id = std::move(text);
-  return *this;
-}
-Sequence& Sequence::target(Ref<Thing> thing) {
-  if (running()) line_->target = thing;
-  return *this;
-}
-Sequence& Sequence::onDone(Delegate<> call) {
-  if (running()) line_->done = std::move(call);
-  return *this;
-}
+Sequence& Sequence::real() { return line().real = true, *this; }
+Sequence& Sequence::id(std::string text) { return line().id = std::move(text), *this; }
+Sequence& Sequence::target(Ref<Thing> thing) { return line().target = thing, *this; }
+Sequence& Sequence::onDone(Delegate<> call) { return line().done = std::move(call), *this; }
 
 void Sequence::kill() {
   if (line_) line_->over = true;

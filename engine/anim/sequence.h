@@ -34,6 +34,7 @@ class Sequence {  // a name; copies name the same one. What has ended takes noth
 
  private:
   friend Sequence sequence();
+  Timeline& line();
   std::shared_ptr<Timeline> line_;
 };
 

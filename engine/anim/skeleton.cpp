@@ -53,13 +53,22 @@ void Skeleton::describe(Fields<Skeleton>& f) {
   f.value("time", &Skeleton::time).value("colour", &Skeleton::colour);
 }
 
+void Skeleton::setFigure(std::string_view path) {
+  figure_ = findFigure(path);
+  if (!figure_) reportOnce(Severity::Warning, "there is no figure " + std::string(path));
+  created();
+}
+
 void Skeleton::created() {
   if (!figure_) figure_ = std::make_shared<Figure>();
+  clearTracks();
+  objects_.clear();
   for (const Figure::Bone& bone : figure_->bones) {
     Object* child = bone.object ? object().find(bone.name) : nullptr;
     objects_.push_back(bone.object && !child ? &create(bone.name, &object()) : child);
   }
   resetPose();
+  posed_ = false;
   if (!play_.empty()) set(0, play_, true);
   apply();
 }

@@ -28,6 +28,7 @@ class Skeleton final : public Renderer, public Posing {
  public:
   Skeleton();
   static void describe(Fields<Skeleton>& f);
+  void setFigure(std::string_view path);  // at rest
 
   bool has(std::string_view animation) const;
   float duration(std::string_view animation) const;              // seconds; 0 when there is none

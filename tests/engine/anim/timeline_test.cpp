@@ -23,8 +23,20 @@ TEST(ATimeline, TellsValuesEventsAndEndsInOrder) {
 
   for (int frame = 1; frame <= 13; ++frame) {
     gameFrame();
-    yard.write(fmt::format("| {} wing {} tip {:.2f} {:.2f} value {:.1f}\n", frame, yard.turn(), yard.tip().x,
-                           yard.tip().z, value));
+    yard.write(fmt::format("| {}: door {}, ear {}, value {}\n", frame, yard.turn(), yard.ear(), std::lround(value)));
   }
-  EXPECT_EQ(yard.page, "");
+  EXPECT_EQ(yard.page, R"(Door:creak | 1: door 10, ear 0 32, value 1
+| 2: door 20, ear 0 34, value 2
+called Door:half high | 3: door 30, ear 0 36, value 3
+| 4: door 40, ear 0 34, value 4
+| 5: door 50, ear 0 32, value 5
+killed landed Door:open | 6: door 60, ear 0 30, value 6
+| 7: door 62, ear -3 30, value 6
+| 8: door 64, ear -5 29, value 6
+Door:bump | 9: door 66, ear -7 27, value 6
+| 10: door 64, ear -9 25, value 6
+| 11: door 62, ear -10 23, value 6
+leant | 12: door 60, ear 0 30, value 6
+| 13: door 62, ear -3 30, value 6
+)");
 }

@@ -31,10 +31,12 @@ struct Yard {
   engine::Delegate<> writes(const std::string& word) {
     return engine::Delegate<>::with({}, [this, word] { write(word); });
   }
+  void frames(int count) {
+    while (count-- > 0) engine::gameFrame();
+  }
   int turn() const { return int(std::lround(engine::turnOf(*all.find("Door/Wing")))); }
-  engine::vec3 tip() const { return all.find("Hare/Tip")->position(); }  // of its ear
+  std::string ear() const {  // where its tip is
+    const engine::vec3 at = all.find("Hare/Tip")->position();
+    return std::to_string(std::lround(at.x)) + " " + std::to_string(std::lround(at.z));
+  }
 };
-
-inline void frames(int count) {
-  while (count-- > 0) engine::gameFrame();
-}
