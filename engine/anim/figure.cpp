@@ -27,11 +27,10 @@ Animation::Moves readMoves(const Json& from, const Figure& figure) {
   const bool round = from.value("loop", false);
   for (const auto& [name, lines] : partOf(from, "bones").items()) {
     const Flow flow = readFlow(lines, Flow::Smooth);
-    const auto keys = [&, &lines = lines](const char* line) {
-      return lines.contains(line) ? Keys(lines[line], flow, round) : Keys();
+    const auto keys = [&, &lines = lines](const char* line, size_t least) {
+      return lines.contains(line) ? Keys(lines[line], flow, round, least) : Keys();
     };
-    moves.bones.push_back({indexOf(figure.bones, name), keys("move"), keys("turn"), keys("scale")});
-    moves.bones.back().scale.spread(2);
+    moves.bones.push_back({indexOf(figure.bones, name), keys("move", 2), keys("turn", 1), keys("scale", 2)});
   }
   for (const auto& [name, lines] : partOf(from, "slots").items()) {
     Animation::Slot& slot = moves.slots.emplace_back(Animation::Slot{indexOf(figure.slots, name), {}, {}});
@@ -65,6 +64,7 @@ Figure readFigure(const std::string& path, const Json& from, Figures& others) {
   figure.pixels = from.value("pixels", figure.pixels);
   figure.size = from.value("size", from.contains("pixels") ? figure.pixels : figure.size);
   figure.behind = from.value("behind", figure.behind);
+  figure.play = from.value("play", figure.play);
   for (const Json& bone : partOf(from, "bones")) {
     const auto at = bone.value("at", std::array{0.f, 0.f});
     const int parent = bone.contains("parent") ? int(indexOf(figure.bones, bone["parent"])) : -1;

@@ -63,6 +63,7 @@ struct Figure {
   float pixels = 1;                 // of the sprites, to a unit
   float size = 1;                   // of a unit, as it is drawn: in pixels of the design
   std::vector<std::string> behind;  // endings of sprites that lie behind all parts: outlines
+  std::string play;                 // round and round from the start, unless something else is played
   std::vector<Bone> bones;
   std::vector<Slot> slots;
   std::vector<std::pair<std::string, Skin>>

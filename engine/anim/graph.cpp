@@ -15,9 +15,10 @@ Clip readClip(const std::string& name, const Json& from) {
   Clip clip{name, from.value("length", 0.f), from.value("loop", false),
             {},   readEvents(from),          from.value("skeleton", "")};
   for (const Json& track : partOf(from, "tracks")) {
-    const Flow flow = readFlow(track, Flow::Linear);
-    clip.tracks.push_back({track.value("path", ""), track.at("value"), Keys(track.at("keys"), flow, clip.loop)});
-    if (clip.tracks.back().value == "scale") clip.tracks.back().keys.spread(3);
+    const std::string value = track.at("value");
+    const size_t least = value == "scale" ? 3 : 1;
+    clip.tracks.push_back(
+        {track.value("path", ""), value, Keys(track.at("keys"), readFlow(track, Flow::Linear), clip.loop, least)});
   }
   return clip;
 }

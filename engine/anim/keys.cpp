@@ -62,24 +62,22 @@ Flow readFlow(const Json& owner, Flow usual) {
   return Flow(name - names.begin());
 }
 
-Keys::Keys(const Json& list, Flow flow, bool round) {
-  float before = 0;
-  for (const Json& key : list) {
-    float time = 0;
-    std::vector<float> numbers;
-    readKey(key, time, numbers);
-    if (lines_.empty()) lines_.resize(numbers.size());
-    if (numbers.size() != lines_.size()) throw std::runtime_error("keys of different length: " + list.dump());
-    if (time < before) throw std::runtime_error("keys go back in time: " + list.dump());
-    before = time;
-    for (size_t i = 0; i < numbers.size(); ++i) lines_[i].keys.push_back({time, numbers[i]});
+Keys::Keys(const Json& list, Flow flow, bool round, size_t least) {
+  std::vector<std::pair<float, std::vector<float>>> keys;
+  for (const Json& one : list) {
+    auto& [time, numbers] = keys.emplace_back();
+    readKey(one, time, numbers);
+    if (keys.size() > 1 && time < keys[keys.size() - 2].first) throw std::runtime_error("back in time: " + list.dump());
+    least = std::max(least, numbers.size());
   }
-  if (lines_.empty()) throw std::runtime_error("a track without keys");
+  if (keys.empty()) throw std::runtime_error("a track without keys");
+  lines_.resize(least);
+  for (auto& [time, numbers] : keys) {
+    if (numbers.size() == 1) numbers.resize(least, float(numbers[0]));
+    if (numbers.size() != least) throw std::runtime_error("keys of different length: " + list.dump());
+    for (size_t i = 0; i < least; ++i) lines_[i].keys.push_back({time, numbers[i]});
+  }
   for (Curve& line : lines_) bend(line.keys, flow, round);
-}
-
-void Keys::spread(int count) {
-  if (lines_.size() == 1) lines_.resize(size_t(count), Curve(lines_[0]));
 }
 
 vec4 Keys::at(float time, vec4 rest) const {

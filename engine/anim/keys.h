@@ -22,9 +22,9 @@ Flow readFlow(const nlohmann::ordered_json& owner, Flow usual);  // its "flow", 
 class Keys {
  public:
   Keys() = default;
-  Keys(const nlohmann::ordered_json& list, Flow flow, bool round);  // round: the end runs on into the start
-
-  void spread(int count);  // a single number is for so many
+  // round: the end runs on into the start. A key with a single number means that for all, of which there are at least
+  // so many.
+  Keys(const nlohmann::ordered_json& list, Flow flow, bool round, size_t least = 1);
 
   vec4 at(float time, vec4 rest) const;  // where keys have fewer numbers, the rest stays
 

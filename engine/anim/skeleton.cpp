@@ -69,7 +69,8 @@ void Skeleton::created() {
   }
   resetPose();
   posed_ = false;
-  if (!play_.empty()) set(0, play_, true);
+  const std::string& first = play_.empty() ? figure_->play : play_;
+  if (!first.empty()) set(0, first, true);
   apply();
 }
 void Skeleton::enabled() {
