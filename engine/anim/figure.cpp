@@ -22,38 +22,51 @@ T& known(std::map<std::string, T, std::less<>>& all, const std::string& name) {
   return found->second;
 }
 
-Animation::Moves readMoves(const Json& from, const Figure& figure) {
-  Animation::Moves moves;
+// A bone or slot that is listed twice goes by the last one.
+void readMoves(const Json& from, const Figure& figure, Animation::Moves& into) {
   const bool round = from.value("loop", false);
   for (const auto& [name, lines] : partOf(from, "bones").items()) {
     const Flow flow = readFlow(lines, Flow::Smooth);
     const auto keys = [&, &lines = lines](const char* line, size_t least) {
       return lines.contains(line) ? Keys(lines[line], flow, round, least) : Keys();
     };
-    moves.bones.push_back({indexOf(figure.bones, name), keys("move", 2), keys("turn", 1), keys("scale", 2)});
+    into.bones.push_back({indexOf(figure.bones, name), keys("move", 2), keys("turn", 1), keys("scale", 2)});
   }
   for (const auto& [name, lines] : partOf(from, "slots").items()) {
-    Animation::Slot& slot = moves.slots.emplace_back(Animation::Slot{indexOf(figure.slots, name), {}, {}});
+    Animation::Slot slot{};
     for (const Json& key : partOf(lines, "shows")) slot.shows.emplace_back(key.at(0), key.at(1));
     if (lines.contains("colour")) slot.colour = Keys(lines["colour"], Flow::Linear, round);
+    for (size_t i = 0; i < figure.slots.size(); ++i) {
+      slot.slot = name == "all" ? i : indexOf(figure.slots, name);
+      into.slots.push_back(slot);
+      if (name != "all") break;
+    }
   }
-  return moves;
 }
 
+// One like others moves as the first of them does, and then as the next ones say.
 Animation readAnimation(const Json& from, Figure& figure) {
   if (from.is_string()) return known(figure.animations, from);
+  const Json like = from.value("like", Json::array());
+  const auto others = like.is_string() ? std::vector<std::string>{like} : like.get<std::vector<std::string>>();
   Animation made;
-  if (from.contains("like")) {
-    made = known(figure.animations, from["like"]);
-    const float slower = from.value("length", made.length) / made.length;
-    made.length *= slower;
+  auto moves = std::make_shared<Animation::Moves>();
+  for (const std::string& name : others) {
+    const Animation& other = known(figure.animations, name);
+    if (name == others[0]) made = other;
+    moves->bones.insert(moves->bones.end(), other.moves->bones.begin(), other.moves->bones.end());
+    moves->slots.insert(moves->slots.end(), other.moves->slots.begin(), other.moves->slots.end());
+  }
+  const float length = others.empty() ? from.at("length").get<float>() : from.value("length", made.length);
+  if (!others.empty() && made.length > 0) {
+    const float slower = length / made.length;
     made.pace /= slower;
     for (AnimationEvent& event : made.events) event.at *= slower;
-  } else {
-    made.length = from.at("length");
-    made.moves = std::make_shared<Animation::Moves>(readMoves(from, figure));
   }
+  made.length = length;
   if (from.contains("events")) made.events = readEvents(from);
+  readMoves(from, figure, *moves);
+  made.moves = std::move(moves);
   return made;
 }
 

@@ -15,10 +15,9 @@ using namespace engine;
 namespace {
 
 constexpr int Moments = 6;
-constexpr float Height = 480;  // of a cell, in the figure's own units: one and a half of a boss
 
 std::vector<std::string> words;
-bool fine = true;
+bool fine = false;
 
 Routine draw() {
   Object& canvas = create("Canvas");
@@ -27,17 +26,21 @@ Routine draw() {
   canvas.find("Ground")->rect()->setSizeDelta(canvasSize());
 
   const Asset<Figure> figure = findFigure(words[1]);
+  if (!figure) throw std::runtime_error("there is no figure " + words[1]);
   std::vector<std::string> rows(words.begin() + 2, words.end());
-  if (figure && rows.empty()) {
+  if (rows.empty()) {
     for (const auto& [name, animation] : figure->animations) rows.push_back(name);
   }
+  const Asset<Atlas> atlas = loadAtlas(figure->atlas);
+  if (!atlas || atlas->sprites.empty()) throw std::runtime_error("there are no sprites " + figure->atlas);
+  const float height = float(atlas->sprites.begin()->second.whole.y) * figure->size / figure->pixels;  // with room to move
   const vec2 cell = canvasSize() / vec2(Moments, std::max<size_t>(rows.size(), 1));
   for (size_t row = 0; row < rows.size(); ++row) {
     for (int column = 0; column < Moments; ++column) {
       Object& object = create(rows[row], &canvas);
       object.rect()->setAnchors({0, 1}, {0, 1});
       object.rect()->setAnchored(cell * vec2(float(column) + 0.5f, -float(row) - 0.85f));
-      object.setScale(vec3(std::min(cell.x, cell.y) / Height / figure->size));
+      object.setScale(vec3(std::min(cell.x, cell.y) * 0.9f / height));
       Skeleton& skeleton = object.add<Skeleton>();
       skeleton.setFigure(words[1]);
       Entry& entry = skeleton.set(0, rows[row], false);
@@ -46,7 +49,7 @@ Routine draw() {
     }
   }
   co_await endOfFrame();
-  fine = figure && savePicture(words[0]);
+  fine = savePicture(words[0]);
   quit();
 }
 
