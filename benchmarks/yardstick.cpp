@@ -1,5 +1,5 @@
-// The fixed battle: 3,000 frames after 300 of warm-up. With the usual counts its checksum is known, so a loop that got
-// faster by getting something wrong does not pass.
+// The fixed battle: 300 frames to warm up, then those that count. With the usual options its checksum is known, so a
+// loop that got faster by getting something wrong does not pass.
 #include "benchmarks/yardstick/yardstick.h"
 
 #include <fmt/format.h>
@@ -10,19 +10,27 @@
 
 namespace {
 
+const Options usual = {{"monsters", 2048}, {"bullets", 4096}, {"pickups", 20480}, {"frames", 3000}};
+constexpr uint64_t usualChecksum = 0x6a803a80ed4f26bd;
+
 std::vector<Figure> run(const Options& options) {
   yardstick::Yardstick battle({options.at("monsters"), options.at("bullets"), options.at("pickups")});
   for (int i = 0; i < 300; ++i) battle.frame();
   std::vector<Figure> figures = measure(options.at("frames"), [&] { battle.frame(); });
-  fmt::print("  {:<18}{:016x}\n", "checksum", battle.checksum());
+  const uint64_t checksum = battle.checksum();
+  fmt::print("  {:<18}{:016x}\n", "checksum", checksum);
+  if (options == usual && checksum != usualChecksum) {
+    throw std::runtime_error(fmt::format("yardstick went wrong: its checksum should be {:016x}", usualChecksum));
+  }
   return figures;
 }
 
+// The aim is 100 µs; what the limit leaves beyond is for whatever else the machine does meanwhile.
 const Listed listed{{
     .name = "yardstick",
     .about = "a fixed battle on the engine's own store, grid and loops",
-    .options = {{"monsters", 2048}, {"bullets", 4096}, {"pickups", 20480}, {"frames", 3000}},
-    .limits = {{"median", 130}},
+    .options = usual,
+    .limits = {{"median", 120}},
     .run = run,
 }};
 

@@ -12,6 +12,8 @@ endif()
 add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
                     -Wall -Wextra -Wno-missing-field-initializers -Werror -fdiagnostics-color=auto -fpch-preprocess)
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
+# g++ 12 sees overflows in "…" + std::string that are not there.
+add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 
 # null, alignment, vptr and object-size cost a third of the build time and found nothing that the others miss.
 set(CMAKE_CXX_FLAGS_CHECKED "-O1 -g1 -D_GLIBCXX_ASSERTIONS -fsanitize=address,undefined \

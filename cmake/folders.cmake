@@ -2,11 +2,13 @@
 # out by the linker without a word. Every program therefore names the folders whose objects it holds.
 
 # folder(engine/nav USES engine/base fmt::fmt)
-# Compiles engine/nav/*.cpp. USES names the folders and libraries whose headers and link flags it needs.
+# Compiles engine/nav/*.cpp, except for main.cpp, which is a program's. USES names the folders and libraries whose
+# headers and link flags it needs.
 # Appends the folder to ENGINE, GAME or SERVER, by the first part of its path.
 function(folder path)
   cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${path}/*.cpp)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   string(REPLACE "/" "-" name ${path})
   add_library(${name} OBJECT ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})

@@ -4,6 +4,7 @@
 #include <exception>
 
 #include "engine/app/options.h"
+#include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "game/flow/main_object.h"
 
@@ -13,6 +14,11 @@ std::string playersFolder() {
   const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
   if (given && *given == '/') return std::string(given) + "/kestrune";
   return home ? std::string(home) + "/.local/share/kestrune" : "";
+}
+
+// The build puts programs into build/release and what they load beside it.
+std::filesystem::path builtContent() {
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
 void begin() { engine::create("Main").add<game::Main>(); }
@@ -25,11 +31,15 @@ int main(int count, char** words) try {
   if (!options.empty()) {
     const bool asked = options.front() == "--help";
     if (!asked) std::fprintf(stderr, "There is no option %s.\n", options.front().c_str());
-    std::fprintf(asked ? stdout : stderr, "./play [options]\n  --developer         with the developers' tools\n%s",
+    std::fprintf(asked ? stdout : stderr,
+                 "./play [options]\n"
+                 "  --check-content     only lists the tables and what is wrong with the content\n"
+                 "  --developer         with the developers' tools\n%s",
                  engine::optionsHelp);
     return asked ? 0 : 2;
   }
   start.title = "Kestrune";
+  engine::setContentFolder(builtContent());
   if (start.data.empty() && !start.headless) start.data = playersFolder();
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {

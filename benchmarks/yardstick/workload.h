@@ -1,7 +1,7 @@
 // The fixed battle by which stores and loops are compared: what there is, and how it is born.
 //
-// Every draw depends on kind, number and generation alone, and pushes are summed as whole numbers, so the result does not
-// depend on the order in which anything is visited. Whoever follows the rules gets the same checksum, bit for bit.
+// Every draw depends on kind, number and generation alone, and pushes are summed as whole numbers, so the result does
+// not depend on the order in which anything is visited. Whoever follows the rules gets the same checksum, bit for bit.
 #pragma once
 
 #include <array>

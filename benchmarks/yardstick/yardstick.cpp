@@ -9,37 +9,50 @@ namespace yardstick {
 
 using namespace engine::bulk;
 using engine::ivec2;
-using engine::ecs::Blueprint, engine::ecs::Entity, engine::ecs::None;
+using engine::ecs::bare, engine::ecs::Blueprint, engine::ecs::Entity, engine::ecs::None;
 
 namespace {
 
-struct Place { vec2 at; };
+struct Place {  // of everything
+  vec2 at;
+};
 
-struct Radius { float value; };
-struct Speed { float value; };
-struct Hp { int left; };
+struct Radius {  // of monsters
+  float value;
+};
+struct Speed {
+  float value;
+};
+struct Hp {
+  int left;
+};
 
-struct Velocity { vec2 value; };
-struct Ticks { int left; };
-struct Budget { int left; };
+struct Velocity {  // of bullets
+  vec2 value;
+};
+struct Ticks {
+  int left;
+};
+struct Budget {
+  int left;
+};
+struct Shape {
+  vec2 heading;
+  float width, length;
+};
+struct Box {};  // without it the shape is a circle
 struct Blow {
   int damage;
   uint32_t serial;
   uint32_t struck[2];  // the first two victims; a third uses up every budget
 };
-struct Circle { float radius; };
-struct Box { vec2 heading; float width, length; };
 
-struct Pickup {};
-struct Flight { float strength; };
+struct Pickup {};  // of pickups
+struct Flight {
+  float strength;
+};
 
 constexpr uint32_t nobody = ~0u;
-
-template <class T, class C>
-std::span<T> bare(std::span<C> components) {
-  static_assert(sizeof(T) == sizeof(C));
-  return {reinterpret_cast<T*>(components.data()), components.size()};
-}
 
 }  // namespace
 
@@ -56,18 +69,12 @@ void Yardstick::makeMonster(Name name) {
 }
 
 void Yardstick::makeBullet(Name name) {
-  static const Blueprint common = Blueprint::of(Name{}, Place{}, Velocity{}, Ticks{}, Budget{}, Blow{});
-  static const Blueprint circle = Blueprint(common).put(Circle{}), box = Blueprint(common).put(Box{});
+  static const Blueprint circle = Blueprint::of(Name{}, Place{}, Velocity{}, Ticks{}, Budget{}, Shape{}, Blow{});
+  static const Blueprint box = Blueprint(circle).put(Box{});
   const Bullet made = newBullet(name, hero_);
-  const bool isBox = name.number >= firstBox;
-  const Entity bullet = world_.create(isBox ? box : circle);
-  world_.add(bullet, name, Place{made.at}, Velocity{made.velocity}, Ticks{made.ticks}, Budget{made.budget},
+  world_.add(world_.create(name.number < firstBox ? circle : box), name, Place{made.at}, Velocity{made.velocity},
+             Ticks{made.ticks}, Budget{made.budget}, Shape{made.heading, made.width, made.length},
              Blow{made.damage, made.serial, {nobody, nobody}});
-  if (isBox) {
-    world_.add(bullet, Box{made.heading, made.width, made.length});
-  } else {
-    world_.add(bullet, Circle{made.width});
-  }
 }
 
 void Yardstick::makePickup(Name name) {
@@ -94,7 +101,7 @@ void Yardstick::moveBullets() {
 }
 
 void Yardstick::fillGrid() {
-  world_.eachTable<Place, Radius>([&](auto, auto places, auto radii) {
+  world_.eachTable<Place, Radius>([&](auto, auto places, auto radii) {  //
     grid_.fill(bare<vec2>(places), bare<float>(radii), hero_);
   });
 }
@@ -104,8 +111,8 @@ void Yardstick::hit() {
     const auto strike = [&](const Grid::Touches& touches, auto budgets, auto blows) {
       for (size_t i = 0; i < touches.count; ++i) {
         const int bullet = touches.seeker[i], monster = touches.body[i];
-        Blow& blow = blows[bullet];
         const uint32_t number = names[monster].number;
+        Blow& blow = blows[bullet];
         if (blow.struck[0] == number || blow.struck[1] == number) continue;
         if (blow.struck[1] == nobody) blow.struck[blow.struck[0] == nobody ? 0 : 1] = number;
         --budgets[bullet].left;
@@ -113,26 +120,28 @@ void Yardstick::hit() {
         ++hits_;
       }
     };
-    world_.eachTable<Circle, Place, Budget, Blow>([&](auto, auto circles, auto places, auto budgets, auto blows) {
-      const auto meets = [circles](int bullet, Floats x, Floats z, Floats radius) {
-        const Floats reach = circles[bullet].radius + radius;
+    const auto circles = [&](auto, auto places, auto shapes, auto budgets, auto blows) {
+      const auto touches = [shapes](int bullet, Floats x, Floats z, Floats radius) {
+        const Floats reach = shapes[bullet].width + radius;
         return x * x + z * z <= reach * reach;
       };
-      strike(grid_.touched(bare<vec2>(places), 0.5f, meets), budgets, blows);
-    });
-    world_.eachTable<Box, Place, Budget, Blow>([&](auto, auto boxes, auto places, auto budgets, auto blows) {
-      const auto meets = [boxes](int bullet, Floats x, Floats z, Floats radius) {
-        const Box& box = boxes[bullet];
-        return (abs(x * box.heading.y - z * box.heading.x) <= radius + box.width) &
-               (abs(x * box.heading.x + z * box.heading.y) <= radius + box.length);
+      strike(grid_.touched(bare<vec2>(places), 0.5f, touches), budgets, blows);
+    };
+    const auto boxes = [&](auto, auto places, auto shapes, auto budgets, auto blows) {
+      const auto touches = [shapes](int bullet, Floats x, Floats z, Floats radius) {
+        const auto& [heading, width, length] = shapes[bullet];
+        return (abs(x * heading.y - z * heading.x) <= radius + width) &
+               (abs(x * heading.x + z * heading.y) <= radius + length);
       };
-      strike(grid_.touched(bare<vec2>(places), 0.9f, meets), budgets, blows);
-    });
+      strike(grid_.touched(bare<vec2>(places), 0.9f, touches), budgets, blows);
+    };
+    world_.eachTable<Place, Shape, Budget, Blow>(None<Box>{}, circles);
+    world_.eachTable<Box, Place, Shape, Budget, Blow>(boxes);
   });
 }
 
 void Yardstick::moveMonsters() {
-  pushes_.assign(size_t(counts_.monsters), {});
+  pushes_.assign(size_t(counts_.monsters), ivec2(0));
   ivec2* pushes = pushes_.data();
   const Grid::Overlaps pairs = grid_.overlaps();
   for (size_t first = 0; first < pairs.count; first += lanes) {
@@ -148,9 +157,10 @@ void Yardstick::moveMonsters() {
       pushes[pairs.b[first + i]] -= push;
     }
   }
-  world_.eachTable<Place, Speed>([hero = hero_, pushes = pushes_.data()](auto, auto places, auto speeds) {
-    for (size_t i = 0; i < places.size(); ++i) {  // number by number: copies of whole vectors would not become lanes
-      float &x = places[i].at.x, &z = places[i].at.y;
+  world_.eachTable<Place, Speed>([hero = hero_, pushes](auto, auto places, auto speeds) {
+    for (size_t i = 0; i < places.size(); ++i) {  // in single numbers: copied vectors would keep it from using lanes
+      float& x = places[i].at.x;
+      float& z = places[i].at.y;
       const float wayX = hero.x - x, wayZ = hero.y - z, distance = std::sqrt(wayX * wayX + wayZ * wayZ);
       const float part = distance > 0 ? speeds[i].value * dt / distance : 0;
       const int pushX = std::clamp(pushes[i].x, -6554, 6554), pushZ = std::clamp(pushes[i].y, -6554, 6554);
@@ -161,66 +171,58 @@ void Yardstick::moveMonsters() {
 }
 
 void Yardstick::replaceFallen() {
-  const auto collect = [&](auto entities, auto names, auto fallen) {
-    rowsWhere(rows_, entities.size(), fallen);
+  const auto collect = [&](auto entities, auto names, auto fell) {
+    rowsWhere(rows_, entities.size(), fell);
     for (const int row : rows_) fallen_.push_back({entities[row], names[row]});
   };
   world_.eachTable<Name, Hp>([&](auto entities, auto names, auto hps) {
     collect(entities, names, [hps](size_t i) { return hps[i].left <= 0; });
   });
-  kills_ += fallen_.size();
-  for (const auto& [entity, name] : fallen_) {
-    world_.destroy(entity);
-    makeMonster({name.number, name.generation + 1});
-  }
-  fallen_.clear();
-
+  kills_ += replace(&Yardstick::makeMonster);
   world_.eachTable<Name, Budget, Ticks>([&](auto entities, auto names, auto budgets, auto ticks) {
     collect(entities, names, [budgets, ticks](size_t i) { return (budgets[i].left <= 0) | (ticks[i].left == 0); });
   });
-  for (const Fallen& fallen : fallen_) world_.destroy(fallen.entity);
-  for (const auto& [entity, name] : fallen_) makeBullet({name.number, name.generation + 1});
-  fallen_.clear();
+  replace(&Yardstick::makeBullet);
 }
 
 void Yardstick::movePickups() {
-  const vec2 hero = hero_;
-  std::vector<Entity>& near = near_;
-  near.clear();
+  near_.clear();
   world_.eachTable<Pickup, Place>(None<Flight>{}, [&](auto entities, auto places) {
-    rowsWhere(rows_, places.size(), [places, hero](size_t i) {
-      const vec2 way = hero - places[i].at;
-      return way.x * way.x + way.y * way.y <= 2.5f * 2.5f;
+    rowsWhere(rows_, places.size(), [places, hero = hero_](size_t i) {
+      const float x = hero.x - places[i].at.x, z = hero.y - places[i].at.y;
+      return x * x + z * z <= 2.5f * 2.5f;
     });
-    for (const int row : rows_) near.push_back(entities[row]);
+    for (const int row : rows_) near_.push_back(entities[row]);
   });
-  int flying = 0;
-  world_.eachTable<Name, Place, Flight>([&](auto entities, auto names, auto places, auto flights) {
-    flying = int(places.size());
-    for (size_t i = 0; i < places.size(); ++i) {
-      const vec2 way = hero - places[i].at;
-      const float squared = way.x * way.x + way.y * way.y, distance = std::sqrt(squared);
-      float& strength = flights[i].strength;
-      const vec2 step = way * (distance > 0 ? strength * dt / distance : 0);
-      places[i].at += step;
-      strength += 2;
-      if (strength > 0 && step.x * step.x + step.y * step.y > squared + 0.25f) fallen_.push_back({entities[i], names[i]});
-    }
+
+  size_t flying = near_.size();
+  world_.each<Name, Place, Flight>([&](Entity entity, Name name, Place& place, Flight& flight) {
+    const vec2 way = hero_ - place.at;
+    const float squared = way.x * way.x + way.y * way.y, distance = std::sqrt(squared);
+    const vec2 step = way * (distance > 0 ? flight.strength * dt / distance : 0);
+    place.at += step;
+    flight.strength += 2;
+    const bool arrived = flight.strength > 0 && step.x * step.x + step.y * step.y > squared + 0.25f;
+    if (arrived) fallen_.push_back({entity, name});
+    flying += !arrived;
   });
-  collected_ += fallen_.size();
-  flying += int(near.size()) - int(fallen_.size());
-  for (const auto& [entity, name] : fallen_) {
-    world_.destroy(entity);
-    makePickup({name.number, name.generation + 1});
-  }
-  fallen_.clear();
-  for (const Entity pickup : near) world_.add(pickup, Flight{startStrength});
-  for (; flying < std::min(mostFlying, counts_.pickups); ) {
+  collected_ += replace(&Yardstick::makePickup);
+
+  for (const Entity pickup : near_) world_.add(pickup, Flight{startStrength});
+  while (flying < size_t(std::min(mostFlying, counts_.pickups))) {
     cursor_ = (cursor_ + 7919) % uint32_t(counts_.pickups);
     if (world_.find<Flight>(pickups_[cursor_])) continue;
     world_.add(pickups_[cursor_], Flight{startStrength});
     ++flying;
   }
+}
+
+size_t Yardstick::replace(void (Yardstick::*make)(Name)) {
+  const size_t count = fallen_.size();
+  for (const Fallen& fallen : fallen_) world_.destroy(fallen.entity);
+  for (const Fallen& fallen : fallen_) (this->*make)({fallen.name.number, fallen.name.generation + 1});
+  fallen_.clear();
+  return count;
 }
 
 uint64_t Yardstick::checksum() {
@@ -230,9 +232,8 @@ uint64_t Yardstick::checksum() {
     sum.add(2, name, place.at, uint32_t(budget.left * 1000 + ticks.left));
   });
   world_.each<Pickup, Name, Place>(None<Flight>{}, [&](Name name, Place place) { sum.add(3, name, place.at, 1); });
-  world_.each<Name, Place, Flight>([&](Name name, Place place, Flight flight) {
-    sum.add(3, name, place.at, Checksum::bits(flight.strength));
-  });
+  world_.each<Name, Place, Flight>(
+      [&](Name name, Place place, Flight flight) { sum.add(3, name, place.at, Checksum::bits(flight.strength)); });
   return sum.with(hits_, kills_, collected_);
 }
 

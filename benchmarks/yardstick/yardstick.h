@@ -26,6 +26,7 @@ class Yardstick {
   void makeMonster(Name name);
   void makeBullet(Name name);
   void makePickup(Name name);
+  size_t replace(void (Yardstick::*make)(Name));  // all in fallen_; answers how many
 
   Counts counts_;
   int frame_ = 0;

@@ -305,14 +305,13 @@ void Skeleton::dress() {
   parts_.clear();
   dressed_.clear();
   for (const Look& look : pose_.slots) dressed_.push_back(look.shows);
-  const Asset<Atlas> atlas = loadAtlas(figure_->atlas);
-  if (!atlas) return;
   std::vector<std::string> endings = figure_->behind;
   endings.emplace_back();
   for (const std::string& ending : endings) {
     for (size_t slot = 0; slot < dressed_.size(); ++slot) {
-      const auto sprite = atlas->sprites.find(spriteOf(*dressed_[slot]) + ending);
-      if (sprite != atlas->sprites.end()) parts_.push_back({slot, {atlas, &sprite->second, nullptr}});
+      if (dressed_[slot]->empty()) continue;
+      Part part{slot, {}};
+      if (readValue(figure_->atlas + "/" + spriteOf(*dressed_[slot]) + ending, part.picture)) parts_.push_back(part);
     }
   }
 }

@@ -24,7 +24,8 @@ inline Ints Grid::stripOf(Floats z) const {
 }
 
 static Points loadUpTo(std::span<const vec2> from, int first) {  // reads nothing behind the end
-  if (size_t(first + lanes) <= from.size()) [[likely]] return load(&from[size_t(first)]);
+  if (size_t(first + lanes) <= from.size()) [[likely]]
+    return load(&from[size_t(first)]);
   vec2 last[lanes] = {};
   std::copy(from.begin() + first, from.end(), last);
   return load(last);
@@ -42,7 +43,13 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
     store(&cellOf_[i], stripOf(points.z) * columns_ + columnOf(points.x));
   }
   const int large = columns_ * strips_;
-  for (int i = 0; i < count_; ++i) cellOf_[i] = radius[i] > body_ ? large : cellOf_[i];
+  widest_ = 0;
+  for (int i = 0; i < count_; ++i) {
+    const bool fits = radius[i] <= body_;
+    widest_ = std::max(widest_, fits ? radius[i] : 0);
+    cellOf_[i] = fits ? cellOf_[i] : large;
+  }
+  widest_ *= 1.001f;  // so that no rounding hides a neighbour
 
   std::fill(cells_.begin(), cells_.end(), 0);
   for (int i = 0; i < count_; ++i) ++cells_[cellOf_[i]];
@@ -55,16 +62,20 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
   small_ = cells_[large];
 }
 
-// Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its strip.
-// Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
+// Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
+// strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
-  const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, cells);
-  for (int i = 0; i < cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
-  for (int i = cells - wide; i < cells; ++i) views_[i] = cells_[i] | small_ << 16;
+  const int wide = std::min(int(2 * far / width_) + 2, columns_);
+  for (int strip = 0; strip < strips_; ++strip) {
+    const int* cell = &cells_[strip * columns_];
+    int* view = &views_[strip * columns_];
+    for (int i = 0; i < columns_ - wide; ++i) view[i] = cell[i] | cell[i + wide] << 16;
+    for (int i = columns_ - wide; i < columns_; ++i) view[i] = cell[i] | cell[columns_] << 16;
+  }
 }
 
 void Grid::look(std::span<const vec2> from, float reach) {
-  const float far = reach + body_;
+  const float far = reach + widest_;
   const int seekers = int(from.size()), strips = int(2 * far / depth_) + 2;
   open(far);
   seen_.resize((from.size() + lanes) * size_t(strips));
@@ -118,7 +129,7 @@ void Grid::cut(int seekers, int strips, size_t more) {
 }
 
 Grid::Overlaps Grid::overlaps() {
-  const float far = 2 * body_;
+  const float far = 2 * widest_;
   open(far);
   seen_.resize(size_t(small_ + lanes) * 2);
   int* seen = seen_.data();
@@ -137,14 +148,16 @@ Grid::Overlaps Grid::overlaps() {
   }
 
   overlaps_.begin(runs_.size() * lanes);
-  const int *who = runs_.column<0>(), *first = runs_.column<1>(), *end = runs_.column<2>();
+  const int* who = runs_.column<0>();
+  const int* first = runs_.column<1>();
+  const int* end = runs_.column<2>();
   for (size_t i = 0; i < runs_.size(); ++i) {
     const int a = who[i], b = first[i];
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
     const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers + b < end[i]);
     overlaps_.pour(overlap, row_[a], load(&row_[b]), x, z, radii);
   }
-  return {overlaps_.size(),       overlaps_.column<0>(), overlaps_.column<1>(),
+  return {overlaps_.size(),      overlaps_.column<0>(), overlaps_.column<1>(),
           overlaps_.column<2>(), overlaps_.column<3>(), overlaps_.column<4>()};
 }
 

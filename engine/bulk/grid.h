@@ -1,8 +1,8 @@
 // Who stands near whom, for thousands of bodies on the ground.
 //
-// Once a frame fill() sorts the bodies into cells, by counting them. The cells of a strip lie one after the other, so what
-// somebody sees is one unbroken run of bodies in each of the strips around him, usually two, and is tested eight at a
-// time. Bodies larger than usual lie behind the others, outside the cells, and are compared with everybody.
+// Once a frame fill() sorts the bodies into cells, by counting them. The cells of a strip lie one after the other, so
+// what somebody sees is one unbroken run of bodies in each of the strips around him, usually two, and is tested eight
+// at a time. The few large bodies lie behind the others, outside the cells, and are compared with everybody.
 //
 // Bodies are called by their row in the arrays given to fill(). Answers are good until the next question.
 #pragma once
@@ -17,23 +17,26 @@ namespace engine::bulk {
 
 class Grid {
  public:
-  // body: the usual radius. reach: how far a shape that looks for bodies usually extends from its place.
-  // span: the side of the square that is cut into cells; what stands outside counts as standing on its border.
+  // body: a radius that only few exceed. reach: how far from its place a shape that looks for bodies usually touches
+  // their borders. span: the side of the square that is cut into cells; what stands outside counts as on its border.
   Grid(float body, float reach, float span = 120);
 
   void fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre);
 
-  // Bodies touched by shapes that extend up to `reach` from their places. test(seeker, x, z, radius) compares one shape
-  // with eight bodies, given relative to its place, and answers the mask of those it touches.
+  // Bodies touched by shapes, none of which reaches further than `reach` from its place. test(seeker, x, z, radius)
+  // compares one shape with eight bodies, given relative to its place, and answers the mask of those it touches.
   struct Touches {
     size_t count;
-    const int *seeker, *body;
+    const int* seeker;
+    const int* body;
   };
   template <class Test>
   Touches touched(std::span<const vec2> from, float reach, Test&& test) {
     look(from, reach);
     touches_.begin(runs_.size() * lanes);
-    const int *who = runs_.column<0>(), *first = runs_.column<1>(), *end = runs_.column<2>();
+    const int* who = runs_.column<0>();
+    const int* first = runs_.column<1>();
+    const int* end = runs_.column<2>();
     for (size_t i = 0; i < runs_.size(); ++i) {
       const int seeker = who[i], body = first[i];
       const vec2 at = from[size_t(seeker)];
@@ -47,8 +50,11 @@ class Grid {
   // the next multiple of eight.
   struct Overlaps {
     size_t count;
-    const int *a, *b;
-    const float *x, *z, *radii;
+    const int* a;
+    const int* b;
+    const float* x;
+    const float* z;
+    const float* radii;
   };
   Overlaps overlaps();
 
@@ -66,6 +72,7 @@ class Grid {
   std::vector<int> views_;  // what is seen from each cell, see open()
 
   int small_ = 0, count_ = 0;  // bodies in cells, and with the large ones behind them
+  float widest_ = 0;           // of those in cells
   std::vector<float> x_, z_, radius_;
   std::vector<int> row_, cellOf_;
 

@@ -41,9 +41,7 @@ struct Points {  // eight places on the ground
 };
 inline Points load(const vec2* from) {
   const Floats low = load(&from[0].x), high = load(&from[4].x);  // x0 z0 x1 z1 x2 z2 x3 z3, then the other four
-  const auto inOrder = [](__m256 halves) {
-    return Floats(_mm256_permute4x64_pd(_mm256_castps_pd(halves), 0xD8));
-  };
+  const auto inOrder = [](__m256 halves) { return Floats(_mm256_permute4x64_pd(_mm256_castps_pd(halves), 0xD8)); };
   return {inOrder(_mm256_shuffle_ps(low, high, 0x88)), inOrder(_mm256_shuffle_ps(low, high, 0xDD))};
 }
 

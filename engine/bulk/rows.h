@@ -1,12 +1,13 @@
 // Finding the few rows among thousands for which something holds: what has ended, what is close.
 //
 // The test is an ordinary function of the row. It is asked for 64 rows in a go, so the compiler turns it into vector
-// code, provided that it does not branch (| and & instead of || and &&) and that what it reads lies in arrays of its own.
+// code, provided that it does not branch (| and & instead of || and &&) and that what it reads lies in arrays of its
+// own.
 #pragma once
 
 #include <immintrin.h>
 
-#include <algorithm>
+#include <array>
 #include <bit>
 #include <cstdint>
 #include <vector>
@@ -24,7 +25,9 @@ void rowsWhere(std::vector<int>& out, size_t rows, Test&& test) {
     } else {
       for (size_t i = 0; from + i < rows; ++i) holds[i] = test(from + i) ? -1 : 0;
     }
-    const auto half = [&](int at) { return uint32_t(_mm256_movemask_epi8(*reinterpret_cast<const __m256i*>(&holds[at]))); };
+    const auto half = [&](int at) {
+      return uint32_t(_mm256_movemask_epi8(*reinterpret_cast<const __m256i*>(&holds[at])));
+    };
     for (uint64_t set = half(0) | uint64_t(half(32)) << 32; set != 0; set &= set - 1) {
       out.push_back(int(from) + std::countr_zero(set));
     }

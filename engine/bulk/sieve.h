@@ -1,7 +1,7 @@
 // A list that is written from eight lanes at once: those in which a mask holds.
 //
-// Where a loop decides by random data, each wrong guess of the processor costs more than the test of eight candidates. So
-// such loops do not branch: they pour everything into a sieve and work off what stays in it.
+// Where a loop decides by random data, each wrong guess of the processor costs more than the test of eight candidates.
+// So such loops do not branch: they pour everything into a sieve and work off what stays in it.
 //
 //   Sieve<int, float> late;
 //   late.begin(count);

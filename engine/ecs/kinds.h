@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <type_traits>
 
 namespace engine::ecs {
@@ -37,6 +38,13 @@ inline Kinds only(int kind) { return kind < 64 ? Kinds{uint64_t(1) << kind, 0} :
 template <class... C>
 Kinds kindsOf() {
   return (Kinds{} | ... | only(kindOf<std::remove_const_t<C>>()));
+}
+
+// Components that wrap a single value, as an array of such values: bare<float>(radii).
+template <class Value, class C>
+std::span<Value> bare(std::span<C> components) {
+  static_assert(sizeof(Value) == sizeof(C));
+  return {reinterpret_cast<Value*>(components.data()), components.size()};
 }
 
 }  // namespace engine::ecs

@@ -1,4 +1,7 @@
 // Loops on several threads that end before their caller goes on. For the main thread only, and not one inside another.
+//
+// Ranges are the same on every machine. Who collects results in a list for each range and joins these in order gets the
+// same from one core as from eight.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +18,9 @@ void inParallel(int count, const std::function<void(int)>& job);
 template <class F>
 void inRanges(size_t rows, F&& job) {
   const int ranges = int((rows + rangeRows - 1) / rangeRows);
-  const auto run = [&](int range) { job(range, size_t(range) * rangeRows, std::min(rows, (size_t(range) + 1) * rangeRows)); };
+  const auto run = [&](int range) {
+    job(range, size_t(range) * rangeRows, std::min(rows, (size_t(range) + 1) * rangeRows));
+  };
   if (ranges < 2) {
     for (int range = 0; range < ranges; ++range) run(range);
   } else {

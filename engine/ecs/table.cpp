@@ -8,11 +8,20 @@ namespace engine::ecs {
 // Most components have one of a few small sizes, for which a call of memcpy would cost more than the copy.
 static void copyValue(std::byte* to, const std::byte* from, uint32_t size) {
   switch (size) {
-    case 4: std::memcpy(to, from, 4); break;
-    case 8: std::memcpy(to, from, 8); break;
-    case 12: std::memcpy(to, from, 12); break;
-    case 16: std::memcpy(to, from, 16); break;
-    default: std::memcpy(to, from, size);
+    case 4:
+      std::memcpy(to, from, 4);
+      break;
+    case 8:
+      std::memcpy(to, from, 8);
+      break;
+    case 12:
+      std::memcpy(to, from, 12);
+      break;
+    case 16:
+      std::memcpy(to, from, 16);
+      break;
+    default:
+      std::memcpy(to, from, size);
   }
 }
 
@@ -63,12 +72,9 @@ void Table::take(int row, const Table& other, int from) {
   auto theirs = other.columns_.begin();
   for (const Column& column : columns_) {
     while (theirs != other.columns_.end() && theirs->kind < column.kind) ++theirs;
-    std::byte* to = column.data + size_t(row) * column.size;
-    if (theirs != other.columns_.end() && theirs->kind == column.kind) {
-      copyValue(to, theirs->data + size_t(from) * column.size, column.size);
-    } else {
-      std::memset(to, 0, column.size);
-    }
+    if (theirs == other.columns_.end()) break;
+    if (theirs->kind != column.kind) continue;
+    copyValue(column.data + size_t(row) * column.size, theirs->data + size_t(from) * column.size, column.size);
   }
 }
 

@@ -32,8 +32,8 @@ class Table {
   }
 
   int append(int count);                             // the first of so many new rows, their contents unset
-  void set(int row, const Blueprint& values);        // what the blueprint has, the table has too
-  void take(int row, const Table& other, int from);  // what both have is copied, the rest becomes zero
+  void set(int row, const Blueprint& values);        // the table has all that the blueprint has
+  void take(int row, const Table& other, int from);  // copies what both have
   void drop(int row);                                // the last row moves into its place
   void clear() { rows_ = 0; }
 

@@ -11,12 +11,18 @@ Entity Buffer::create(const Blueprint& blueprint) {
 void Buffer::play() {
   for (const auto& [what, entity, parts] : changes_) {
     switch (what) {
-      case Create: world_.place({&entity, 1}, parts); break;
-      case Destroy: world_.destroy(entity); break;
+      case Create:
+        world_.place({&entity, 1}, parts);
+        break;
+      case Destroy:
+        world_.destroy(entity);
+        break;
       case Add:
         if (const auto* home = world_.change(entity, parts.kinds(), {})) home->table->set(home->row, parts);
         break;
-      case Remove: world_.change(entity, {}, parts.kinds()); break;
+      case Remove:
+        world_.change(entity, {}, parts.kinds());
+        break;
     }
   }
   changes_.clear();
@@ -47,6 +53,7 @@ void World::clear() {
   for (const auto& [kinds, table] : order_) table->clear();
   for (auto& [kinds, known] : tables_) known.walked = false;
   order_.clear();
+  recent_ = nullptr;
   later_.changes_.clear();
   free_.clear();
   for (size_t index = homes_.size(); index-- > 0;) {
@@ -73,11 +80,12 @@ Entity World::reserve() {
 }
 
 Table& World::tableOf(Kinds kinds) {
+  if (recent_ && recent_->kinds() == kinds) return *recent_;
   Known& known = tables_[kinds];
   if (!known.table) known.table = std::make_unique<Table>(kinds);
   if (!known.walked) order_.push_back({kinds, known.table.get()});
   known.walked = true;
-  return *known.table;
+  return *(recent_ = known.table.get());
 }
 
 void World::place(std::span<const Entity> entities, const Blueprint& blueprint) {

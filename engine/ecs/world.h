@@ -1,14 +1,15 @@
 // Entities and the systems that move them.
 //
-// Entities with the same set of components share a table. A loop names the components it wants and walks the tables that
-// have them, in order of their birth; the same steps therefore always give the same order. Births, deaths and changes of
-// the set act at once and may move any row, so they are forbidden while a loop runs and end the life of every pointer
-// and span into the world. Collect in the loop, change behind it, or record the change in later().
+// Entities with the same set of components share a table. A loop names the components it wants and walks the tables
+// that have them, in order of their birth; the same steps therefore always give the same order. Births, deaths and
+// changes of the set act at once and may move any row, so they are forbidden while a loop runs and end the life of
+// every pointer and span into the world. Collect in the loop, change behind it, or record the change in later().
 //
 //   for thousands:  world.eachTable<CPlace, CSpeed>([&](auto entities, auto places, auto speeds) { … });
 //   for dozens:     world.each<CBoss, CHp>([&](Entity boss, CHp& hp) { … });     tags are asked for, not handed over
 #pragma once
 
+#include <algorithm>
 #include <cassert>
 #include <memory>
 #include <span>
@@ -31,8 +32,8 @@ struct System {
   void (*run)(World&, float dt);
 };
 
-// Changes that wait for the end of the world's step. They are played in order of recording; those for an entity that has
-// gone meanwhile are skipped.
+// Changes that wait for the end of the world's step. They are played in order of recording; those for an entity that
+// has gone meanwhile are skipped.
 class Buffer {
  public:
   Entity create(const Blueprint& blueprint);  // the handle is final; alive after playback
@@ -75,12 +76,12 @@ class World {
   void destroy(Entity entity);
   void clear();  // drops the unplayed buffer too; what follows runs as in a new world, but the memory stays
 
-  bool alive(Entity entity) const { return home(entity) != nullptr; }
+  bool alive(Entity entity) const { return homeOf(entity) != nullptr; }
   size_t size() const { return size_; }
 
   template <class C>
   C* find(Entity entity) {  // none when the entity has gone or is without C
-    const Home* home = this->home(entity);
+    const Home* home = homeOf(entity);
     if constexpr (std::is_empty_v<C>) {
       static C tag;
       return home && home->table->kinds().contain(kindsOf<C>()) ? &tag : nullptr;
@@ -96,7 +97,7 @@ class World {
     if (const Home* home = change(entity, kindsOf<C...>(), {})) (set(*home, values), ...);
   }
   template <class... C>
-  void add(Entity entity) {  // as zero
+  void add(Entity entity) {  // without a value: zero, or what its members start with
     add(entity, C{}...);
   }
   template <class... C>
@@ -131,7 +132,7 @@ class World {
     each<C...>(None<>{}, perRow);
   }
 
-  // The same on several threads. perRow writes its own row only.
+  // The same on several threads. perRow writes to its own row only; for what leaves the row see inRanges().
   template <class... C, class... N, class F>
   void eachParallel(None<N...> none, F&& perRow) {
     eachTable<C...>(none, [&](std::span<const Entity> entities, auto... columns) {
@@ -141,10 +142,9 @@ class World {
 
   template <class... C>
   bool any() const {
-    for (const auto& [kinds, table] : order_) {
-      if (kinds.contain(kindsOf<C...>()) && table->rows() > 0) return true;
-    }
-    return false;
+    const Kinds wanted = kindsOf<C...>();
+    return std::any_of(order_.begin(), order_.end(),
+                       [&](const Walked& walked) { return walked.kinds.contain(wanted) && walked.table->rows() > 0; });
   }
 
   Buffer& later() { return later_; }
@@ -167,7 +167,7 @@ class World {
     size_t operator()(Kinds kinds) const { return kinds.low * 0x9E3779B97F4A7C15u ^ kinds.high * 0xC2B2AE3D27D4EB4Fu; }
   };
 
-  const Home* home(Entity entity) const {
+  const Home* homeOf(Entity entity) const {  // none when it has gone
     const Home* home = entity.index < homes_.size() ? &homes_[entity.index] : nullptr;
     return home && home->generation == entity.generation && home->table ? home : nullptr;
   }
@@ -218,6 +218,7 @@ class World {
   };
   std::unordered_map<Kinds, Known, Hash> tables_;  // all that there ever were
   std::vector<Walked> order_;                      // those in use since the last clear(), in order of birth
+  Table* recent_ = nullptr;                        // changes of one kind come in rows
   Buffer later_{*this};
 };
 

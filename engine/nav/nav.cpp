@@ -8,6 +8,7 @@
 namespace engine::nav {
 
 using namespace bulk;
+
 namespace {
 
 constexpr int wallArea = 8;
@@ -20,7 +21,7 @@ vec2 wayOut(const Ground::Block& block, vec2 at, float radius) {
   const float border = radius + std::max(block.radius, 0.0f);
   const vec2 from = at - block.at, beyond = from - glm::clamp(from, -half, half);
   const float squared = glm::dot(beyond, beyond);
-  if (squared >= border * border) return vec2(0);
+  if (!(squared < border * border)) return vec2(0);
   if (squared > 0) return beyond * (border / std::sqrt(squared) - 1);
   const vec2 left = half + border - glm::abs(from);  // it stands right inside and leaves by the nearest side
   return left.x < left.y ? vec2(std::copysign(left.x, from.x), 0) : vec2(0, std::copysign(left.y, from.y));
@@ -47,15 +48,16 @@ vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
   return by == vec2(0) ? at : settled(ground, at + by, radius, area);
 }
 
-// Each pass takes all overlapping pairs as they stand and then moves every body by the sum of its pushes. Pushes go only a
-// part of the way, since in a crowd they add up: with these numbers it comes to rest, with larger ones it boils.
+// All overlapping pairs are taken as they stand, and every body moves by the sum of its pushes; then once more. A push
+// goes only a part of the way, since in a crowd they add up: with these numbers it comes to rest, with larger ones it
+// boils.
 void keepApart(const Ground& ground, Bodies& bodies) {
   constexpr int passes = 4;
   constexpr float part = 0.4f;
-  static Grid grid(0.6f, 0.6f);  // these are kept, so that a frame allocates nothing
+  static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
   static std::vector<int> rows;
-  static std::vector<vec2> at, pushes;
   static std::vector<float> radius, shares;
+  static std::vector<vec2> at, pushesA, pushesB, sums;
 
   rows.clear(), at.clear(), radius.clear();
   for (size_t row = 0; row < bodies.at.size(); ++row) {
@@ -66,31 +68,33 @@ void keepApart(const Ground& ground, Bodies& bodies) {
   }
   grid.fill(at, radius, ground.centre);
   const Grid::Overlaps pairs = grid.overlaps();
-  const int *a = pairs.a, *b = pairs.b;
 
-  shares.resize(pairs.count + lanes);
+  for (auto* list : {&pushesA, &pushesB}) list->resize(pairs.count + lanes);
+  shares.resize(pairs.count + lanes);  // the part of each push that goes to a; b gets the rest
   for (size_t i = 0; i < pairs.count; ++i) {
-    const int rankA = bodies.priority[rows[a[i]]], rankB = bodies.priority[rows[b[i]]];
-    shares[i] = part * (0.5f + 0.5f * float((rankA > rankB) - (rankA < rankB)));
+    const int rankA = bodies.priority[rows[pairs.a[i]]], rankB = bodies.priority[rows[pairs.b[i]]];
+    shares[i] = rankA == rankB ? part / 2 : rankA > rankB ? part : 0;
   }
   for (int pass = 0; pass < passes; ++pass) {
-    pushes.assign(at.size(), {});
-    for (size_t first = 0; first < pairs.count; first += lanes) {
-      const size_t end = std::min(first + lanes, pairs.count);
-      vec2 ways[lanes] = {}, pushesA[lanes], pushesB[lanes];
-      for (size_t i = first; i < end; ++i) ways[i - first] = at[a[i]] - at[b[i]];
-      const auto [x, z] = load(ways);
-      const Floats distance = sqrt(x * x + z * z), share = load(&shares[first]);
-      const Floats overlap = max(load(pairs.radii + first) - distance, all(0.0f)) / distance;
-      const Floats partA = overlap * share, partB = overlap * (part - share);
-      store(pushesA, {x * partA, z * partA});
-      store(pushesB, {x * partB, z * partB});
-      for (size_t i = first; i < end; ++i) {
-        pushes[a[i]] += pushesA[i - first];
-        pushes[b[i]] -= pushesB[i - first];
-      }
+    for (size_t i = 0; i < pairs.count; ++i) {
+      const int a = pairs.a[i], b = pairs.b[i];
+      const vec2 way = at[a] - at[b], any = vec2(a % 7 - 3.5f, b % 5 - 2.5f) * 1e-4f;
+      pushesA[i] = way == vec2(0) ? any : way;  // those in the very same place part in all directions
     }
-    for (size_t i = 0; i < at.size(); ++i) at[i] += pushes[i];
+    for (size_t i = 0; i < pairs.count; i += lanes) {
+      const auto [x, z] = load(&pushesA[i]);
+      const Floats distance = sqrt(x * x + z * z), share = load(&shares[i]);
+      const Floats overlap = max(load(pairs.radii + i) - distance, all(0.0f)) / distance;
+      const Floats partA = overlap * share, partB = overlap * (part - share);
+      store(&pushesA[i], {x * partA, z * partA});
+      store(&pushesB[i], {x * partB, z * partB});
+    }
+    sums.assign(at.size(), vec2(0));
+    for (size_t i = 0; i < pairs.count; ++i) {
+      sums[pairs.a[i]] += pushesA[i];
+      sums[pairs.b[i]] -= pushesB[i];
+    }
+    for (size_t i = 0; i < at.size(); ++i) at[i] += sums[i];
   }
   for (size_t i = 0; i < at.size(); ++i) {
     vec2& place = bodies.at[rows[i]];

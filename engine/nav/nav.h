@@ -1,8 +1,8 @@
 // Where bodies may stand, and how they make room for each other.
 //
-// The ground is a rectangle with a few blocks on it, seen from above: vec2 holds x and z. Nobody looks for a path. Every
-// move is a straight step that slides along the edges and around blocks; afterwards, once a frame, bodies that overlap
-// are pushed apart. The arrays belong to the game, one row for each body.
+// The ground is a rectangle with a few blocks on it, seen from above: vec2 holds x and z. Nobody looks for a path.
+// Every move is a straight step that slides along the edges and around blocks; afterwards, once a frame, bodies that
+// overlap are pushed apart. The arrays belong to the game, one row for each body.
 #pragma once
 
 #include <cstdint>
@@ -14,13 +14,13 @@
 namespace engine::nav {
 
 struct Ground {
-  vec2 centre{0};                     // follows the hero where the ground has no end
-  vec2 walkable{0}, withWalls{0};     // half sizes, for area 1 and for area 9: that of bodies that pass through walls
+  vec2 centre{0};                  // follows the hero where the ground has no end
+  vec2 walkable{0}, withWalls{0};  // half sizes, for area 1 and for area 9: that of bodies that pass through walls
   struct Block {
     vec2 at, half;
-    float radius;                     // above 0: round, else a box
+    float radius;  // above 0: round, else a box
   };
-  std::vector<Block> blocks;          // each step looks at them all, so only those that anybody can reach
+  std::vector<Block> blocks;  // each step looks at them all, so only those that anybody can reach
 };
 
 struct Bodies {

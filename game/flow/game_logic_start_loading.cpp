@@ -2,6 +2,7 @@
 
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
+#include "game/tables/csv_assistant.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"
 // Whatever takes time while the game starts becomes a step here: tables, the player's data, login, preloading.
 Routine GameLogicStartLoading::StartLoadingInit() {
   co_await nextFrame();
+  CsvAssistant::Step();
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }

@@ -3,6 +3,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
+#include "game/localisation/language_manager.h"
 
 namespace game {
 
@@ -13,11 +14,12 @@ void ModuleCenter::Awake() {
 
 // In this order they are started and ticked. The second pass begins when all of the first are ready. Each subsystem
 // adds its line when it comes, at its place:
-//   1: GLog, EventManager, TableManager, FileMgr, LanguageManager, DataCenter, HttpNetManager, GameResourcesMgr
+//   1: GLog, EventManager, FileMgr, LanguageManager, DataCenter, HttpNetManager, GameResourcesMgr
 //   2: UIManager, GameLogicManager, GuideManager
 void ModuleCenter::RegisterModules() {
   AddModule(&GLog::Instance(), 1);
   AddModule(&EventManager::Instance(), 1);
+  AddModule(&LanguageManager::Instance(), 0);
   AddModule(&GameLogicManager::Instance(), 2);
 }
 

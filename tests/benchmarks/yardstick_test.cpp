@@ -1,5 +1,5 @@
-// The fixed battle once more, as simple as its rules read: one array for each kind, everybody against everybody. It shows
-// the frame in which the fast one begins to differ.
+// The fixed battle once more, as simple as its rules read: one array for each kind, everybody against everybody. It
+// shows the frame in which the fast one begins to differ.
 #include "benchmarks/yardstick/yardstick.h"
 
 #include <gtest/gtest.h>

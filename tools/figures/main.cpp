@@ -31,9 +31,9 @@ Routine draw() {
   if (rows.empty()) {
     for (const auto& [name, animation] : figure->animations) rows.push_back(name);
   }
-  const Asset<Atlas> atlas = loadAtlas(figure->atlas);
-  if (!atlas || atlas->sprites.empty()) throw std::runtime_error("there are no sprites " + figure->atlas);
-  const float height = float(atlas->sprites.begin()->second.whole.y) * figure->size / figure->pixels;  // with room to move
+  const Asset<Atlas> atlas = loadAtlas(figure->atlas);  // else it shows pictures as large as the screen
+  const float canvasHeight = atlas ? float(atlas->sprites.begin()->second.whole.y) : canvasSize().y;
+  const float height = canvasHeight * figure->size / figure->pixels;  // with room to move
   const vec2 cell = canvasSize() / vec2(Moments, std::max<size_t>(rows.size(), 1));
   for (size_t row = 0; row < rows.size(); ++row) {
     for (int column = 0; column < Moments; ++column) {

@@ -1,0 +1,31 @@
+#include "game/protocol/frame.h"
+
+#include <google/protobuf/message.h>
+
+#include "game/protocol/digest.h"
+#include "game/protocol/messages.h"
+
+namespace game {
+
+std::string toFrame(const google::protobuf::Message& message) {
+  const uint16_t id = GetMessageId(message), size = uint16_t(message.ByteSizeLong());  // a longer body's length is cut
+  std::string frame{char(id & 255), char(id >> 8), char(size & 255), char(size >> 8)};
+  message.AppendToString(&frame);
+  return frame;
+}
+
+std::optional<Frame> splitFrame(std::string_view bytes) {
+  if (bytes.size() < FrameHead) return std::nullopt;
+  const auto pair = [&](size_t at) { return uint16_t(uint8_t(bytes[at]) | uint8_t(bytes[at + 1]) << 8); };
+  if (bytes.size() != FrameHead + pair(2)) return std::nullopt;
+  return Frame{pair(0), bytes.substr(FrameHead)};
+}
+
+std::string signature(std::string_view signingText, std::string_view frame) {
+  std::string all(signingText);
+  all += "0";  // where a time once stood
+  all += frame;
+  return hex(digest(all));
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+// What the plain numbers in messages stand for.
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+
+enum ErrorCode : int32_t {  // an answer's `code`
+  Success = 0,
+  Refused = 1,       // nothing that the game has a special answer to
+  OutOfOrder = 100,  // send again with the right transaction id
+  UpdateWarn = 101,
+  LoginFail = 102,
+  AccessTokenError = 104,  // log in and send again
+  LoginOnOtherDevice = 105,
+  NotEnoughCoin = 107,
+  NotEnoughDiamond = 108,
+  NotEnoughEquip = 109,
+  NotEnoughGoods = 110,
+  NotEnoughKeys = 111,
+  ServerMaintain = 112,
+  AcountBaned = 113,
+  RewardAlreadyGot = 114,
+  NotEnoughPower = 115,
+  ServerException = -3,
+  ServerMaintaining = -13,
+  ServerRequestTooOften = -14,
+  NotConnect = 9999,  // this and the next three the game makes itself
+};
+
+enum class ShopBoxType { eInvalid = -1, eLargeBox = 0, eTenBox = 1, eSmallBox = 2, eSUpEquip = 3, eSUpEquipTen = 4 };
+enum class ShopCostType { eAd = 0, eKey = 1, eDiamond = 2 };
+enum class DailyStorePriceType { eAd = 0, eGold = 1, eDiamond = 2 };
+enum class TaskKind { eDailyTask = 1, eWeeklyTask = 2, eAchievement = 3 };
+
+}  // namespace game

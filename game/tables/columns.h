@@ -1,0 +1,77 @@
+// The list of a table's columns, as it stands beside the row: table("Block", key("ID", &BlockRow::ID), …).
+#pragma once
+
+#include <cstring>
+
+#include "game/tables/cells.h"
+
+namespace game {
+
+struct Column {
+  const char* name;
+  Cell cell;
+  std::ptrdiff_t place;  // of the member in its row
+};
+
+// A column before the struct around it is complete: its member's place can't be a number yet.
+template <class Row>
+struct ColumnOf {
+  const char* name;
+  union {
+    int Row::*whole;
+    float Row::*real;
+    bool Row::*flag;
+    std::string Row::*text;
+    std::vector<int> Row::*wholes;
+    std::vector<float> Row::*reals;
+    std::vector<std::string> Row::*texts;
+    IntGroups Row::*wholeGroups;
+    FloatGroups Row::*realGroups;
+    std::vector<vec3> Row::*points;
+    JsonObject Row::*object;
+    std::vector<JsonObject> Row::*objects;
+  };
+  Cell cell;
+
+  constexpr ColumnOf(const char* name, int Row::*at) : name(name), whole(at), cell(Cell::Int) {}
+  constexpr ColumnOf(const char* name, float Row::*at) : name(name), real(at), cell(Cell::Float) {}
+  constexpr ColumnOf(const char* name, bool Row::*at) : name(name), flag(at), cell(Cell::Bool) {}
+  constexpr ColumnOf(const char* name, std::string Row::*at) : name(name), text(at), cell(Cell::Text) {}
+  constexpr ColumnOf(const char* name, std::vector<int> Row::*at) : name(name), wholes(at), cell(Cell::Ints) {}
+  constexpr ColumnOf(const char* name, std::vector<float> Row::*at) : name(name), reals(at), cell(Cell::Floats) {}
+  constexpr ColumnOf(const char* name, std::vector<std::string> Row::*at) : name(name), texts(at), cell(Cell::Texts) {}
+  constexpr ColumnOf(const char* name, IntGroups Row::*at) : name(name), wholeGroups(at), cell(Cell::IntGroups) {}
+  constexpr ColumnOf(const char* name, FloatGroups Row::*at) : name(name), realGroups(at), cell(Cell::FloatGroups) {}
+  constexpr ColumnOf(const char* name, std::vector<vec3> Row::*at) : name(name), points(at), cell(Cell::Points) {}
+  constexpr ColumnOf(const char* name, JsonObject Row::*at) : name(name), object(at), cell(Cell::Object) {}
+  constexpr ColumnOf(const char* name, std::vector<JsonObject> Row::*at)
+      : name(name), objects(at), cell(Cell::Objects) {}
+
+  operator Column() const {
+    static_assert(sizeof whole == sizeof(std::ptrdiff_t));  // a pointer to a data member is its place in the struct
+    Column column{name, cell, 0};
+    std::memcpy(&column.place, &whole, sizeof whole);
+    return column;
+  }
+};
+
+template <class Row, size_t N>
+struct TableOf {
+  const char* name;
+  ColumnOf<Row> columns[N];
+};
+
+template <class Row, class T>
+constexpr ColumnOf<Row> col(const char* name, T Row::*at) {
+  return {name, at};
+}
+template <class Row, class T>
+constexpr ColumnOf<Row> key(const char* name, T Row::*at) {  // always the first column; unique
+  return {name, at};
+}
+template <class Row, class... More>
+constexpr TableOf<Row, 1 + sizeof...(More)> table(const char* name, ColumnOf<Row> key, More... more) {
+  return {name, {key, more...}};
+}
+
+}  // namespace game

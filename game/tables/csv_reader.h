@@ -1,0 +1,17 @@
+// The text of a table: the copy that came with the game, or a newer one that was downloaded since.
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+namespace game::CsvReader {
+
+std::string shipped(const std::string& table);
+
+// Empty unless there is a copy with the same columns as the shipped text.
+std::string downloaded(const std::string& table, std::string_view shipped);
+
+// Where downloaded copies lie, below FileUtils::GetPath(). Until it is set there are none.
+void setDownloads(std::string folder);
+
+}  // namespace game::CsvReader

@@ -1,0 +1,86 @@
+// What lies on the battlefield, who drops it, and the supplies that the hero learns beside his weapons.
+#pragma once
+
+#include <map>
+
+#include "game/tables/table.h"
+
+namespace game {
+
+struct BattleItemRow {
+  int id;  // equipment and patterns carry their Item id
+  std::string name;
+  bool in_battle;
+  int item_type;  // 1 dew, 2 meat, 3 gold, 4 magnet, 5 bomb, 6 to 8 chest, 11 equipment, 12 pattern
+  bool item_talent_drop;
+  int item_GuideType;  // an arrow that shows the way; 0: none
+  int item_value;      // by kind: experience, percent of health, gold
+  int mesh_index;      // place in BattleItemMeshMapping, from 0
+  int mat_index;
+  float scale;
+  int CreateFx, TriggerFx, DestroyFx, Sound;
+
+  static constexpr auto columns = table(
+      "BattleItem", key("id", &BattleItemRow::id), col("name", &BattleItemRow::name),
+      col("in_battle", &BattleItemRow::in_battle), col("item_type", &BattleItemRow::item_type),
+      col("item_talent_drop", &BattleItemRow::item_talent_drop), col("item_GuideType", &BattleItemRow::item_GuideType),
+      col("item_value", &BattleItemRow::item_value), col("mesh_index", &BattleItemRow::mesh_index),
+      col("mat_index", &BattleItemRow::mat_index), col("scale", &BattleItemRow::scale),
+      col("CreateFx", &BattleItemRow::CreateFx), col("TriggerFx", &BattleItemRow::TriggerFx),
+      col("DestroyFx", &BattleItemRow::DestroyFx), col("Sound", &BattleItemRow::Sound));
+};
+class BattleItemCsv : public Table<BattleItemRow> {};
+
+struct BattleItemMeshMappingRow {
+  int Id, MappingResourceId;
+
+  static constexpr auto columns = table("BattleItemMeshMapping", key("Id", &BattleItemMeshMappingRow::Id),
+                                        col("MappingResourceId", &BattleItemMeshMappingRow::MappingResourceId));
+};
+class BattleItemMeshMappingCsv : public Table<BattleItemMeshMappingRow> {};
+
+struct DropRow {
+  int id;
+  std::string key;
+  IntGroups DropId_old;
+  IntGroups DropId;  // item (0: nothing), weight, count
+  IntGroups DifficultDropA;
+
+  static constexpr auto columns =
+      table("Drop", game::key("id", &DropRow::id), col("key", &DropRow::key), col("DropId_old", &DropRow::DropId_old),
+            col("DropId", &DropRow::DropId), col("DifficultDropA", &DropRow::DifficultDropA));
+};
+class DropCsv : public Table<DropRow> {
+ public:
+  // The groups of each row, over all named columns ("DropId|DifficultDropA").
+  std::map<int, IntGroups> GetDrops(std::string_view names) const;
+  // Of one row; an unknown column reads as "DropId". Null without the row.
+  const IntGroups* GetDrops(std::string_view rowName, int rowKey) const;
+};
+
+struct SupplyRow {
+  int ID;  // its last digit is the level
+  std::string Desc, Icon;
+  int Supply_type;                    // the line, one for all levels
+  std::vector<int> EvoWeaponSkillId;  // lines of weapons that it helps to evolve
+  std::vector<std::string> EvoIcon;
+  std::vector<int> limit_skill;  // Supply rows to have first
+  int NameId, DescId;
+  JsonObject Params;  // stat, value
+
+  static constexpr auto columns =
+      table("Supply", key("ID", &SupplyRow::ID), col("Desc", &SupplyRow::Desc), col("Icon", &SupplyRow::Icon),
+            col("Supply_type", &SupplyRow::Supply_type), col("EvoWeaponSkillId", &SupplyRow::EvoWeaponSkillId),
+            col("EvoIcon", &SupplyRow::EvoIcon), col("limit_skill", &SupplyRow::limit_skill),
+            col("NameId", &SupplyRow::NameId), col("DescId", &SupplyRow::DescId), col("Params", &SupplyRow::Params));
+};
+class SupplyCsv : public Table<SupplyRow> {};
+
+namespace CsvAssistant {
+const BattleItemCsv& GetBattleItemCsv();
+const BattleItemMeshMappingCsv& GetBattleItemMeshMappingCsv();
+const DropCsv& GetDropCsv();
+const SupplyCsv& GetSupplyCsv();
+}  // namespace CsvAssistant
+
+}  // namespace game

@@ -1,0 +1,34 @@
+// Every text in sixteen languages.
+#pragma once
+
+#include "game/tables/table.h"
+
+namespace game {
+
+struct LanguageRow {
+  int id;
+  std::string key, CN_s, EN, KSA, FRA, GER, INA, JPN, KOR, POR, RUS, ESP, THA, VIE, ITA, TUR, CN_t;
+
+  static constexpr auto columns = table(
+      "Language", game::key("id", &LanguageRow::id), col("key", &LanguageRow::key), col("CN_s", &LanguageRow::CN_s),
+      col("EN", &LanguageRow::EN), col("KSA", &LanguageRow::KSA), col("FRA", &LanguageRow::FRA),
+      col("GER", &LanguageRow::GER), col("INA", &LanguageRow::INA), col("JPN", &LanguageRow::JPN),
+      col("KOR", &LanguageRow::KOR), col("POR", &LanguageRow::POR), col("RUS", &LanguageRow::RUS),
+      col("ESP", &LanguageRow::ESP), col("THA", &LanguageRow::THA), col("VIE", &LanguageRow::VIE),
+      col("ITA", &LanguageRow::ITA), col("TUR", &LanguageRow::TUR), col("CN_t", &LanguageRow::CN_t));
+};
+class LanguageCsv : public Table<LanguageRow> {
+ public:
+  const LanguageRow* GetLanguageRowByID(int id) const { return GetRowByKey(id); }
+  const LanguageRow* GetLanguageRowByKey(std::string_view key) const;
+
+ private:
+  void loaded() override;
+  std::unordered_map<std::string_view, const LanguageRow*> byKey_;
+};
+
+namespace CsvAssistant {
+const LanguageCsv& GetLanguageCsv();
+}  // namespace CsvAssistant
+
+}  // namespace game

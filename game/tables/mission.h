@@ -1,0 +1,149 @@
+// Battles: arena, timeline and waves; and the gifts that wait along a chapter.
+#pragma once
+
+#include "game/tables/table.h"
+
+namespace game {
+
+struct MissionRow {
+  int ID;  // 99999: "more to come"
+  std::string Desc;
+  int DescID;
+  std::string Icon;
+  IntGroups FinishReward;  // item, count
+  std::vector<std::string> DifficultReward;
+  int MapMatResourceId;
+  int EdgeMatResourceId;  // left and right
+  int UPEdgeMatResourceId, DownEdgeMatResourceId, BgMusicId;
+  std::vector<float> MapSize;       // side; or width, height
+  float UDEdgeSize;                 // 0: open at the ends
+  float LREdgeSize;                 // 0: open at the sides
+  JsonObject Goal;                  // "Type" 0 none, 1 "KillId", 2 "Time", 3 "KillCount"
+  std::vector<int> ExpStartRange;   // dew at the start: ring from, to, Drop group, count
+  std::vector<int> ExpBattleRange;  // dew during the battle: ring from, to, Drop group, seconds, count
+  std::vector<int> TimePart;        // seconds at which the waves begin
+  std::vector<int> WavePool;        // one for each time
+  std::vector<int> FirstFinishReward;
+  std::vector<vec3> ItemPoison;  // where crates may stand
+  int GoldLimit, MinAtk, ScrollLimit, ScrollLimit_old, EquipLimit, EquipLimit_old;
+  float DropTimesScroll;  // rolls for each death; the fraction is a chance of one more
+  float DropTimesEquip;
+  std::vector<int> BlockArea;  // after how many widths and heights the obstacles repeat
+  FloatGroups BlockPosition;   // x, z, Block id
+  IntGroups StratSlotPool, SlotTimes;
+  float SlotGoldRate;
+
+  static constexpr auto columns = table(
+      "Mission", key("ID", &MissionRow::ID), col("Desc", &MissionRow::Desc), col("DescID", &MissionRow::DescID),
+      col("Icon", &MissionRow::Icon), col("FinishReward", &MissionRow::FinishReward),
+      col("DifficultReward", &MissionRow::DifficultReward), col("MapMatResourceId", &MissionRow::MapMatResourceId),
+      col("EdgeMatResourceId", &MissionRow::EdgeMatResourceId),
+      col("UPEdgeMatResourceId", &MissionRow::UPEdgeMatResourceId),
+      col("DownEdgeMatResourceId", &MissionRow::DownEdgeMatResourceId), col("BgMusicId", &MissionRow::BgMusicId),
+      col("MapSize", &MissionRow::MapSize), col("UDEdgeSize", &MissionRow::UDEdgeSize),
+      col("LREdgeSize", &MissionRow::LREdgeSize), col("Goal", &MissionRow::Goal),
+      col("ExpStartRange", &MissionRow::ExpStartRange), col("ExpBattleRange", &MissionRow::ExpBattleRange),
+      col("TimePart", &MissionRow::TimePart), col("WavePool", &MissionRow::WavePool),
+      col("FirstFinishReward", &MissionRow::FirstFinishReward), col("ItemPoison", &MissionRow::ItemPoison),
+      col("GoldLimit", &MissionRow::GoldLimit), col("MinAtk", &MissionRow::MinAtk),
+      col("ScrollLimit", &MissionRow::ScrollLimit), col("ScrollLimit_old", &MissionRow::ScrollLimit_old),
+      col("EquipLimit", &MissionRow::EquipLimit), col("EquipLimit_old", &MissionRow::EquipLimit_old),
+      col("DropTimesScroll", &MissionRow::DropTimesScroll), col("DropTimesEquip", &MissionRow::DropTimesEquip),
+      col("BlockArea", &MissionRow::BlockArea), col("BlockPosition", &MissionRow::BlockPosition),
+      col("StratSlotPool", &MissionRow::StratSlotPool), col("SlotTimes", &MissionRow::SlotTimes),
+      col("SlotGoldRate", &MissionRow::SlotGoldRate));
+};
+class MissionCsv : public Table<MissionRow> {};
+
+struct WaveRow {
+  int ID;  // chapter × 10000 + number
+  std::string min, sec;
+  std::vector<int> CircleMonsterPool;    // spawned around the hero
+  int CircleRefreshCount;                // topped up to so many
+  int CircleRefreshTime;                 // in milliseconds; 0: none
+  std::vector<float> CircleRefreshType;  // ring from, to; or x from, to, z from, to
+  std::vector<int> CircleMonsterPool2;
+  int CircleRefreshCount2;
+  int CircleRefreshTime2;  // in milliseconds
+  std::vector<float> CircleRefreshType2;
+  int DotMonsterPool;                 // spawned in a few points
+  std::vector<int> DotRefreshCount;   // points, monsters at each
+  int DotRefreshTime;                 // in milliseconds; 0: none
+  int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, else at the hero
+  std::vector<vec3> DotRefresh_type;  // points to choose from
+  std::vector<int> ElitePoll;         // one of them comes at the start
+  IntGroups BossPool;                 // bosses; the trial's; further ones for "One More"
+  JsonObject MonsterAttr;             // stat, factor
+  std::vector<int> ViewNumber;        // camera size
+  IntGroups RoadBlockType;
+  std::vector<int> RoadBlockNumber;  // crates at once, seconds between
+  int Notice;                        // banner; 0 to 2 also save the battle
+  std::vector<int> RecycleMonster;   // who leaves when the wave ends
+  bool IsKillDrop;
+  std::vector<int> GetItemOnFinish;
+
+  static constexpr auto columns = table(
+      "Wave", key("ID", &WaveRow::ID), col("min", &WaveRow::min), col("sec", &WaveRow::sec),
+      col("CircleMonsterPool", &WaveRow::CircleMonsterPool), col("CircleRefreshCount", &WaveRow::CircleRefreshCount),
+      col("CircleRefreshTime", &WaveRow::CircleRefreshTime), col("CircleRefreshType", &WaveRow::CircleRefreshType),
+      col("CircleMonsterPool2", &WaveRow::CircleMonsterPool2),
+      col("CircleRefreshCount2", &WaveRow::CircleRefreshCount2),
+      col("CircleRefreshTime2", &WaveRow::CircleRefreshTime2), col("CircleRefreshType2", &WaveRow::CircleRefreshType2),
+      col("DotMonsterPool", &WaveRow::DotMonsterPool), col("DotRefreshCount", &WaveRow::DotRefreshCount),
+      col("DotRefreshTime", &WaveRow::DotRefreshTime), col("DotMove_type", &WaveRow::DotMove_type),
+      col("DotRefresh_type", &WaveRow::DotRefresh_type), col("ElitePoll", &WaveRow::ElitePoll),
+      col("BossPool", &WaveRow::BossPool), col("MonsterAttr", &WaveRow::MonsterAttr),
+      col("ViewNumber", &WaveRow::ViewNumber), col("RoadBlockType", &WaveRow::RoadBlockType),
+      col("RoadBlockNumber", &WaveRow::RoadBlockNumber), col("Notice", &WaveRow::Notice),
+      col("RecycleMonster", &WaveRow::RecycleMonster), col("IsKillDrop", &WaveRow::IsKillDrop),
+      col("GetItemOnFinish", &WaveRow::GetItemOnFinish));
+};
+class WaveCsv : public Table<WaveRow> {};
+
+struct BlockRow {
+  int ID;
+  int Type;  // 0 round, else a box
+  float Scale;
+  std::vector<float> Size;      // radius; or width, depth
+  std::vector<float> Position;  // of the obstacle's centre beside the picture's
+  int MatResourceId;
+
+  static constexpr auto columns =
+      table("Block", key("ID", &BlockRow::ID), col("Type", &BlockRow::Type), col("Scale", &BlockRow::Scale),
+            col("Size", &BlockRow::Size), col("Position", &BlockRow::Position),
+            col("MatResourceId", &BlockRow::MatResourceId));
+};
+class BlockCsv : public Table<BlockRow> {};
+
+struct MissionBoxRow {
+  int ID;  // without gap; the last one of a chapter is for clearing it
+  int ChapterId;
+  int WaveId;        // reached with this wave
+  int MainReward;    // Reward id
+  int Timedescribe;  // seconds, for the text
+
+  static constexpr auto columns =
+      table("MissionBox", key("ID", &MissionBoxRow::ID), col("ChapterId", &MissionBoxRow::ChapterId),
+            col("WaveId", &MissionBoxRow::WaveId), col("MainReward", &MissionBoxRow::MainReward),
+            col("Timedescribe", &MissionBoxRow::Timedescribe));
+};
+class MissionBoxCsv : public Table<MissionBoxRow> {};
+
+struct MonsterPressureRow {
+  int id;
+  float value;
+
+  static constexpr auto columns =
+      table("MonsterPressure", key("id", &MonsterPressureRow::id), col("value", &MonsterPressureRow::value));
+};
+class MonsterPressureCsv : public Table<MonsterPressureRow> {};
+
+namespace CsvAssistant {
+const MissionCsv& GetMissionCsv();
+const WaveCsv& GetWaveCsv();
+const BlockCsv& GetBlockCsv();
+const MissionBoxCsv& GetMissionBoxCsv();
+const MonsterPressureCsv& GetMonsterPressureCsv();
+}  // namespace CsvAssistant
+
+}  // namespace game

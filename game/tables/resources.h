@@ -1,0 +1,42 @@
+// From numbers to paths of assets.
+#pragma once
+
+#include "game/tables/table.h"
+
+namespace game {
+
+struct ResourcesRow {
+  int ID;
+  std::string Path;
+
+  static constexpr auto columns = table("Resources", key("ID", &ResourcesRow::ID), col("Path", &ResourcesRow::Path));
+};
+class ResourcesCsv : public Table<ResourcesRow> {};
+
+struct SpriteResourcesRow {
+  int ID;
+  std::string Path;
+
+  static constexpr auto columns =
+      table("SpriteResources", key("ID", &SpriteResourcesRow::ID), col("Path", &SpriteResourcesRow::Path));
+};
+class SpriteResourcesCsv : public Table<SpriteResourcesRow> {};
+
+struct SoundRow {
+  int id;
+  std::string Path;
+  float Volumn;  // 0 to 1
+  int Priority;
+
+  static constexpr auto columns = table("Sound", key("id", &SoundRow::id), col("Path", &SoundRow::Path),
+                                        col("Volumn", &SoundRow::Volumn), col("Priority", &SoundRow::Priority));
+};
+class SoundCsv : public Table<SoundRow> {};
+
+namespace CsvAssistant {
+const ResourcesCsv& GetResourcesCsv();
+const SpriteResourcesCsv& GetSpriteResourcesCsv();
+const SoundCsv& GetSoundCsv();
+}  // namespace CsvAssistant
+
+}  // namespace game

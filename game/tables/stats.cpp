@@ -1,0 +1,25 @@
+#include "game/tables/stats.h"
+
+namespace game {
+
+void curveCsv::loaded() {
+  curves_.clear();
+  for (const curveRow& row : GetTable()) {
+    Curve& curve = curves_[row.id];
+    for (const std::string& text : row.Values) {
+      float numbers[4] = {};
+      const auto parts = split(text, ',');
+      for (size_t i = 0; i < std::min(parts.size(), std::size(numbers)); ++i) {
+        readCell(Cell::Float, parts[i], &numbers[i]);
+      }
+      curve.keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
+    }
+  }
+}
+
+const Curve* curveCsv::GetCurve(int id) const {
+  const auto found = curves_.find(id);
+  return found == curves_.end() ? nullptr : &found->second;
+}
+
+}  // namespace game

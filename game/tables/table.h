@@ -1,0 +1,85 @@
+// Configuration tables.
+//
+// A table is a file with one row a line. Its columns are declared once, beside the struct that holds a row:
+//
+//   struct BlockRow {
+//     int ID;
+//     float Scale;
+//     static constexpr auto columns = table("Block", key("ID", &BlockRow::ID), col("Scale", &BlockRow::Scale));
+//   };
+//   class BlockCsv : public Table<BlockRow> {};
+//
+// Reader, checker and packer all go by this list. Members are named like their columns, of the types in cells.h; one
+// without a comment says all by its name, or nobody reads it.
+// Rows are read once, at start, and nobody changes them: keep pointers to them as long as you like.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "game/tables/columns.h"
+
+namespace game {
+
+// What a line of a table has wrong. lost: no value could stand in, so the row is left out.
+struct Mistake {
+  int line;  // from 1, the header's lines included
+  std::string column, text;
+  bool lost;
+};
+
+class BasicCsv {
+ public:
+  BasicCsv(const BasicCsv&) = delete;
+
+  const std::string& name() const { return name_; }
+  const std::vector<Column>& columns() const { return columns_; }
+
+  // Takes the rows from a table's text, in place of those there are, and says what is wrong with it.
+  std::vector<Mistake> AnalysisCsv(std::string_view text);
+  // Reads the downloaded copy of the table when it is sound, else the one that came with the game.
+  void InitCsv();
+
+  size_t size() const { return size_; }
+  const void* row(size_t index) const { return rows_ + index * rowSize_; }  // in file order
+  const void* find(std::string_view key) const;
+  const void* find(int key) const;
+
+ protected:
+  template <class Row, size_t N>
+  explicit BasicCsv(const TableOf<Row, N>& table)
+      : name_(table.name), columns_(table.columns, table.columns + N), rowSize_(sizeof(Row)) {}
+  ~BasicCsv() = default;
+
+ private:
+  virtual void* resize(size_t rows) = 0;
+  virtual void loaded() {}  // for tables with an index of their own
+
+  std::string name_;
+  std::vector<Column> columns_;
+  size_t rowSize_, size_ = 0;
+  char* rows_ = nullptr;
+  std::unordered_map<std::string_view, uint32_t> index_;
+  std::vector<std::string> keys_;
+};
+
+template <class Row>
+class Table : public BasicCsv {
+ public:
+  Table() : BasicCsv(Row::columns) {}
+
+  const Row* GetRowByKey(std::string_view key) const { return static_cast<const Row*>(find(key)); }
+  const Row* GetRowByKey(int id) const { return static_cast<const Row*>(find(id)); }
+  const std::vector<Row>& GetTable() const { return all_; }  // in file order
+
+ private:
+  void* resize(size_t rows) override {
+    all_.resize(rows);
+    return all_.data();
+  }
+  std::vector<Row> all_;
+};
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#include "game/tables/update/s3_send_mgr.h"
+
+#include "engine/app/device.h"
+#include "engine/base/settings.h"
+#include "game/files/file_utils.h"
+#include "game/files/web_files.h"
+#include "game/framework/glog.h"
+#include "game/framework/numbers.h"
+#include "game/tables/cells.h"
+#include "game/tables/csv_reader.h"
+
+namespace game::S3SendMgr {
+
+namespace {
+
+constexpr const char *listName = "excellist.txt", *listSetting = "Aws_ExcelList";
+
+// A name becomes a path, so nothing but a table's file will do.
+bool isTableFile(std::string_view name) {
+  constexpr std::string_view ending = ".bytes";
+  if (!name.ends_with(ending) || name == ending) return false;
+  name.remove_suffix(ending.size());
+  return std::all_of(name.begin(), name.end(), [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
+}
+
+bool arrived(const std::string& path, const WebFiles::File& file) {
+  GLog::Log("[eS3] {0}: status {1}, {2} bytes", path, file.status, file.body.size());
+  return file.status == 200 && !file.lastModified.empty();
+}
+
+Routine update(std::string address) {
+  const std::string folder = "excel/" + facts().version + "/";
+  const auto served = webFiles().get(address + folder + listName);
+  co_await until([&served] { return served->done; });
+  if (!arrived(listName, *served)) co_return;
+
+  const std::string list =
+      served->body.empty() ? FileUtils::ReadFile(folder + listName, false).value_or("") : served->body;
+  const bool known = FileUtils::IsExistFile(folder + listName) && list == settings().get<std::string>(listSetting);
+  if (list.empty() || known) co_return;
+
+  std::map<std::string, std::string> files = {{listName, list}};
+  const auto lines = split(list, '\n');
+  for (size_t i = 1; i < lines.size(); ++i) {
+    const std::string name(trim(lines[i]));
+    if (!isTableFile(name)) {
+      GLog::LogError("[eS3] the list names \"{0}\", which is no table", name);
+      co_return;
+    }
+    const auto table = webFiles().get(address + folder + name);
+    co_await until([&table] { return table->done; });
+    if (!arrived(name, *table) || table->body.empty()) co_return;
+    files[name] = table->body;
+  }
+
+  // The setting comes last: when this breaks off, the next start fetches everything again.
+  for (const auto& [name, body] : files) {
+    if (!FileUtils::SaveFile(folder + name, body, false)) co_return;
+  }
+  settings().set(listSetting, list);
+}
+
+}  // namespace
+
+Run Send(std::string address) {
+  CsvReader::setDownloads("excel/" + facts().version);
+  FileUtils::DeleteOthers("excel", facts().version);  // tables of other versions of the game
+  return start(update(std::move(address)));
+}
+
+std::string GetVersion() {
+  const std::string list = settings().get<std::string>(listSetting);
+  const std::string_view version = trim(split(list, '\n')[0]);
+  return std::to_string(GameTools::ParseToInt(split(version, '.').back(), 0));
+}
+
+}  // namespace game::S3SendMgr

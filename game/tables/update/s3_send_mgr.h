@@ -1,0 +1,19 @@
+// Newer tables from the content server, fetched at each start before the tables are read:
+//
+//   co_await done(S3SendMgr::Send(address));
+//
+// The server has a list for each version of the game: its first line ends in the number of the tables, the others name
+// the files that have changed. All of them are fetched before the first is kept, so a start finds either the old set or
+// the new one. Whatever goes wrong, the game starts with the tables that it has.
+#pragma once
+
+#include <string>
+
+#include "engine/app/routine.h"
+
+namespace game::S3SendMgr {
+
+engine::Run Send(std::string address);  // of the server, with "/" at the end
+std::string GetVersion();               // of the downloaded tables; "0" without any
+
+}  // namespace game::S3SendMgr

@@ -1,0 +1,237 @@
+// Battles: their start, their report and what it pays, and standing up again.
+//
+// The game plays them alone, often offline, and reports them later; so the clock proves nothing, and a report can only
+// be held against what its chapter allows.
+#include <nlohmann/json.hpp>
+
+#include "game/protocol/mission.pb.h"
+#include "game/tables/challenge.h"
+#include "game/tables/drop.h"
+#include "game/tables/mission.h"
+#include "game/tables/weapon.h"
+#include "server/drops.h"
+#include "server/rules.h"
+#include "server/server.h"
+
+namespace server {
+
+using namespace Proto::Mission;
+
+namespace {
+
+enum Mode : uint32_t { InChapter = 1, InTrial = 2, InGoldRun = 3 };
+
+constexpr Name Running{"running"};  // by mode: 1 while a battle was paid for and not reported
+constexpr Name Revives{"revives"};  // in the battle that runs
+constexpr int64_t ChapterSparks = 5, MostKills = 20000;
+constexpr int64_t DailyGold = 500, DailyMeat = 50, DailyPatterns = 10, DailyPieces = 2;
+constexpr int PieceItem = 11, PatternItem = 12;  // `BattleItem` kinds
+
+int kindOfDrop(int64_t item) {
+  const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(int(item));
+  return row ? row->item_type : 0;
+}
+
+void charge(Player& player, uint32_t mode) {
+  need(mode >= InChapter && mode <= InGoldRun);
+  if (mode == InChapter) {  // never refused: the battle runs already
+    int64_t& sparks = player[Item(Sparks)];
+    sparks = std::max<int64_t>(sparks - ChapterSparks, 0);
+  }
+  if (mode == InGoldRun) startGoldRun(player);
+}
+
+void start(Player& player, const MissionStartRequest& request, MissionStartResponse& answer) {
+  charge(player, request.battletype());
+  player[Running(request.battletype())] = 1;
+  player[Revives] = 0;
+  player.tellSparks = true;
+  if (request.battletype() == InGoldRun) write(player, *answer.mutable_dailyplaydto());
+}
+
+// What a battle has collected beside its chapter's own reward.
+struct Haul {
+  int64_t gold = 0;
+  std::vector<Count> drops;                  // of its monsters
+  int64_t plannedGold = 0, plannedMeat = 0;  // how many drops, not how much gold
+  std::vector<Count> planned;                // patterns and equipment
+};
+
+// "items" of the drop report are pairs of item and count; "coinCnt" and "meatCnt" count drops.
+void readReport(const std::string& text, Haul& haul) {
+  if (text.empty()) return;
+  need(text.size() <= 4096);
+  const auto report = nlohmann::json::parse(text, nullptr, false);
+  need(report.is_object());
+  const auto number = [](const nlohmann::json& value) {
+    need(value.is_number_unsigned() && value.get<uint64_t>() <= 0x7FFFFFFF);
+    return value.get<int64_t>();
+  };
+  const auto member = [&](const char* name) { return report.contains(name) ? number(report[name]) : 0; };
+  haul.plannedGold = member("coinCnt");
+  haul.plannedMeat = member("meatCnt");
+  if (!report.contains("items")) return;
+  need(report["items"].is_array());
+  for (const auto& pair : report["items"]) {
+    need(pair.is_array() && pair.size() == 2);
+    const Count drop{int(number(pair[0])), number(pair[1])};
+    if (drop.item == Gold) haul.gold += drop.count;
+    if (drop.item != Gold) haul.planned.push_back(drop);
+  }
+}
+
+int64_t finishGold(Player& player) {
+  const MissionCsv& missions = CsvAssistant::GetMissionCsv();
+  const MissionRow* row = missions.GetRowByKey(int(player[Chapter]));
+  if (!row) row = missions.GetRowByKey(int(player[Chapter] - 1));  // all are cleared
+  for (const auto& reward : row->FinishReward) {
+    if (reward[0] == Gold) return reward[1];
+  }
+  return 0;
+}
+
+Haul readHaul(Player& player, const MissionCompleteDto& report) {
+  Haul haul;
+  readReport(report.extar(), haul);
+  for (const auto& reward : report.rewards()) {
+    if (reward.configid() == Gold) haul.gold += reward.count();
+    if (reward.configid() != Gold) haul.drops.push_back({int(reward.configid()), reward.count()});
+  }
+  need(haul.gold <= 20 * finishGold(player));
+  return haul;
+}
+
+// Planned drops lower what is left for today, in the game and here.
+void takePlanned(Player& player, const Haul& haul) {
+  int64_t patterns = 0;
+  for (const Count& drop : haul.planned) {
+    if (kindOfDrop(drop.item) == PatternItem) {
+      patterns += drop.count;
+      continue;
+    }
+    const Numbers& pieces = player.all(PlannedPiece);
+    const auto piece = std::find_if(pieces.begin(), pieces.end(), [&](auto& p) { return p.second.now == drop.item; });
+    need(piece != pieces.end() && drop.count == 1);
+    player[PlannedPiece(piece->first)] = 0;
+  }
+  const PlannedDrops left = plannedDrops(player);
+  need(haul.plannedGold <= left.gold && haul.plannedMeat <= left.meat && patterns <= left.patterns);
+  player[GoldDropped] += haul.plannedGold;
+  player[MeatDropped] += haul.plannedMeat;
+  player[PatternsDropped] += patterns;
+}
+
+// Elites and bosses aren't reported. They are those of all waves before the last one; of that too, when it was won.
+int64_t largeKills(const MissionRow& mission, uint32_t reached, bool won) {
+  int64_t kills = 0;
+  for (const int id : mission.WavePool) {
+    if (uint32_t(id) == reached && !won) break;
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (wave) kills += !wave->ElitePoll.empty() + int64_t(wave->BossPool.empty() ? 0 : wave->BossPool[0].size());
+  }
+  return kills;
+}
+
+void endChapter(Player& player, const MissionCompleteDto& report) {
+  const int64_t chapter = report.chapterid();
+  const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(int(chapter));
+  need(mission && chapter >= 1 && chapter <= player[Chapter]);
+  const std::vector<int>& waves = mission->WavePool;
+  need(report.waveid() == 0 || std::count(waves.begin(), waves.end(), int(report.waveid())));
+
+  const Haul haul = readHaul(player, report);
+  int64_t pieces = 0, patterns = 0;
+  for (const Count& drop : haul.drops) {
+    const int kind = kindOfDrop(drop.item);
+    need(kind == PieceItem || kind == PatternItem);
+    (kind == PieceItem ? pieces : patterns) += drop.count;
+  }
+  need(pieces <= mission->EquipLimit && patterns <= mission->ScrollLimit);
+  takePlanned(player, haul);
+
+  player.give(Gold, haul.gold);
+  for (const Count& drop : haul.drops) player.give(drop.item, drop.count);
+  for (const Count& drop : haul.planned) player.give(drop.item, drop.count);
+  for (const auto& reward : mission->FinishReward) player.give(reward[0], report.iswin() ? reward[1] : reward[1] / 2);
+  player.count(Deed::LargeKill, largeKills(*mission, report.waveid(), report.iswin()));
+
+  if (chapter != player[Chapter]) return;
+  player[BestWave] = std::max<int64_t>(player[BestWave], report.waveid());
+  player[BestSeconds] = std::max<int64_t>(player[BestSeconds], report.survivalseconds());
+  if (!report.iswin()) return;
+  ++player[Chapter];
+  player[BestWave] = player[BestSeconds] = 0;
+}
+
+void endTrial(Player& player, const MissionCompleteDto& report) {
+  const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(int(report.chapterid()));
+  need(trial && isOpen(player, *trial));
+  if (!report.iswin()) return;
+  player[TrialsWon(trial->MissionID)] |= 1 << trial->Level;
+  player.count(Deed::Trial);
+}
+
+void endGoldRun(Player& player, const MissionCompleteDto& report) {
+  const Haul haul = readHaul(player, report);
+  need(haul.drops.empty() && haul.planned.empty());
+  player.give(Gold, haul.gold);
+  player[LastRunGold] = haul.gold;
+  player.count(Deed::GoldRun);
+}
+
+void complete(Player& player, const MissionCompleteRequest& request, MissionCompleteResponse&) {
+  const MissionCompleteDto& report = request.missioncompletedto();
+  int64_t& running = player[Running(report.battletype())];
+  if (!running) charge(player, report.battletype());  // its start was lost
+  running = 0;
+
+  if (report.battletype() == InChapter) endChapter(player, report);
+  if (report.battletype() == InTrial) endTrial(player, report);
+  if (report.battletype() == InGoldRun) endGoldRun(player, report);
+  player.count(Deed::Battle);
+  if (report.iswin()) player.count(Deed::Win);
+  player.count(Deed::Kill, std::min<int64_t>(report.killmonstercnt(), MostKills));
+  for (const uint32_t skill : report.breaklist()) {
+    const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(int(skill));
+    if (row && row->Quality > 1) player[Evolved(skill)] = 1;
+  }
+}
+
+void reborn(Player& player, const MissionRebornRequest& request, MissionRebornResponse& answer) {
+  const bool trial = request.battletype() == InTrial;
+  const int64_t used = player[Revives];
+  need(!trial || used < 3);
+  if (request.isad()) {
+    player.watch(request.battletype() == InGoldRun ? Advert::GoldRunRevive : Advert::Revive);
+  } else if (request.isusecoin()) {
+    player.pay(Candle, trial ? used + 1 : 1);
+  } else {
+    player.pay(Diamonds, trial ? 50 * (used + 1) : 80);
+  }
+  answer.set_reborncnt(uint32_t(++player[Revives]));
+}
+
+}  // namespace
+
+PlannedDrops plannedDrops(Player& player) {
+  PlannedDrops left{
+      DailyGold - player[GoldDropped], DailyMeat - player[MeatDropped], DailyPatterns - player[PatternsDropped], {}};
+  for (const auto& [place, piece] : player.all(PlannedPiece)) {
+    if (piece.now) left.pieces.push_back(int(piece.now));
+  }
+  return left;
+}
+
+// Only the places that are free get a new piece: a battle that is reported after midnight still finds its own.
+void planDrops(Player& player) {
+  int group = 2100 + int(player[Chapter]);                      // equipment of the chapter
+  if (!CsvAssistant::GetDropCsv().GetRowByKey(group)) --group;  // all are cleared
+  for (int place = 0; place < DailyPieces; ++place) {
+    int64_t& piece = player[PlannedPiece(place)];
+    if (!piece) piece = draw(player.server.dice, group).item;
+  }
+}
+
+Rules battleRules() { return {rule<start>(), rule<complete>(true), rule<reborn>()}; }
+
+}  // namespace server

@@ -1,0 +1,164 @@
+// The first week: five tasks a day for seven days, from the day on which the second chapter opens. An eighth day is
+// left to finish and collect.
+#include "game/protocol/seven_day_task.pb.h"
+#include "game/tables/equip.h"
+#include "game/tables/event.h"
+#include "game/tables/gift.h"
+#include "game/tables/item.h"
+#include "server/rules.h"
+#include "server/server.h"
+
+namespace server {
+
+using namespace Proto::SevenDayTask;
+
+namespace {
+
+constexpr Name Began{"first week"};      // its first day
+constexpr Name Paid{"first week paid"};  // by task
+constexpr Name Points{"first week points"};
+constexpr Name ChestsPaid{"first week chests"};  // a bit for each
+constexpr int64_t DaysOfTasks = 7, DaysInAll = 8;
+
+// The day that the player has reached, from 1; 0 when the event isn't on.
+int64_t dayReached(Player& player) {
+  if (!player[Began] && player[Chapter] >= 2) player[Began] = player[Today];
+  const int64_t day = player[Today] - player[Began] + 1;
+  return player[Began] && day <= DaysInAll ? std::clamp<int64_t>(day, 1, DaysOfTasks) : 0;
+}
+
+int quality(int64_t piece) {
+  const EquipCfgRow* row = CsvAssistant::GetEquipCfgCsv().GetRowByKey(int(piece));
+  return row ? row->quality : 0;
+}
+
+struct Progress {
+  int64_t done, needed;
+};
+
+// For the kinds of the `TaskType` column.
+Progress progress(Player& player, const SevenDayTaskRow& task) {
+  const auto best = [&](auto&& value) {
+    int64_t most = 0;
+    for (const auto& [row, piece] : player.all(Piece)) {
+      if (piece.now) most = std::max<int64_t>(most, value(row, piece.now));
+    }
+    return most;
+  };
+  const auto worn = [&](auto&& value) {  // pieces that reach what is needed
+    int64_t count = 0;
+    for (const auto& [slot, row] : player.all(Worn)) {
+      if (row.now) count += value(row.now) >= task.Need;
+    }
+    return count;
+  };
+  switch (task.TaskType) {
+    case 1:
+      return {player[Days], task.Need};
+    case 2:
+      return {done(player, Deed::Chapter), task.Need};
+    case 3:
+      return {done(player, Deed::Level), task.Need};
+    case 4:
+      return {player[Talents(0)] % 1000, task.Need};
+    case 5:
+      return {player[Talents(1)] % 1000, task.Need};
+    case 6:
+      return {best([](int64_t, int64_t piece) { return quality(piece); }), task.Need};
+    case 7:
+      return {worn([&](int64_t row) { return quality(player[Piece(row)]); }), 6};
+    case 8:
+      return {best([&](int64_t row, int64_t) { return player[PieceLevel(row)]; }), task.Need};
+    case 9:
+      return {worn([&](int64_t row) { return player[PieceLevel(row)]; }), 6};
+    case 10:
+      return {done(player, Deed::Kill), task.Need};
+    case 11:
+      return {done(player, Deed::GoldSpent), task.Need};
+    case 12:
+      return {done(player, Deed::DiamondsSpent), task.Need};
+    case 13:
+      return {done(player, Deed::Box), task.Need};
+    default:
+      return {0, 1};
+  }
+}
+
+void write(Player& player, const SevenDayTaskRow& task, SevenDayTaskDto& record) {
+  const Progress now = progress(player, task);
+  record.set_id(uint32_t(task.ID));
+  record.set_process(uint32_t(std::min(now.done, now.needed)));
+  record.set_isfinish(now.done >= now.needed);
+  record.set_isreceive(player[Paid(task.ID)] != 0);
+}
+
+void getInfo(Player& player, const SevenDayTaskGetInfoRequest&, SevenDayTaskGetInfoResponse& answer) {
+  if (!write(player, *answer.mutable_sevendaydto())) answer.clear_sevendaydto();
+}
+
+void reward(Player& player, const SevenDayTaskRewardRequest& request, SevenDayTaskRewardResponse& answer) {
+  const SevenDayTaskRow* task = CsvAssistant::GetSevenDayTaskCsv().GetRowByKey(int(request.taskid()));
+  need(task && task->Day <= dayReached(player));
+  const Progress now = progress(player, *task);
+  need(now.done >= now.needed);
+  need(!player[Paid(task->ID)], RewardAlreadyGot);
+  player[Paid(task->ID)] = 1;
+  player[Points] += task->Active;
+  player.give(task->Reward);
+  answer.set_active(uint32_t(player[Points]));
+  write(player, *task, *answer.add_updatetaskdto());
+}
+
+void openChest(Player& player, const SevenDayTaskActiveRewardRequest& request,
+               SevenDayTaskActiveRewardResponse& answer) {
+  const auto* chest = CsvAssistant::GetSevenDayActiveRewardCsv().GetRowByKey(int(request.configid()));
+  need(chest && dayReached(player) && player[Points] >= chest->NeedActive);
+  int64_t& paid = player[ChestsPaid];
+  need(!(paid & 1 << chest->ID), RewardAlreadyGot);
+  paid |= 1 << chest->ID;
+  for (const auto& reward : chest->Reward) {
+    const SelectGiftRow* choice = CsvAssistant::GetSelectGiftCsv().GetRowByKey(reward[0]);
+    if (!choice) {
+      player.give(reward[0], reward[1]);
+      continue;
+    }
+    need(request.selectidx() < choice->reward.size());
+    player.give(choice->reward[request.selectidx()][0], choice->reward[request.selectidx()][1]);
+  }
+  answer.set_activelog(uint64_t(paid));
+}
+
+}  // namespace
+
+bool write(Player& player, SevenDayDto& record) {
+  const int64_t day = dayReached(player);
+  if (day == 0) return false;
+  const uint64_t end = uint64_t((player[Began] + DaysInAll) * ADay);
+  record.set_days(uint32_t(day));
+  record.set_taskendtimestamp(end);
+  record.set_endtimestamp(end);
+  record.set_active(uint32_t(player[Points]));
+  record.set_activelog(uint64_t(player[ChestsPaid]));
+  for (const auto& task : CsvAssistant::GetSevenDayTaskCsv().GetTable()) write(player, task, *record.add_tasks());
+  return true;
+}
+
+bool hasFirstWeekToClaim(Player& player) {
+  const int64_t day = dayReached(player);
+  const auto waits = [&](const SevenDayTaskRow& task) {
+    if (task.Day > day || player[Paid(task.ID)]) return false;
+    const Progress now = progress(player, task);
+    return now.done >= now.needed;
+  };
+  const auto chestWaits = [&](const SevenDayActiveRewardRow& chest) {
+    return player[Points] >= chest.NeedActive && !(player[ChestsPaid] & 1 << chest.ID);
+  };
+  const auto& tasks = CsvAssistant::GetSevenDayTaskCsv().GetTable();
+  const auto& chests = CsvAssistant::GetSevenDayActiveRewardCsv().GetTable();
+  return day &&
+         (std::any_of(tasks.begin(), tasks.end(), waits) || std::any_of(chests.begin(), chests.end(), chestWaits));
+}
+
+Rules firstWeekRules() { return {rule<getInfo>(), rule<reward>(), rule<openChest>()}; }
+
+}  // namespace server

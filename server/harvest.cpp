@@ -1,0 +1,89 @@
+// The night harvest: gold, experience and finds that pile up while nobody plays, for at most sixteen hours.
+//
+// Nothing is written down while it grows. What has been found so far follows from the hour at which it began, so the
+// player takes exactly what the list showed.
+#include "game/protocol/hangup.pb.h"
+#include "game/tables/talent.h"
+#include "server/drops.h"
+#include "server/rules.h"
+#include "server/server.h"
+#include "server/totals.h"
+
+namespace server {
+
+using namespace Proto::HangUp;
+
+namespace {
+
+constexpr Name HarvestSince{"harvest since"};
+constexpr Name QuickTaken{"quick harvests", Lasts::Day};
+constexpr int64_t Longest = 16 * 3600, QuickSeconds = 5 * 3600, QuickSparks = 15, QuickADay = 3;
+
+std::vector<Count> harvest(Player& player, int64_t seconds, Random& finds) {
+  const std::vector<OfflineEarnCfgRow>& rows = CsvAssistant::GetOfflineEarnCfgCsv().GetTable();
+  const OfflineEarnCfgRow& row = rows[size_t(std::clamp<int64_t>(player[Chapter], 1, int64_t(rows.size())) - 1)];
+  const double rate = (1 + privilege(player, Privilege::Harvest)) * double(seconds) / 3600;
+  std::map<int, int64_t> found{{Gold, int64_t(row.hour_gold * rate)}, {Experience, int64_t(row.hour_exp * rate)}};
+  for (int64_t n = seconds / std::max(row.time, 1); n > 0; --n) {
+    for (const int group : row.reward_id) {
+      const Count find = draw(finds, group);
+      found[find.item] += find.count;
+    }
+  }
+  std::vector<Count> list;
+  for (const auto& [item, count] : found) {
+    if (count > 0) list.push_back({item, count});
+  }
+  return list;
+}
+
+int64_t since(Player& player) {
+  const int64_t began = player[HarvestSince] ? player[HarvestSince] : player[Created];
+  return std::min(began, player.time);
+}
+
+std::vector<Count> piledUp(Player& player) {
+  Random finds(uint64_t(player.id * 31 + since(player)));
+  return harvest(player, std::min(player.time - since(player), Longest), finds);
+}
+
+void getInfo(Player& player, const HangUpGetInfoRequest&, HangUpGetInfoResponse& answer) {
+  write(player, *answer.mutable_hangupdto());
+}
+
+void receive(Player& player, const HangUpReceiveRequest&, HangUpReceiveResponse& answer) {
+  const std::vector<Count> list = piledUp(player);
+  need(!list.empty());
+  for (const Count& find : list) player.give(find.item, find.count);
+  player[HarvestSince] = player.time;
+  player.count(Deed::Harvest);
+  write(player, *answer.mutable_hangupdto());
+}
+
+void quick(Player& player, const HangUpQuickRequest& request, HangUpQuickResponse& answer) {
+  if (request.isad()) {
+    player.watch(Advert::QuickHarvest);
+  } else {
+    need(player[QuickTaken] < QuickADay + int64_t(privilege(player, Privilege::QuickHarvests)));
+    player.pay(Sparks, QuickSparks);
+    ++player[QuickTaken];
+  }
+  for (const Count& find : harvest(player, QuickSeconds, player.server.dice)) player.give(find.item, find.count);
+  player.count(Deed::QuickHarvest);
+  write(player, *answer.mutable_hangupdto());
+}
+
+}  // namespace
+
+void write(Player& player, HangUpDto& record) {
+  record.set_timestamp(uint64_t(since(player)));
+  list(piledUp(player), *record.mutable_rewards());
+  record.set_quickcount(uint32_t(player[QuickTaken]));
+  record.set_quicktotalcount(uint32_t(QuickADay + int64_t(privilege(player, Privilege::QuickHarvests))));
+  record.set_resettimestamp(uint64_t((player[Today] + 1) * ADay));
+  record.set_nowtimestamp(uint64_t(player.time));  // the game sets its clock by it
+}
+
+Rules harvestRules() { return {rule<getInfo>(), rule<receive>(), rule<quick>()}; }
+
+}  // namespace server

@@ -1,0 +1,27 @@
+// The second face of the server: mails, announcements and the configuration document, as JSON.
+//
+// A mail pays into the same account as a game answer, so both share the database and its transactions.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "server/player.h"
+
+namespace server {
+
+struct Server;
+
+struct Page {
+  int status;
+  std::string text;
+};
+// For paths that it doesn't know: 404.
+Page page(Server& server, std::string_view method, std::string_view path, std::string_view body);
+
+void sendMail(Server& server, int64_t player, std::string_view title, std::string_view text,
+              const std::vector<Count>& rewards);
+void announce(Server& server, std::string_view title, std::string_view text);
+
+}  // namespace server

@@ -1,0 +1,77 @@
+// kestrune-server: the local game server as a program of its own.
+//
+// Its first line is its address; whoever reads it need not read on. With --attached it lives as long as its standard
+// input is held open, so it goes with the game that started it, however that one ends.
+#include <google/protobuf/stubs/logging.h>
+#include <poll.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+
+#include "engine/base/log.h"
+#include "game/tables/csv_assistant.h"
+#include "server/server.h"
+#include "server/web.h"
+
+namespace {
+
+constexpr const char* Usage =
+    "kestrune-server [options]\n"
+    "  --data FOLDER  where its data lies (~/.local/share/kestrune/server)\n"
+    "  --port N       any free one when left out\n"
+    "  --developer    takes orders and test receipts\n"
+    "  --attached     ends with its standard input\n";
+
+// Waits until standard input ends, or for ever.
+void run(bool attached) {
+  while (true) {
+    pollfd input{attached ? STDIN_FILENO : -1, POLLIN, 0};
+    char unread[256];
+    if (poll(&input, 1, 1000) > 0 && read(STDIN_FILENO, unread, sizeof unread) <= 0) return;
+    engine::deliverLog();
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  const char* home = std::getenv("HOME");
+  std::filesystem::path data = std::filesystem::path(home ? home : ".") / ".local/share/kestrune/server";
+  int port = 0;
+  bool developer = false, attached = false;
+  for (int i = 1; i < count; ++i) {
+    const std::string word = words[i];
+    const char* value = i + 1 < count ? words[i + 1] : nullptr;
+    if (word == "--developer") {
+      developer = true;
+    } else if (word == "--attached") {
+      attached = true;
+    } else if (value && word == "--data") {
+      data = words[++i];
+    } else if (value && word == "--port") {
+      port = std::atoi(words[++i]);
+    } else {
+      std::fputs(Usage, stderr);
+      return 2;
+    }
+  }
+
+  google::protobuf::SetLogHandler(nullptr);  // it would tell of every damaged request
+  std::signal(SIGPIPE, SIG_IGN);
+  try {
+    game::CsvAssistant::Step();
+    server::Server server(data);
+    server.developer = developer;
+    const server::Web web(server, port);
+    std::printf("http://127.0.0.1:%d/\n", web.port());
+    std::fflush(stdout);
+    run(attached);
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "kestrune-server: %s\n", failure.what());
+    return 1;
+  }
+}

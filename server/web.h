@@ -1,0 +1,26 @@
+// The web around the server: one loopback port for game, mails and files.
+//
+//   PUT /                        frames of the game
+//   /api/v1/…, /users/…          mails, announcements, configuration
+//   GET /excel/VERSION/FILE      tables to download, from "files" in the server's folder; usually there are none
+#pragma once
+
+#include <memory>
+
+namespace server {
+
+struct Server;
+
+class Web {
+ public:
+  explicit Web(Server& server, int port = 0);  // 0: any free one
+  ~Web();                                      // when running requests have ended
+  int port() const { return port_; }
+
+ private:
+  struct Listener;
+  std::unique_ptr<Listener> listener_;
+  int port_;
+};
+
+}  // namespace server

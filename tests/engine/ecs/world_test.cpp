@@ -1,0 +1,228 @@
+#include "engine/ecs/world.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <numeric>
+#include <optional>
+
+#include "engine/base/random.h"
+#include "engine/ecs/slots.h"
+
+using namespace engine;
+using namespace engine::ecs;
+
+namespace {
+
+struct Hp {
+  int value;
+};
+struct Place {
+  float x, y, z;
+};
+struct Stats {
+  int values[9];
+};
+struct Dying {};
+
+std::vector<int> hpsOf(World& world) {
+  std::vector<int> found;
+  world.each<Hp>([&](Hp& hp) { found.push_back(hp.value); });
+  return found;
+}
+
+}  // namespace
+
+// Thousands of random changes, with a map that does the same. Every row that moves takes all its values along, and no
+// handle ever names another entity.
+TEST(World, KeepsEveryEntityWhole) {
+  struct Model {
+    std::optional<int> hp, place, stats;
+    bool dying = false;
+  };
+  World world;
+  Random random(3);
+  std::map<int, Entity> handles;
+  std::map<int, Model> model;
+  std::vector<Entity> gone;
+  for (int i = 0; i < 5000; ++i) {
+    const int what = random.pick(0, 9);
+    if (what < 4 || model.empty()) {
+      handles[i] = world.create(what % 2 ? Blueprint::of(Stats{{i}}, Hp{i}) : Blueprint::of(Hp{i}, Dying{}));
+      model[i] = what % 2 ? Model{.hp = i, .stats = i} : Model{.hp = i, .dying = true};
+      continue;
+    }
+    const auto chosen = std::next(model.begin(), random.pick(0, int(model.size())));
+    const Entity entity = handles[chosen->first];
+    Model& known = chosen->second;
+    switch (what) {
+      case 4:
+        world.add(entity, Place{float(i), 0, float(-i)}, Hp{i}), known.place = known.hp = i;
+        break;
+      case 5:
+        world.add<Dying, Stats>(entity), known.dying = true, known.stats = 0;
+        break;
+      case 6:
+        world.remove<Dying, Place>(entity), known.dying = false, known.place.reset();
+        break;
+      case 7:
+        world.remove<Hp>(entity), known.hp.reset();
+        break;
+      case 8:
+        world.destroy(entity);
+        gone.push_back(entity);
+        model.erase(chosen);
+    }
+  }
+  EXPECT_EQ(world.size(), model.size());
+  for (const auto& [i, known] : model) {
+    const Entity entity = handles[i];
+    ASSERT_TRUE(world.alive(entity));
+    const Hp* hp = world.find<Hp>(entity);
+    const Place* place = world.find<Place>(entity);
+    const Stats* stats = world.find<Stats>(entity);
+    ASSERT_EQ(hp ? std::optional(hp->value) : std::nullopt, known.hp);
+    ASSERT_EQ(place ? std::optional(int(place->x)) : std::nullopt, known.place);
+    ASSERT_EQ(place ? place->z : 0, -float(known.place.value_or(0)));
+    ASSERT_EQ(stats ? std::optional(stats->values[0]) : std::nullopt, known.stats);
+    ASSERT_EQ(world.find<Dying>(entity) != nullptr, known.dying);
+  }
+  for (const Entity entity : gone) {
+    ASSERT_FALSE(world.alive(entity));
+    ASSERT_EQ(world.find<Hp>(entity), nullptr);
+    world.destroy(entity);
+    world.add(entity, Hp{1});
+  }
+  EXPECT_EQ(world.size(), model.size()) << "what has gone can neither go again nor change";
+  EXPECT_FALSE(world.alive(Entity{}));
+}
+
+TEST(World, FindsRowsByWhatTheyHaveAndHaveNot) {
+  World world;
+  const Entity walker = world.create(Blueprint::of(Hp{1}, Place{}));
+  const Entity dying = world.create(Blueprint::of(Hp{2}, Place{}, Dying{}));
+  world.create(Blueprint::of(Hp{3}));
+  std::vector<Entity> found;
+  world.each<Hp, Place>(None<Dying>{}, [&](Entity entity, Hp&, Place&) { found.push_back(entity); });
+  EXPECT_EQ(found, std::vector{walker});
+  found.clear();
+  world.eachTable<Dying, Hp>([&](std::span<const Entity> entities, std::span<Hp> hps) {
+    EXPECT_EQ(hps[0].value, 2);
+    found.assign(entities.begin(), entities.end());
+  });
+  EXPECT_EQ(found, std::vector{dying});
+  EXPECT_TRUE((world.any<Dying, Place>()));
+  EXPECT_FALSE((world.any<Stats>()));
+  world.destroy(dying);
+  EXPECT_FALSE(world.any<Dying>());
+}
+
+TEST(World, WalksTablesInOrderOfBirthAfterEachClear) {
+  World world;
+  std::vector<Entity> pair(2);
+  for (const bool reversed : {false, true}) {
+    const Blueprint plain = Blueprint::of(Hp{1}), fat = Blueprint::of(Hp{2}, Stats{});
+    world.create(reversed ? fat : plain, pair);
+    const Entity other = world.create(reversed ? plain : fat);
+    EXPECT_EQ(hpsOf(world), reversed ? (std::vector{2, 2, 1}) : (std::vector{1, 1, 2}));
+    const Entity unborn = world.later().create(plain);
+    world.clear();
+    EXPECT_EQ(world.size(), 0u);
+    EXPECT_FALSE(world.alive(other));
+    world.step(1);
+    EXPECT_FALSE(world.alive(unborn)) << "the buffer went too";
+  }
+}
+
+TEST(World, StandsStillWhenStoppedOrWithoutTime) {
+  static int runs;
+  runs = 0;
+  const System systems[] = {{"first", [](World&, float) { ++runs; }},
+                            {"second", [](World&, float dt) { runs += dt > 0; }}};
+  World world(systems);
+  world.later().create(Blueprint::of(Hp{1}));
+  world.step(0);
+  world.stopped = true;
+  world.step(1);
+  EXPECT_EQ(runs, 0);
+  EXPECT_EQ(world.size(), 0u);
+  world.stopped = false;
+  world.step(1);
+  EXPECT_EQ(runs, 2);
+  EXPECT_EQ(world.size(), 1u);
+}
+
+TEST(Buffers, PlayInOrderAfterTheLastSystem) {
+  static Entity born, dead, changed;
+  static bool sawBorn;
+  const System systems[] = {{"records",
+                             [](World& world, float) {
+                               if (born != Entity{}) return;
+                               world.each<Hp>([&](Entity entity, Hp&) {  // while a loop runs, too
+                                 if (entity == dead) world.later().destroy(entity);
+                               });
+                               world.later().remove<Hp>(dead);  // has gone by then
+                               world.later().add(dead, Place{});
+                               world.later().add(changed, Hp{5}, Place{1, 2, 3});
+                               world.later().add<Dying, Stats>(changed);
+                               world.later().remove<Place>(changed);
+                               born = world.later().create(Blueprint::of(Hp{7}));
+                               world.later().add(born, Place{4, 5, 6});
+                             }},
+                            {"looks", [](World& world, float) { sawBorn = world.alive(born); }}};
+  born = {};
+  World world(systems);
+  dead = world.create(Blueprint::of(Hp{1}));
+  changed = world.create(Blueprint::of(Hp{2}));
+  world.step(1);
+  EXPECT_FALSE(sawBorn);
+  EXPECT_FALSE(world.alive(dead));
+  EXPECT_EQ(world.find<Hp>(changed)->value, 5);
+  EXPECT_EQ(world.find<Stats>(changed)->values[8], 0);
+  EXPECT_TRUE(world.find<Dying>(changed));
+  EXPECT_FALSE(world.find<Place>(changed));
+  EXPECT_EQ(world.find<Hp>(born)->value, 7);
+  EXPECT_EQ(world.find<Place>(born)->y, 5);
+  world.step(1);
+  EXPECT_TRUE(sawBorn);
+  EXPECT_EQ(world.size(), 2u) << "it plays once";
+}
+
+TEST(WorldDeathTest, ChangesInsideALoopStopTheProgram) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  World world;
+  const Entity entity = world.create(Blueprint::of(Hp{1}));
+  world.each<Hp>([&](Hp&) { world.add(entity, Hp{2}); });  // the set stays as it is
+  EXPECT_EQ(world.find<Hp>(entity)->value, 2);
+  EXPECT_DEATH(world.each<Hp>([&](Hp&) { world.create(Blueprint::of(Hp{2})); }), "inside a loop");
+  EXPECT_DEATH(world.each<Hp>([&](Hp&) { world.destroy(entity); }), "inside a loop");
+  EXPECT_DEATH(world.each<Hp>([&](Hp&) { world.add<Dying>(entity); }), "inside a loop");
+}
+
+TEST(ParallelLoops, GiveWhatOneThreadGives) {
+  for (const size_t count : {0, 5, 1024, 1025, 10000}) {
+    SCOPED_TRACE(count);
+    World world;
+    std::vector<Entity> entities(count);
+    world.create(Blueprint::of(Hp{1}, Place{}), entities);
+    world.eachParallel<Hp>(None<Dying>{}, [&](Entity entity, Hp& hp) { hp.value += int(entity.index); });
+    std::vector<int> expected(count);
+    std::iota(expected.begin(), expected.end(), 1);
+    EXPECT_EQ(hpsOf(world), expected);
+  }
+  EXPECT_THROW(inParallel(20,
+                          [](int part) {
+                            if (part == 7) throw std::runtime_error("seven");
+                          }),
+               std::runtime_error);
+}
+
+TEST(SlotQueues, HandOutTheLongestRestedPlace) {
+  Slots slots(1, 3);
+  EXPECT_EQ(slots.take(), 1);
+  EXPECT_EQ(slots.take(), 2);
+  slots.give(2);
+  slots.give(1);
+  EXPECT_EQ(slots.free(), 3);
+  for (const int expected : {3, 2, 1, -1}) EXPECT_EQ(slots.take(), expected);
+}

@@ -1,0 +1,97 @@
+// Pictures from the web, and work that is spread over frames.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/base/files.h"
+#include "engine/scene/object.h"
+#include "game/files/file_utils.h"
+#include "game/files/web_files.h"
+#include "game/loading/image_loader.h"
+#include "game/loading/preload_base.h"
+
+using namespace game;
+
+namespace {
+
+const std::string png(  // one pixel
+    "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\1\0\0\0\1\x8\2\0\0\0\x90wS\xde\0\0\0\fIDATx\x9c"
+    "c\xf8\xcf\xc0\0\0\3\1\1\0\xc9\xfe\x92\xef\0\0\0\0IEND\xae"
+    "B`\x82",
+    69);
+
+struct Portraits : testing::Test, WebFiles {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("icons-" + std::to_string(::getpid()));
+  std::string served = png;
+  int asked = 0, shown = 0, failed = 0;
+
+  Portraits() {
+    setDataFolder(folder);
+    setWebFiles(this);
+  }
+  ~Portraits() {
+    setWebFiles(nullptr);
+    std::filesystem::remove_all(folder);
+  }
+  std::shared_ptr<const File> get(const std::string&, size_t) override {
+    ++asked;
+    return std::make_shared<File>(File{true, served.empty() ? 404 : 200, "", served});
+  }
+  void count() { ++shown; }
+  void miss() { ++failed; }
+
+  // Asks for one and answers how it went.
+  std::string load(const char* address, const char* name) {
+    asked = shown = failed = 0;
+    Object& object = create("portrait");
+    ImageLoader& loader = object.add<ImageLoader>();
+    loader.onFinish += Delegate<>::to<&Portraits::count>(this);
+    loader.onFail += Delegate<>::to<&Portraits::miss>(this);
+    loader.LoadIcon(address, name);
+    for (int i = 0; i < 3; ++i) gameFrame();
+    const bool picture = object.get<Image>()->source().picture != nullptr;
+    EXPECT_EQ(picture, shown == 1);
+    destroy(object);
+    gameFrame();
+    return std::string(asked ? "fetched, " : "") + (shown ? "shown" : failed ? "failed" : "nothing");
+  }
+};
+
+}  // namespace
+
+TEST_F(Portraits, AreFetchedOnceAndKept) {
+  EXPECT_EQ(load("https://a/b", "7"), "fetched, shown");
+  EXPECT_TRUE(FileUtils::IsExistFile("data/icon/player_icon_7.jpg"));
+  EXPECT_EQ(load("https://other/address", "7"), "shown");
+  ASSERT_TRUE(FileUtils::SaveFile("data/icon/player_icon_7.jpg", "damaged", false));
+  EXPECT_EQ(load("https://a/b", "7"), "failed");
+  EXPECT_EQ(load("https://a/b", "7"), "fetched, shown") << "a damaged file is gone";
+}
+
+TEST_F(Portraits, FailWithoutLeavingAnythingBehind) {
+  const struct {
+    const char *address, *name, *body, *expected;
+  } cases[] = {
+      {"https://a/b", "8", "no picture", "fetched, failed"},
+      {"https://a/b", "8", "", "fetched, failed"},
+      {"http://a/b", "8", "", "failed"},
+      {"", "8", "", "failed"},
+      {"https://a/b", "../../8", "", "failed"},
+  };
+  for (const auto& c : cases) {
+    served = c.body;
+    EXPECT_EQ(load(c.address, c.name), c.expected) << c.address << " " << c.name;
+  }
+  EXPECT_FALSE(std::filesystem::exists(FileUtils::GetPath()));
+}
+
+TEST(Preloading, DoesEachPieceOnce) {
+  struct Step : PreloadBase {
+    std::string done;
+    int LoopTime() const override { return 3; }
+    void SingleFunction(int piece) override { done += std::to_string(piece); }
+  } step;
+  const engine::Run run = start(step.StartLoad());
+  for (int i = 0; i < 4 && run.running(); ++i) gameFrame();
+  EXPECT_EQ(step.done, "012");
+  EXPECT_EQ(step.CurrentTime, 3);
+}

@@ -1,0 +1,117 @@
+// Newer tables from the content server.
+#include <gtest/gtest.h>
+
+#include "engine/app/device.h"
+#include "engine/app/frame.h"
+#include "engine/base/files.h"
+#include "engine/base/settings.h"
+#include "game/files/file_utils.h"
+#include "game/files/web_files.h"
+#include "game/tables/csv_assistant.h"
+#include "game/tables/item.h"
+#include "game/tables/update/s3_send_mgr.h"
+
+using namespace game;
+
+namespace {
+
+struct Served : WebFiles {
+  std::map<std::string, std::string> files;  // by their name in the folder of this version
+  std::vector<std::string> asked;
+  std::shared_ptr<const File> get(const std::string& address, size_t) override {
+    const std::string name = address.substr(address.rfind('/') + 1);
+    asked.push_back(name);
+    const auto found = files.find(name);
+    const bool here = found != files.end();
+    return std::make_shared<File>(File{true, here ? 200 : 404, here ? "today" : "", here ? found->second : ""});
+  }
+};
+
+struct TableUpdate : testing::Test {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("update-" + std::to_string(::getpid()));
+  Served server;
+
+  TableUpdate() {
+    setDataFolder(folder);
+    setContentFolder("build/content");
+    settings().clear();
+    setWebFiles(&server);
+  }
+  ~TableUpdate() {
+    setWebFiles(nullptr);
+    std::filesystem::remove_all(folder);
+  }
+
+  void update() {
+    server.asked.clear();
+    const engine::Run run = S3SendMgr::Send("https://content/");
+    for (int i = 0; i < 10 && run.running(); ++i) gameFrame();
+    EXPECT_FALSE(run.running());
+    CsvAssistant::Step();
+  }
+  static int diamonds() { return CsvAssistant::GetItemCsv().GetRowByKey(1)->quality; }
+
+  // The shipped table with another quality for item 1.
+  static std::string items(const char* quality) {
+    std::string text = FileUtils::DesDecrypt(readFile("build/content/CsvData/DynamicCsv/Item.bytes").value());
+    const size_t line = text.find("\n1,"), end = text.find('\n', line + 1);
+    std::vector<std::string> cells;
+    std::string changed;
+    for (std::string_view cell : split(std::string_view(text).substr(line + 1, end - line - 1), ',')) {
+      cells.emplace_back(cell);
+    }
+    cells[10] = quality;
+    for (const std::string& cell : cells) changed += (changed.empty() ? "" : ",") + cell;
+    return FileUtils::Encrypt(text.replace(line + 1, end - line - 1, changed));
+  }
+};
+
+}  // namespace
+
+TEST_F(TableUpdate, ReplacesTablesOnceAllHaveArrived) {
+  CsvAssistant::Step();
+  const int shipped = diamonds();
+  server.files = {{"excellist.txt", "1.0.17\nItem.bytes\r\nFx.bytes"}, {"Item.bytes", items("9")}};
+  update();
+  EXPECT_EQ(diamonds(), shipped) << "one of the two is missing";
+  EXPECT_EQ(S3SendMgr::GetVersion(), "0");
+
+  server.files["Fx.bytes"] = readFile("build/content/CsvData/DynamicCsv/Fx.bytes").value();
+  update();
+  EXPECT_EQ(diamonds(), 9);
+  EXPECT_EQ(S3SendMgr::GetVersion(), "17");
+  update();
+  EXPECT_EQ(server.asked, std::vector<std::string>{"excellist.txt"}) << "an unchanged list fetches nothing";
+  server.files.clear();
+  update();
+  EXPECT_EQ(diamonds(), 9) << "no server, no change";
+}
+
+TEST_F(TableUpdate, FallsBackToTheShippedTableWhenACopyIsDamaged) {
+  CsvAssistant::Step();
+  const int shipped = diamonds();
+  const std::string sound = items("9"), shortRow = FileUtils::Encrypt(FileUtils::DesDecrypt(sound) + "\n7777,1");
+  const std::string otherColumns = FileUtils::Encrypt("x" + FileUtils::DesDecrypt(sound));
+  int version = 1;
+  for (const std::string& damaged : {std::string("%%%"), sound.substr(0, 400), otherColumns, shortRow}) {
+    server.files = {{"excellist.txt", std::to_string(++version) + "\nItem.bytes"}, {"Item.bytes", damaged}};
+    update();
+    EXPECT_EQ(diamonds(), shipped) << version;
+    EXPECT_FALSE(CsvAssistant::GetItemCsv().GetRowByKey(7777));
+  }
+}
+
+TEST_F(TableUpdate, WritesNothingBesideItsFolder) {
+  for (const char* name : {"../Item.bytes", "/tmp/x.bytes", "Item.txt", ".bytes", ""}) {
+    server.files = {{"excellist.txt", std::string("1.0.3\n") + name}};
+    update();
+    EXPECT_EQ(server.asked.size(), 1u) << name;
+    EXPECT_EQ(S3SendMgr::GetVersion(), "0") << name;
+  }
+}
+
+TEST_F(TableUpdate, DropsTheTablesOfOtherVersionsOfTheGame) {
+  ASSERT_TRUE(FileUtils::SaveFile("excel/0.9/Item.bytes", "old", false));
+  update();
+  EXPECT_FALSE(FileUtils::IsExistFile("excel/0.9/Item.bytes"));
+}

@@ -1,0 +1,179 @@
+// A player's first days with the real program, through the web, which is killed on the way.
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/files.h"
+#include "game/protocol/receipt.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+#include "game/tables/mission.h"
+#include "game/tables/shop.h"
+#include "game/tables/stats.h"
+#include "game/tables/talent.h"
+#include "tests/server/peer.h"
+
+using namespace server;
+
+namespace {
+
+// kestrune-server as a process of its own.
+class Program {
+ public:
+  explicit Program(const std::filesystem::path& data) {
+    const auto program = std::filesystem::canonical("/proc/self/exe").parent_path() / "kestrune-server";
+    int input[2], output[2];
+    EXPECT_EQ(pipe2(input, O_CLOEXEC) + pipe2(output, O_CLOEXEC), 0);
+    process = fork();
+    if (process == 0) {
+      dup2(input[0], STDIN_FILENO);
+      dup2(output[1], STDOUT_FILENO);
+      execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--developer", "--attached", nullptr);
+      _exit(127);
+    }
+    close(input[0]);
+    close(output[1]);
+    held = input[1];
+    for (char letter; read(output[0], &letter, 1) == 1 && letter != '\n';) address += letter;
+    close(output[0]);
+  }
+  int end(bool killed) {
+    if (killed) kill(process, SIGKILL);
+    close(held);
+    int result = 0;
+    waitpid(process, &result, 0);
+    return result;
+  }
+  std::string address;
+
+ private:
+  pid_t process;
+  int held;
+};
+
+// What a player must own, by the tables alone.
+struct Ledger {
+  std::map<int, int64_t> owned{{Gold, 100}, {Sparks, 30}};
+  int64_t level = 1, exp = 0;
+
+  void add(int item, int64_t count) {
+    if (item != Experience) {
+      owned[item] += count;
+      return;
+    }
+    for (exp += count; exp >= CsvAssistant::GetLevelCsv().GetRowByKey(int(level))->exp;) {
+      const LevelRow& row = *CsvAssistant::GetLevelCsv().GetRowByKey(int(level++));
+      exp -= row.exp;
+      add(row.Rewards);
+    }
+  }
+  void add(const IntGroups& rewards) {
+    for (const auto& reward : rewards) add(reward[0], reward[1]);
+  }
+  void pay(int item, int64_t count) { owned[item] -= count; }
+};
+
+std::map<int, int64_t> everything(const Peer& peer) {
+  std::map<int, int64_t> all = peer.owned;
+  for (const auto& [row, piece] : peer.pieces) ++all[int(piece.equipid())];
+  std::erase_if(all, [](const auto& item) { return item.second == 0; });
+  return all;
+}
+
+}  // namespace
+
+TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
+  House tables;  // for its folder; its server stays idle
+  const auto data = tables.folder / "real";
+  auto program = std::make_unique<Program>(data);
+  auto web = std::make_unique<httplib::Client>(program->address.substr(0, program->address.size() - 1));
+  const std::string signingText = *engine::readFile(data / "signing-text");
+  const auto send = [&](const std::string& frame, const std::string& check, const std::string& guid) -> Reply {
+    httplib::Headers headers{{"VekCheck", check}};
+    if (!guid.empty()) headers.emplace("messageGuid", guid);
+    const auto result = web->Put("/", headers, frame, "application/octet-stream");
+    return result ? Reply{result->status, result->body} : Reply{0};
+  };
+  Peer peer(send, signingText, "a device");
+  Ledger ledger;
+  const auto check = [&](const char* when) {
+    std::erase_if(ledger.owned, [](const auto& item) { return item.second == 0; });
+    EXPECT_EQ(everything(peer), ledger.owned) << when;
+    EXPECT_EQ(peer.level.level(), ledger.level) << when;
+    EXPECT_EQ(peer.level.exp(), ledger.exp) << when;
+  };
+  peer.login();
+  check("a new player");
+
+  peer.ask(10403, "battleType: 1", "start");
+  peer.ask(
+      10405,
+      "missionCompleteDto { battleType: 1 chapterId: 1 isWin: true waveId: 10010 rewards { configId: 2 count: 310 }"
+      " rewards { configId: 1101 count: 4 } rewards { configId: 3010401 count: 2 } }",
+      "report");
+  ledger.pay(Sparks, 5);
+  ledger.add({{Gold, 310}, {1101, 4}, {3010401, 2}});
+  ledger.add(CsvAssistant::GetMissionCsv().GetRowByKey(1)->FinishReward);
+  check("the first chapter won");
+
+  for (int gift = 1; gift <= 3; ++gift) {
+    peer.ask(10407, "configId: " + std::to_string(gift));
+    ledger.add(CsvAssistant::GetRewardCsv()
+                   .GetRowByKey(CsvAssistant::GetMissionBoxCsv().GetRowByKey(gift)->MainReward)
+                   ->reward);
+  }
+  check("its gifts taken");
+
+  std::vector<std::string> rows;
+  peer.ask(9003, "itemId: 3010401 resNum: 1");
+  ledger.add(3010401, 1);
+  for (const auto& [row, piece] : peer.pieces) {
+    if (piece.equipid() == 3010401) rows.push_back(std::to_string(row));
+  }
+  peer.ask(10305, "count: 2 rowId: " + rows[0]);
+  for (const int level : {1, 2}) {
+    const EquipUpgradeCfgRow& cost = *CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(level);
+    ledger.pay(Gold, cost.cost_coin);
+    ledger.pay(1101, cost.cost_item_num);
+  }
+  peer.ask(10307, "composeData { rowIds: [" + rows[0] + "," + rows[1] + "," + rows[2] + "] }");
+  ledger.pay(3010401, 3);
+  ledger.add(3010402, 1);
+  EXPECT_EQ(peer.pieces[std::stoull(rows[0])].level(), 3u);
+  peer.ask(11001);
+  ledger.pay(Gold, CsvAssistant::GetTalentCsv().GetRowByKey(1001)->ItemNum);
+  check("upgraded, merged, learned");
+
+  const std::string product = "com.quorvel.kestrune_d2";
+  peer.ask(10701, "productId: '" + product + "' preOrderId: 9 receiptData: '" + testReceipt(product, 9) + "'", "buy");
+  for (int twice = 0; twice < 2; ++twice) ledger.add(CsvAssistant::GetShopCsv().GetRowByKey(102)->Reward);
+  peer.ask(9005, "params: 'mail 2,500 3010501,1'");
+  const std::string user = R"({"userId":")" + std::to_string(peer.id) + "\"";
+  const auto mails = nlohmann::json::parse(web->Post("/api/v1/mails/list", user + "}", "application/json")->body);
+  const std::string mail = mails["data"]["mails"][0]["mailId"];
+  const std::string claim = user + R"(,"mailIds":[")" + mail + "\"]}";
+  web->Post("/api/v1/mails/reward/receive", claim, "application/json");
+  ledger.add({{Gold, 500}, {3010501, 1}});
+  peer.login();
+  check("bought, claimed a mail");
+
+  EXPECT_TRUE(WIFSIGNALED(program->end(true)));
+  program = std::make_unique<Program>(data);
+  web = std::make_unique<httplib::Client>(program->address.substr(0, program->address.size() - 1));
+  const auto mission = peer.mission.SerializeAsString();
+  const int64_t id = peer.id;
+  EXPECT_FALSE(peer.login().isnewuser());
+  EXPECT_EQ(peer.id, id);
+  EXPECT_EQ(peer.mission.SerializeAsString(), mission);
+  check("killed and started again");
+  web->Post("/api/v1/mails/reward/receive", claim, "application/json");
+  peer.login();
+  check("the mail claimed once more");
+
+  web.reset();
+  EXPECT_EQ(program->end(false), 0) << "it ends with its standard input";
+}

@@ -1,0 +1,119 @@
+// The other faces: mails, announcements and configuration as JSON, and the port they share with the game.
+#include "server/web.h"
+
+#include <google/protobuf/util/json_util.h>
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/files.h"
+#include "game/protocol/frame.h"
+#include "server/mail.h"
+#include "tests/server/peer.h"
+
+using namespace server;
+using Json = nlohmann::json;
+
+namespace {
+
+class Pages : public testing::Test {
+ protected:
+  House house;
+  Peer peer{house};
+  Pages() { peer.login(); }
+
+  Json ask(const char* method, const std::string& path, Json body = Json::object()) {
+    body["userId"] = std::to_string(peer.id);
+    const Json envelope = Json::parse(page(*house.server, method, path, body.dump()).text);
+    EXPECT_EQ(envelope["code"], 0) << path;
+    return envelope["data"];
+  }
+  Json mails() { return ask("POST", "/api/v1/mails/list")["mails"]; }
+};
+
+}  // namespace
+
+TEST_F(Pages, PayAMailOnceIntoTheGamesAccount) {
+  EXPECT_TRUE(mails().empty());
+  peer.ask(9005, "params: 'mail 2,500 1101,3'");
+  const Json mail = mails()[0];
+  EXPECT_EQ(mail["mailType"], 1);
+  EXPECT_EQ(mail["rewards"][1], Json({{"id", "1101"}, {"count", 3}, {"extraData", ""}}));
+  EXPECT_FALSE(mail["claimed"]);
+  EXPECT_EQ(mail["expireAt"].get<std::string>().back(), 'Z');
+
+  const Json ids{{"mailIds", {mail["mailId"], "999"}}};
+  for (const char* time : {"first", "again"}) {
+    const Json results = ask("POST", "/api/v1/mails/reward/receive", ids)["rewards"];
+    ASSERT_EQ(results.size(), 2u) << "one for each id";
+    EXPECT_EQ(results[0]["code"], 0);
+    EXPECT_NE(results[1]["code"], 0);
+    Proto::Common::CommonData block;
+    const std::string rewards = results[0]["data"]["customRewards"];
+    ASSERT_TRUE(google::protobuf::util::JsonStringToMessage(rewards, &block).ok());
+    EXPECT_EQ(block.reward_size(), 2);
+    EXPECT_EQ(block.updateusercurrency().usercurrency().coins(), 600u) << time;
+  }
+  EXPECT_TRUE(mails()[0]["claimed"]);
+
+  Peer other(house, "other");
+  other.login();
+  const std::string foreign = R"({"userId":")" + std::to_string(other.id) + R"(","mails":["1"],"mailIds":["1"]})";
+  page(*house.server, "DELETE", "/api/v1/mails", foreign);
+  EXPECT_EQ(mails().size(), 1u) << "nobody else's to delete";
+  ask("DELETE", "/api/v1/mails", {{"mails", {mail["mailId"]}}});
+  EXPECT_TRUE(mails().empty());
+}
+
+TEST_F(Pages, TellWhatWasRead) {
+  peer.ask(9005, "params: 'mail'");
+  EXPECT_EQ(mails()[0]["mailType"], 2);
+  ask("PATCH", "/api/v1/mails/read", {{"mailId", mails()[0]["mailId"]}});
+  EXPECT_TRUE(mails()[0]["readed"]);
+
+  peer.ask(9005, "params: 'announce New trials|They open tonight.'");
+  const std::string path = "/users/" + std::to_string(peer.id) + "/announcements";
+  EXPECT_EQ(ask("GET", path)["list"][0]["title"], "New trials");
+  EXPECT_EQ(ask("GET", path)["list"][0]["status"], 0);
+  EXPECT_EQ(ask("PATCH", path + "/1")["item"]["status"], 1);
+  EXPECT_EQ(ask("GET", path)["list"][0]["status"], 1);
+}
+
+TEST_F(Pages, HandOutTheConfigurationWithItsChanges) {
+  const auto configuration = [&] { return Json::parse(ask("POST", "/api/v1/config")["jsonStr"].get<std::string>()); };
+  EXPECT_EQ(configuration()["daily_mission"], true);
+  peer.ask(9005, "params: 'config {\"IfShowGDPR\":true}'");
+  EXPECT_EQ(configuration()["IfShowGDPR"], true);
+  EXPECT_EQ(configuration()["daily_mission"], true);
+}
+
+TEST(Port, ServesGamePagesAndFilesAndBreaksOffWhenTold) {
+  House house;
+  const Web web(*house.server);
+  httplib::Client client("127.0.0.1", web.port());
+  const auto send = [&](const std::string& frame, const std::string& check, const std::string&) -> Reply {
+    const auto result = client.Put("/", {{"VekCheck", check}}, frame, "application/octet-stream");
+    return result ? Reply{result->status, result->body} : Reply{0};
+  };
+  Peer peer(send, house.server->signingText, "device");
+  EXPECT_TRUE(peer.login().isnewuser());
+  peer.ask(9005, "params: 'next 10103 drop-before'");
+  peer.ask(10103);
+  EXPECT_EQ(peer.status, 0);
+  peer.ask(10103);
+  EXPECT_EQ(peer.status, 200);
+  EXPECT_EQ(client.Put("/", {{"VekCheck", "0"}}, peer.frame, "application/octet-stream")->status, 403);
+  EXPECT_EQ(client.Put("/", std::string(game::LongestFrame + 1, 'x'), "application/octet-stream")->status, 413);
+
+  EXPECT_EQ(client.Post("/api/v1/config", "{}", "application/json")->status, 200);
+  EXPECT_EQ(client.Post("/api/v1/config", "{", "application/json")->status, 400);
+  EXPECT_EQ(client.Get("/excel/1.0.0/excellist.txt")->status, 404);
+  engine::writeFile(house.folder / "files/excel/1.0.0/excellist.txt", "1.0.17");
+  const auto list = client.Get("/excel/1.0.0/excellist.txt");
+  EXPECT_EQ(list->body, "1.0.17");
+  EXPECT_TRUE(list->has_header("Last-Modified"));
+  for (const char* path : {"/excel/../players.db", "/excel/1.0.0/..%2f..%2fplayers.db", "/players.db", "/"}) {
+    EXPECT_NE(client.Get(path)->status, 200) << path;
+  }
+}

@@ -1,0 +1,55 @@
+// The program that turns the tables into what the game loads, and checks the content. It runs in the project's folder.
+//
+//   content pack    writes the tables that have changed into build/content; fails when one can't be read
+//   content check   lists the tables and all that is wrong with the content
+#include <cstdio>
+#include <string_view>
+
+#include "engine/base/files.h"
+#include "game/files/file_utils.h"
+#include "game/tables/csv_assistant.h"
+#include "tools/content/check.h"
+
+namespace {
+
+int answer(const std::vector<content::Complaint>& complaints) {
+  for (const content::Complaint& complaint : complaints) std::fprintf(stderr, "%s\n", print(complaint).c_str());
+  return complaints.empty() ? 0 : 1;
+}
+
+int pack() {
+  std::vector<content::Complaint> complaints;
+  for (game::BasicCsv* table : game::CsvAssistant::all()) {
+    const size_t before = complaints.size();
+    const std::string csv = engine::readFile(content::sourceOf(table->name())).value_or("");
+    const std::string bytes = game::FileUtils::Encrypt(readSource(csv, *table, complaints).text);
+    const std::string file = "build/content/CsvData/DynamicCsv/" + table->name() + ".bytes";
+    if (complaints.size() == before && engine::readFile(file) != bytes) engine::writeFile(file, bytes);
+  }
+  return answer(complaints);
+}
+
+int check() {
+  content::Check check(".");
+  size_t rows = 0;
+  for (const game::BasicCsv* table : game::CsvAssistant::all()) {
+    std::printf("%6zu %s\n", table->size(), table->name().c_str());
+    rows += table->size();
+  }
+  const auto& complaints = check.run();
+  if (!check.due().empty()) std::printf("\nStill to be made:\n");
+  for (const std::string& path : check.due()) std::printf("  %s\n", path.c_str());
+  std::printf("\n%zu tables, %zu rows, %zu mistakes\n", game::CsvAssistant::all().size(), rows, complaints.size());
+  std::fflush(stdout);
+  return answer(complaints);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  const std::string_view verb = count == 2 ? words[1] : "";
+  if (verb == "pack") return pack();
+  if (verb == "check") return check();
+  std::fputs("content pack | content check\n", stderr);
+  return 2;
+}

@@ -1,0 +1,46 @@
+// Which pictures, sounds and layouts there are, as far as their sources tell.
+#include "engine/base/files.h"
+#include "tools/content/check.h"
+
+namespace content {
+
+namespace {
+
+// Sounds by the lines that begin them: "button back: short falls" in sound/effects.txt, "as Music/M1" in a score.
+std::set<std::string> soundsIn(const std::filesystem::path& content) {
+  std::set<std::string> sounds;
+  const auto eachLine = [](const std::filesystem::path& file, auto&& take) {
+    const std::string text = engine::readFile(file).value_or("");
+    for (std::string_view line : game::split(text, '\n')) take(line);
+  };
+  eachLine(content / "sound/effects.txt", [&](std::string_view line) {
+    const bool name = !line.empty() && line[0] != '#' && line[0] != ' ' && line.find(':') != line.npos;
+    if (name) sounds.insert("Sound/Sfx/" + std::string(line.substr(0, line.find(':'))));
+  });
+  std::error_code none;
+  for (const auto& score : std::filesystem::directory_iterator(content / "music", none)) {
+    eachLine(score.path(), [&](std::string_view line) {
+      if (line.starts_with("as ")) sounds.insert("Sound/" + std::string(game::trim(line.substr(3))));
+    });
+  }
+  return sounds;
+}
+
+}  // namespace
+
+Assets assetsIn(const std::filesystem::path& content) {
+  Assets assets;
+  const std::string due = engine::readFile(content / "due.txt").value_or("");
+  for (std::string_view line : game::split(due, '\n')) {
+    if (line = game::trim(line); !line.empty() && line[0] != '#') assets.due.emplace(line);
+  }
+  if (const auto layouts = content / "layout"; std::filesystem::exists(layouts / "UI")) {
+    assets.known["UI"] = [=](const std::string& path) { return std::filesystem::exists(layouts / (path + ".xml")); };
+  }
+  if (std::filesystem::exists(content / "sound")) {
+    assets.known["Sound"] = [sounds = soundsIn(content)](const std::string& path) { return sounds.contains(path); };
+  }
+  return assets;
+}
+
+}  // namespace content

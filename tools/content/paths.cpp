@@ -1,0 +1,59 @@
+// Pictures, sounds and layouts that rows name.
+#include "tools/content/check.h"
+
+namespace content {
+
+namespace {
+
+// "{}" stands for the cell and "{Column}" for another one of the row.
+struct PathLink {
+  const char *table, *columns, *path;
+};
+
+const PathLink links[] = {
+    {"Weapon", "Icon", "Game/UI/WeaponIcon/{}"},
+    {"Supply", "Icon", "Game/UI/SupplyIcon/{}"},
+    {"Supply", "EvoIcon", "Game/UI/WeaponIcon/{}"},
+    {"Mission", "Icon", "{}"},
+    {"Item", "iconId", "Atlas/{atlasId}/{}"},
+    {"EquipCfg", "icon", "Atlas/equipicon/{}"},
+    {"ColorQuality", "equipBgName equipPartBgName equipGradeName equipTitleBgName", "Atlas/equipui/{}"},
+    {"ColorQuality", "itemBgName", "Atlas/{itemBgAtlas}/{}"},
+    {"Talent", "IconPath", "Atlas/talentui/{}"},
+    {"Talent", "IconPath", "Atlas/talentui/{}_gray"},
+    {"FunctionCfg", "resrouceName", "Atlas/{atlasName}/{}"},
+    {"challengeType", "Icon", "Atlas/uicommon/{}"},
+    {"DailyConfig", "Background Icon LockBg", "Atlas/dailymissionui/{}"},
+    {"Resources", "Path", "{}"},
+    {"Sound", "Path", "{}"},
+};
+
+std::string fill(std::string name, const game::BasicCsv& table, const void* row, const std::string& cell) {
+  for (size_t at = 0; (at = name.find('{', at)) != std::string::npos;) {
+    const size_t end = name.find('}', at);
+    const std::string column = name.substr(at + 1, end - at - 1);
+    const std::string value = column.empty() ? cell : valuesIn(row, columnNamed(table, column))[0];
+    name.replace(at, end + 1 - at, value);
+    at += value.size();
+  }
+  return name;
+}
+
+}  // namespace
+
+void checkPaths(Check& check) {
+  for (const PathLink& link : links) {
+    const game::BasicCsv& table = tableNamed(link.table);
+    for (std::string_view name : game::split(link.columns, ' ')) {
+      const game::Column& column = columnNamed(table, name);
+      for (size_t i = 0; i < table.size(); ++i) {
+        for (const std::string& cell : valuesIn(table.row(i), column)) {
+          const std::string path = fill(link.path, table, table.row(i), cell);
+          if (!cell.empty() && !check.has("Path", path)) check.wrong(table.row(i), column.name, "there is no " + path);
+        }
+      }
+    }
+  }
+}
+
+}  // namespace content
