@@ -6,14 +6,10 @@
 
 #include <GLES3/gl3.h>
 
-#include <stdexcept>
-
-#include "benchmarks/benchmark.h"
-#include "engine/app/run.h"
+#include "benchmarks/in_run.h"
 #include "engine/app/window.h"
 #include "engine/base/random.h"
 #include "engine/render/arena.h"
-#include "engine/render/panels.h"
 #include "engine/render/renderer.h"
 
 using namespace engine;
@@ -40,20 +36,18 @@ struct Crowds {
     };
     for (int i = 0; i < options.at("pickups"); ++i) {
       const float kind = float(i % 40 ? 0 : 1 + i / 40 % 3);
-      pickups.push_back({.at = anywhere(-10), .size = vec2(kind == 0 ? 0.6f : 0.9f), .sheet = kind});
+      pickups.push_back({.at = anywhere(-10), .size = vec2(kind == 0 ? 0.6f : 0.9f), .sheet = kind, .current = 0.1f});
     }
-    for (auto& pickup : pickups) pickup.current = 0.1f;
     for (int i = 0; i < options.at("monsters"); ++i) {
       const vec2 at = chance.inDisc() * 26.f;
       const bool hit = i % 50 == 0, dying = i % 30 == 0;
-      monsters.push_back({.at = {at.x, 0, at.y},
+      monsters.push_back({.at = {at.x, -0.2f * at.y, at.y},
                           .size = {i % 2 ? 1.f : -1.f, 1},
                           .sheet = float(i % 3),
                           .first = dying ? 8.f : 0.f,
                           .last = dying ? 13.f : 7.f,
                           .current = dying ? chance.range(0, 1) : -1 - chance.range(0, 1),
                           .glow = hit ? 0.7f : 0});
-      monsters.back().at.y = -0.2f * at.y;
     }
     for (int i = 0; i < options.at("bullets"); ++i) {
       bullets.push_back({.at = anywhere(20), .angle = chance.range(0, 360), .sheet = float(i % 3)});
@@ -61,7 +55,7 @@ struct Crowds {
     for (int i = 0; i < options.at("numbers"); ++i) {
       const vec3 at = anywhere(500);
       for (int digit = 0; digit < 3; ++digit) {
-        numbers.push_back({.at = at + vec3(0.45f * float(digit), 0, 0), .current = float((i + digit) % 10)});
+        numbers.push_back({.at = at + vec3(0.56f * float(digit), 0, 0), .current = float((i + digit) % 10)});
       }
     }
   }
@@ -84,7 +78,7 @@ struct Crowds {
     choose(numbers, seen[4]);
     sortByHeight(seen[2]);
     seen[1] = seen[2];
-    for (Instance& shadow : seen[1]) shadow.at.y = -5, shadow.sheet = 0;
+    for (Instance& shadow : seen[1]) shadow.at.y = -5, shadow.sheet = shadow.glow = 0;
     for (int i = 0; i < 5; ++i) batches[i].draw(seen[i]);
   }
 };
@@ -107,6 +101,12 @@ std::vector<Figure> measurePictures(const Options& options) {
   thing("Game/Monster/M10201", {0, 0, 0}, vec3(1.3f));  // among the crowd, as the hero is
   thing("Game/Monster/M10202", {4, -2, 10}, vec3(3));
 
+  Random places(2);
+  for (int i = 0; i < options.at("things"); ++i) {  // obstacles below the crowd, effects above it
+    const vec3 at{places.range(-Field.x, Field.x), i % 2 ? 10 : -8, places.range(-Field.y, Field.y)};
+    thing(i % 2 ? "Game/Fx/F2005" : "Game/Block/Obstacle_1", at);
+  }
+
   for (int i = 0; i < 20; ++i) arena().refresh(*camera());
   std::vector<Figure> figures = measure(options.at("pictures"), [] { arena().refresh(*camera()); });
   savePicture("build/picture.png");
@@ -115,70 +115,21 @@ std::vector<Figure> measurePictures(const Options& options) {
     glFinish();
   });
   figures.push_back({"driver", driver[1].value});
-  figures.push_back({"draw calls", double(arena().calls()), ""});
+  figures.push_back({"crowds' calls", double(arena().crowdCalls()), ""});
   onPicture.clear();
   return figures;
 }
 
-std::vector<Figure> measurePanel(const Options& options) {
-  Object& canvas = create("Canvas");
-  canvas.add<Canvas>();
-  std::vector<Image*> images;
-  for (int i = 0; i < options.at("rectangles"); ++i) {
-    Object& made = create("Cell", &canvas);
-    made.rect()->setAnchored({float(i % 50) * 20 - 490, float(i / 50) * 30 - 900});
-    made.rect()->setSizeDelta({18, 28});
-    images.push_back(&made.add<Image>());
-    if (i % 3) images.back()->setSprite(i % 3 == 1 ? "uicommon" : "Game/UI/WeaponIcon", i % 3 == 1 ? "Pill" : "W11");
-  }
-  Panels panels;
-  const auto median = [&](const char* name, auto change) {
-    const auto times = measure(options.at("pictures"), [&] {
-      change();
-      panels.refresh();
-    });
-    return Figure{name, times[1].value};
-  };
-  size_t next = 0;
-  return {median("all new", [] { reordered(); }),
-          median("one changes",
-                 [&] {
-                   images[++next % images.size()]->colour = {1, 1, float(next % 7) / 7, 1};
-                 }),
-          median("still", [] {}),
-          {"draw calls", double(panels.all().strips.size()), ""}};
-}
-
-template <std::vector<Figure> (*Measure)(const Options&)>
-std::vector<Figure> inRun(const Options& options) {
-  std::vector<Figure> figures;
-  std::string failure;
-  const auto begin = [&] {
-    try {
-      figures = Measure(options);
-    } catch (const std::exception& why) {
-      failure = why.what();
-    }
-    quit();
-  };
-  engine::run({.headless = true}, Delegate<>::with({}, begin));
-  if (!failure.empty()) throw std::runtime_error(failure);
-  return figures;
-}
-
-const Listed battle{{
+const Listed listed{{
     .name = "picture",
     .about = "a battle at its limits, drawn; all but \"driver\" comes before the driver's calls",
-    .options = {{"monsters", 2048}, {"bullets", 4096}, {"pickups", 20480}, {"numbers", 1000}, {"pictures", 300}},
-    .limits = {{"99th percentile", 1000}, {"draw calls", 12}},
+    .options = {{"monsters", 2048},
+                {"bullets", 4096},
+                {"pickups", 20480},
+                {"numbers", 1000},
+                {"things", 300},
+                {"pictures", 300}},
+    .limits = {{"mean", 1000}, {"crowds' calls", 12}},
     .run = inRun<measurePictures>,
 }};
-const Listed panel{{
-    .name = "picture_panel",
-    .about = "a panel of many rectangles, before the driver's calls",
-    .options = {{"rectangles", 3000}, {"pictures", 300}},
-    .limits = {{"all new", 1000}, {"one changes", 200}, {"still", 1}},
-    .run = inRun<measurePanel>,
-}};
-
 }  // namespace

@@ -4,6 +4,7 @@
 #include <glm/common.hpp>
 
 #include "engine/app/frame.h"
+#include "engine/base/guard.h"
 #include "engine/render/panels.h"
 #include "engine/render/picture.h"
 #include "engine/render/renderer.h"
@@ -30,7 +31,7 @@ Arena& arena() {
 
 void Arena::refresh(const Camera& camera) {
   crowds.clear();
-  onPicture();
+  guarded([] { onPicture(); });
   collect();
   all_.clear();
   steps_.clear();
@@ -39,7 +40,7 @@ void Arena::refresh(const Camera& camera) {
   lens_ = {1.f / half, -middle / half};
   for (const Piece& piece : pieces_) {
     one_.clear();
-    sketch(piece);
+    sketch(piece.item);
     if (!isSeen()) continue;
     if (piece.above || piece.order > 0) {
       drawCrowdsBelow(INFINITY);
@@ -53,31 +54,32 @@ void Arena::refresh(const Camera& camera) {
 
 void Arena::collect() {
   pieces_.clear();
-  for (const Renderer* one : renderers()) {
-    if (!one->object().above<Canvas>()) {
-      pieces_.push_back({one->layer == "UI", one->order, one->object().worldPosition().y, one, nullptr});
-    }
+  for (Renderer* one : renderers()) {
+    if (one->object().above<Canvas>()) continue;
+    pieces_.push_back({one->layer == "UI", one->order, one->object().worldPosition().y, {one, one, nullptr, -1}});
   }
-  for (const Showing::Item& item : showing().items) {
-    if (!liesInArena(item.canvas)) continue;
-    const auto own = item.visual->ownLevel();
-    pieces_.push_back({(own ? own->layer : item.canvas->layer) == "UI", own ? own->order : item.canvas->order,
-                       item.component->object().worldPosition().y, nullptr, &item});
+  if (order_ != changes.order) {
+    lying_.clear();
+    for (const Showing::Item& item : showing().items) {
+      if (liesInArena(item.canvas)) lying_.push_back(&item);
+    }
+    order_ = changes.order;
+  }
+  for (const Showing::Item* item : lying_) {
+    const Visual::Level level =
+        item->visual->ownLevel().value_or(Visual::Level{item->canvas->layer, item->canvas->order});
+    pieces_.push_back({level.layer == "UI", level.order, item->component->object().worldPosition().y, *item});
   }
   std::ranges::stable_sort(pieces_, {}, [](const Piece& one) { return std::tuple(one.above, one.order, one.y); });
 }
 
-void Arena::sketch(const Piece& piece) {
-  const double time = now().time;
-  if (piece.renderer) {
-    Brush brush(one_, {axesOf(piece.renderer->object(), false), 1, 1, time});
-    return piece.renderer->draw(brush);
-  }
+void Arena::sketch(const Showing::Item& item) {
   const Showing& all = showing();
-  const float alpha = all.alpha(piece.item->scope);
+  const float alpha = all.alpha(item.scope);
   if (alpha <= 0) return;
-  engine::sketch(*piece.item, {axesOf(piece.item->component->object(), true), alpha, PixelsPerUnit, time}, one_);
-  for (int outer = piece.item->scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
+  const Axes axes = axesOf(item.component->object(), item.canvas != nullptr);
+  engine::sketch(item, {axes, alpha, item.canvas ? PixelsPerUnit : 1, now().time}, one_);
+  for (int outer = item.scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
     const Rect* mask = all.scopes[size_t(outer)].mask;
     if (!mask) continue;
     const auto corners = mask->corners();
@@ -119,10 +121,8 @@ void Arena::drawCrowdsBelow(float y) {
   }
 }
 
-size_t Arena::calls() const {
-  size_t calls = 0;
-  for (const Step& step : steps_) calls += step.crowd ? 1 : step.to - step.from;
-  return calls;
+size_t Arena::crowdCalls() const {
+  return size_t(std::ranges::count_if(steps_, [](const Step& step) { return step.crowd != nullptr; }));
 }
 
 void Arena::draw() {

@@ -9,13 +9,11 @@
 
 namespace engine {
 
-class Renderer;
-
 class Arena {
  public:
   void refresh(const Camera& camera);
   void draw();
-  size_t calls() const;  // to the card, for things and crowds
+  size_t crowdCalls() const;  // to the card; two crowds with one thing among each take four
 
   struct Crowd {
     Batch* batch;
@@ -28,19 +26,20 @@ class Arena {
     bool above;   // on the layer "UI"
     int order;
     float y;
-    const Renderer* renderer;   // this …
-    const Showing::Item* item;  // … or that
+    Showing::Item item;  // on no canvas, or on one that lies in the arena
   };
   struct Step {  // strips of the sketch, or a part of a crowd
     const Crowd* crowd;
     size_t from, to;
   };
   void collect();
-  void sketch(const Piece& piece);
+  void sketch(const Showing::Item& item);
   bool isSeen() const;
   void addOne();
   void drawCrowdsBelow(float y);
 
+  std::vector<const Showing::Item*> lying_;  // on canvases there
+  uint64_t order_ = 0;                       // changes.order by then
   std::vector<Piece> pieces_;
   std::vector<Step> steps_;
   size_t crowd_ = 0, instance_ = 0;  // the next one to draw

@@ -77,7 +77,8 @@ float valueOf(const Material& material, std::string_view property) { return std:
 
 // Which frame a sheet shows: by itself round and round, or as far as its progress says.
 int frameOf(const Material& material, Brush& brush) {
-  const int first = std::get<int>(material["_StartIndex"]), last = std::get<int>(material["_EndIndex"]);
+  const int first = std::get<int>(material["_StartIndex"]), named = std::get<int>(material["_EndIndex"]);
+  const int last = named < 0 ? material.sheet->frames - 1 : named;
   const float current = valueOf(material, "_CurrentIndex");
   const int count = std::max(last - first, 0) + 1;
   if (current >= 0) return first + std::min(int((1 - current) * float(count)), count - 1);

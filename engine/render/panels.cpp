@@ -4,6 +4,7 @@
 #include <glm/common.hpp>
 
 #include "engine/app/frame.h"
+#include "engine/base/guard.h"
 #include "engine/render/fill.h"
 #include "engine/ui/changes.h"
 
@@ -22,7 +23,7 @@ Axes axesOf(const Object& object) {
 }
 
 // Which strip was last drawn on each part of the screen.
-class Ground {
+class Coverage {
  public:
   struct Area {
     ivec2 from, to;
@@ -30,8 +31,8 @@ class Ground {
   static Area around(std::span<const Vertex> vertices) {
     vec2 min = vertices[0].at, max = min;
     for (const Vertex& vertex : vertices) min = glm::min(min, vertex.at), max = glm::max(max, vertex.at);
-    const vec2 last = vec2(Count) - 1.f;
-    return {glm::clamp(min / Side, vec2(0), last), glm::clamp(max / Side, vec2(0), last)};
+    const auto part = [](vec2 at) { return glm::min(vec2(Count) - 1.f, glm::max(vec2(0), at / Side)); };  // 0 for NaN
+    return {part(min), part(max)};
   }
   int last(const Area& area) const {
     int last = 0;
@@ -60,7 +61,7 @@ void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into) 
     fill(brush, image->material(),
          {image->picture(), image->object().rect()->area(), image->colour, image->mode, image->from, image->fill});
   } else {
-    item.visual->draw(brush);
+    guarded([&] { item.visual->draw(brush); });
   }
 }
 
@@ -128,18 +129,18 @@ void Panels::gather() {
   static std::vector<Piece> pieces;
   pieces.clear();
   all_.clear();
-  Ground ground;
+  Coverage coverage;
   for (const Item& item : items_) {
     const Vertex* next = item.sketch.vertices.data();
     for (const Strip& strip : item.sketch.strips) {
       const std::span<const Vertex> vertices(next, strip.vertices);
       next += strip.vertices;
-      const Ground::Area area = Ground::around(vertices);
-      size_t at = size_t(ground.last(area));
+      const Coverage::Area area = Coverage::around(vertices);
+      size_t at = size_t(coverage.last(area));
       while (at < all_.strips.size() && !all_.strips[at].isLike(strip)) ++at;
       if (at == all_.strips.size()) all_.strips.push_back(strip), all_.strips[at].vertices = 0;
       all_.strips[at].vertices += strip.vertices;
-      ground.draw(area, int(at));
+      coverage.draw(area, int(at));
       pieces.push_back({vertices, at});
     }
   }

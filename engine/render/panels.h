@@ -36,8 +36,7 @@ class Panels {
   Sketch all_;
 };
 
-// Draws one thing of a canvas, dimmed and cut by what is around it.
 void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into);
-bool liesInArena(const Canvas* canvas);
+bool liesInArena(const Canvas* canvas);  // or one that it is a part of
 
 }  // namespace engine

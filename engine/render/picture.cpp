@@ -9,6 +9,7 @@
 #include "engine/app/window.h"
 #include "engine/base/log.h"
 #include "engine/render/arena.h"
+#include "engine/render/painter.h"
 #include "engine/render/panels.h"
 #include "engine/ui/canvas.h"
 
@@ -74,10 +75,11 @@ void refreshUi() {
 void show(SDL_Window* window) {
   if (!context) return;
   refreshUi();
-  static uint64_t shown = 0;
-  const bool still = !camera() && shown == ui().state && !uncovered;
-  if (still) return;
-  shown = ui().state;
+  constexpr uint64_t Moving = UINT64_MAX;
+  static uint64_t shown = Moving;
+  const uint64_t next = camera() ? Moving : ui().state;
+  if (next != Moving && next == shown && !uncovered) return;
+  shown = next;
   uncovered = false;
   ivec2 size;
   SDL_GL_GetDrawableSize(window, &size.x, &size.y);
@@ -107,10 +109,13 @@ class Paper {  // as large as the screen, seen by nobody
 
   ivec2 size() const { return size_; }
   SDL_Surface* read() const {
+    const size_t row = size_t(size_.x) * 4;
+    std::vector<uint8_t> pixels(row * size_t(size_.y));
+    glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, size_.x, size_.y, 32, SDL_PIXELFORMAT_RGBA32);
     for (int y = 0; picture && y < size_.y; ++y) {  // the card counts rows from below
-      auto* row = static_cast<uint8_t*>(picture->pixels) + picture->pitch * (size_.y - 1 - y);
-      glReadPixels(0, y, size_.x, 1, GL_RGBA, GL_UNSIGNED_BYTE, row);
+      std::copy_n(&pixels[row * size_t(size_.y - 1 - y)], row,
+                  static_cast<uint8_t*>(picture->pixels) + picture->pitch * y);
     }
     return picture;
   }

@@ -6,8 +6,6 @@
 
 namespace engine {
 
-void buildPrograms();  // of all materials, so that none is built in the middle of a battle
-
 class Stream {
  public:
   void send(const Sketch& sketch);

@@ -4,8 +4,12 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 
-#include "engine/base/guard.h"
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 namespace engine {
 
@@ -28,11 +32,26 @@ const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>
 
 Asset<Pixels> onePixel(uint8_t value) { return std::make_shared<Pixels>(Pixels{{1, 1}, {value, value, value, value}}); }
 
-Asset<Pixels> readPage(const std::filesystem::path& file) {
-  Asset<Pixels> page;
-  guarded([&] { page = readPixels(file); });
-  return page ? page : onePixel(0);
+// Whoever has the page on his card needs it nowhere else.
+Asset<Pixels> takePage(const std::filesystem::path& file) {
+  const std::string name = file.lexically_relative(contentFolder()).replace_extension();
+  Asset<Pixels> page = load<Pixels>(name);
+  assetKind<Pixels>().known.erase(name);
+  if (page) return page;
+  reportOnce(Severity::Warning, "there is no picture " + name);
+  return onePixel(0);
 }
+
+// Decoding a page takes longer than a frame. Workers do it as soon as its atlas is known, usually on the loading
+// screen.
+void decodeAhead(float) {
+  static std::unordered_set<std::string> seen;
+  if (started().headless) return;
+  for (const auto& [name, state] : assetKind<Atlas>().known) {
+    if (state->done && state->asset && seen.insert(name).second) loadLater<Pixels>(name);
+  }
+}
+const bool filled = fill(Step::Outside, decodeAhead);
 
 }  // namespace
 
@@ -79,11 +98,11 @@ uint32_t Texture::sent() const {
 }
 
 const Texture& textureOf(const Asset<Atlas>& atlas) {
-  return find(atlas, [&] { return readPage(atlas->page); });
+  return find(atlas, [&] { return takePage(atlas->page); });
 }
 
 const Texture& textureOf(const Asset<Sheet>& sheet) {
-  return find(sheet, [&] { return readPage(sheet->page); });
+  return find(sheet, [&] { return takePage(sheet->page); });
 }
 
 const Texture& textureOf(const Asset<Pixels>& picture) {

@@ -11,12 +11,18 @@ namespace engine {
 
 namespace {
 
-Asset<Material> usual(std::string_view name) {
+Asset<Material> usual(std::string_view name) {  // one for all, so that they can be drawn at once
+  static const std::vector<Asset<Material>> known = [] {
+    std::vector<Asset<Material>> made;
+    for (const Way& way : ways()) {
+      Material material{&way};
+      for (const auto& property : way.properties) material.values.push_back(property.second);
+      made.push_back(std::make_shared<Material>(std::move(material)));
+    }
+    return made;
+  }();
   const auto way = std::ranges::find(ways(), name, &Way::name);
-  if (way == ways().end()) return nullptr;
-  auto material = std::make_shared<Material>(Material{&*way});
-  for (const auto& property : way->properties) material->values.push_back(property.second);
-  return material;
+  return way == ways().end() ? nullptr : known[size_t(way - ways().begin())];
 }
 
 template <class T>
@@ -31,37 +37,54 @@ bool readProperty(std::string_view text, std::vector<float>& list) {
   return true;
 }
 
-Asset<Material> read(const std::filesystem::path& file) {
+struct Recipe {  // a file as it was read, on whatever thread; its pictures are loaded when it is first used
+  Material material;
+  std::string picture, mask;
+  mutable Asset<Material> made;
+};
+
+Asset<Recipe> read(const std::filesystem::path& file) {
   pugi::xml_document document;
   if (const auto read = document.load_file(file.c_str()); !read) throw std::runtime_error(read.description());
   const pugi::xml_node root = document.child("material");
   const Asset<Material> way = usual(root.attribute("way").value());
   if (!way) throw std::runtime_error(std::string("there is no way \"") + root.attribute("way").value() + "\"");
-  auto material = std::make_shared<Material>(*way);
+  auto recipe = std::make_shared<Recipe>(
+      Recipe{*way, root.attribute("picture").value(), root.attribute("mask").value(), nullptr});
   for (const pugi::xml_attribute one : root.attributes()) {
-    const std::string_view name = one.name(), text = one.value();
-    bool fine = name == "way";
-    if (name == "picture") {
-      if (material->way->property("_CurrentIndex") >= 0) material->sheet = load<Sheet>(text);
-      fine = material->sheet || readValue(text, material->picture);
+    const std::string_view name = one.name();
+    if (name == "way" || name == "picture" || name == "mask") continue;
+    const int at = way->way->property(name);
+    const auto take = [&](auto& value) { return readProperty(one.value(), value); };
+    if (at < 0 || !std::visit(take, recipe->material.values[size_t(at)])) {
+      throw std::runtime_error(std::string(name) + "=\"" + one.value() + "\" means nothing here");
     }
-    if (name == "mask") fine = readValue(text, material->mask);
-    if (const int at = material->way->property(name); at >= 0) {
-      fine = std::visit([&](auto& value) { return readProperty(text, value); }, material->values[size_t(at)]);
-    }
-    if (!fine) throw std::runtime_error(std::string(name) + "=\"" + one.value() + "\" means nothing here");
   }
+  return recipe;
+}
+
+const bool known = readsAssets<Recipe>("material", ".xml", read);
+
+void loadInto(Picture& picture, const std::string& name) {
+  if (!name.empty() && !readValue(name, picture)) reportOnce(Severity::Warning, "there is no picture " + name);
+}
+
+Asset<Material> make(const Recipe& recipe) {
+  auto material = std::make_shared<Material>(recipe.material);
+  if (material->way->property("_CurrentIndex") >= 0) material->sheet = load<Sheet>(recipe.picture);
+  if (!material->sheet) loadInto(material->picture, recipe.picture);
+  loadInto(material->mask, recipe.mask);
   return material;
 }
 
-const bool known = readsAssets<Material>("material", ".xml", read);
-
 Asset<Material> find(std::string_view name) {
   if (Asset<Material> way = usual(name)) return way;
-  if (Asset<Material> file = load<Material>(name)) return file;
+  if (const Asset<Recipe> recipe = load<Recipe>(name)) {
+    if (!recipe->made) recipe->made = make(*recipe);
+    return recipe->made;
+  }
   if (Asset<Sheet> sheet = load<Sheet>(name)) {
     auto material = std::make_shared<Material>(*usual("sheet"));
-    material->values[size_t(material->way->property("_EndIndex"))] = sheet->frames - 1;
     material->sheet = std::move(sheet);
     return material;
   }
@@ -87,11 +110,11 @@ std::optional<Property> alike(const Property& value, const Property& kind) {
 const std::vector<Way>& ways() {
   static const std::vector<Way> all = {
       {"plain", {{"_Color", Colour{}}}},
-      // Frames of a sheet. From −1 down they play by themselves, "_StartIndex" to "_EndIndex" and again; from 1 to 0 is
-      // progress through them.
+      // Frames of a sheet, to the last one when "_EndIndex" is below 0. They play by themselves, round and round, while
+      // "_CurrentIndex" is below 0; from 1 to 0 it is the progress through them.
       {"sheet",
        {{"_StartIndex", 0},
-        {"_EndIndex", 0},
+        {"_EndIndex", -1},
         {"_CurrentIndex", -1.f},
         {"_Glow", 0.f},
         {"_Beat", 0.f},

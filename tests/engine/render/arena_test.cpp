@@ -52,10 +52,10 @@ TEST(Arenas, AreDrawnFromTheLowestLayerUp) {
     const std::vector<Instance> members{member(0, -1, red), member(1, 0, green), member(2, 1, blue)};
     onPicture += Delegate<>::with({}, [&] { crowd.draw(members); });
     EXPECT_EQ(drawn({6, 2}), "RGBB..\nRGBB..\n") << "a crowd in its order";
-    EXPECT_EQ(arena().calls(), 1u);
+    EXPECT_EQ(arena().crowdCalls(), 1u);
     SpriteRenderer& hero = square({0, 0.5f, 0}, {5, 1}, Colour{});
     EXPECT_EQ(drawn({6, 2}), "WWBBW.\nRGBB..\n") << "a thing among it";
-    EXPECT_EQ(arena().calls(), 3u);
+    EXPECT_EQ(arena().crowdCalls(), 2u);
     hero.order = 1;
     EXPECT_EQ(drawn({6, 2}), "WWWWW.\nRGBB..\n") << "or above all";
     hero.order = -1;

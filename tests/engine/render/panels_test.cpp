@@ -142,3 +142,15 @@ TEST(Canvases, DrawAlikeThingsAtOnceUnlessOthersLieBetween) {
     EXPECT_EQ(panels.all().strips.size(), 4u);
   });
 }
+
+TEST(Players, TakePicturesByScript) {
+  const auto folder = std::filesystem::temp_directory_path() / ("shots-" + std::to_string(::getpid()));
+  const std::string script = folder / "script.txt", picture = folder / "one.png";
+  writeFile(script, "wait 0.1\nshot " + picture + "\n");
+  const auto begin = [] { image(put(makeCanvas(), {0, 0}, {1, 1}), "", red); };
+  EXPECT_EQ(engine::run({.headless = true, .screen = smallScreen, .script = script}, Delegate<>::with({}, begin)), 0);
+  EXPECT_EQ(readPixels(picture)->size, smallScreen);
+  writeFile(script, "shot " + std::string(folder / "nowhere/one.png") + "\n");
+  EXPECT_EQ(engine::run({.headless = true, .script = script}, {}), 1);
+  std::filesystem::remove_all(folder);
+}
