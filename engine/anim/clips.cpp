@@ -31,11 +31,16 @@ void Clips::replace(std::string_view clip, std::string_view path) {
   replaced_.insert_or_assign(std::string(clip), file);
 }
 
-void Clips::enabled() {
-  on_ = true;
-  wake();
-  restart();
+// Others of the same object may play something as they are switched on, which can be before this one is.
+bool Clips::begin() {
+  if (!on_ && object().active() && isEnabled()) {
+    on_ = true;
+    wake(*this);
+    restart();
+  }
+  return on_;
 }
+void Clips::enabled() { begin(); }
 void Clips::disabled() {
   on_ = false;
   sleep();
@@ -65,13 +70,13 @@ bool Clips::play(std::string_view state, std::string_view layer, float from) {
   const Place place = find(state, layer);
   if (place.layer < 0) return false;
   const Clip* clip = clipOf(place);
-  if (on_) go(place, clip ? clip->length * from : 0, 0);
+  if (begin()) go(place, clip ? clip->length * from : 0, 0);
   return true;
 }
 
 void Clips::fadeTo(std::string_view state, float part) {
   const Place place = find(state);
-  if (on_ && place.layer >= 0) go(place, 0, length(state) * part);
+  if (place.layer >= 0 && begin()) go(place, 0, length(state) * part);
 }
 
 std::string_view Clips::current(std::string_view layer) const {

@@ -71,6 +71,7 @@ class Clips final : public Component, public Posing {
   Place find(std::string_view state, std::string_view layer = {}) const;
   const Clip* clipOf(Place place) const;
   const Dial* dialOf(const Clip::Track& track);
+  bool begin();
   void restart();
   void go(Place to, float at, float fade);
   void enter(Place place, float at, float fade);
@@ -80,7 +81,7 @@ class Clips final : public Component, public Posing {
   void show(const Playing& playing);
 
   Asset<Graph> graph_;
-  bool on_ = false;  // as enabled() and disabled() said
+  bool on_ = false;
   std::vector<Playing> layers_;
   std::map<std::string, Asset<Graph>, std::less<>> replaced_;
   std::map<std::string, Target> targets_;  // by path and value

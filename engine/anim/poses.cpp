@@ -11,14 +11,18 @@ namespace engine {
 
 namespace {
 
-std::vector<Posing*> awake;  // none where one has fallen asleep since the last frame
+struct Awake {
+  Slot self;
+  Posing* posing;
+};
+std::vector<Awake> awake;
 std::vector<std::pair<float, std::function<void()>>> news;
 
 void step(float) {
-  std::erase(awake, nullptr);
+  std::erase_if(awake, [](const Awake& one) { return !Thing::find(one.self); });
   for (size_t i = 0; i < awake.size(); ++i) {  // a pose may switch others on and off
-    Posing* one = awake[i];
-    if (one) guarded([&] { one->pose(); });
+    const Awake one = awake[i];
+    if (Thing::find(one.self)) guarded([&] { one.posing->pose(); });
   }
   std::stable_sort(news.begin(), news.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
   for (const auto& [ago, tell] : std::exchange(news, {})) guarded(tell);
@@ -28,8 +32,11 @@ const bool known = fill(Step::Poses, step);
 
 }  // namespace
 
-void Posing::wake() { awake.push_back(this); }
-void Posing::sleep() { std::ranges::replace(awake, this, nullptr); }
+void Posing::wake(const Thing& self) { awake.push_back({self.slot(), this}); }
+void Posing::sleep() {
+  const auto found = std::ranges::find(awake, this, &Awake::posing);
+  if (found != awake.end()) found->self = {};
+}
 
 void tellAfterPoses(float ago, std::function<void()> tell) { news.emplace_back(ago, std::move(tell)); }
 

@@ -6,6 +6,8 @@
 
 #include <functional>
 
+#include "engine/base/thing.h"
+
 namespace engine {
 
 class Posing {
@@ -14,7 +16,7 @@ class Posing {
 
  protected:
   ~Posing() = default;
-  void wake();  // from now on every frame
+  void wake(const Thing& self);  // from now on every frame, until it sleeps or is destroyed
   void sleep();
 };
 

@@ -75,7 +75,7 @@ void Skeleton::created() {
 }
 void Skeleton::enabled() {
   Renderer::enabled();
-  wake();
+  wake(*this);
 }
 void Skeleton::disabled() {
   Renderer::disabled();
@@ -208,20 +208,17 @@ void Skeleton::tell(const std::shared_ptr<Playing>& one, float more) {
 void Skeleton::resetSlots() {
   pose_.slots.clear();
   for (const Figure::Slot& slot : figure_->slots) pose_.slots.push_back({&slot.shows, {}});
+  moves_ = true;
 }
 void Skeleton::resetPose() {
   pose_.bones.assign(figure_->bones.size(), {});
   resetSlots();
-  loose_ = 0;
 }
 
 void Skeleton::apply() {
-  if (!tracks_.empty()) {  // else it stays as it was left
-    pose_.bones.assign(figure_->bones.size(), {});
-    resetSlots();
-    moves_ = false;
-    for (const auto& [number, track] : tracks_) show(track);
-  }
+  if (!tracks_.empty()) resetPose();  // else it stays as it was left
+  moves_ = false;
+  for (const auto& [number, track] : tracks_) show(track);
   settle();
 }
 

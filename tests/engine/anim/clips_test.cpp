@@ -78,6 +78,25 @@ TEST(Clips, GoFromStateToState) {
   }
 }
 
+namespace {
+
+struct Opener : Component {  // of a door that it finds beside it, whichever of them is switched on first
+  void enabled() override { object().get<Clips>()->play("Open", {}, 1); }
+};
+
+}  // namespace
+
+TEST(Clips, CanBePlayedByWhatIsSwitchedOnWithThem) {
+  Yard yard;
+  Object& door = create("Door", &yard.all);
+  create("Wing", &door);
+  door.setActive(false);
+  door.add<Opener>();
+  door.add<Clips>().setGraph("Door");
+  door.setActive(true);
+  EXPECT_EQ(std::lround(turnOf(door.child(0))), 60);
+}
+
 TEST(Clips, LetGoWhenTheyHaveEnded) {
   Yard yard;
   Object& wing = *yard.all.find("Door/Wing");
