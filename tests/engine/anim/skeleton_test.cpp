@@ -1,4 +1,4 @@
-#include <gmock/gmock.h>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "tests/engine/anim/yard.h"
@@ -111,14 +111,35 @@ TEST(ASkeleton, BlendsFromOnePoseIntoTheNext) {
   EXPECT_EQ(yard.ear(), "0 30");
 }
 
+TEST(ASkeleton, IsDrawnPartByPartFromItsSkin) {
+  Yard yard;
+  const auto lowerLeftCorners = [&] {
+    Sketch sketch;
+    Brush brush(sketch, {.unit = 1});
+    yard.hare.draw(brush);
+    std::string corners;
+    for (size_t i = 0; i < sketch.vertices.size(); i += 4) {
+      corners += fmt::format("{:.2f} {:.2f}, ", sketch.vertices[i].at.x, sketch.vertices[i].at.y);
+    }
+    return corners;
+  };
+  EXPECT_EQ(lowerLeftCorners(), "-0.50 0.00, -0.25 0.00, -0.50 0.00, ")
+      << "the edge, the body without its margin, the ear";
+  yard.hare.set(0, "Lean", false).mix = 0;
+  yard.frames(6);
+  EXPECT_EQ(lowerLeftCorners(), "-0.50 0.00, -0.25 0.00, 20.00 19.50, ") << "turned about its own place";
+  EXPECT_TRUE(yard.hare.setSkin("White"));
+  EXPECT_EQ(lowerLeftCorners(), "-0.50 0.00, -0.25 0.00, 20.00 20.00, ");
+  EXPECT_FALSE(yard.hare.setSkin("Green"));
+  EXPECT_EQ(lowerLeftCorners(), "-0.50 0.00, -0.25 0.00, 20.00 20.00, ");
+}
+
 TEST(ASkeleton, KnowsWhatItCanDo) {
   Yard yard;
   EXPECT_TRUE(yard.hare.has("Leap"));
   EXPECT_FALSE(yard.hare.has("Fly"));
   EXPECT_FLOAT_EQ(yard.hare.duration("Leap"), 0.2f);
   EXPECT_FLOAT_EQ(yard.hare.duration("Fly"), 0);
-  EXPECT_TRUE(yard.hare.setSkin("White"));
-  EXPECT_FALSE(yard.hare.setSkin("Green"));
   yard.hare.set(0, "Fly", true).onComplete = yard.writes("never");
   yard.frames(9);
   EXPECT_EQ(yard.page, "");
