@@ -149,11 +149,10 @@ const Dial* Clips::dialOf(const Clip::Track& track) {
 // ---- time
 
 void Clips::pose() {
+  for (int i = 0; i < int(layers_.size()); ++i) leave(i);
+  if (std::ranges::none_of(layers_, &Playing::clip)) return;  // most buttons, most of the time
   const float seconds = stepOf(object(), time) * speed;
-  for (int i = 0; i < int(layers_.size()); ++i) {
-    leave(i);
-    step(i, seconds);
-  }
+  for (int i = 0; i < int(layers_.size()); ++i) step(i, seconds);
 }
 
 // Takes the first exit that is open. A trigger is used up by that.

@@ -1,6 +1,7 @@
 #include "engine/anim/sequence.h"
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
 #include <optional>
 #include <vector>
@@ -15,6 +16,7 @@ namespace engine {
 // backwards. What happens at a moment may kill or complete the line itself, or add to it.
 struct Timeline {
   static constexpr double Tolerance = 1e-5;  // t seconds are 60 t frames, whatever has been rounded
+  static double rounded(double at) { return std::round(std::max(at, 0.0) / Tolerance) * Tolerance; }
 
   struct Part {
     Tween tween;
@@ -45,11 +47,12 @@ struct Timeline {
   bool over = false;
 
   void add(double at, Tween tween) {
-    Part& part = parts.emplace_back(Part{std::move(tween), std::max(at, 0.0)});
+    Part& part = parts.emplace_back(Part{std::move(tween), rounded(at)});
     if (part.tween.seconds() > 0) add({Moment::Start, part.at, &part, {}});
     add({Moment::End, part.end(), &part, {}});
   }
   void add(Moment moment) {
+    moment.at = rounded(moment.at);  // so that equal times are equal
     const auto before = [](const Moment& a, const Moment& b) { return a.at == b.at ? a.kind < b.kind : a.at < b.at; };
     const auto place = std::upper_bound(moments.begin(), moments.end(), moment, before);
     if (place < moments.begin() + ptrdiff_t(next)) ++next;  // its time has gone by
@@ -188,7 +191,7 @@ Sequence& Sequence::call(Delegate<> call) {
   return *this;
 }
 Sequence& Sequence::insertCall(float at, Delegate<> call) {
-  line().add({Timeline::Moment::Call, std::max<double>(at, 0), nullptr, std::move(call)});
+  line().add({Timeline::Moment::Call, at, nullptr, std::move(call)});
   return *this;
 }
 Sequence& Sequence::loop(int times, bool backAndForth) {

@@ -56,13 +56,17 @@ void Skeleton::describe(Fields<Skeleton>& f) {
 void Skeleton::setFigure(std::string_view path) {
   figure_ = findFigure(path);
   if (!figure_) reportOnce(Severity::Warning, "there is no figure " + std::string(path));
-  created();
+  build();
 }
 
-void Skeleton::created() {
+void Skeleton::created() { build(); }
+
+void Skeleton::build() {
   if (!figure_) figure_ = std::make_shared<Figure>();
   clearTracks();
   objects_.clear();
+  parts_.clear();
+  dressed_.clear();
   for (const Figure::Bone& bone : figure_->bones) {
     Object* child = bone.object ? object().find(bone.name) : nullptr;
     objects_.push_back(bone.object && !child ? &create(bone.name, &object()) : child);
@@ -151,8 +155,8 @@ void Skeleton::begin(Track& track, const Playing* before) {
 // ---- time
 
 void Skeleton::pose() {
-  const float seconds = stepOf(object(), time) * speed;
   if (!moves_) return;
+  const float seconds = stepOf(object(), time) * speed;
   for (auto& [number, track] : tracks_) {
     if (seconds > 0) advance(track, seconds);
   }
@@ -163,13 +167,16 @@ void Skeleton::advance(Track& track, float seconds) {
   track.age += seconds;
   while (true) {
     const std::shared_ptr<Playing> one = track.line[0];
-    const double step = double(seconds) * one->speed,
-                 room = track.line.size() > 1 ? track.line[1]->due - one->at : INFINITY;
+    const double step = double(seconds) * one->speed;
+    const double room = track.line.size() > 1 ? track.line[1]->due - one->at : INFINITY;
     if (step < room - Tolerance) {
       one->at += step;
       return tell(one, 0);
     }
-    if (room > 0) one->at += room, seconds -= float(room / one->speed);
+    if (room > 0) {
+      one->at += room;
+      seconds -= float(room / one->speed);
+    }
     tell(one, seconds);
     track.line.erase(track.line.begin());
     begin(track, one.get());
@@ -186,15 +193,16 @@ void Skeleton::tell(const std::shared_ptr<Playing>& one, float more) {
         one->round * double(animation.length) + (end ? animation.length : animation.events[one->event].at);
     if (when > one->at + Tolerance) return;
     const float ago = more + (one->speed > 0 ? float((one->at - when) / one->speed) : 0);
-    const auto later = [&](auto tell) {
-      tellAfterPoses(ago, [self = Ref<Skeleton>(this), one, tell] {
-        if (self && !one->silent) tell(*self, *one);
+    const auto later = [&](auto news) {
+      tellAfterPoses(ago, [self = Ref<Skeleton>(this), one, news] {
+        if (self && !one->silent) news(*self, *one);
       });
     };
     if (end) {
       later([](Skeleton&, Entry& entry) { entry.onComplete(); });
       one->event = 0;
-      one->loop ? void(++one->round) : void(one->ended = true);
+      one->ended = !one->loop;
+      ++one->round;
     } else {
       const std::string name = animation.events[one->event++].name;
       later([name](Skeleton&, Entry& entry) { entry.onEvent(name); });
@@ -285,6 +293,7 @@ bool Skeleton::setSkin(std::string_view name) {
   if (skin == figure_->skins.end()) return false;
   skin_ = name;
   dress();
+  changed();
   return true;
 }
 

@@ -31,12 +31,14 @@ class Skeleton final : public Renderer, public Posing {
   void setFigure(std::string_view path);  // at rest
 
   bool has(std::string_view animation) const;
-  float duration(std::string_view animation) const;              // seconds; 0 when there is none
-  Entry& set(int track, std::string_view animation, bool loop);  // instead of all that is there
-  Entry& queue(int track, std::string_view animation, bool loop,
-               float delay = 0);  // so long after the one before began
-  Entry* current(int track);      // none when nothing plays there
-  void clearTracks();             // the pose stays
+  float duration(std::string_view animation) const;  // seconds; 0 when there is none
+
+  // Instead of all that is on the track; or behind it, when the one before has ended its round or, with a delay, has
+  // played so long.
+  Entry& set(int track, std::string_view animation, bool loop);
+  Entry& queue(int track, std::string_view animation, bool loop, float delay = 0);
+  Entry* current(int track);  // none when nothing plays there
+  void clearTracks();         // the pose stays
 
   bool setSkin(std::string_view name);  // false, and nothing changes, when there is none
   void resetSlots();                    // as at rest, until the next pose
@@ -66,7 +68,7 @@ class Skeleton final : public Renderer, public Posing {
     const std::string* shows;
     Colour colour;
   };
-  struct Figured {
+  struct Pose {
     std::vector<Stand> bones;
     std::vector<Look> slots;
   };
@@ -74,9 +76,10 @@ class Skeleton final : public Renderer, public Posing {
   struct Track {
     std::vector<std::shared_ptr<Playing>> line;  // the first one plays, the others wait
     float age = 0, mix = 0;                      // seconds since it came, and over which it usually does
-    Figured before;                              // what it comes out of; nothing: it is there at once
+    Pose before;                                 // what it comes out of; nothing: it is there at once
     uint64_t left = 0;                           // bones that moved before and are to come to rest
   };
+  void build();
   const Animation* find(std::string_view animation) const;
   std::shared_ptr<Playing> made(std::string_view animation, bool loop) const;
   void begin(Track& track, const Playing* before);
@@ -89,7 +92,7 @@ class Skeleton final : public Renderer, public Posing {
   Asset<Figure> figure_;
   std::string skin_, play_;
   std::map<int, Track> tracks_;
-  Figured pose_;
+  Pose pose_;
   uint64_t loose_ = 0;                // bones that cleared animations have moved
   bool posed_ = false;                // by any animation so far
   bool moves_ = false;                // else nothing changes until something is played

@@ -151,8 +151,14 @@ class Fields {
   }
   template <class M, class B>
   Fields& value(const char* name, M B::*field) {  // anything that readValue() knows
-    static constexpr Value value{[](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); },
-                                 copyOf<M>, numbersOf<M>(), setNumbersOf<M>()};
+    static constexpr Value value = [] {
+      Value made{[](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); }, copyOf<M>};
+      if constexpr (requires(const M& one) { toNumbers(one); }) {
+        made.get = [](const void* from) { return toNumbers(*static_cast<const M*>(from)); };
+        made.set = [](const vec4& numbers, void* to) { fromNumbers(numbers, *static_cast<M*>(to)); };
+      }
+      return made;
+    }();
     return add({name, offset(field), nullptr, &value, false});
   }
   template <auto Method>
@@ -186,24 +192,6 @@ class Fields {
   template <class M>
   static void copyOf(const void* from, void* to) {
     *static_cast<M*>(to) = *static_cast<const M*>(from);
-  }
-  template <class M>
-  static vec4 getNumbers(const void* from) {
-    return toNumbers(*static_cast<const M*>(from));
-  }
-  template <class M>
-  static void setNumbers(const vec4& numbers, void* to) {
-    fromNumbers(numbers, *static_cast<M*>(to));
-  }
-  template <class M>
-  static constexpr auto numbersOf() -> vec4 (*)(const void*) {
-    if constexpr (requires(const M& value) { toNumbers(value); }) return getNumbers<M>;
-    return nullptr;
-  }
-  template <class M>
-  static constexpr auto setNumbersOf() -> void (*)(const vec4&, void*) {
-    if constexpr (requires(const M& value) { toNumbers(value); }) return setNumbers<M>;
-    return nullptr;
   }
   template <class To>
   static const Kind* target() {
