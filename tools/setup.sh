@@ -7,16 +7,20 @@ packages=(
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
+  libsdl2-mixer-dev libvorbis-dev                                                   # sound
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests
 )
+band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
-missing=()
-for package in "${packages[@]}"; do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-done
-if [ ${#missing[@]} -gt 0 ]; then
+# need PACKAGE ...: installs what is missing.
+need() {
+  local missing=() package as
+  for package in "$@"; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
   if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null; then as=(sudo); else as=(false); fi
   if [ "${as[*]-}" = false ]; then
     echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
@@ -25,7 +29,8 @@ if [ ${#missing[@]} -gt 0 ]; then
   echo "Installing ${#missing[@]} Debian packages; this happens once." >&2
   "${as[@]}" apt-get update -qq
   "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
-fi
+}
+need "${packages[@]}"
 
 # build release|checked [target ...]
 build() {
@@ -41,4 +46,14 @@ build() {
     echo "The build failed; all of it stands in $log." >&2
     exit 1
   fi
+}
+
+# sounds [show PATH [PICTURE]]: makes what has changed in content/sound and content/music; then, if asked, a spectrogram.
+sounds() {
+  build release sounds
+  if build/release/sounds --due; then need "${band[@]}"; fi
+  build/release/sounds
+  [ "${1-}" = show ] || return 0
+  need sox
+  sox "build/content/Sound/$2.ogg" -n spectrogram -o "${3-build/sound.png}"
 }

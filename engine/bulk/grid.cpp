@@ -49,7 +49,7 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
     widest_ = std::max(widest_, fits ? radius[i] : 0);
     cellOf_[i] = fits ? cellOf_[i] : large;
   }
-  widest_ *= 1.001f;  // so that no rounding hides a neighbour
+  widest_ *= 1.00001f;  // so that no rounding hides a neighbour
 
   std::fill(cells_.begin(), cells_.end(), 0);
   for (int i = 0; i < count_; ++i) ++cells_[cellOf_[i]];
@@ -65,12 +65,10 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
 // Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
 // strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
-  const int wide = std::min(int(2 * far / width_) + 2, columns_);
-  for (int strip = 0; strip < strips_; ++strip) {
-    const int* cell = &cells_[strip * columns_];
-    int* view = &views_[strip * columns_];
-    for (int i = 0; i < columns_ - wide; ++i) view[i] = cell[i] | cell[i + wide] << 16;
-    for (int i = columns_ - wide; i < columns_; ++i) view[i] = cell[i] | cell[columns_] << 16;
+  const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, columns_);
+  for (int i = 0; i <= cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
+  for (int end = columns_; end <= cells; end += columns_) {  // at the end of a strip the view ends, too
+    for (int i = end - wide; i < end; ++i) views_[i] = cells_[i] | cells_[end] << 16;
   }
 }
 

@@ -34,7 +34,10 @@ Asset<Atlas> readAtlas(const std::filesystem::path& file) {
 
 Asset<Sheet> readSheet(const std::filesystem::path& file) {
   auto sheet = std::make_shared<Sheet>();
-  std::ifstream line(file);
+  std::string first;
+  std::ifstream lines(file);
+  std::getline(lines, first);
+  std::istringstream line(first);
   line >> sheet->grid.x >> sheet->grid.y >> sheet->frames >> sheet->rate >> sheet->size.x >> sheet->size.y;
   line >> sheet->pivot.x >> sheet->pivot.y;
   if (!line) return nullptr;  // an atlas

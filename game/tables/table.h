@@ -75,8 +75,9 @@ class Table : public BasicCsv {
   const std::vector<Row>& GetTable() const { return all_; }  // in file order
 
  private:
-  void* resize(size_t rows) override {
-    all_.resize(rows);
+  void* resize(size_t rows) override {  // the vector's own resize() takes long to compile for 67 kinds of rows
+    if (rows > all_.size()) std::vector<Row>(rows).swap(all_);
+    while (rows < all_.size()) all_.pop_back();
     return all_.data();
   }
   std::vector<Row> all_;

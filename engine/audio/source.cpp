@@ -1,0 +1,49 @@
+#include "engine/audio/source.h"
+
+#include "engine/audio/ears.h"
+#include "engine/audio/voices.h"
+#include "engine/scene/object.h"
+
+namespace engine {
+namespace {
+
+const bool known = registerComponent<Source>("sound");
+
+Gain gainOf(const Source& source) {
+  const float volume = source.mute ? 0 : std::max(source.volume, 0.f);
+  const Gain gain = source.placed ? heardFrom(source.object().worldPosition()) : Gain{};
+  return {volume * gain.left, volume * gain.right};
+}
+
+}  // namespace
+
+void Source::describe(Fields<Source>& f) {
+  f.value("clip", &Source::sound).value("volume", &Source::volume).value("loop", &Source::loop);
+  f.value("priority", &Source::priority).value("placed", &Source::placed).value("mute", &Source::mute);
+}
+
+void Source::play() {
+  stop();
+  if (!sound || !isEnabled() || !object().active()) return;
+  heard_ = sound;
+  voice_ = beginVoice(sound, priority, loop, gainOf(*this));
+}
+
+void Source::pause() { holdVoice(voice_, true); }
+void Source::resume() { holdVoice(voice_, false); }
+
+void Source::stop() {
+  endVoice(std::exchange(voice_, 0));
+  heard_ = nullptr;
+}
+
+bool Source::playing() const { return sound == heard_ && sounds(voice_); }
+
+void Source::late(float) {
+  if (sound != heard_) stop();
+  setGain(voice_, gainOf(*this));
+}
+
+void setListening(bool listening) { speaker::setListening(listening); }
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+// Makes the game's sounds out of content/sound and content/music, under build/content/Sound.
+//
+//   sounds          makes what is missing or what has changed, on all cores
+//   sounds --due    only tells whether there are such (result 0): then it needs FluidSynth, a sound font and oggenc
+//
+// build/sounds.txt keeps what each file was made from and how it measures; a look there takes the place of an ear.
+// An effect that isn't what its recipe says of it ("low", "rises") is refused.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <atomic>
+#include <sstream>
+#include <thread>
+
+#include "engine/base/files.h"
+#include "tools/sound/band.h"
+#include "tools/sound/measure.h"
+#include "tools/sound/ogg.h"
+#include "tools/sound/score.h"
+#include "tools/sound/synth.h"
+
+namespace fs = std::filesystem;
+using namespace sound;
+
+namespace {
+
+const fs::path Out = "build/content/Sound", List = "build/sounds.txt";
+
+struct Job {
+  std::string file = {};    // below Out
+  std::string source = {};  // for messages: file and line
+  std::string text = {};    // what it is made from
+  std::string words = {};   // what an effect should be
+  std::string stamp = {}, measures = {};
+  bool music = false, done = false;
+};
+
+void makeEffect(Job& job) {
+  const Samples samples = synthesise(job.text);
+  const Measures m = measure(samples);
+  std::istringstream words(job.words);
+  for (std::string word; words >> word;)
+    if (!is(word, m))
+      throw std::runtime_error(fmt::format("not {}: {:.0f} ms, {:.0f} Hz, {:.0f} Hz early, {:.0f} Hz late", word,
+                                           m.milliseconds, m.pitch, m.pitchEarly, m.pitchLate));
+  if (m.begin > 0.01f || m.end > 0.01f) throw std::runtime_error("clicks at an end");
+  job.measures =
+      fmt::format("{:5.0f} ms  peak {:.2f}  {:5.1f} dB  top after {:3.0f} ms  {:5.0f} Hz, {:5.0f} > {:5.0f}  {}",
+                  m.milliseconds, m.peak, m.loudness, m.attack, m.pitch, m.pitchEarly, m.pitchLate, job.words);
+  writeOgg(Out / job.file, {&samples, 1}, 6);
+}
+
+void makeMusic(Job& job) {
+  const Score score = readScore(job.text);
+  const Stereo heard = play(score, fs::path("build") / fs::path(job.file).stem());
+  job.measures = fmt::format(
+      "{:5.1f} s   peak {:.2f}  {:5.1f} dB{}", float(heard[0].size()) / Rate, std::max(peak(heard[0]), peak(heard[1])),
+      overall(heard), score.loops ? fmt::format("  seam {:.3f}", std::abs(heard[0].front() - heard[0].back())) : "");
+  writeOgg(Out / job.file, heard, 3);
+}
+
+// "name: words", then its recipe in indented lines.
+void addEffects(std::vector<Job>& jobs) {
+  const std::string path = "content/sound/effects.txt";
+  std::istringstream lines(engine::readFile(path).value_or(""));
+  std::string line;
+  for (int n = 1; std::getline(lines, line); ++n) {
+    if (line.empty() || line[0] == '#') continue;
+    if (line[0] == ' ' && !jobs.empty()) {
+      jobs.back().text += line + " ";
+    } else {
+      const size_t colon = line.find(':');
+      jobs.push_back({.file = "Sfx/" + line.substr(0, colon) + ".ogg",
+                      .source = fmt::format("{}:{}", path, n),
+                      .words = colon == line.npos ? "" : line.substr(colon + 1)});
+    }
+  }
+}
+
+void addMusic(std::vector<Job>& jobs) {
+  for (const auto& entry : fs::directory_iterator("content/music")) {
+    const std::string path = entry.path(), text = engine::readFile(path).value_or("");
+    try {
+      jobs.push_back({.file = readScore(text).as + ".ogg", .source = path, .text = text, .music = true});
+    } catch (const std::exception& error) {
+      throw std::runtime_error(path + ": " + error.what());
+    }
+  }
+}
+
+// The recipe and the program's own text: a better synthesiser makes everything anew.
+void stamp(std::vector<Job>& jobs) {
+  std::vector<fs::path> sources;
+  for (const auto& entry : fs::recursive_directory_iterator("tools/sound"))
+    if (entry.is_regular_file()) sources.push_back(entry.path());
+  std::sort(sources.begin(), sources.end());
+  std::string program;
+  for (const fs::path& source : sources) program += engine::readFile(source).value_or("");
+  for (Job& job : jobs) job.stamp = fmt::format("{:016x}", std::hash<std::string>()(job.text + job.words + program));
+}
+
+// Marks what stands already, and takes away what has no recipe any more.
+void compare(std::vector<Job>& jobs) {
+  std::istringstream lines(engine::readFile(List).value_or(""));
+  for (std::string stamp, file, measures;
+       std::getline(lines, stamp, '\t') && std::getline(lines, file, '\t') && std::getline(lines, measures);) {
+    const auto job = std::find_if(jobs.begin(), jobs.end(), [&](const Job& j) { return j.file == file; });
+    if (job == jobs.end()) {
+      fs::remove(Out / file);
+    } else if (job->stamp == stamp && fs::exists(Out / file)) {
+      job->measures = measures;
+      job->done = true;
+    }
+  }
+}
+
+bool make(std::vector<Job>& jobs) {
+  const long due = std::count_if(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; });
+  if (due > 0) fmt::print(stderr, "Making {} sounds ...\n", due);
+  std::atomic<size_t> next = 0;
+  std::atomic<bool> good = true;
+  const auto work = [&] {
+    for (size_t i = next++; i < jobs.size(); i = next++) {
+      Job& job = jobs[i];
+      if (job.done) continue;
+      try {
+        job.music ? makeMusic(job) : makeEffect(job);
+        job.done = true;
+      } catch (const std::exception& error) {
+        fmt::print(stderr, "{}: {}\n", job.source, error.what());
+        good = false;
+      }
+    }
+  };
+  std::vector<std::jthread> workers;
+  for (unsigned i = 0; i < std::max(std::thread::hardware_concurrency(), 1u); ++i) workers.emplace_back(work);
+  workers.clear();
+
+  std::string list;
+  for (const Job& job : jobs)
+    if (job.done) list += fmt::format("{}\t{}\t{}\n", job.stamp, job.file, job.measures);
+  return engine::writeFile(List, list) && good;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  std::vector<Job> jobs;
+  addMusic(jobs);  // the long ones first
+  addEffects(jobs);
+  stamp(jobs);
+  compare(jobs);
+  if (count > 1 && std::string_view(words[1]) == "--due")
+    return std::any_of(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; }) ? 0 : 1;
+  return make(jobs) ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "{}\n", error.what());
+  return 1;
+}
