@@ -48,7 +48,7 @@ struct Portraits : testing::Test, WebFiles {
     loader.onFail += Delegate<>::to<&Portraits::miss>(this);
     loader.LoadIcon(address, name);
     for (int i = 0; i < 3; ++i) gameFrame();
-    const bool picture = object.get<Image>()->source().picture != nullptr;
+    const bool picture = object.get<Image>()->picture().pixels != nullptr;
     EXPECT_EQ(picture, shown == 1);
     destroy(object);
     gameFrame();
