@@ -3,10 +3,16 @@
 
 #include "game/events/event_dispatcher.h"
 #include "game/flow/application_lifecycle.h"
+#include "game/resources/ui_node_root.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
+SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
 ApplicationLifecycle* VekGame::AppLifecycle() { return ApplicationLifecycle::Instance.get(); }
+UIManager& VekGame::UI() { return UIManager::Instance(); }
+UINodeRoot& VekGame::Node() { return UINodeRoot::Instance(); }
 EventDispatcher& VekGame::Event() { return EventManager::Dispatcher(); }
 
 }  // namespace game
