@@ -4,12 +4,6 @@
 
 namespace game {
 
-namespace {
-
-constexpr int CoinFlyOrder = 9999;
-
-}  // namespace
-
 Object& UINodeRoot::made(Ref<Object>& known, const char* name) {
   if (!known) known = &create(name);
   return *known;
@@ -26,7 +20,7 @@ void UINodeRoot::ResetEffectParent() {
 Object& UINodeRoot::GetCoinFlyRoot() {
   if (m_coinFlyRoot) return *m_coinFlyRoot;
   Object& screen = create("CoinFlyCanvas");
-  screen.add<Canvas>().order = CoinFlyOrder;
+  screen.add<Canvas>().order = 9999;
   Object& corner = create("CoinFly", &screen);
   corner.rect()->setAnchors({0, 0}, {0, 0});
   corner.rect()->setSizeDelta({0, 0});

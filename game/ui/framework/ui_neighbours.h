@@ -24,6 +24,9 @@ struct UINeighbours {
   std::function<bool()> isInBattle = [] { return false; };
   std::function<bool()> isChallenge = [] { return false; };  // the running battle
 
+  std::function<int(int itemId)> countOf = [](int) { return 0; };           // how many the player has
+  std::function<vec3(int itemId)> counterOf = [](int) { return vec3(0); };  // where the currency bar shows that
+
   // Shows the currencies as they were before the player got these.
   std::function<void(const std::vector<DropItemData>& items)> rollBackCurrency = [](const auto&) {};
 };
