@@ -4,6 +4,7 @@
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/resources/game_resources_mgr.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace game {
@@ -21,6 +22,7 @@ void ModuleCenter::RegisterModules() {
   AddModule(&GLog::Instance(), 1);
   AddModule(&EventManager::Instance(), 1);
   AddModule(&LanguageManager::Instance(), 0);
+  AddModule(&GameResourcesMgr::Instance(), 1);
   AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);
 }

@@ -8,9 +8,13 @@ namespace game {
 
 namespace {
 
+struct PoolObject : Component {  // on each of them
+  std::string poolName;
+  static void describe(Fields<PoolObject>& f) { f.keep(&PoolObject::poolName); }
+};
+
 struct PoolCache {
-  Ref<Object> origin;  // what is copied
-  bool ownsOrigin;
+  Ref<Object> origin;
   Pool<Ref<Object>> objects;
 };
 std::map<std::string, PoolCache> cacheDict;
@@ -21,32 +25,35 @@ Object& cacheParent() {
   return *parent;
 }
 
-void add(const std::string& key, Object& origin, bool owned) {
-  const Ref<Object> source = &origin;
-  const auto rest = [](const Ref<Object>& object) {
-    object->setActive(false);
-    object->setParent(&cacheParent());
-  };
-  const auto remove = [](const Ref<Object>& object) {
-    if (object) destroy(*object);
-  };
-  cacheDict.insert({key, {source, owned, Pool<Ref<Object>>([=] { return Ref(&copy(*source)); }, rest, remove)}});
+void rest(const Ref<Object>& object) {
+  object->setActive(false);
+  object->setParent(&cacheParent());
+}
+
+void remove(const Ref<Object>& object) {
+  if (object) destroy(*object);
+}
+
+void add(const std::string& key, Object& origin) {
+  origin.setActive(false);
+  origin.add<PoolObject>().poolName = key;
+  const auto make = [source = Ref<Object>(&origin)] { return Ref<Object>(&copy(*source)); };
+  cacheDict.insert({key, {&origin, Pool<Ref<Object>>(make, rest, remove)}});
 }
 
 }  // namespace
 
 bool SceneObjectPool::HasPool(const std::string& key) { return cacheDict.contains(key); }
 
-void SceneObjectPool::CreatePool(const std::string& path) {
+void SceneObjectPool::CreatePool(const std::string& path, int count) {
   const Asset<Template> layout = HasPool(path) ? nullptr : ResourceManager::Load<Template>(path);
   if (!layout) return;
-  Object& origin = instantiate(*layout, &cacheParent());
-  origin.setActive(false);
-  add(path, origin, true);
+  add(path, instantiate(*layout, &cacheParent()));
+  for (; count > 0; --count) Release(copy(*cacheDict.at(path).origin));
 }
 
-void SceneObjectPool::CreatePool(const std::string& key, Object& origin) {
-  if (!HasPool(key)) add(key, origin, false);
+void SceneObjectPool::CreatePool(const std::string& key, const Object& origin) {
+  if (!HasPool(key)) add(key, copy(origin, &cacheParent()));
 }
 
 Object* SceneObjectPool::Instantiate(const std::string& path) {
@@ -56,7 +63,7 @@ Object* SceneObjectPool::Instantiate(const std::string& path) {
 
 Object* SceneObjectPool::Get(const std::string& key) {
   const auto pool = cacheDict.find(key);
-  if (pool == cacheDict.end() || !pool->second.origin) return nullptr;
+  if (pool == cacheDict.end()) return nullptr;
   Ref<Object> object;
   while (!object) object = pool->second.objects.Get();  // idle ones may have been destroyed
   object->setParent(nullptr);
@@ -64,8 +71,9 @@ Object* SceneObjectPool::Get(const std::string& key) {
   return object.get();
 }
 
-bool SceneObjectPool::Release(const std::string& key, Object& object) {
-  const auto pool = cacheDict.find(key);
+bool SceneObjectPool::Release(Object& object) {
+  const auto* from = object.get<PoolObject>();
+  const auto pool = from ? cacheDict.find(from->poolName) : cacheDict.end();
   if (pool == cacheDict.end()) return false;
   pool->second.objects.Recycle(&object);
   return true;
@@ -75,7 +83,7 @@ void SceneObjectPool::DeletePool(const std::string& key) {
   const auto pool = cacheDict.find(key);
   if (pool == cacheDict.end()) return;
   pool->second.objects.Clear();
-  if (pool->second.ownsOrigin && pool->second.origin) destroy(*pool->second.origin);
+  remove(pool->second.origin);
   cacheDict.erase(pool);
 }
 

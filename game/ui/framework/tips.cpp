@@ -22,6 +22,7 @@ void TipsUICtrl::describe(Fields<TipsUICtrl>& f) {
 void TipsUICtrl::Init(std::string_view text) {
   text1->set(text);
   Rect& rect = *object().rect();
+  rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
   rect.setHeight(text1->preferred().y + 10);
   rect.setAnchored({0, 0});
   object().setScale(vec3(0.5f));

@@ -27,6 +27,9 @@ struct UINeighbours {
   std::function<int(int itemId)> countOf = [](int) { return 0; };           // how many the player has
   std::function<vec3(int itemId)> counterOf = [](int) { return vec3(0); };  // where the currency bar shows that
 
+  std::function<float(int itemId)> hourlyEarnings = [](int) { return 0.f; };  // while he is away
+  std::function<float()> earningsBonus = [] { return 0.f; };                  // of the month card, as a share
+
   // Shows the currencies as they were before the player got these.
   std::function<void(const std::vector<DropItemData>& items)> rollBackCurrency = [](const auto&) {};
 };
