@@ -43,19 +43,21 @@ struct UIWidthScaler : Component {  // larger by as much as the screen is taller
 
 // ---- following others
 
-struct RectTransformFollower : Component {  // stands where its target stands
-  Ref<Rect> Target;
-  bool FitSize = false;  // and is as large
+struct RectTransformFollower : Component {  // keeps a rectangle where its target stands
+  Ref<Rect> Follower, Target;               // no follower: its own
+  bool FitSize = false;                     // and as large
   static void describe(Fields<RectTransformFollower>& f) {
-    f.maybe("Target", &RectTransformFollower::Target).value("FitSize", &RectTransformFollower::FitSize);
+    f.maybe("Follower", &RectTransformFollower::Follower).maybe("Target", &RectTransformFollower::Target);
+    f.value("FitSize", &RectTransformFollower::FitSize);
   }
   void late(float) override {
     if (!Target) return;
+    Rect& follower = Follower ? *Follower : *object().rect();
     const vec3 place = Target->object().worldPosition();
-    if (object().worldPosition() != place) object().setWorldPosition(place);
+    if (follower.object().worldPosition() != place) follower.object().setWorldPosition(place);
     if (!FitSize) return;
-    object().rect()->setWidth(Target->area().z);
-    object().rect()->setHeight(Target->area().w);
+    follower.setWidth(Target->area().z);
+    follower.setHeight(Target->area().w);
   }
 };
 

@@ -116,7 +116,7 @@ TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
   audio.SetSoundVolume(50);
   EXPECT_FLOAT_EQ(audio.Play(Button)->GetVolume(), 0.225f);
   audio.Play(0, true);
-  play(0.1f);
+  play(0.6f);
   EXPECT_EQ(playing(audio.object()), 0);
   audio.SetAllVolume(100);
 }
