@@ -57,9 +57,8 @@ Voice voiceOf(const Font& font, std::string_view code, bool body) {
   Voice voice{.language = std::string(code), .growth = body ? font.bodyGrowth : font.growth};
   add(own, body, voice.faces);
   for (const Font::Language& other : font.languages) add(other, body, voice.faces);
-  const Asset<Font> next = font.then.empty() ? nullptr : load<Font>(font.then);
-  for (const Font::Language& other : next ? next->languages : std::vector<Font::Language>()) {
-    add(other, body, voice.faces);
+  if (const Asset<Font> next = font.then.empty() ? nullptr : load<Font>(font.then)) {
+    for (const Font::Language& other : next->languages) add(other, body, voice.faces);
   }
   if (!body) {
     voice.growsFrom = own.growsFrom;

@@ -27,7 +27,7 @@ TextLook::Copy readCopy(const pugi::xml_node& from) {
 
 Asset<Looks> readLooks(const std::filesystem::path& file) {
   pugi::xml_document document;
-  document.load_file(file.c_str());
+  if (const auto result = document.load_file(file.c_str()); !result) throw std::runtime_error(result.description());
   auto looks = std::make_shared<Looks>();
   for (const pugi::xml_node& look : document.child("looks")) {
     TextLook& made = looks->named[look.attribute("name").value()];
@@ -42,9 +42,9 @@ const bool known = readsAssets<Looks>("layout", ".xml", readLooks);
 
 bool readValue(std::string_view name, TextLook& look) {
   const Asset<Looks> looks = load<Looks>("looks");
-  const auto found = looks ? looks->named.find(std::string(name)) : decltype(looks->named.find(""))();
-  if (!looks || found == looks->named.end()) return false;
-  look = found->second;
+  const std::string called(name);
+  if (!looks || !looks->named.contains(called)) return false;
+  look = looks->named.at(called);
   return true;
 }
 

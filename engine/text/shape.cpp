@@ -262,7 +262,7 @@ std::vector<TextLine> linesOf(const Shaped& text, float room) {
   float space = 0;  // behind the last word of the line
   bool fresh = true;
   for (const Word& word : text.words) {
-    if (!fresh && lines.back().width + space + word.width > room) fresh = true;
+    if (word.width > 0 && !fresh && lines.back().width + space + word.width > room) fresh = true;
     if (fresh) begin(word.first), space = 0;
     TextLine* line = &lines.back();
     if (word.width <= room) {

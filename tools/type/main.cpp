@@ -16,6 +16,7 @@ using namespace game;
 
 namespace {
 
+constexpr const char* Button = "UICommon_Button_Yellow_Small";  // a plain one until the pictures are made
 constexpr const char *Dusk = "#262D5E", *Lamp = "#FFC233", *Paper = "#FFF6E0", *Ink = "#1B1836", *Mist = "#AEB7E6";
 
 std::vector<std::string> words;
@@ -75,20 +76,24 @@ void showText(Object& canvas, vec4 cell, const LanguageInfo& language) {
   manager.SetLanguage(language.type);
   const auto textOf = [&](std::string_view key) { return manager.GetLanguageByTID(key, language.type); };
   const auto title = [&](std::string_view key) {
-    place<Image>(canvas, {cell.x, cell.y, cell.z, 92}, Lamp);
-    const vec4 inside(cell.x + 10, cell.y, cell.z - 20, 92);
+    Image& button = place<Image>(canvas, {cell.x, cell.y, cell.z, 100}, hasSprite("uicommon", Button) ? "white" : Lamp);
+    if (hasSprite("uicommon", Button)) button.setSprite("uicommon", Button);
+    button.mode = Image::Mode::Sliced;
+    const vec4 inside(cell.x + 20, cell.y, cell.z - 40, 92);
     Text& text = write(canvas, inside, 44, textOf(key), Ink, "center");
     text.fitLeast = 20, text.fitMost = 44;
   };
   if (words.size() == 1) {
     title("UIMainStart_Game");
-    write(canvas, {cell.x, cell.y + 96, cell.z, 36}, 26, language.name, Mist, "center").body = true;
+    write(canvas, {cell.x, cell.y + 102, cell.z, 36}, 26, language.name, Mist, "center").body = true;
     return;
   }
   title(words[1]);
   std::string running;
   for (size_t i = 2; i < words.size(); ++i) running += textOf(words[i]) + "\n";
-  write(canvas, {cell.x, cell.y + 100, cell.z, cell.w - 100}, 28, running, Paper, "top-left").body = true;
+  Text& text = write(canvas, {cell.x, cell.y + 108, cell.z, cell.w - 108}, 28, running, Paper, "top-left");
+  text.body = true;
+  text.fitLeast = 12, text.fitMost = 28;
 }
 
 Routine draw() {
