@@ -51,7 +51,8 @@ class SkeletonAutoDespawn : public Component {
 };
 
 const bool known =
-    registerComponent<AutoDespawn>("AutoDespawn") && registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn");
+    registerComponent<AutoDespawn>("AutoDespawn") && registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn") &&
+    (PoolManager::Instance().RegisterLRUObjectPool(PoolId::Effect, makeEffect, 0, MostIdle), true);
 
 }  // namespace
 
@@ -61,7 +62,6 @@ void AutoDespawn::frame(float dt) {
 
 bool GameResourcesMgr::Init(int moduleType) {
   GLog::Log("{0}.Init", "GameResourcesMgr");
-  PoolManager::Instance().RegisterLRUObjectPool(PoolId::Effect, makeEffect, 0, MostIdle);
   UINodeRoot::Instance().ResetEffectParent();
   return ModuleBase::Init(moduleType);
 }
