@@ -5,7 +5,7 @@
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
 #include "engine/scene/template.h"
-#include "game/tables/csv_assistant.h"
+#include "game/ui/framework/main_camera_ctrl.h"
 #include "game/ui/framework/modifier_list.h"
 #include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -100,6 +100,25 @@ TEST(TheScreen, IsMeasuredInDesignUnits) {
     onScreen(c.screen, [&] {
       EXPECT_EQ(UIScreenUtil::ScaledScreenHeight(), c.height);
       EXPECT_FLOAT_EQ(UIScreenUtil::FitScale(), c.fit);
+    });
+  }
+}
+
+TEST(TheCamera, StepsBackForABattleAndFurtherOnTallScreens) {
+  setContentFolder("build/content");
+  for (const auto& [screen, height] : {std::pair(ivec2(1080, 1920), 7.6f), std::pair(ivec2(1080, 2400), 8.f)}) {
+    onScreen(screen, [height = height] {
+      MainCameraCtrl& main = *MainCameraCtrl::Instance();
+      const auto now = [] { return camera()->halfHeight; };
+      EXPECT_FLOAT_EQ(now(), 5.6f);
+      bool there = false;
+      main.m_onCameraFinish = Delegate<>::with({}, [&] { there = true; });
+      main.DOCameraHeight();
+      for (int i = 0; i < 32; ++i) gameFrame();
+      EXPECT_FLOAT_EQ(now(), height);
+      EXPECT_TRUE(there);
+      main.ResetCamereHeight();
+      EXPECT_FLOAT_EQ(now(), 5.6f);
     });
   }
 }
