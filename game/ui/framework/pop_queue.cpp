@@ -1,4 +1,6 @@
 // Pop-ups that wait until their scene is there and the one before them has closed.
+#include <climits>
+
 #include "engine/base/guard.h"
 #include "game/framework/glog.h"
 #include "game/tables/panel.h"

@@ -81,7 +81,7 @@ bool UIManager::Open(WindowID id, PanelData data) {
   panel->FrontCanvas()->object().setActive(true);
   panel->m_data = std::move(data);
   panel->SetSortingOrder(OrderOf(*row));
-  if (isNew) panel->Init(id);
+  if (isNew) guarded([&] { panel->Init(id); });
   if (isNew && row->UsePopAnimation()) panel->InitPopAnimation();
   if (row->UsePopAnimation()) panel->TryPlayPopAnim(true);
   if (!TryGetUI(id)) m_shownPanels.push_back(panel);
