@@ -59,13 +59,6 @@ struct Neighbours {
   std::function<bool(AdsShowType)> isAdOff = [](AdsShowType) { return false; };
   std::function<bool()> isAdLoaded = [] { return false; };
   std::function<bool(SystemType)> isUnlocked = [](SystemType) { return true; };
-
-  // Screens.
-  using Notice = std::function<void(int code, const std::string& text)>;
-  std::function<void(bool busy)> cover = [](bool) {};  // while the player waits; as often off as on
-  std::function<void(int window)> openWindow = [](int) {};
-  std::function<void(const std::vector<DropItemData>&)> showRewards = [](const auto&) {};  // if there are any
-  Notice showNotice = [](int, const std::string&) {};                                      // maintenance, a ban …
 };
 
 inline Neighbours& neighbours() {  // constants of other files fill it, so it has to exist before them

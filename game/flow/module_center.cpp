@@ -6,7 +6,9 @@
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/http_net_manager.h"
+#include "game/resources/game_resources_mgr.h"
 #include "game/storage/file_mgr.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
@@ -26,6 +28,8 @@ void ModuleCenter::RegisterModules() {
   AddModule(&LanguageManager::Instance(), 0);
   AddModule(&DataCenter::Instance(), 1);
   AddModule(&HttpNetManager::Instance(), 1);
+  AddModule(&GameResourcesMgr::Instance(), 1);
+  AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);
 }
 

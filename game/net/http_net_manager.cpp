@@ -4,7 +4,6 @@
 
 #include "engine/base/guard.h"
 #include "engine/net/request.h"
-#include "game/data/neighbours.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -14,12 +13,13 @@
 #include "game/net/audience.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
-#include "game/net/tips.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/frame.h"
 #include "game/protocol/mission.pb.h"
 #include "game/protocol/values.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
@@ -81,13 +81,20 @@ bool staysKept(int32_t code) {
          code == ServerMaintaining || code == ServerRequestTooOften;
 }
 
+void notify(NotificationKind kind, const std::string& message) {
+  UIManager::Instance().OpenUI(WindowID::NotificationBoard, NotificationBoardData{kind, message});
+}
+
 void DealWithErrorMsg(const Proto::Common::ErrorMsg& error) {
   switch (error.code()) {
     case UpdateWarn:
+      return notify(NotificationKind::eForceUpdate, error.msg());
     case ServerMaintain:
+      return notify(NotificationKind::eServerOff, error.msg());
     case AcountBaned:
+      return notify(NotificationKind::eBaned, error.msg());
     case LoginOnOtherDevice:
-      return neighbours().showNotice(error.code(), error.msg());
+      return notify(NotificationKind::eLoginOnOtherDevice, {});
     case AccessTokenError:
     case LoginFail:
       return NetworkManager::TryLogin();
@@ -120,6 +127,7 @@ struct HttpNetManager::Letter {
   std::string frame;  // as it travels
   std::shared_ptr<Message> answer;
   bool done = false;  // that answer is the last
+  std::optional<ScreenHold> busy;
 };
 
 bool HttpNetManager::Init(int moduleType) {
@@ -132,7 +140,6 @@ void HttpNetManager::Reset(int moduleType) {
   cache.close();
   waiting.clear();
   underWay = 0;
-  ShowNetDoingMask(false);
 }
 
 void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache) {
@@ -160,7 +167,7 @@ bool HttpNetManager::TrySyncAllCache() {
 Routine HttpNetManager::deliver(Mail mail) {
   Letter& letter = *mail;
   const bool isKept = !letter.name.empty();
-  if (letter.ifForce) ShowNetDoingMask(true);
+  if (letter.ifForce) letter.busy.emplace(NetDoingType::netdoing_http);
   if (letter.ifForce || isKept) {
     const auto free = [&] { return letter.done || !IfCacheSyncing; };
     co_await until(free);
@@ -250,13 +257,13 @@ HttpNetManager::Mail HttpNetManager::kept(const std::string& name) const {
   return std::make_shared<Letter>(Letter{.message = message, .name = name, .frame = *bytes});
 }
 
-void HttpNetManager::finish(const Letter& letter) {
+void HttpNetManager::finish(Letter& letter) {
   const int32_t result = code(*letter.answer);
   if (letter.callback) guarded([&] { letter.callback(*letter.answer); });
   if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get())) DealWithErrorMsg(*error);
   if (!letter.ifForce) return;
   if (result != Success) DealWithErrorCode(GetMessageId(*letter.message), result);
-  ShowNetDoingMask(false);
+  letter.busy.reset();
 }
 
 void HttpNetManager::openCache() {
@@ -269,10 +276,6 @@ void HttpNetManager::openCache() {
     cache.open(account);
   }
   GLog::Log("HttpNetManager == InitCachedRequest with {0}", cache.names().size());
-}
-
-void HttpNetManager::ShowNetDoingMask(bool show) {
-  if (std::exchange(ifShowingNetDoing, show) != show) neighbours().cover(show);
 }
 
 }  // namespace game

@@ -46,15 +46,13 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   Routine exchange(Mail mail);
   Routine sendKept(std::shared_ptr<bool> all);
   Mail kept(const std::string& name) const;
-  void finish(const Letter& letter);
+  void finish(Letter& letter);
   void openCache();
-  void ShowNetDoingMask(bool show);
 
   RequestCache cache;
   std::map<std::string, Mail> waiting;  // those kept ones whose senders still wait, by their name in the cache
   int underWay = 0;                     // requests without an answer
   bool IfCacheSyncing = false;          // kept requests are on their way
-  bool ifShowingNetDoing = false;
 };
 
 }  // namespace game

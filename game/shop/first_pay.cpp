@@ -9,6 +9,7 @@
 #include "game/net/requests.h"
 #include "game/protocol/pay.pb.h"
 #include "game/protocol/shop.pb.h"
+#include "game/shop/show_rewards.h"
 
 namespace game {
 
@@ -64,7 +65,7 @@ int64_t FirstPayManager::GetCountdown() const {
 
 void FirstPayManager::RequestShopReceiveFirstPayGift(std::function<void()> onSuccess) {
   NetworkManager::RequestShopReceiveFirstPayGift([=, this](const Proto::Shop::ShopReceiveFirstPayGiftResponse& answer) {
-    neighbours().showRewards(toDropItems(answer.commondata().reward()));
+    showRewards(answer.commondata());
     IsReceived = answer.isreceivefirstpaygift();
     if (onSuccess) onSuccess();
     NotifyChanged();

@@ -16,9 +16,11 @@
 #include "game/protocol/activity.pb.h"
 #include "game/protocol/growth_fund.pb.h"
 #include "game/shop/purchase_manager.h"
+#include "game/shop/show_rewards.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
@@ -26,7 +28,7 @@ using Proto::GrowthFund::GrowthFundDto;
 
 namespace {
 
-constexpr int Product = 5001, Panel = 79;
+constexpr int Product = 5001;
 
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   if (answer.has_growthfunddto()) LevelInvestManager::Instance().ApplyServerData(answer.growthfunddto());
@@ -105,7 +107,7 @@ bool LevelInvestManager::ShouldShowEntry() const {
 
 void LevelInvestManager::OpenPanel() {
   if (_curState == LevelInvestState::NotPurchased) PlayerPrefsMgr::SetLevelInvestRedDot(false);
-  neighbours().openWindow(Panel);
+  UIManager::Instance().OpenUI(WindowID::LevelInvestPanel);
 }
 
 void LevelInvestManager::RefreshServerData(Done callback) {
@@ -131,7 +133,7 @@ void LevelInvestManager::TryGetReward(uint32_t id, Done onSuccess, std::function
   if (_curState != LevelInvestState::Purchased) return;
   const auto came = [=, this](const Proto::GrowthFund::GrowthFundReceiveRewardResponse& answer) {
     if (answer.has_growthfunddto()) ReceivedMask = answer.growthfunddto().log();
-    neighbours().showRewards(toDropItems(answer.commondata().reward()));
+    showRewards(answer.commondata());
     if (CheckNothingToClaim()) PlayerPrefsMgr::SetLevelInvestRedDot(false);
     SortRewardsAll();
     if (onSuccess) onSuccess();

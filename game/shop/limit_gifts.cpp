@@ -14,7 +14,6 @@
 #include "game/protocol/pay.pb.h"
 #include "game/tables/cells.h"
 #include "game/tables/csv_assistant.h"
-#include "game/tables/gift.h"
 #include "game/tables/shop.h"
 
 namespace game {
@@ -46,7 +45,7 @@ const bool known = (
 
 }  // namespace
 
-LimitGiftItem::LimitGiftItem(const LimitGiftPackRow& row) : PackRow(&row) {
+LimitGiftItem::LimitGiftItem(const LimitGiftPackRow& row) : PackRow(row) {
   progress = GameTools::ParseToInt(PlayerPrefsMgr::GetLimitGiftParam(row.ID), 0);
   const std::string kept = PlayerPrefsMgr::GetLimitGiftShow(row.ID);
   const auto parts = split(kept, ',');
@@ -57,10 +56,10 @@ LimitGiftItem::LimitGiftItem(const LimitGiftPackRow& row) : PackRow(&row) {
   chooseTier();
 }
 
-LimitGiftTrigger LimitGiftItem::TriggerType() const { return LimitGiftTrigger(PackRow->TriggerType); }
+LimitGiftTrigger LimitGiftItem::TriggerType() const { return LimitGiftTrigger(PackRow.TriggerType); }
 
 bool LimitGiftItem::IsActive() const {
-  return BeginTimestamp != 0 && !IsFinished && GameUtils::TimeMgr::FakeServeUTC() - BeginTimestamp < PackRow->LimitTime;
+  return BeginTimestamp != 0 && !IsFinished && GameUtils::TimeMgr::FakeServeUTC() - BeginTimestamp < PackRow.LimitTime;
 }
 
 void LimitGiftItem::Show() {
@@ -71,23 +70,23 @@ void LimitGiftItem::Show() {
     keep();
     chooseTier();
   }
-  if (ExtraInfo) GLog::Log("LimitGift == OnShowPage : {0} {1}", PackRow->ID, ExtraInfo->index);
+  if (ExtraInfo) GLog::Log("LimitGift == OnShowPage : {0} {1}", PackRow.ID, ExtraInfo->index);
 }
 
 // The first price whose bound reaches what the player usually spends; one below 0 has no bound.
 void LimitGiftItem::chooseTier() {
-  const IntGroups& tiers = PackRow->ShopId;
+  const IntGroups& tiers = PackRow.ShopId;
   if (tiers.size() != Tiers) return GLog::LogError("LimitGift == GetIapIndex Error!!!");
   for (size_t i = 0; i < tiers.size(); ++i) {
     if (tiers[i][0] >= 0 && IapAvg > tiers[i][0]) continue;
     const ShopRow* product = CsvAssistant::GetShopCsv().GetRowByKey(tiers[i][1]);
-    ExtraInfo = {PackRow->ID, int(i), product ? product->IapId : ""};
+    ExtraInfo = {PackRow.ID, int(i), product ? product->IapId : ""};
     return;
   }
 }
 
 void LimitGiftItem::UpdateCondition(int from, int to) {
-  const std::vector<int>& param = PackRow->TriggerParam;
+  const std::vector<int>& param = PackRow.TriggerParam;
   const int before = progress;
   switch (TriggerType()) {
     case LimitGiftTrigger::eUserLevel:
@@ -103,12 +102,12 @@ void LimitGiftItem::UpdateCondition(int from, int to) {
       break;
   }
   if (progress == before) return;
-  GLog::Log("LimitGift == UpdateCondition {0} change to {1}", PackRow->ID, progress);
-  PlayerPrefsMgr::SetLimitGiftParam(PackRow->ID, std::to_string(progress));
+  GLog::Log("LimitGift == UpdateCondition {0} change to {1}", PackRow.ID, progress);
+  PlayerPrefsMgr::SetLimitGiftParam(PackRow.ID, std::to_string(progress));
 }
 
 bool LimitGiftItem::CheckCondition() const {
-  return TriggerType() == LimitGiftTrigger::eBattleLose ? progress >= PackRow->TriggerParam[1] : progress != 0;
+  return TriggerType() == LimitGiftTrigger::eBattleLose ? progress >= PackRow.TriggerParam[1] : progress != 0;
 }
 
 void LimitGiftItem::Finish() {
@@ -117,14 +116,14 @@ void LimitGiftItem::Finish() {
 }
 
 void LimitGiftItem::Reset() {
-  const LimitGiftPackRow& row = *PackRow;
+  const LimitGiftPackRow row = PackRow;
   PlayerPrefsMgr::SetLimitGiftParam(row.ID, "");
   PlayerPrefsMgr::SetLimitGiftShow(row.ID, "");
   *this = LimitGiftItem(row);
 }
 
 void LimitGiftItem::keep() const {
-  PlayerPrefsMgr::SetLimitGiftShow(PackRow->ID,
+  PlayerPrefsMgr::SetLimitGiftShow(PackRow.ID,
                                    Utils::FormatString("{0},{1},{2}", BeginTimestamp, IapAvg, int(IsFinished)));
 }
 
@@ -152,7 +151,7 @@ bool LimitGiftManager::TryShowLimitGift() {
   for (size_t i = 0; i < LimitItems.size(); ++i) {
     LimitGiftItem& item = LimitItems[i];
     if (!canOpen(item) || !ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
-    GLog::Log("LimitGift == TryGetValid: Success: {0}", item.PackRow->ID);
+    GLog::Log("LimitGift == TryGetValid: Success: {0}", item.PackRow.ID);
     item.Show();
     return true;
   }
@@ -170,13 +169,13 @@ LimitGiftItem* LimitGiftManager::TryGetShowing(LimitGiftTrigger trigger) {
 
 bool LimitGiftManager::IsGiftActive(int id) const {
   return std::any_of(LimitItems.begin(), LimitItems.end(),
-                     [=](const LimitGiftItem& item) { return item.PackRow->ID == id && item.IsActive(); });
+                     [=](const LimitGiftItem& item) { return item.PackRow.ID == id && item.IsActive(); });
 }
 
 void LimitGiftManager::OnBought(int shopId) {
   std::erase_if(ShowingItems, [&](const auto& showing) {
     LimitGiftItem& item = LimitItems[showing.second];
-    if (!item.ExtraInfo || item.PackRow->ShopId[size_t(item.ExtraInfo->index)][1] != shopId) return false;
+    if (!item.ExtraInfo || item.PackRow.ShopId[size_t(item.ExtraInfo->index)][1] != shopId) return false;
     item.Finish();
     return true;
   });
@@ -192,7 +191,7 @@ std::string LimitGiftManager::GetDebugInfo() const {
   for (const LimitGiftItem& item : LimitItems) {
     const char* state = canOpen(item) ? "Valid" : item.BeginTimestamp ? "Already showed" : "Not Trigger";
     if (canOpen(item) && ShowingItems.contains(item.TriggerType())) state = "Valid By Order";
-    lines += Utils::FormatString("{0} {1}\n", item.PackRow->ID, state);
+    lines += Utils::FormatString("{0} {1}\n", item.PackRow.ID, state);
   }
   return lines;
 }

@@ -12,10 +12,9 @@
 
 #include "game/data/shop_records.h"
 #include "game/framework/singleton.h"
+#include "game/tables/gift.h"
 
 namespace game {
-
-struct LimitGiftPackRow;
 
 enum class LimitGiftTrigger { eNone = 0, eBattleLose = 101, eUserLevel = 102, eLoginTotal = 103 };
 
@@ -23,7 +22,7 @@ class LimitGiftItem {
  public:
   explicit LimitGiftItem(const LimitGiftPackRow& row);  // as it was kept
 
-  const LimitGiftPackRow* PackRow;
+  LimitGiftPackRow PackRow;
   int64_t BeginTimestamp = 0;  // in seconds of the server's clock; 0: it has not opened yet
   double IapAvg = 0;           // what the player spent a day by then
   bool IsFinished = false;

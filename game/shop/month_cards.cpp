@@ -12,6 +12,7 @@
 #include "game/protocol/pay.pb.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/purchase_manager.h"
+#include "game/shop/show_rewards.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
@@ -120,7 +121,7 @@ void MonthCardManager::RequestGetReward(MonthCardType type, Done onSuccess, Fail
   const auto came = [=, this](const ShopGetMonthCardRewardResponse& answer) {
     const MonthCardDto* card = answer.has_monthcard() ? &answer.monthcard() : nullptr;
     UpdateServerData(type == Card ? card : nullptr, type == Card ? nullptr : card);
-    neighbours().showRewards(toDropItems(answer.commondata().reward()));
+    showRewards(answer.commondata());
     tellChanges();
     if (onSuccess) onSuccess();
   };
@@ -134,7 +135,7 @@ void MonthCardManager::RequestPurchase(MonthCardType type, Done onSuccess, Done 
   }
   PurchaseManager::Instance().OnPurchaseClicked(product->IapId, "", [=](const PurchaseResponse* response) {
     if (response) {
-      neighbours().showRewards(toDropItems(response->commondata().reward()));
+      showRewards(response->commondata());
       tellChanges();
     }
     if (const Done& done = response ? onSuccess : onError) done();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/neighbours.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -11,8 +10,8 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
-#include "game/net/tips.h"
 #include "game/protocol/pay.pb.h"
+#include "game/ui/framework/show_tips.h"
 
 namespace game {
 
@@ -56,14 +55,14 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   const uint64_t preOrderId = std::max(lastOrder + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
   lastOrder = preOrderId;
   NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
-  SetProgress(true);
+  purchaseInProgress.emplace(NetDoingType::netdoing_purchase);
   const Callback ended = [=, this](const PurchaseResponse* answer) {
     if (callback) callback(answer);
-    SetProgress(false);
+    purchaseInProgress.reset();
   };
   store->buy({productId, extraInfo, preOrderId}, [=, this](const StoreOrder* paid) {
     if (paid) return confirm(*paid, ended);
-    SetProgress(false);
+    purchaseInProgress.reset();
   });
 }
 
@@ -74,11 +73,6 @@ void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
   };
   NetworkManager::RequestPayInAppPurchaseRequest(order.productId, order.receipt, order.extraInfo, order.preOrderId,
                                                  answered);
-}
-
-void PurchaseManager::SetProgress(bool running) {
-  purchaseInProgress = running;
-  neighbours().cover(running);
 }
 
 }  // namespace game

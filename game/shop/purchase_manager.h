@@ -13,6 +13,7 @@
 
 #include "game/framework/singleton.h"
 #include "game/shop/store.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace Proto::Pay {
 class PayInAppPurchaseResponse;
@@ -28,17 +29,16 @@ class PurchaseManager : public CInstance<PurchaseManager> {
 
   void Init();  // after a login: opens the store, and sends what it has kept
   bool IsValid() const { return store != nullptr; }
-  bool IsPurchasing() const { return purchaseInProgress; }
+  bool IsPurchasing() const { return purchaseInProgress.has_value(); }
   bool GetProduct_localpricestring(const std::string& id, std::string& price) const;  // false: the id in its place
 
   void OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback);
 
  private:
   void confirm(const StoreOrder& order, Callback callback);
-  void SetProgress(bool running);
 
   std::unique_ptr<Store> store;
-  bool purchaseInProgress = false;
+  std::optional<ScreenHold> purchaseInProgress;
   uint64_t lastOrder = 0;
 };
 

@@ -3,9 +3,9 @@
 
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
-#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/net/account.h"
+#include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/local_server.h"
 #include "game/net/network_global_define.h"
@@ -13,23 +13,17 @@
 #include "tests/game/data/player.h"
 
 struct Client : Player {
-  int covered = 0;      // how often the screen is
-  std::string notices;  // that were shown, by their codes
-
   Client() {
     game::protectedSettings().clear();
     game::readFacts();
-    game::neighbours().cover = [this](bool busy) { covered += busy ? 1 : -1; };
-    game::neighbours().showNotice = [this](int code, const std::string&) { notices += std::to_string(code) + " "; };
     game::HttpNetManager::Instance().Reset(1);
     game::HttpNetManager::Instance().Init(1);
+    game::audience().accountChanges();
     game::NetworkManager::Init();
   }
   ~Client() {
     game::stopAllRoutines();
     game::LocalServer::stop();
-    game::neighbours().cover = [](bool) {};
-    game::neighbours().showNotice = [](int, const std::string&) {};
   }
 
   void settle() {

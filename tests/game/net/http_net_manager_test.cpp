@@ -9,6 +9,7 @@
 #include "game/protocol/mission.pb.h"
 #include "game/protocol/user.pb.h"
 #include "tests/game/net/client.h"
+#include "tests/game/ui/framework/spy_panel.h"
 #include "tests/site.h"
 
 using namespace game;
@@ -20,37 +21,37 @@ std::string ask(Client& client) {
   std::string codes;
   NetworkManager::MissionGetInfoRequest([&](const auto&) { codes += "0"; },
                                         [&](int code) { codes += std::to_string(code); });
-  EXPECT_EQ(client.covered, 1);
   client.settle();
-  EXPECT_EQ(client.covered, 0);
   return codes;
 }
 
 }  // namespace
 
 TEST(ARequest, HasOneAnswerWhateverHappens) {
-  Client client;
-  client.login();
   const struct {
     std::vector<std::string> orders;
-    const char *codes, *notices;
+    const char *codes, *panels = "NetDoing:show NetDoing:close ";
   } cases[] = {
-      {{}, "0", ""},
-      {{"next 10401 code 104"}, "0", ""},  // signs in and asks again
-      {{"next 10401 code 100"}, "0", ""},
-      {{4, "next 10401 code 104"}, "104", ""},  // but not for ever
-      {{"next 10401 code 303"}, "303", ""},
-      {{"next 10401 code 113"}, "113", "113 "},
-      {{"next 10401 drop-before"}, "9998", ""},
-      {{"next 10401 short"}, "9996", ""},
+      {{}, "0"},
+      {{"next 10401 code 104"}, "0"},  // signs in and asks again
+      {{"next 10401 code 100"}, "0"},
+      {{4, "next 10401 code 104"}, "104"},  // but not for ever
+      {{"next 10401 code 303"}, "303"},
+      {{"next 10401 code 113"}, "113", "NetDoing:show NotificationBoard:init NotificationBoard:show NetDoing:close "},
+      {{"next 10401 drop-before"}, "9998"},
+      {{"next 10401 short"}, "9996"},
   };
-  for (const auto& c : cases) {
-    SCOPED_TRACE(c.orders.empty() ? "well" : c.orders.back());
-    client.notices.clear();
-    for (const std::string& order : c.orders) client.order(order);
-    EXPECT_EQ(ask(client), c.codes);
-    EXPECT_EQ(client.notices, c.notices);
-  }
+  withPanels([&](UIManager&) {
+    Client client;
+    client.login();
+    for (const auto& c : cases) {
+      SCOPED_TRACE(c.orders.empty() ? "well" : c.orders.back());
+      for (const std::string& order : c.orders) client.order(order);
+      SpyPanel::take();
+      EXPECT_EQ(ask(client), c.codes);
+      EXPECT_EQ(SpyPanel::take(), c.panels);
+    }
+  });
 }
 
 TEST(ARequest, SurvivesDamagedAnswers) {
@@ -99,7 +100,6 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   client.settle();
   EXPECT_EQ(client.kept().size(), 65u) << "the report is behind the start";
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 1);
-  EXPECT_EQ(client.covered, 0);
 
   client.login();
   EXPECT_EQ(client.kept(), "");

@@ -1,4 +1,4 @@
-#include "game/net/tips.h"
+#include "game/ui/framework/show_tips.h"
 
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
