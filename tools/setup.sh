@@ -11,7 +11,9 @@ packages=(
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests
+  libstb-dev                                                                        # packing of atlases
 )
+painting=(librsvg2-dev libcairo2-dev libpng-dev fonts-dosis)                          # only for making pictures
 band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
 # need PACKAGE ...: installs what is missing.
@@ -46,6 +48,25 @@ build() {
     echo "The build failed; all of it stands in $log." >&2
     exit 1
   fi
+}
+
+# pictures [show PATH [PICTURE]]: paints what has changed in content/art; then, if asked, a sheet to look at.
+pictures() {
+  local icons=${XDG_CACHE_HOME:-$HOME/.cache}/kestrune/icons-1 package
+  need "${painting[@]}"
+  if [ ! -e "$icons/game-icons.json" ]; then
+    command -v npm >/dev/null || need npm
+    echo "Fetching two packages of icons; this happens once." >&2
+    mkdir -p "$icons"
+    for package in fluent-emoji-flat@1.2.6 game-icons@1.2.4; do
+      (cd "$icons" && tar -xzOf "$(npm pack --silent "@iconify-json/$package")" package/icons.json >"${package%@*}.part")
+      rm -f "$icons"/*.tgz
+      mv "$icons/${package%@*}.part" "$icons/${package%@*}.json"
+    done
+  fi
+  [ -e build/release/art ] || rm -f build/release/build.ninja   # configured before the libraries were there
+  build release art
+  build/release/art "$icons" "$@"
 }
 
 # sounds [show PATH [PICTURE]]: makes what has changed in content/sound and content/music; then, if asked, a spectrogram.

@@ -1,5 +1,6 @@
 // Which pictures, sounds and layouts there are, as far as their sources tell.
 #include "engine/base/files.h"
+#include "tools/art/recipe.h"
 #include "tools/content/check.h"
 
 namespace content {
@@ -36,6 +37,13 @@ Assets assetsIn(const std::filesystem::path& content) {
   }
   if (const auto layouts = content / "layout"; std::filesystem::exists(layouts / "UI")) {
     assets.known["UI"] = [=](const std::string& path) { return std::filesystem::exists(layouts / (path + ".xml")); };
+  }
+  if (const auto art = content / "art"; std::filesystem::exists(art)) {
+    const auto recipes = std::make_shared<art::Recipes>(art);
+    const auto known = [=, layouts = content / "layout"](const std::string& path) {
+      return recipes->has(path) || std::filesystem::exists(layouts / (path + ".xml"));
+    };
+    for (const char* part : {"Atlas", "Game", "Texture"}) assets.known[part] = known;
   }
   if (std::filesystem::exists(content / "sound")) {
     assets.known["Sound"] = [sounds = soundsIn(content)](const std::string& path) { return sounds.contains(path); };
