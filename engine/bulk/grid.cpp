@@ -103,7 +103,8 @@ void Grid::look(std::span<const vec2> from, float reach) {
 // Cuts what everybody sees into runs of up to eight bodies and leaves room for more of them.
 void Grid::cut(int seekers, int strips, size_t more) {
   Ints count = {};
-  for (int i = 0; i < seekers * strips; i += lanes) {
+  const int groups = (seekers + lanes - 1) / lanes;
+  for (int i = 0; i < groups * strips * lanes; i += lanes) {
     const Ints seen = load(&seen_[i]);
     count += ((seen >> 16) - (seen & 0xffff) + 7) >> 3;
   }

@@ -1,5 +1,7 @@
 #include "engine/render/camera.h"
 
+#include "engine/app/frame.h"
+#include "engine/audio/ears.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -9,6 +11,11 @@ namespace {
 const bool known = registerComponent<Camera>("camera");
 
 std::vector<Camera*> on;
+
+void listen(float) {  // one hears from where one looks
+  if (!on.empty()) listenAt(on.back()->object().worldPosition(), on.back()->halfHeight);
+}
+const bool filled = fill(Step::Layout, listen);
 
 }  // namespace
 

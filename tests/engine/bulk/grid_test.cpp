@@ -69,6 +69,19 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
   }
 }
 
+TEST(Grids, MakeRoomForFewSeekersToo) {
+  const std::vector<vec2> at(500);
+  const std::vector<float> radius(at.size(), 0.5f);
+  for (const size_t seekers : {1, 7, 9}) {
+    for (const vec2 centre : {vec2(0), vec2(0, 0.5f), vec2(0, 1)}) {  // the strips' borders lie elsewhere
+      Grid grid(0.5f, 0.5f);
+      grid.fill(at, radius, centre);
+      const auto all = [](int, Floats, Floats, Floats) { return ~Ints{}; };
+      EXPECT_EQ(grid.touched(std::vector<vec2>(seekers), 0.5f, all).count, at.size() * seekers);
+    }
+  }
+}
+
 TEST(Rows, AreFoundInOrderUpToTheLast) {
   std::vector<int> found{99};
   for (const size_t count : {0, 1, 63, 64, 130}) {

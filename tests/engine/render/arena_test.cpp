@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"
+#include "engine/audio/ears.h"
 #include "engine/render/particles.h"
 #include "engine/render/trail.h"
 #include "tests/engine/render/drawn.h"
@@ -79,6 +80,21 @@ TEST(Arenas, HoldCanvasesAtTheirPlace) {
     bar.setWorldPosition({1, 900, -1});
     square({0, 950, 0}, {2, 2}, red);
     EXPECT_EQ(drawn({5, 3}), "RR...\nRGGG.\n.....\n");
+  });
+}
+
+TEST(Cameras, TurnPlacesIntoPartsOfTheScreenAndBack) {
+  onScreen({1080, 1920}, [] {
+    Object& eye = create("Camera");
+    eye.setPosition({10, 1000, 20});
+    eye.add<Camera>().halfHeight = 16;
+    EXPECT_EQ(camera()->toView({10, 0, 20}), vec2(0.5f));
+    EXPECT_EQ(camera()->toView({19, 5, 36}), vec2(1));
+    EXPECT_EQ(camera()->fromView({0, 0}, 3), vec3(1, 3, 4));
+    gameFrame();
+    EXPECT_GT(heardFrom({10, 0, 20}).left, heardFrom({0, 0, 0}).left) << "it is heard from there, too";
+    eye.setActive(false);
+    EXPECT_EQ(camera(), nullptr);
   });
 }
 

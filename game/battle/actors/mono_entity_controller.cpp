@@ -1,0 +1,124 @@
+#include "game/battle/actors/mono_entity_controller.h"
+
+#include <algorithm>
+
+#include "game/battle/actors/mono_entity_controller_player.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+constexpr int Elite = 2;
+constexpr int SpawnAlertFx = 1073;
+constexpr float SpawnAlertSeconds = 3, SpawnSeconds = 1.8f;
+}  // namespace
+
+void MonoEntityController::Init(Battle& battle, EntityGoData& data, EntityBehaviourType type) {
+  battle_ = &battle;
+  _goData = &data;
+  _behaviourType = type;
+  if (type != EntityBehaviourType::Player) {
+    EntityStats = battle.world.find<CEntityProperty>(data.Entity)->EntityStats;
+    ActiveHitBack = row().Type == Elite;
+  }
+  OnInitBefore();
+  OnInit();
+  OnInitAfter();
+}
+
+void MonoEntityController::HitBack(int strength, float deltaTime) {
+  const vec2 away = MathVek::normalised(position() - battle().player->Position);
+  if (ActiveHitBack) Translate(away * (float(strength) * deltaTime));
+  OnHitBack(strength, deltaTime);
+}
+
+void MonoEntityController::EntityDead() {
+  OnEntityDeadBefore();
+  OnEntityDead();
+}
+
+WeaponStats MonoEntityController::GetWeaponStats(int weaponId) const {
+  return battle().stats->GetEntityWeaponStats(EntityStats, weaponId);
+}
+
+void MonoEntityController::setStates(int states, bool able) {
+  ecs::World& world = battle().world;
+  const ecs::Entity entity = data().Entity;
+  const auto change = [&]<class Tag>(EnumEcsState state, int64_t flag, Tag) {
+    if ((states & state) == 0) return;
+    if constexpr (!std::is_same_v<Tag, std::nullptr_t>) able ? world.remove<Tag>(entity) : world.add<Tag>(entity);
+    int64_t& flags = world.find<CId>(entity)->ComponentFlags;
+    flags = able ? flags & ~flag : flags | flag;
+  };
+  if (!world.alive(entity)) {
+    GLog::LogError(
+        "Set ecs state " + std::string(able ? "enable" : "disable") + " failed, Can't find Entity by id {0}.",
+        data().Index);
+    return;
+  }
+  change(Selectable, ComponentFlags::CUnselectable, CUnselectable{});
+  change(Collision, ComponentFlags::CEnemyNoCollision, nullptr);
+  change(Hittable, ComponentFlags::CUnHittable, CUnHittable{});
+}
+
+void MonoEntityController::NavmeshEnable(bool value) { battle().go->bodies.on[size_t(data().Index)] = value; }
+
+vec2 MonoEntityController::DOMoveFollowPlayer(float deltaTime, float speedRatio) {
+  return DoMoveToPosition(battle().player->Position, deltaTime, speedRatio);
+}
+vec2 MonoEntityController::DoMoveToPosition(vec2 targetPos, float deltaTime, float speedRatio) {
+  return DOMoveDirection(MathVek::normalised(targetPos - position()), deltaTime, speedRatio);
+}
+vec2 MonoEntityController::DOMoveDirection(vec2 direction, float deltaTime, float speedRatio) {
+  const vec2 step = direction * (row().MoveSpeed * deltaTime * speedRatio);
+  Translate(step);
+  return step;
+}
+vec2 MonoEntityController::DOMoveDirectionInBlock(vec2 direction, float deltaTime, float speedRatio, float offset) {
+  const vec2 step = direction * (row().MoveSpeed * deltaTime * speedRatio);
+  if (battle().player->IsInBarrier(position() + step, offset)) Translate(step);
+  return step;
+}
+void MonoEntityController::Translate(vec2 offset) { battle().go->DoNavAgentMove(data().Index, offset); }
+
+State* MonoEntityController::CreateSpawnState(StateMachine& stateMachine, float scale, int defaultState,
+                                              std::function<void()> onSpawn, std::function<void()> onFinish) {
+  State* state = stateMachine.CreateState(SpawnState);
+  if (!state) return nullptr;
+  state->AddEnterAction([=, this] {
+    state->Timer = 0;
+    if (onSpawn) onSpawn();
+    battle().view.ShowFx(
+        {.id = SpawnAlertFx, .at = position(), .scale = scale > 0 ? scale : 1, .seconds = SpawnAlertSeconds});
+  });
+  state->AddUpdateAction([=, &stateMachine](float deltaTime) {
+    state->Timer += deltaTime;
+    if (state->Timer <= SpawnSeconds) return;
+    if (onFinish) onFinish();
+    stateMachine.ChangeState(defaultState);
+  });
+  return state;
+}
+
+void AttachController(Battle& battle, EntityGoData& data, EntityBehaviourType type) {
+  if (type == EntityBehaviourType::Player) {
+    data.Controller = std::make_unique<MonoEntityControllerPlayer>();
+  } else if (const int id = data.Config->ControllerId; id > 0) {
+    const auto& known = ClassHelper::GetAllDerivedTypes<MonoEntityController>();
+    const auto found = std::find_if(known.begin(), known.end(), [=](const auto& one) { return one.order == id; });
+    if (found == known.end()) {
+      GLog::LogError("Can't find controller: {0}", id);
+      return;
+    }
+    data.Controller = found->create();
+  }
+  if (data.Controller) data.Controller->Init(battle, data, type);
+}
+
+}  // namespace game

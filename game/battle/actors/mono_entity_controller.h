@@ -1,0 +1,79 @@
+// What moves the hero, the bosses and the elites: a plain object for each, stepped by the battle while the game runs.
+//
+// A controller reads its parameters in OnInit and acts in OnUpdate. Which one a monster gets stands in ControllerId of
+// its Entity row; a class announces itself under that number, in its own .cpp:
+//
+//   class MonoEntityController10001 : public MonoEntityController { … };
+//   const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController10001>(10001);
+#pragma once
+
+#include "game/battle/entities/entity_go_data.h"
+#include "game/framework/class_registry.h"
+#include "game/framework/state_machine.h"
+
+namespace game {
+
+class MonoEntityController {
+ public:
+  virtual ~MonoEntityController() = default;
+
+  // The life of a controller. Death doesn't end it: that comes when its slot is given back.
+  void Init(Battle& battle, EntityGoData& data, EntityBehaviourType type);
+  void Update(float deltaTime) { OnUpdate(deltaTime); }
+  void TakeDamage(EShaderChangeType type) { OnTakeDamage(type); }
+  void HitBack(int strength, float deltaTime);
+  void EntityDead();
+  void DeInit() { OnDeInit(); }
+
+  bool UseShaderManagerDeathCollect = true;  // off: it sees to its own end and gives its slot back
+
+ protected:
+  virtual void OnInitBefore() {}
+  virtual void OnInit() {}
+  virtual void OnInitAfter() {}
+  virtual void OnUpdate(float) {}
+  virtual void OnTakeDamage(EShaderChangeType) {}
+  virtual void OnHitBack([[maybe_unused]] int strength, float) {}
+  virtual void OnEntityDeadBefore() {}
+  virtual void OnEntityDead() {}
+  virtual void OnDeInit() {}
+
+  Battle& battle() const { return *battle_; }
+  EntityGoData& data() const { return *_goData; }
+  const EntityRow& row() const { return *_goData->Config; }
+  vec2 position() const { return _goData->Position(); }
+  EntityBehaviourType _behaviourType = EntityBehaviourType::Player;
+  game::EntityStats EntityStats;  // of everybody but the hero
+  bool ActiveHitBack = false;     // hits push it
+
+  WeaponStats GetWeaponStats(int weaponId) const;
+
+  // What others may do with it; all of it when it comes.
+  enum EnumEcsState { Selectable = 1, Collision = 2, Hittable = 4, CommonState = 7 };
+  void SetEcsStateDisable(int states) { setStates(states, false); }
+  void SetEcsStateEnable(int states) { setStates(states, true); }
+  void NavmeshEnable(bool value);  // off: it neither walks nor stands in the way
+
+  // Steps, each at the speed of its row. They answer how far it wanted to go.
+  vec2 DOMoveFollowPlayer(float deltaTime, float speedRatio);
+  vec2 DoMoveToPosition(vec2 targetPos, float deltaTime, float speedRatio);
+  vec2 DOMoveDirection(vec2 direction, float deltaTime, float speedRatio);
+  vec2 DOMoveDirectionInBlock(vec2 direction, float deltaTime, float speedRatio, float offset);  // stays in the arena
+  void Translate(vec2 offset);
+
+  // A boss is announced for a while before he appears.
+  static constexpr int SpawnState = 99997;
+  State* CreateSpawnState(StateMachine& stateMachine, float scale, int defaultState, std::function<void()> onSpawn,
+                          std::function<void()> onFinish);
+
+ private:
+  void setStates(int states, bool able);
+
+  Battle* battle_ = nullptr;
+  EntityGoData* _goData = nullptr;
+};
+
+// Gives a new character its controller, if its row or type asks for one.
+void AttachController(Battle& battle, EntityGoData& data, EntityBehaviourType type);
+
+}  // namespace game

@@ -1,0 +1,127 @@
+#include "game/battle/core/battle.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go2ecs.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/entities/item_manager.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/systems/systems.h"
+#include "game/battle/weapons/bullet_manager.h"
+#include "game/battle/weapons/weapon_manager.h"
+#include "game/framework/glog.h"
+#include "game/tables/entity.h"
+#include "game/tables/mission.h"
+
+namespace game {
+
+static const MissionRow& missionOf(int id) {
+  const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(id);
+  if (!row) throw std::invalid_argument("There is no mission " + std::to_string(id) + ".");
+  return *row;
+}
+
+Battle::Battle(GameStartData startData, BattleView& view)
+    : start(std::move(startData)),
+      mission(missionOf(start.missionId)),
+      view(view),
+      stats(std::make_unique<StatsRegistry>()),
+      map(std::make_unique<InGameMapCtrl>(mission)),
+      camera(std::make_unique<InGameCameraCtrl>()),
+      go(std::make_unique<GoManager>(*this)),
+      go2ecs(std::make_unique<Go2Ecs>(*this)),
+      factory(std::make_unique<EntityFactory>(*this)),
+      bullets(std::make_unique<BulletManager>(*this)),
+      items(std::make_unique<ItemManager>()),
+      player(std::make_unique<BattlePlayerState>(*this)),
+      weapons(std::make_unique<WeaponManager>(*this)),
+      waves(std::make_unique<FlushManager>(*this)),
+      modules{player.get()},
+      world(*this, battleSystems()),
+      itemWorld(*this, itemSystems()),
+      otherWorld(*this, otherSystems()) {
+  constexpr float usualView = 20;
+  camera->SetSizeImmediately(usualView);
+  for (BattleModule* module : modules) module->OnInit();
+  for (BattleModule* module : modules) module->OnEntered();
+
+  const std::vector<int>& chosen = start.playerAttributes.SkillIds;
+  const std::vector<int>& first = chosen.empty() ? player->Row->WeaponId : chosen;
+  for (const int id : first) weapons->AddWeapon(id, true, &player->MainWeaponState);
+}
+
+Battle::~Battle() {
+  for (auto module = modules.rbegin(); module != modules.rend(); ++module) (*module)->OnDeInit();
+  weapons->Clear();
+  go->eachAlive([this](EntityGoData& record) { go->Push(record.Index); });
+}
+
+void Battle::StartBattle() {
+  if (state_ != BattleState::EnterGame) return;
+  state_ = BattleState::InGame;
+  for (BattleModule* module : modules) module->OnGameStart();
+  listener.Broadcast("InGame_Event_GameStart");
+  after(0.51f, [this] { waves->StartFlush(); });
+  after(0.81f, [this] { weapons->SetEnable(true); });
+}
+
+void Battle::GameOver(bool finish, bool immediatelyExit) {
+  if (state_ != BattleState::InGame) {
+    GLog::LogError("GameState Change Error:Game Over");
+    return;
+  }
+  const bool first = !std::exchange(gameOverStarted_, true);
+  if (first) over.finished = finish;
+  over.immediatelyExit = immediatelyExit;
+  if (immediatelyExit) return DoGameOver();
+  if (first) after(finish ? 3 : 0, [this] { DoGameOver(); });
+}
+
+void Battle::DoGameOver() {
+  if (state_ == BattleState::GameOver) return;
+  state_ = BattleState::GameOver;
+  over.surviveSeconds = int(waves->CurrentTime);
+  over.waveId = waves->CurrentWaveId();
+  over.killCount = killCount;
+  for (BattleModule* module : modules) module->OnGameOver();
+  listener.Broadcast("InGame_Event_GameOver", over);
+}
+
+void Battle::after(float seconds, std::function<void()> action) {
+  due_.push_back({time_ + seconds, std::move(action)});
+}
+
+// Those that an action adds are looked at in the next frame.
+void Battle::runDue() {
+  constexpr double tolerance = 1e-5;
+  const auto later =
+      std::stable_partition(due_.begin(), due_.end(), [this](const Due& due) { return due.at <= time_ + tolerance; });
+  std::vector<Due> now(std::make_move_iterator(due_.begin()), std::make_move_iterator(later));
+  due_.erase(due_.begin(), later);
+  for (const Due& due : now) due.action();
+}
+
+void Battle::Update(float dt) {
+  if (!(dt > 0)) return;
+  time_ += dt;
+  runDue();
+  go->eachAlive([dt](EntityGoData& record) {
+    if (record.Controller) record.Controller->Update(dt);
+  });
+  weapons->Update(dt);
+  waves->Update(dt);
+  factory->Update();
+  for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
+  player->OnLateTick(dt);
+  map->OnLateUpdate(player->Position);
+  camera->Position = player->Position;
+}
+
+}  // namespace game

@@ -1,0 +1,92 @@
+// What there is to see and hear of a battle.
+//
+// The battle calls it and never asks it anything that would change how the battle goes, except for the length of a
+// model's animations, which are content. This class shows nothing, so a battle runs without any picture; a view that
+// does overrides what it shows. Crowds, bullets and pickups are not announced one by one: a view draws them from the
+// arrays of the battle's worlds after each frame.
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/base/delegate.h"
+#include "engine/base/maths.h"
+#include "game/engine.h"
+
+namespace game {
+
+struct EntityRow;
+
+enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
+enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are ways to go
+enum class VibrationType { Short, Warning };
+
+// The name of something shown that its owner may move, change or end early. 0 is nothing, and ending it does nothing.
+using FxHandle = uint64_t;
+
+struct Fx {
+  int id;
+  vec2 at{0};
+  float scale = 1;
+  float seconds = 0;  // 0: as long as its row says, which may be until it is ended
+  int on = -1;        // the character that it sits on and moves with; at is then how far beside him
+  float angle = 0;
+};
+
+struct WarningBox {  // grows from start to finish
+  vec2 at{0}, start{0}, finish{0};
+  float angle = 0, seconds = 0;
+  bool fades = false;
+};
+
+// A monster with a skeleton of its own.
+class ActorModel {
+ public:
+  virtual ~ActorModel() = default;
+  virtual bool HasAnimation(std::string_view) const { return false; }
+  virtual float GetAnimationTime(std::string_view) const { return 0; }
+  virtual void PlayAnimation(std::string_view, [[maybe_unused]] bool loop) {}
+  virtual void AddAnimation(std::string_view, [[maybe_unused]] bool loop, [[maybe_unused]] float delay) {}
+  virtual void SetAnimationSpeed(float) {}
+  virtual void SetColour(Colour) {}
+  virtual void SetVisible(bool) {}
+  virtual vec2 GetPartOffset(std::string_view) const { return vec2(0); }  // from where the character stands
+  Calls<std::string_view> OnEvent;                                        // what its animations tell
+};
+
+class BattleView {
+ public:
+  virtual ~BattleView() = default;
+
+  virtual FxHandle ShowFx(const Fx&) { return 0; }
+  virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
+  virtual void ScaleFx(FxHandle, [[maybe_unused]] float scale) {}
+  virtual void EndFx(FxHandle) {}
+
+  virtual FxHandle ShowWarningCircle([[maybe_unused]] vec2 at, [[maybe_unused]] float size, float) { return 0; }
+  virtual FxHandle ShowWarningBox(const WarningBox&) { return 0; }
+  virtual void TurnWarningBox(FxHandle, [[maybe_unused]] vec2 at, [[maybe_unused]] float angle) {}
+  virtual FxHandle ShowWarningHollowCircle([[maybe_unused]] vec2 at, float, [[maybe_unused]] float radius,
+                                           [[maybe_unused]] float size) {
+    return 0;
+  }
+  virtual FxHandle ShowWarningSector([[maybe_unused]] vec2 at, [[maybe_unused]] vec2 forward, float,
+                                     [[maybe_unused]] float scale) {
+    return 0;
+  }
+
+  virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
+  virtual void PlaySound([[maybe_unused]] int id) {}
+  virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
+  virtual void Vibrate(VibrationType) {}
+
+  // Characters, by slot.
+  virtual void Flash([[maybe_unused]] int slot, EShaderChangeType) {}
+  virtual void Squash([[maybe_unused]] int slot) {}
+  virtual void Dissolve([[maybe_unused]] int slot) {}
+  virtual std::unique_ptr<ActorModel> CreateModel([[maybe_unused]] int slot, const EntityRow&) {
+    return std::make_unique<ActorModel>();
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+// What fallen monsters leave on the ground.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/maths.h"
+#include "game/engine.h"
+
+namespace game {
+
+class Battle;
+
+// One draw from each of its row's groups.
+void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position);
+
+// One lies where it fell, several are thrown around there.
+void SpawnDropItems(Battle& battle, const std::vector<int>& items, vec2 position);
+
+}  // namespace game

@@ -1,0 +1,218 @@
+#include "game/battle/core/player_state.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/util/math_vek.h"
+#include "game/battle/weapons/weapon_manager.h"
+#include "game/framework/glog.h"
+#include "game/framework/saturate.h"
+#include "game/framework/vek_math.h"
+#include "game/tables/entity.h"
+#include "game/tables/stats.h"
+
+namespace game {
+
+namespace {
+
+constexpr int HeroId = 10001;
+constexpr int HitFx = 2, ShieldFx = 2002;
+constexpr float DyingSeconds = 1.3f;
+
+const EntityRow* rowOf(const GameStartData& start) {
+  const EntityRow* given = start.playerAttributes.PlayerRow;
+  return given ? given : CsvAssistant::GetEntityCsv().GetRowByKey(HeroId);
+}
+
+}  // namespace
+
+BattlePlayerState::BattlePlayerState(Battle& battle) : Row(rowOf(battle.start)), battle_(battle) {}
+
+float BattlePlayerState::stat(int index) const { return battle_.stats->PlayerGroup.GetStat(index); }
+int BattlePlayerState::GetHpCeil() const { return saturated<int>(std::ceil(Hp)); }
+float BattlePlayerState::GetColliderRadius() const { return Row->ColliderRadius; }
+
+void BattlePlayerState::OnInit() {
+  const PlayerAttributes& attributes = battle_.start.playerAttributes;
+  battle_.stats->PlayerEntityId = Row->ID;
+  battle_.stats->AddOutsideItems(attributes.Stats);
+  battle_.stats->SetUniqueStats(attributes.UniqueStats);
+  battle_.stats->RefreshPlayerStats();
+  RefreshExpToNextLevel();
+}
+
+void BattlePlayerState::OnEntered() {
+  HasDeathSave = stat(StatsGroup::DyingInvincible) > 0;
+  MaxHp = saturated<int>(battle_.stats->PlayerGroup.GetMaxHp());
+  Hp = float(MaxHp);
+  battle_.factory->CreateCharacterEntity(Row->ID, BornPosition, EntityBehaviourType::Player);
+  OnPlayerCreated();
+  battle_.stats->StatsChanged += Delegate<>::to<&BattlePlayerState::OnStatsChanged>(this);
+  battle_.listener.Add("InGame_Event_TriggerPlayerInvincible",
+                       Listener::Callback::with({}, [this](const EventArgs&) { SetInvincible(0.5f); }));
+}
+
+void BattlePlayerState::OnLateTick(float dt) {
+  if (Invincible && (InvincibleTime -= dt) <= 0) {
+    Invincible = false;
+    InvincibleTime = 0;
+    battle_.go->PlayerData().SetInvincibleEffect(false);
+    battle_.view.EndFx(std::exchange(DeathSaveEffect, 0));
+  }
+  if (DeathSaveEffect) battle_.view.MoveFx(DeathSaveEffect, Position);
+  const float percent = stat(StatsGroup::HpAutoRecoverPercent);
+  if (IsDead() || percent <= 0) return;
+  constexpr float interval = 5;
+  if ((RegenTimer += dt) <= interval) return;
+  RegenTimer -= interval;
+  Heal(percent, HealSource::Skill);
+}
+
+void BattlePlayerState::SetInvincible(float seconds) {
+  Invincible = true;
+  InvincibleTime = std::max(InvincibleTime, seconds);
+}
+
+void BattlePlayerState::TakeDamage(int damage, int, DamageSource source) {
+  if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
+  SetInvincible(0.1f);
+  if (ShieldCount > 0) {
+    AddShield(-1);
+    OnDamaged(source, 0);
+    OnShieldChanged(ShieldCount);
+    return;
+  }
+  const float reduced = stat(source == DamageSource::Collision ? StatsGroup::ApReducePercentCollision
+                                                               : StatsGroup::ApReducePercentBullet);
+  float applied = battle_.stats->PlayerGroup.GetDamageTaken(damage) * (1 - reduced);
+  if (!(applied > 0)) applied = 1;
+  float left = VekMath::Clamp(Hp - applied, 0.f, float(MaxHp));
+  if (left == 0 && HasDeathSave) {
+    HasDeathSave = false;
+    DeathSaveEffect = battle_.view.ShowFx({.id = ShieldFx, .at = Position});
+    SetInvincible(stat(StatsGroup::DyingInvincible));
+    left = 1;
+  }
+  Hp = left;
+  OnDamaged(source, applied);
+  OnHpChanged();
+  battle_.view.ShowFx({.id = HitFx, .at = Position});
+  battle_.view.Vibrate(VibrationType::Short);
+  battle_.view.Flash(PlayerGoIndex, EShaderChangeType::Red);
+  if (!IsDead()) return;
+  NotifyPlayerDead();
+  battle_.after(DyingSeconds, [this] { battle_.GameOver(false, false); });
+}
+
+void BattlePlayerState::Heal(float amount, HealSource source) {
+  if (!battle_.isInGame() || (IsDead() && source != HealSource::Reborn)) return;
+  const float part = amount / 100, whole = float(MaxHp), up = stat(StatsGroup::AllRecoverUp);
+  float healed = 0;
+  switch (source) {
+    case HealSource::Skill:
+      healed = part * whole * up;
+      break;
+    case HealSource::Meat:
+      healed = (stat(StatsGroup::HpRecoverValue_Meat) + (part + stat(StatsGroup::HpRecoverPercent_Meat)) * whole) * up;
+      break;
+    case HealSource::LevelUp:
+      healed = stat(StatsGroup::HpRecoverPercent_LevelUp) * whole;
+      if (healed == 0 || GetHpCeil() == MaxHp) return;
+      break;
+    case HealSource::Reborn:
+      healed = part * whole;
+      break;
+    case HealSource::Editor:
+      return;
+  }
+  Hp = VekMath::Clamp(Hp + healed, 0.f, whole);
+  OnHealed(source, healed);
+  OnHpChanged();
+  battle_.view.ShowFloatingText(Position, saturated<int>(healed), FloatingTextType::Healing);
+}
+
+void BattlePlayerState::AddShield(int delta) {
+  if (delta == 0) return;
+  ShieldCount = std::max(ShieldCount + delta, 0);
+  battle_.go->PlayerData().SetShieldEffect(ShieldCount);
+}
+
+void BattlePlayerState::AddExp(int amount) {
+  if (IsDead()) return;
+  Exp += stat(StatsGroup::ExpRate) * (20 * float(amount));
+  OnExpChanged();
+  while (Exp > float(ExpToNextLevel) && ExpToNextLevel > 0) {
+    Exp -= float(ExpToNextLevel);
+    ++Level;
+    RefreshExpToNextLevel();
+    Heal(0, HealSource::LevelUp);
+    OnLevelUp();
+  }
+}
+
+void BattlePlayerState::RefreshExpToNextLevel() {
+  const RoleLevelRow* row = CsvAssistant::GetRoleLevelCsv().GetRowByKey(std::min(Level, 100));
+  ExpToNextLevel = row ? row->Exp : 0;
+  if (ExpToNextLevel <= 0) GLog::LogError("RoleLevel {0} asks for no experience: nobody rises beyond it.", Level);
+}
+
+void BattlePlayerState::OnStatsChanged() {
+  const int whole = saturated<int>(battle_.stats->PlayerGroup.GetMaxHp());
+  if (whole == MaxHp) return;
+  const float before = Hp;
+  if (!IsDead()) Hp = std::min(Hp + float(std::max(whole - MaxHp, 0)), float(whole));
+  MaxHp = whole;
+  if (Hp != before) OnHpChanged();
+  OnMaxHpChanged();
+}
+
+void BattlePlayerState::NotifyPlayerDead() {
+  battle_.weapons->SetEnable(false);
+  battle_.listener.Broadcast("InGame_Event_PlayerDead");
+}
+
+void BattlePlayerState::NotifyPlayerRevived() {
+  battle_.weapons->SetEnable(true);
+  battle_.listener.Broadcast("InGame_Event_PlayerRevive");
+}
+
+vec2 BattlePlayerState::ClampPosition(vec2 position) const {
+  if (!BarrierActive) return battle_.map->CorrectValuablePosInMap(position, false);
+  const vec2 from = position - BarrierCenter;
+  if (BarrierSize.size() == 1) {
+    const float distance = glm::length(from);
+    return distance <= BarrierSize[0] ? position : BarrierCenter + from * (BarrierSize[0] / distance);
+  }
+  const vec2 half(BarrierSize[0], BarrierSize[1]);
+  return BarrierCenter + glm::clamp(from, -half, half);
+}
+
+bool BattlePlayerState::IsInBarrier(vec2 position, float margin) const {
+  const vec2 from = glm::abs(position - BarrierCenter);
+  if (BarrierSize.size() == 1) return BarrierSize[0] - margin >= glm::length(from);
+  return from.x < BarrierSize[0] - margin && from.y < BarrierSize[1] - margin;
+}
+
+bool BattlePlayerState::IsInBarrierInner(vec2 position) const {
+  constexpr float margin = 4;
+  const vec2 from = glm::abs(position - BarrierCenter);
+  if (BarrierSize.size() == 1) return glm::length(from) <= BarrierSize[0] - margin;
+  return from.x <= BarrierSize[0] - margin && from.y <= BarrierSize[1] - margin;
+}
+
+vec2 BattlePlayerState::GetRandomPosInBarrier(float minFactor, float maxFactor) const {
+  const auto within = [&](float size) { return VekMath::Random((size - 4) * minFactor, (size - 4) * maxFactor); };
+  if (BarrierSize.size() == 1) {
+    const vec2 direction = MathVek::GetDirection(MathVek::RandomAngle());
+    return BarrierCenter + direction * within(BarrierSize[0]);
+  }
+  const float x = within(BarrierSize[0]) * float(VekMath::RandomSymbol());
+  return BarrierCenter + vec2(x, within(BarrierSize[1]) * float(VekMath::RandomSymbol()));
+}
+
+}  // namespace game

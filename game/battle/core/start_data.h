@@ -1,0 +1,38 @@
+// What a battle is given when it begins, and what it leaves when it is over.
+#pragma once
+
+#include "game/battle/stats/stats_group.h"
+
+namespace game {
+
+struct EntityRow;
+
+enum class GameMode { None, MainMission, Challenge, Daily };
+
+struct PlayerAttributes {                // of the player, from his equipment and talents
+  const EntityRow* PlayerRow = nullptr;  // none: the hero's usual one
+  std::vector<StatsItem> Stats;
+  std::map<int, std::vector<StatsItem>> UniqueStats;  // for weapons that name their id
+  std::vector<int> SkillIds;                          // weapons to start with; none: those of the hero's row
+  std::vector<int> WeaponIds;                         // what worn equipment does beside them
+  int ReselectCount = 0, TalentBonus = 0;             // other cards instead of the offered ones; cards at the start
+  bool MonsterHunter = false, MonsterDevourer = false, MonsterPredator = false, MonsterResearcher = false;
+  float DarkView = 0;
+};
+
+struct GameStartData {
+  GameMode mode = GameMode::MainMission;
+  int missionId = 1;
+  int challengeId = 0;
+  int weaponEquipId = 0;  // whose look the hero's weapon has
+  PlayerAttributes playerAttributes;
+  bool isResume = false;
+};
+
+struct GameOverData {
+  int surviveSeconds = 0, waveId = 0, killCount = 0;
+  bool finished = false;         // its goal was met
+  bool immediatelyExit = false;  // the player left
+};
+
+}  // namespace game

@@ -1,0 +1,354 @@
+// Making bullets.
+//
+// What every bullet of a row shares is read from the row once. What they are made of also depends on side, path and
+// stats; the first of each such sort teaches its blueprint, so all later ones are born complete.
+#include <cmath>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/systems/bullet_components.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_math.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+using ecs::Blueprint, ecs::Entity;
+
+struct EntityFactory::BulletKind {
+  const BulletRow& row;
+  int64_t flags = ComponentFlags::CBulletPropertyData;
+  int collisionDestroyMask = 0;
+  std::optional<float> scale;           // none: as large as its stats say
+  float bleedRate = 0, bleedConst = 0;  // of the hero's attack, and beside it
+  Blueprint parts;
+  std::unordered_map<size_t, Blueprint> births;  // by sort
+
+  explicit BulletKind(const BulletRow& row);
+  void readComponent(const JsonObject& json);
+  void readDebuff(const JsonObject& json);
+};
+
+EntityFactory::BulletKind::BulletKind(const BulletRow& row) : row(row) {
+  for (const int kind : row.CollisionDestroyType) collisionDestroyMask += 1 << (kind & 31);
+  if (row.RotateWithDirection > 0) parts.put(CBulletRotateByMoveDirection{});
+  if (row.CanDamage == 0) parts.put(CBulletNoCollision{});
+  for (const JsonObject& json : row.Components) readComponent(json);
+  for (const JsonObject& json : row.DeBuff) readDebuff(json);
+  if (ComponentFlags::ContainFlags(flags,
+                                   ComponentFlags::CBulletReflectScreen | ComponentFlags::CBulletReflectWalkableArea)) {
+    flags |= ComponentFlags::CBulletReflectRectangle;
+    parts.put(CBulletReflectRectangle{});
+  }
+}
+
+void EntityFactory::BulletKind::readComponent(const JsonObject& json) {
+  const auto number = [&](const char* name) { return float(json.number(name)); };
+  const int index = json.whole("Index");
+  switch (index) {
+    case 1:
+      flags |= ComponentFlags::CBulletReflectScreen;
+      parts.put(CBulletReflectScreen{});
+      break;
+    case 2:
+      flags |= ComponentFlags::CBulletReflectEnemy;
+      parts.put(CBulletReflectEnemy{json.whole("ChangeRotate") > 0});
+      break;
+    case 3:
+      parts.put(CAutoRotate{number("AutoRotateSpeed")});
+      break;
+    case 4:
+      parts.put(CBulletScaleIn{number("Time")});
+      scale = 0;
+      break;
+    case 5:
+      parts.put(CBulletScaleOut{number("Time")});
+      break;
+    case 6: {
+      const float most = number("BreatheMaxScale"), least = number("BreatheMinScale");
+      parts.put(CBreathe{most, least, number("BreatheSpeed"), number("HyperventilateTime")});
+      scale = (most + least) * 0.5f;
+      break;
+    }
+    case 7:
+      scale = number("ForceScale");
+      break;
+    case 8:
+      parts.put(CBulletReflectBarrier{});
+      break;
+    case 9:
+      flags |= ComponentFlags::CBulletReflectWalkableArea;
+      parts.put(CBulletReflectWalkableArea{});
+      break;
+    case 10:
+      parts.put(CBulletExpand{.StartScale = number("ExpandStartScale"),
+                              .TargetScale = number("ExpandTargetScale"),
+                              .ExpandSpeed = number("ExpandSpeed")});
+      scale = 0;
+      break;
+    case 11:
+      flags |= ComponentFlags::CBulletThroughAdditionDamage;
+      parts.put(CBulletThroughAdditionDamage{float(json.number("ApRateValue", 1)), json.whole("Count", 1)});
+      break;
+    default:
+      GLog::LogError("Can't find bullet component by index - {0}", index);
+  }
+}
+
+void EntityFactory::BulletKind::readDebuff(const JsonObject& json) {
+  const auto number = [&](const char* name) { return float(json.number(name)); };
+  const int id = json.whole("Id");
+  switch (id) {
+    case 1:
+      flags |= ComponentFlags::CBulletDeBuffDeceleration_ForceField;
+      parts.put(CBulletDebuffDeceleration_ForceField{number("During"), number("Rate")});
+      break;
+    case 2:
+      flags |= ComponentFlags::CBulletDeBuffDeceleration_Bleed;
+      parts.put(CBulletDebuffDeceleration_Bleed{number("During"), number("Rate")});
+      break;
+    case 3:
+      flags |= ComponentFlags::CBulletDeBuffDeceleration_Pendant;
+      parts.put(CBulletDebuffDeceleration_Pendant{number("During"), number("Rate")});
+      break;
+    case 4:
+      flags |= ComponentFlags::CBulletDeBuffBleed;
+      parts.put(CBulletDebuffBleed{number("During"), number("Interval"), 0});
+      bleedRate = number("ApRateValue"), bleedConst = number("ApConstValue");
+      break;
+    default:
+      GLog::LogError("Can't find Debuff id : {0}, make sure you already handle it.", id);
+  }
+}
+
+EntityFactory::BulletKind* EntityFactory::kindOf(int bulletId) {
+  auto& kind = bulletKinds_[bulletId];
+  if (!kind) {
+    const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId);
+    if (!row) {
+      GLog::LogError("Can't find bullet by id : {0}", bulletId);
+      return nullptr;
+    }
+    kind = std::make_shared<BulletKind>(*row);
+  }
+  return kind.get();
+}
+
+namespace {
+
+// An entity on its way into the world. Components that its blueprint knows are only set.
+class Birth {
+ public:
+  Birth(ecs::World& world, Blueprint& sort) : entity(world.create(sort)), world_(world), sort_(sort) {}
+  template <class... C>
+  void put(const C&... values) {
+    (learn<C>(), ...);
+    world_.add(entity, values...);
+  }
+  const Entity entity;
+
+ private:
+  template <class C>
+  void learn() {
+    if (!sort_.kinds().contain(ecs::kindsOf<C>())) sort_.put(C{});
+  }
+  ecs::World& world_;
+  Blueprint& sort_;
+};
+
+CBulletShapeData shapeOf(const BulletStats& stats, vec2 view) {
+  constexpr float beyondView = 25;
+  CBulletShapeData shape{.ShapeType = stats.ShapeType};
+  switch (stats.ShapeType) {
+    case 0:
+      shape.CircleRadius = stats.ShapeRadius;
+      break;
+    case 1:
+      shape.CubeWidth = stats.ShapeWidth, shape.CubeHeight = stats.ShapeHeight;
+      break;
+    case 2:
+      shape.CubeWidth = 2 * view.x + beyondView, shape.CubeHeight = 2 * view.y + beyondView;
+      break;
+    case 3:
+      shape.CircleRadius = stats.ShapeRadius, shape.SectorRadian = stats.ShapeRadian;
+      break;
+    default:
+      GLog::LogError("Can't find shape type - {0}, make sure param correct.", stats.ShapeType);
+  }
+  return shape;
+}
+
+// Gives a bullet its path: one function for each way to launch it.
+struct Path {
+  Birth& birth;
+  const BulletStats& stats;
+  vec2 at, hero;
+  CBulletTransformData& transform;
+  CBulletShapeData& shape;
+  int64_t& flags;
+
+  void operator()(const BulletParam_Const&) {}
+  void operator()(const BulletParam_Straight& launch) {
+    const vec2 direction = MathVek::normalised(launch.Direction);
+    flags |= ComponentFlags::CBulletMoveStraight;
+    birth.put(CBulletMoveStraight{direction, stats.Speed});
+    transform.Angle = MathVek::GetAngle(direction);
+  }
+  void operator()(const BulletParam_StraightFlyBack& launch) {
+    flags |= ComponentFlags::CBulletReflectCounter;
+    birth.put(CBulletMoveStraight{launch.Direction, stats.Speed}, CBulletReflectCounter{launch.ReflectCount},
+              CBulletMoveStraightFlyBack{false, launch.GoIndex, stats.Speed});
+  }
+  void operator()(const BulletParam_Arc& launch) {
+    birth.put(CBulletMoveArc{launch.Angle, stats.Speed, MathVek::normalised(launch.Direction)});
+  }
+  void operator()(const BulletParam_Sin& launch) {
+    birth.put(CBulletMoveSin{launch.ZScale, launch.XScale, MathVek::normalised(launch.Direction), at, stats.Speed});
+  }
+  void operator()(const BulletParam_Sector& launch) {
+    birth.put(CBulletMoveSector{launch.AngleSpeed, launch.MaxAngle - shape.SectorRadian});
+    shape.SectorMarkAngle = launch.StartAngle;
+    if (launch.AngleSpeed < 0) shape.SectorRadian = -shape.SectorRadian;
+  }
+  void operator()(const BulletParam_Parabola& launch) {
+    const vec2 speed = MathVek::GetDirection(launch.Angle) * stats.Speed;
+    birth.put(CBulletMoveParabola{hero, speed.x, speed.y, launch.Gravity});
+  }
+  void operator()(const BulletParam_Bezier& launch) {
+    birth.put(CBulletMoveBezier{glm::distance(launch.Target, at) / stats.Speed, at, launch.Target, launch.Middle});
+  }
+  void operator()(const BulletParam_Deflection& launch) {
+    birth.put(CBulletMoveDeflection{stats.Speed, launch.AngleSpeedReduce, launch.CurrentAngle,
+                                    launch.AngleSpeed * stats.SpeedRate});
+  }
+  void operator()(const BulletParam_FlyBack& launch) {
+    birth.put(CBulletMoveFlyBack{MathVek::normalised(launch.Direction), launch.Acceleration, stats.Speed});
+  }
+  void operator()(const BulletParam_TrackPlayer& launch) {
+    birth.put(CBulletMoveTrackPlayer{stats.Speed, launch.IgnoreTrackDuration, launch.LimitAngle, launch.TotalAngle,
+                                     MathVek::normalised(launch.StartDirection)});
+  }
+  void operator()(const BulletParam_FollowPlayer&) { birth.put(CBulletMoveFollowPlayer{stats.Speed}); }
+  void operator()(const BulletParam_OffsetWithPlayer&) { birth.put(CBulletMoveWithPlayerPos{at - hero}); }
+  void operator()(const BulletParam_AppearAtPlayer& launch) {
+    birth.put(CBulletAppearAtPlayer{launch.AppearOps, MathVek::normalised(launch.StartDirection)});
+  }
+  void operator()(const BulletParam_WhistleArrow& launch) {
+    birth.put(CBulletMoveWhistleArrow{launch.AngleSpeed, stats.Speed});
+  }
+  void operator()(const BulletParam_Satellite& launch) {
+    birth.put(CBulletMoveSatellite{stats.Speed, launch.Distance, launch.IsPlayerPos, launch.StartPos,
+                                   launch.CurrentAngle, launch.DistanceAddition});
+  }
+  void operator()(const BulletParam_EnemySatellite& launch) { orbit(launch); }
+  void operator()(const BulletParam_EnemySatelliteAddtion& launch) {
+    orbit(launch);
+    birth.put(CBulletMoveSatelliteEnemyDeflection{launch.Expend, launch.Shrink, launch.TriggerExpendRadius,
+                                                  launch.TriggerShrinkRadius, launch.RadiusAddition});
+  }
+  template <class Launch>
+  void orbit(const Launch& launch) {
+    birth.put(CBulletMoveSatelliteEnemy{launch.AngleSpeed, launch.Radius, launch.GoIndex, launch.CurrentAngle, at});
+  }
+};
+
+}  // namespace
+
+Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, vec2 position, bool isHero,
+                                         const BulletParam& launch, int withWeaponId) {
+  BulletKind* kind = kindOf(bulletId);
+  if (!kind) return {};
+  const BulletRow& row = kind->row;
+  const WeaponStats weapon = group.ToWeaponStats();
+  const BulletStats stats = StatsGroup(group).MergeBullet(row).ToBulletStats();
+  if (row.EventId != 0) BulletEvent(row.EventId);
+
+  // All that decides which components it has, beside its row.
+  const bool timed = stats.LifeTime > 0, ranged = stats.LifeDistance > 0, bound = withWeaponId != 0;
+  const size_t sort =
+      launch.index() << 4 | size_t(isHero) << 3 | size_t(timed) << 2 | size_t(ranged) << 1 | size_t(bound);
+  Birth birth(battle_.world, kind->births.try_emplace(sort, kind->parts).first->second);
+
+  CBulletTransformData transform{position, 0, kind->scale.value_or(stats.ShapeRate)};
+  CBulletShapeData shape = shapeOf(stats, battle_.camera->Boundary);
+  int64_t flags = kind->flags | (isHero ? 0 : ComponentFlags::CBulletEnemy);
+  std::visit(Path{birth, stats, position, battle_.player->Position, transform, shape, flags}, launch);
+
+  const EnumCritUnified crit =
+      isHero && row.IsCritUnified ? battle_.stats->RollUnifiedCrit() : EnumCritUnified::UnifiedNone;
+  birth.put(transform, shape, CId{bulletSerial_.Get(), row.ID, flags}, CDestroy{}, CBulletMoveData{position},
+            CCamp{isHero ? Camp::Player : Camp::Enemy}, CBulletHitThrough{stats.LifeDurability},
+            CBulletPropertyData{.WeaponStats = weapon,
+                                .BulletStats = stats,
+                                .IgnoreMass = row.IgnoreMass,
+                                .DestroyCreateBullet = !row.DestroyCreateBulletParams.empty(),
+                                .CollisionDestroyType = kind->collisionDestroyMask,
+                                .FxHitId = row.HitEffect,
+                                .HitColorType = row.HitColorType,
+                                .HitSoundId = row.HitSoundId,
+                                .FxDestroyId = row.DestroyEffect,
+                                .CritUnifiedValue = int(crit)});
+  if (isHero) {
+    birth.put(CBulletHero{weapon.EntityId});
+  } else {
+    birth.put(CBulletEnemy{weapon.EntityId});
+  }
+  if (timed) {
+    const float most = row.LimitLifeTime > 0 ? std::min(stats.LifeTime, row.LimitLifeTime) : stats.LifeTime;
+    birth.put(CInterval{most, 0}, CBulletTimeDispose{});
+  }
+  if (ranged) birth.put(CBulletDistanceDispose{stats.LifeDistance});
+  if (bound) birth.put(CBulletDestroyWithWeaponId{withWeaponId});
+
+  if (auto* expand = battle_.world.find<CBulletExpand>(birth.entity)) {
+    expand->RootScale = stats.ShapeRate, expand->CircleRadius = stats.ShapeRadius;
+    expand->CubeWidth = stats.ShapeWidth, expand->CubeHeight = stats.ShapeHeight;
+  }
+  if (auto* bleed = battle_.world.find<CBulletDebuffBleed>(birth.entity)) {
+    bleed->Ap = kind->bleedConst + kind->bleedRate * battle_.stats->PlayerGroup.GetAp();
+  }
+  if (row.WeaponId != 0) {
+    if (const WeaponRow* own = CsvAssistant::GetWeaponCsv().GetRowByKey(row.WeaponId)) {
+      const WeaponStats fired = StatsGroup(group).MergeWeapon(own->ID).ToWeaponStats();
+      birth.put(weaponOf(*own, fired, vec2(0)));
+    }
+  }
+  if (row.CreatSound != 0) battle_.view.PlaySound(row.CreatSound);
+  if (row.CreateEffect != 0) {
+    battle_.view.ShowFx({.id = row.CreateEffect, .at = position, .scale = stats.ShapeRate});
+  }
+  return birth.entity;
+}
+
+Entity EntityFactory::CreateBullet(int bulletId, const WeaponStats& stats, vec2 position, bool isHero,
+                                   const BulletParam& launch, int withWeaponId) {
+  return CreateBulletEntity(bulletId, battle_.stats->groupOf(stats, isHero), position, isHero, launch, withWeaponId);
+}
+
+const LauncherCreator& EntityFactory::GetWeaponLauncher(int weaponId) {
+  const auto known = weaponLaunchers_.find(weaponId);
+  if (known != weaponLaunchers_.end()) return known->second;
+  if (const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(weaponId)) {
+    return weaponLaunchers_[weaponId] = {row->MainParamCreatorID, row->SubParamCreatorID, row->Params};
+  }
+  static const LauncherCreator nothing;
+  GLog::LogError("Can't find weapon config - {0}, convert launch creator failed.", weaponId);
+  return nothing;
+}
+
+const LauncherCreator& EntityFactory::GetBulletLauncher(int bulletId) {
+  const auto known = bulletLaunchers_.find(bulletId);
+  if (known != bulletLaunchers_.end()) return known->second;
+  if (const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId)) {
+    return bulletLaunchers_[bulletId] = LauncherCreator::Get(row->DestroyCreateBulletParams);
+  }
+  static const LauncherCreator nothing;
+  GLog::LogError("Can't find bullet config - {0}, get launch creator failed.", bulletId);
+  return nothing;
+}
+
+}  // namespace game

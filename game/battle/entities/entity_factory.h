@@ -1,0 +1,77 @@
+// The one place where characters, bullets and pickups are made.
+//
+// Each is born with all its components at once. Rows are read when the first of a kind is made; what then stays the
+// same for all of them is kept as a blueprint.
+#pragma once
+
+#include <deque>
+#include <span>
+#include <unordered_map>
+
+#include "engine/base/delegate.h"
+#include "engine/ecs/world.h"
+#include "game/battle/systems/components.h"
+#include "game/battle/weapons/launcher_creator.h"
+#include "game/framework/single_id.h"
+
+namespace game {
+
+class Battle;
+class EntityGoData;
+struct BattleItemRow;
+struct EntityRow;
+struct WeaponRow;
+
+class EntityFactory {
+ public:
+  explicit EntityFactory(Battle& battle) : battle_(battle) {}
+
+  // Characters. None when there is no row or no slot left for them all.
+  EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type);
+  void CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,
+                               int entityCounter);
+  // A while later, where a circle shows that something is coming. Unless the delay is exact, up to a second more.
+  void SpawnEnemies(int entityId, std::span<const vec2> positions, EntityBehaviourType type, float delay,
+                    bool exactDelay = false);
+  struct DeathCreatorParams {
+    int EntityId, Count;
+  };
+  std::optional<DeathCreatorParams> TryGetDeathCreator(int entityId) const;  // who comes where it falls
+
+  // Bullets. With a weapon id they end when that weapon is taken away.
+  ecs::Entity CreateBulletEntity(int bulletId, const StatsGroup& group, vec2 position, bool isHero,
+                                 const BulletParam& launch, int withWeaponId = 0);
+  ecs::Entity CreateBullet(int bulletId, const WeaponStats& stats, vec2 position, bool isHero,
+                           const BulletParam& launch, int withWeaponId = 0);
+  Calls<int> BulletEvent;  // EventId of a bullet that has one
+
+  // Pickups.
+  void CreateItemEntity(vec2 position, int itemId);
+  void CreateItemEntity(vec2 position, const BattleItemRow& row);
+  void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row);  // thrown there, a few a frame
+  void Update();
+
+  const LauncherCreator& GetWeaponLauncher(int weaponId);
+  const LauncherCreator& GetBulletLauncher(int bulletId);
+
+ private:
+  struct BulletKind;
+  struct ItemFlight {
+    vec2 from, to;
+    const BattleItemRow* row;
+  };
+  EntityGoData* make(const EntityRow& row, std::span<const vec2> positions, EntityBehaviourType type,
+                     int entityCounter);
+  BulletKind* kindOf(int bulletId);
+  ecs::Blueprint itemOf(vec2 position, const BattleItemRow& row);
+  CWeaponData weaponOf(const WeaponRow& row, const WeaponStats& stats, vec2 offset) const;
+  bool isLeftOut(const BattleItemRow& row) const;
+
+  Battle& battle_;
+  SingleId bulletSerial_{1}, guideSerial_{0x3FFFFFFF};
+  std::unordered_map<int, std::shared_ptr<BulletKind>> bulletKinds_;
+  std::unordered_map<int, LauncherCreator> weaponLaunchers_, bulletLaunchers_;
+  std::deque<ItemFlight> flights_;
+};
+
+}  // namespace game

@@ -1,0 +1,101 @@
+#include "game/battle/entities/entity_go_data.h"
+
+#include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/framework/glog.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+constexpr int AnchorFxId = 1028, ShieldFxId = 2002, BuffFxId = 2004, SlowFxId = 2005, InvincibleFxId = 2006;
+constexpr float DissolveSeconds = 1 / 1.5f + 1 / 60.f;
+constexpr int Wall = 4, Roadblock = 5;
+
+}  // namespace
+
+EntityGoData::EntityGoData(Battle& battle, int index) : Index(index), battle_(&battle) {}
+EntityGoData::EntityGoData(EntityGoData&&) noexcept = default;
+EntityGoData::~EntityGoData() = default;
+
+vec2 EntityGoData::Position() const { return battle_->go->bodies.at[size_t(Index)]; }
+
+void EntityGoData::FaceTowards(vec2 target) {
+  const float x = Position().x;
+  if (Controller && target.x != x) SetFacing(target.x > x);
+}
+
+void EntityGoData::PlayHitFeedback(const Hit& hit) {
+  if (Index == battle_->player->PlayerGoIndex) return;
+  BattleView& view = battle_->view;
+  const vec2 at = Position();
+  if (Config->Type != Wall && Config->Type != Roadblock) {
+    if (hit.fxId != 0) view.ShowFx({.id = hit.fxId, .at = at});
+    view.Squash(Index);
+  }
+  if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
+  if (Controller) Controller->TakeDamage(hit.colour);
+  view.Flash(Index, hit.colour);
+  view.ShowFloatingText(at, hit.damage, hit.text);
+}
+
+void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {
+  if (on && !worn) worn = battle_->view.ShowFx(fx);
+  if (!on) battle_->view.EndFx(std::exchange(worn, 0));
+}
+
+void EntityGoData::SetSlowEffect(bool on) {
+  wear(SlowFx, on, {.id = SlowFxId, .at = vec2(0, -0.2f * Scale), .on = Index});
+}
+void EntityGoData::SetShieldEffect(int amount) { wear(ShieldFx, amount > 0, {.id = ShieldFxId, .on = Index}); }
+void EntityGoData::SetInvincibleEffect(bool on) { wear(InvincibleFx, on, {.id = InvincibleFxId, .on = Index}); }
+void EntityGoData::ChangeBuffEffect(bool add) {
+  BuffCount += add ? 1 : -1;
+  wear(BuffFx, BuffCount > 0, {.id = BuffFxId, .at = vec2(0, 0.2f * Scale), .on = Index});
+}
+
+void EntityGoData::AttachAnchorEffect() {
+  if (Config->FxOffset.size() < 2) return;
+  ClearEffects();
+  const FxPlace place = CsvAssistant::GetFxOffsetPosAndScale(*Config);
+  const vec2 beside(place.position.x, place.position.z);
+  wear(AnchorFx, true, {.id = AnchorFxId, .at = beside, .scale = place.scale.x, .on = Index});
+}
+
+void EntityGoData::ClearEffects() {
+  BuffCount = 0;
+  for (FxHandle* worn : {&AnchorFx, &BuffFx, &SlowFx, &ShieldFx}) wear(*worn, false, {});
+}
+
+void EntityGoData::OnDeath() {
+  battle_->go->bodies.on[size_t(Index)] = false;
+  ClearEffects();
+  if (Controller) Controller->EntityDead();
+  if (!Controller || Controller->UseShaderManagerDeathCollect) {
+    battle_->view.Dissolve(Index);
+    battle_->after(DissolveSeconds, [this, gone = Entity] {
+      if (Entity == gone) ReturnToPool();
+    });
+  }
+  --battle_->go->EnemyCount;
+  battle_->waves->OnMonsterDead(*this);
+  ++battle_->killCount;
+  battle_->EnemyKilled(Config->ID, Index, Position());
+}
+
+void EntityGoData::ReturnToPool() { battle_->go->Push(Index); }
+
+void EntityGoData::DeInit() {
+  IsAlive = false;
+  Entity = {};
+  if (Controller) std::exchange(Controller, nullptr)->DeInit();
+  ClearEffects();
+  SetInvincibleEffect(false);
+  battle_->go->bodies.on[size_t(Index)] = false;
+}
+
+}  // namespace game

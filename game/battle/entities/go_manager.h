@@ -1,0 +1,57 @@
+// All characters by slot: their bodies in plain arrays, one row for each slot, and their records.
+//
+// Slots are handed out first in, first out. The hero is always the first, so his is 0; where a slot is optional, 0
+// therefore means none.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/ecs/slots.h"
+#include "engine/nav/nav.h"
+#include "game/battle/entities/entity_go_data.h"
+
+namespace game {
+
+class GoManager {
+ public:
+  static constexpr int MAX = 2048;
+  explicit GoManager(Battle& battle);
+
+  struct {  // where everybody is: the only truth, which entities copy
+    std::vector<vec2> at = std::vector<vec2>(MAX);
+    std::vector<float> radius = std::vector<float>(MAX);
+    std::vector<uint8_t> priority = std::vector<uint8_t>(MAX);  // the smaller one makes the others give way
+    std::vector<uint8_t> area = std::vector<uint8_t>(MAX);      // NavMeshAreas
+    std::vector<uint8_t> on = std::vector<uint8_t>(MAX);        // off: it neither walks nor stands in the way
+  } bodies;
+
+  EntityGoData* TryPop(const EntityRow& config, vec2 pos);  // none when all are taken
+  void Push(int index);                                     // twice does nothing
+  EntityGoData* GetData(int index);                         // none outside the slots
+  int PoolCount() const { return free_.free(); }
+
+  EntityGoData& PlayerData() { return records_[0]; }
+  int EnemyCount = 0;
+  std::optional<vec2> NearestEnemyPos;  // to the hero
+  vec2 GetNearestDirection() const;     // from him to there
+
+  // Walks as far as ground and edges let it; nothing for a body that is off.
+  void DoNavAgentMove(int index, vec2 offset);
+  void keepApart();
+
+  template <class F>
+  void eachAlive(F&& call) {  // those that come meanwhile are left out
+    for (int index = 0, end = used_; index < end; ++index) {
+      if (records_[size_t(index)].IsAlive) call(records_[size_t(index)]);
+    }
+  }
+
+ private:
+  Battle& battle_;
+  std::vector<EntityGoData> records_;
+  ecs::Slots free_{0, MAX};
+  int used_ = 0;  // all slots from here on have never been taken
+};
+
+}  // namespace game

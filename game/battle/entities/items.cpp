@@ -1,0 +1,59 @@
+// Making pickups.
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/systems/item_components.h"
+#include "game/battle/util/nav_mesh_areas.h"
+#include "game/framework/glog.h"
+#include "game/tables/drop.h"
+
+namespace game {
+
+using ecs::Blueprint;
+
+namespace {
+
+constexpr int Gold = 3, Equipment = 11, Scroll = 12;  // of item_type
+constexpr int flightsAFrame = 5;
+
+}  // namespace
+
+bool EntityFactory::isLeftOut(const BattleItemRow& row) const {
+  return row.item_type == Gold && battle_.isChallengeMode();
+}
+
+Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
+  const bool guided = row.item_GuideType != 0;
+  Blueprint parts = Blueprint::of(CId{0, row.id, guided ? ComponentFlags::CItemGuideData : 0}, CDestroy{},
+                                  CItemMoveData{position}, CItemInfoData{row.item_type, row.TriggerFx, row.DestroyFx});
+  if (guided) parts.put(CItemGuideData{guideSerial_.Get(), row.item_GuideType});
+  if (row.item_type == Equipment || row.item_type == Scroll) parts.put(CItemFlyWait{1});
+  return parts;
+}
+
+void EntityFactory::CreateItemEntity(vec2 position, const BattleItemRow& row) {
+  if (isLeftOut(row)) return;
+  battle_.itemWorld.create(itemOf(battle_.map->ClampToNavBounds(position, NavMeshAreas::Walkable), row));
+}
+
+void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
+  if (itemId == 0) return;
+  const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId);
+  if (row) return CreateItemEntity(position, *row);
+  GLog::LogError("Create item failed, item id - {0}.", itemId);
+}
+
+void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row) {
+  if (!isLeftOut(row)) flights_.push_back({from, battle_.map->ClampToNavBounds(to, NavMeshAreas::Walkable), &row});
+}
+
+void EntityFactory::Update() {
+  for (int i = 0; i < flightsAFrame && !flights_.empty(); ++i) {
+    const ItemFlight flight = flights_.front();
+    flights_.pop_front();
+    const vec2 above = flight.from + vec2(0, 5);
+    battle_.itemWorld.create(itemOf(flight.from, *flight.row).put(CItemFlyBezier{1, flight.from, flight.to, above}));
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// One wave, as its row says: who comes, how many at once, how often they are topped up.
+//
+// A rule of a wave is a timer that does something each time it fires, or something done once in Init or DeInit.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "game/battle/spawning/flush_pos.h"
+#include "game/battle/systems/components.h"
+
+namespace game {
+
+class Battle;
+struct WaveRow;
+
+class FlushTypeInterval {  // fires again and again, at most once a call
+ public:
+  FlushTypeInterval(float interval, std::function<void()> flush)
+      : _interval(interval), _counter(interval), Flush(std::move(flush)) {}
+  void Update(float deltaTime);
+
+ private:
+  float _interval, _counter;
+  std::function<void()> Flush;
+};
+
+class FlushControl_Monster {
+ public:
+  FlushControl_Monster(Battle& battle, const WaveRow& row, float lifeTime, int waveIndex);
+
+  const WaveRow& Config;
+  const float LifeTime;
+  const int WaveIndex;
+
+  void Init();
+  void Update(float deltaTime);             // while the clock of the waves runs
+  void IgnorePauseUpdate(float deltaTime);  // always
+  void DeInit();
+
+ private:
+  struct Ring {  // a count of its own: group 1 or 2
+    const std::vector<int>& ids;
+    int group;
+    std::unique_ptr<FlushPosBase> shape;
+  };
+  struct FlushData {
+    int id;
+    std::vector<vec2> positions;
+    EntityBehaviourType type;
+    int group;
+  };
+  void addRing(const std::vector<int>& ids, int group, int milliseconds, const std::vector<float>& sizes);
+  void FlushCircle(const Ring& ring);
+
+  Battle& battle_;
+  std::deque<Ring> rings_;
+  std::vector<FlushTypeInterval> timers_;
+  std::deque<FlushData> WaitFlushData;  // one batch a frame
+};
+
+}  // namespace game

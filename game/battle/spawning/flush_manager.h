@@ -1,0 +1,46 @@
+// The waves of a mission, one after the other. Their clock stands still while anybody holds it, as living bosses do.
+// After the last wave the battle is won.
+#pragma once
+
+#include <array>
+#include <deque>
+#include <memory>
+
+#include "game/battle/spawning/flush_control_monster.h"
+
+namespace game {
+
+class EntityGoData;
+
+class FlushManager {
+ public:
+  explicit FlushManager(Battle& battle);
+
+  void StartFlush();  // once; until then nothing comes
+  void Update(float deltaTime);
+
+  float CurrentTime = 0, RealTime = 0,
+        TotalTime = 0;  // seconds of their clock; with what it stood still; until the last
+  bool IsLastWave = false;
+  int CurrentWaveId() const;  // 0: none
+  bool GetStopFlushState() const { return stops_ > 0; }
+  void SetStopFlushState(bool isStop) { stops_ += isStop ? 1 : -1; }
+
+  // Groups 1 and 2 are topped up to what the wave asks for; group 0 is not counted.
+  int GetCreateCount(int group) const { return monsterMax_[size_t(group)] - monsterAlive_[size_t(group)]; }
+  void OnMonstersCreated(int group, int count) { monsterAlive_[size_t(group)] += count; }
+  void OnMonsterDead(const EntityGoData& record);
+
+ private:
+  void StartNextControl();
+
+  Battle& battle_;
+  std::deque<std::unique_ptr<FlushControl_Monster>> controls_;  // those to come
+  std::unique_ptr<FlushControl_Monster> current_;
+  float nextWaveTime_ = 0;
+  bool started_ = false;
+  int stops_ = 1;
+  std::array<int, 3> monsterMax_{}, monsterAlive_{};
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+// The arena: a tile that repeats without end, closed by edges at the sides, at the ends, or both.
+//
+// Where it has no end, the ground that can be walked on reaches so far that nobody gets to its border, and follows the
+// hero.
+#pragma once
+
+#include "engine/nav/nav.h"
+#include "game/engine.h"
+
+namespace game {
+
+struct MissionRow;
+
+class InGameMapCtrl {
+ public:
+  explicit InGameMapCtrl(const MissionRow& mission);
+
+  float WalkableWidth, WalkableHeight;
+  float EdgeWidth, EdgeHeight;  // beyond it, for those that pass through walls
+  bool LockLR, LockUD;          // closed at the sides, at the ends
+  nav::Ground ground;
+
+  void OnLateUpdate(vec2 playerPos);
+
+  vec2 ClampToNavBounds(vec2 position, int navArea) const;  // for newcomers: a little inside
+  vec2 CorrectValuablePosInMap(vec2 pos, bool wallArea) const;
+  bool ContainValuablePosInMap(vec2 pos, bool wallArea) const;
+};
+
+}  // namespace game

@@ -1,0 +1,121 @@
+// The end of characters.
+//
+// Whatever ends one marks it. SDestroyEntity sees to the consequences, once; for a second more it is there for those
+// who still look at it, then SDestroyDelay takes it away. What the battle itself removes leaves nothing behind.
+#include <cmath>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/drops.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/systems/systems.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+void SEntityOutScreenDestroy(ecs::World& world, float) {
+  const Battle& battle = battleOf(world);
+  const vec2 hero = battle.player->Position;
+  const float scale = battle.camera->OrthographicSize() / 20;
+  world.each<CEnemyOutScreenDestroy, Translation, CDestroy, CId>(
+      [=](CEnemyOutScreenDestroy& far, Translation& place, CDestroy& mark, CId& id) {
+        const vec2 from = glm::abs(place.Value - hero);
+        if (from.x <= scale * far.HorOverflow && from.y <= scale * far.VerOverflow) return;
+        mark.Destroy = true;
+        id.ComponentFlags |= ComponentFlags::CSystemKill;
+      });
+}
+
+void SDestroyInterval(ecs::World& world, float) {
+  world.each<CEntityProperty, CInterval, CDestroy, CId>(
+      [](CEntityProperty&, CInterval& clock, CDestroy& mark, CId& id) {
+        if (!clock.Ok()) return;
+        mark.Destroy = true;
+        id.ComponentFlags |= ComponentFlags::CSystemKill;
+      });
+}
+
+namespace {
+
+struct Dead {
+  ecs::Entity entity;
+  CId id;
+  CEntityProperty property;
+  vec2 at;
+  bool has(int64_t flag) const { return ComponentFlags::ContainFlags(id.ComponentFlags, flag); }
+};
+
+// The place itself, then rings of 6, 12, 24 … around it.
+std::vector<vec2> GetFlushPos(vec2 centre, int count) {
+  constexpr float DeathCreatorRadius = 2;
+  std::vector<vec2> positions = {centre};
+  for (int ring = 1, room = 6; int(positions.size()) < count; ++ring, room *= 2) {
+    const int here = std::min(room, count - int(positions.size()));
+    for (int i = 0; i < here; ++i) {
+      const vec2 direction = MathVek::GetDirection(90 + 360 / float(here) * float(i));
+      positions.push_back(centre + direction * (DeathCreatorRadius * float(ring)));
+    }
+  }
+  return positions;
+}
+
+void leaveOthers(Battle& battle, const Dead& dead) {
+  const auto creator = battle.factory->TryGetDeathCreator(dead.id.EntityId);
+  if (!creator) return;
+  if (creator->Count < 1) {
+    GLog::LogError("Death creator component param error, create count is zero, entity id : {0}.", dead.id.EntityId);
+    return;
+  }
+  const std::vector<vec2> positions = GetFlushPos(dead.at, creator->Count);
+  battle.factory->SpawnEnemies(creator->EntityId, positions, EntityBehaviourType::EnemyFollow, 1);
+}
+
+void fireWhereItFell(Battle& battle, const Dead& dead) {
+  const int id = dead.property.DestroyCreateBulletWeaponId;
+  const EntityStats& stats = dead.property.EntityStats;
+  const LauncherCreator& launcher = battle.factory->GetWeaponLauncher(id);
+  if (const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id)) {
+    const StatsGroup group = battle.stats->CreateForEnemy(stats.EntityId, stats.WaveId).MergeWeapon(id);
+    launcher.FireBullet(battle, weapon->Trajectory, weapon->BulletID, group, dead.at, false);
+  }
+}
+
+}  // namespace
+
+void SDestroyEntity(ecs::World& world, float) {
+  static std::vector<Dead> fallen;
+  fallen.clear();
+  world.eachTable<CEntityProperty, CDestroy, CId, Translation>(
+      ecs::None<CDestroyDelay>{}, [](auto entities, auto properties, auto marks, auto ids, auto places) {
+        for (size_t i = 0; i < marks.size(); ++i) {
+          if (marks[i].Destroy) fallen.push_back({entities[i], ids[i], properties[i], places[i].Value});
+        }
+      });
+  Battle& battle = battleOf(world);
+  int shotsLeft = 10;
+  for (const Dead& dead : fallen) {
+    world.add<CDestroyDelay>(dead.entity);
+    battle.go->GetData(dead.id.Index)->OnDeath();
+    if (dead.has(ComponentFlags::CSystemKill)) continue;
+    DropOnEnemyDeath(battle, dead.id.EntityId, dead.at);
+    if (dead.has(ComponentFlags::CDeathCreator)) leaveOthers(battle, dead);
+    if (dead.property.DestroyCreateBulletWeaponId != 0 && shotsLeft-- > 0) fireWhereItFell(battle, dead);
+  }
+}
+
+void SDestroyDelay(ecs::World& world, float dt) {
+  constexpr float seconds = 1;
+  static std::vector<ecs::Entity> gone;
+  gone.clear();
+  world.each<CDestroyDelay>([dt](ecs::Entity entity, CDestroyDelay& delay) {
+    if ((delay.During += dt) > seconds) gone.push_back(entity);
+  });
+  for (const ecs::Entity entity : gone) world.destroy(entity);
+}
+
+}  // namespace game

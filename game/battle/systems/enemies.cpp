@@ -1,0 +1,151 @@
+// How monsters walk and look.
+//
+// First everybody proposes a step, towards the hero or straight on; a push replaces it, and who has fallen far behind
+// comes back from the other side. Then all take their steps on the ground, make room for each other, and the places
+// that they end up at are copied back into their entities.
+#include <cmath>
+#include <limits>
+
+#include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/systems/ecs_math.h"
+#include "game/battle/systems/systems.h"
+#include "game/battle/util/math_vek.h"
+
+namespace game {
+
+using ecs::None;
+
+static float speedOf(const CEntityMoveSpeed& speed, const CDebuffDeceleration& slow, const CBuffAcceleration& haste) {
+  return std::min(speed.MoveSpeed * slow.GetRate() * haste.GetRate(), speed.MoveSpeedLimit);
+}
+
+void SEntityMoveCalculateFollow(ecs::World& world, float dt) {
+  world.eachTable<CEntityEnemy, CEnemyMoveFollow, Translation, CEntityMoveSpeed, CDebuffDeceleration, CBuffAcceleration,
+                  CEntityMoveData>(
+      None<CDestroyDelay>{}, [dt, hero = battleOf(world).player->Position](auto, auto places, auto speeds, auto slows,
+                                                                           auto hastes, auto moves) {
+        for (size_t i = 0; i < places.size(); ++i) {
+          const float x = hero.x - places[i].Value.x, z = hero.y - places[i].Value.y;
+          const float distance = std::sqrt(x * x + z * z);
+          const float part = distance > 0 ? speedOf(speeds[i], slows[i], hastes[i]) * dt / distance : 0;
+          moves[i].NextPos = {places[i].Value.x + x * part, places[i].Value.y + z * part};
+        }
+      });
+}
+
+void SEntityMoveCalculateStraight(ecs::World& world, float dt) {
+  world.eachTable<CEntityEnemy, CEnemyMoveStraight, Translation, CEntityMoveSpeed, CDebuffDeceleration,
+                  CBuffAcceleration, CEntityMoveData>(
+      None<CDestroyDelay>{}, [dt](auto, auto ways, auto places, auto speeds, auto slows, auto hastes, auto moves) {
+        for (size_t i = 0; i < places.size(); ++i) {
+          moves[i].NextPos = places[i].Value + ways[i].Direction * (speedOf(speeds[i], slows[i], hastes[i]) * dt);
+        }
+      });
+}
+
+void SEntityModifierMoveHitBack(ecs::World& world, float) {
+  constexpr float step = 0.016f;  // whatever the frame's length
+  Battle& battle = battleOf(world);
+  struct Pushed {
+    int slot, strength;
+  };
+  static std::vector<Pushed> pushed;
+  pushed.clear();
+  world.each<CEntityEnemy, CEntityMonoControl, CId, CHitBack>([](CId& id, CHitBack& push) {
+    if (push.Strength >= 0) pushed.push_back({id.Index, push.Strength--});
+  });
+  for (const auto [slot, strength] : pushed) {
+    if (const auto& controller = battle.go->GetData(slot)->Controller) controller->HitBack(strength, step);
+  }
+
+  const vec2 hero = battle.player->Position;
+  world.eachTable<CEntityEnemy, Translation, CHitBack, CEntityMoveData>(
+      None<CEntityMonoControl>{}, [hero](auto, auto places, auto pushes, auto moves) {
+        for (size_t i = 0; i < places.size(); ++i) {
+          if (pushes[i].Strength < 0) continue;
+          const vec2 away = MathVek::normalised(places[i].Value - hero);
+          moves[i].NextPos = places[i].Value + away * (step * float(pushes[i].Strength--));
+        }
+      });
+}
+
+void SEntityModifierMoveOtherSide(ecs::World& world, float) {
+  world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
+      None<CDestroyDelay, CWall, CRoadblock>{}, [hero = battleOf(world).player->Position](auto, auto moves) {
+        constexpr float far = 50, back = 40;
+        for (CEntityMoveData& move : moves) {
+          const vec2 from = move.NextPos - hero, distance = glm::abs(from);
+          if (distance.x <= far && distance.y <= far) continue;
+          if (distance.x > far) move.NextPos.x = hero.x - std::copysign(back, from.x);
+          if (distance.y > far) move.NextPos.y = hero.y - std::copysign(back, from.y);
+          move.UseTransform = true;
+        }
+      });
+}
+
+// Pushed ones keep looking where they did.
+void SEntityRotateAction(ecs::World& world, float) {
+  Battle& battle = battleOf(world);
+  const vec2 hero = battle.player->Position;
+  static std::vector<std::pair<int, bool>> turned;
+  turned.clear();
+  world.eachTable<CEntityEnemy, CEntityMoveData, Translation, CRollingOver, CId, CHitBack, CDestroy, CEntityMoveSpeed>(
+      [hero](auto, auto moves, auto places, auto looks, auto ids, auto pushes, auto marks, auto speeds) {
+        for (size_t i = 0; i < looks.size(); ++i) {
+          const float target = speeds[i].MoveSpeed == 0 ? hero.x : moves[i].NextPos.x, x = places[i].Value.x;
+          const bool right = x == target ? looks[i].FaceRight : x < target;
+          if (right == looks[i].FaceRight || looks[i].IgnoreEcs || marks[i].Destroy || pushes[i].Strength >= 0)
+            continue;
+          looks[i].FaceRight = right;
+          turned.push_back({ids[i].Index, right});
+        }
+      });
+  for (const auto& [slot, right] : turned) {
+    EntityGoData& record = *battle.go->GetData(slot);
+    record.Controller ? record.FaceTowards(hero) : record.SetFacing(right);
+  }
+}
+
+void SEntityMoveAction(ecs::World& world, float) {
+  GoManager& go = *battleOf(world).go;
+  const auto owns = [&](ecs::Entity entity, const CId& id) { return go.GetData(id.Index)->Entity == entity; };
+  world.eachTable<CEntityEnemy, CEntityMoveData, Translation, CDestroy, CId>(
+      None<CEntityMonoControl>{}, [&](auto entities, auto moves, auto places, auto marks, auto ids) {
+        for (size_t i = 0; i < moves.size(); ++i) {
+          if (EcsMath::IsNaN(moves[i].NextPos) || !owns(entities[i], ids[i])) continue;
+          if (moves[i].UseTransform || marks[i].Destroy) {
+            go.bodies.at[size_t(ids[i].Index)] = moves[i].NextPos;
+            moves[i].UseTransform = false;
+          } else {
+            go.DoNavAgentMove(ids[i].Index, moves[i].NextPos - places[i].Value);
+          }
+        }
+      });
+  go.keepApart();
+  world.eachTable<Translation, CId>([&](auto entities, auto places, auto ids) {
+    for (size_t i = 0; i < places.size(); ++i) {
+      if (owns(entities[i], ids[i])) places[i].Value = go.bodies.at[size_t(ids[i].Index)];
+    }
+  });
+}
+
+void SEntityNearestPosCheck(ecs::World& world, float) {
+  Battle& battle = battleOf(world);
+  const vec2 hero = battle.player->Position;
+  float nearest = std::numeric_limits<float>::infinity();
+  battle.go->NearestEnemyPos.reset();
+  world.eachTable<CEntityEnemy, Translation>(None<CDestroyDelay, CWall, CUnselectable>{}, [&](auto, auto places) {
+    for (const Translation& place : places) {
+      const vec2 from = place.Value - hero;
+      const float squared = glm::dot(from, from);
+      if (squared >= nearest) continue;
+      nearest = squared;
+      battle.go->NearestEnemyPos = place.Value;
+    }
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// What lies on the ground, in a world of its own. Besides these a pickup has CId, with its BattleItem row, and
+// CDestroy.
+#pragma once
+
+#include "game/battle/systems/components.h"
+
+namespace game {
+
+struct CItemMoveData {
+  vec2 Position{0};
+};
+struct CItemInfoData {
+  int Type = 0;  // item_type of its row
+  int TriggerFx = 0, DestroyFx = 0;
+};
+struct CItemFly {  // only while it flies to the hero, first a little away from him
+  float Strength = -30;
+};
+struct CItemFlyWait {  // then it flies by itself
+  float Timer = 0;
+};
+struct CItemFlyBezier {  // while it is thrown to its place
+  float Time = 0;
+  vec2 StartPos{0}, EndPos{0}, MiddlePos{0};
+  float Value = 0;  // seconds so far
+};
+struct CItemGuideData {
+  int GuideSingleId = 0, GuideType = 0;
+};
+
+}  // namespace game

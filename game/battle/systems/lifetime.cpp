@@ -1,0 +1,66 @@
+// Clocks, and the end of bullets.
+//
+// Anybody may mark a bullet; SDestroyBullet alone takes it away, early in the next frame, with all that comes of it. A
+// bullet that is marked in the frame of its hit therefore still hits whomever else it touches then.
+#include "game/battle/core/battle.h"
+#include "game/battle/systems/bullet_components.h"
+#include "game/battle/systems/systems.h"
+#include "game/battle/weapons/bullet_manager.h"
+
+namespace game {
+
+void SInterval(ecs::World& world, float dt) {
+  world.eachTable<CInterval>([dt](auto, auto clocks) {
+    for (CInterval& clock : clocks) clock.Counter += clock.Ok() ? 0 : dt;
+  });
+}
+
+void SBulletTimeDispose(ecs::World& world, float) {
+  world.eachTable<CBulletTimeDispose, CInterval, CDestroy>([](auto, auto clocks, auto marks) {
+    for (size_t i = 0; i < clocks.size(); ++i) marks[i].Destroy |= clocks[i].Ok();
+  });
+}
+
+void SBulletDistanceDispose(ecs::World& world, float) {
+  world.eachTable<CBulletDistanceDispose, CBulletMoveData, CBulletTransformData, CDestroy>(
+      [](auto, auto ranges, auto moves, auto places, auto marks) {
+        for (size_t i = 0; i < ranges.size(); ++i) {
+          ranges[i].SurplusDistance -= glm::distance(moves[i].GetPos(), places[i].Position);
+          marks[i].Destroy |= !(ranges[i].SurplusDistance > 0);
+        }
+      });
+}
+
+void SDestroyBullet(ecs::World& world, float) {
+  struct Ended {
+    ecs::Entity entity;
+    int bulletId;
+    vec2 at;
+    WeaponStats weapon;
+    bool isPlayerFire, createsOthers;
+    int fx;
+    float size;
+  };
+  static std::vector<Ended> ended;
+  ended.clear();
+  world.eachTable<CBulletPropertyData, CDestroy, CId, CBulletTransformData>(
+      [](auto entities, auto properties, auto marks, auto ids, auto places) {
+        for (size_t i = 0; i < marks.size(); ++i) {
+          if (!marks[i].Destroy) continue;
+          const CBulletPropertyData& bullet = properties[i];
+          const bool isPlayerFire = !ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CBulletEnemy);
+          ended.push_back({entities[i], ids[i].EntityId, places[i].Position, bullet.WeaponStats, isPlayerFire,
+                           bullet.DestroyCreateBullet, bullet.FxDestroyId, bullet.BulletStats.ShapeRadius});
+        }
+      });
+  Battle& battle = battleOf(world);
+  for (const Ended& bullet : ended) {
+    world.destroy(bullet.entity);
+    if (bullet.fx != 0) battle.view.ShowFx({.id = bullet.fx, .at = bullet.at, .scale = bullet.size});
+    if (bullet.createsOthers) {
+      battle.bullets->FireBulletCreateBullet(bullet.bulletId, bullet.weapon, bullet.at, bullet.isPlayerFire);
+    }
+  }
+}
+
+}  // namespace game

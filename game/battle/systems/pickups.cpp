@@ -1,0 +1,162 @@
+// Pickups, from where they fall to where they are collected.
+//
+// Thousands lie still and only ask how far the hero is. What he comes near gets CItemFly: it first shies away from him,
+// then flies to him ever faster. What has arrived waits in ItemManager for SItemCollect.
+#include <cmath>
+
+#include "engine/bulk/rows.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/item_manager.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/systems/item_components.h"
+#include "game/battle/systems/systems.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_math.h"
+#include "game/tables/drop.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+using ecs::Entity, ecs::None;
+
+static void attract(Battle& battle, const std::vector<Entity>& pickups) {
+  for (const Entity pickup : pickups) {
+    battle.itemWorld.add<CItemFly>(pickup);
+    const int fx = battle.itemWorld.find<CItemInfoData>(pickup)->TriggerFx;
+    if (fx != 0) battle.view.ShowFx({.id = fx, .at = battle.itemWorld.find<CItemMoveData>(pickup)->Position});
+  }
+}
+
+void SItemFly(ecs::World& world, float dt) {
+  constexpr float CollectDistance = 0.5f, FlySpeed = 2;  // the second: faster each frame
+  Battle& battle = battleOf(world);
+  const vec2 hero = battle.player->Position;
+  world.eachTable<CItemFly, CItemMoveData, CDestroy>(None<CItemFlyBezier>{}, [=](auto, auto flights, auto places,
+                                                                                 auto marks) {
+    for (size_t i = 0; i < flights.size(); ++i) {
+      const vec2 way = hero - places[i].Position;
+      const float squared = glm::dot(way, way), distance = std::sqrt(squared);
+      const vec2 step = distance > 0 ? way * (flights[i].Strength * dt / distance) : vec2(0);
+      places[i].Position += step;
+      flights[i].Strength += FlySpeed;
+      marks[i].Destroy |= flights[i].Strength > 0 && glm::dot(step, step) > squared + CollectDistance * CollectDistance;
+    }
+  });
+
+  if (battle.player->IsDead()) return;
+  static std::vector<int> rows;
+  static std::vector<Entity> near;
+  near.clear();
+  const float reach = battle.player->GetColliderRadius() + battle.stats->PlayerGroup.GetCollectRange();
+  world.eachTable<CItemMoveData>(None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places) {
+    bulk::rowsWhere(rows, places.size(), [places, hero, reach](size_t i) {
+      const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;
+      return x * x + z * z <= reach * reach;
+    });
+    for (const int row : rows) near.push_back(entities[row]);
+  });
+  attract(battle, near);
+}
+
+void SItemWait(ecs::World& world, float dt) {
+  static std::vector<Entity> due;
+  due.clear();
+  world.each<CItemFlyWait>(None<CItemFly>{}, [dt](Entity entity, CItemFlyWait& wait) {
+    if ((wait.Timer -= dt) <= 0) due.push_back(entity);
+  });
+  for (const Entity pickup : due) world.add<CItemFly>(pickup);
+}
+
+void SItemBezier(ecs::World& world, float dt) {
+  static std::vector<Entity> landed;
+  landed.clear();
+  world.each<CItemFlyBezier, CItemMoveData>([dt](Entity entity, CItemFlyBezier& throwing, CItemMoveData& place) {
+    throwing.Value += 3 * dt;
+    const float t = throwing.Value < throwing.Time ? throwing.Value / throwing.Time : 1, left = 1 - t;
+    place.Position = left * left * throwing.StartPos + 2 * t * left * throwing.MiddlePos + t * t * throwing.EndPos;
+    if (t == 1) landed.push_back(entity);
+  });
+  for (const Entity pickup : landed) world.remove<CItemFlyBezier>(pickup);
+}
+
+// Only what flies to the hero is ever marked, so all that goes here has been collected.
+void SDestroyItem(ecs::World& world, float) {
+  static std::vector<Entity> gone;
+  gone.clear();
+  Battle& battle = battleOf(world);
+  world.eachTable<CItemFly, CDestroy, CId, CItemInfoData>([&](auto entities, auto, auto marks, auto ids, auto infos) {
+    for (size_t i = 0; i < marks.size(); ++i) {
+      if (!marks[i].Destroy) continue;
+      gone.push_back(entities[i]);
+      battle.items->WaitCollect.push_back(ids[i].EntityId);
+      if (infos[i].DestroyFx != 0) battle.view.ShowFx({.id = infos[i].DestroyFx, .on = battle.player->PlayerGoIndex});
+    }
+  });
+  for (const Entity pickup : gone) world.destroy(pickup);
+}
+
+namespace {
+
+enum Type { Experience = 1, Meat = 2, Magnet = 4, ScreenBomb = 5, Equipment = 9, Scroll = 12 };
+
+void explode(Battle& battle) {
+  constexpr int bomb = 90002;
+  const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(bomb);
+  if (!weapon) return;
+  battle.factory->CreateBullet(weapon->BulletID, battle.stats->GetPlayerWeaponStats(bomb), battle.player->Position,
+                               true, BulletParam_Const{});
+  battle.listener.Broadcast("InGame_Event_ScreenBombExplosion");
+}
+
+void attractAll(ecs::World& world, unsigned types) {
+  static std::vector<Entity> all;
+  all.clear();
+  world.each<CItemInfoData>(None<CItemFly>{}, [types](Entity entity, CItemInfoData& info) {
+    if (types >> info.Type & 1) all.push_back(entity);
+  });
+  for (const Entity pickup : all) world.add<CItemFly>(pickup);
+}
+
+}  // namespace
+
+void SItemCollect(ecs::World& world, float) {
+  Battle& battle = battleOf(world);
+  BattlePlayerState& player = *battle.player;
+  int experience = 0;
+  unsigned attracted = 0;  // types, as bits
+  for (const int id : std::exchange(battle.items->WaitCollect, {})) {
+    const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
+    if (!row) continue;
+    if (row->Sound != 0) battle.view.PlaySound(row->Sound);
+    switch (row->item_type) {
+      case Experience:
+        if (!player.IsDead()) experience += row->item_value;
+        break;
+      case Meat:
+        if (!player.IsDead()) player.Heal(float(row->item_value), HealSource::Meat);
+        break;
+      case Magnet: {
+        constexpr int AlsoGold = 131;
+        attracted |= 1u << 1 | (id == AlsoGold ? 1u << 3 : 0);
+        break;
+      }
+      case ScreenBomb:
+        explode(battle);
+        break;
+      case Equipment:
+      case Equipment + 1:
+      case Equipment + 2:
+      case Scroll:
+        battle.listener.Broadcast("InGame_Event_CollectEquipmentOrScroll", id);
+        break;
+      default:
+        GLog::LogError("Can't handle item type {0}, make sure you already register it.", row->item_type);
+    }
+  }
+  if (experience > 0) player.AddExp(experience);
+  if (attracted != 0) attractAll(world, attracted);
+}
+
+}  // namespace game

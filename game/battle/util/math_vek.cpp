@@ -1,0 +1,46 @@
+#include "game/battle/util/math_vek.h"
+
+#include "engine/base/random.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_math.h"
+
+namespace game {
+
+namespace MathVek {
+
+vec2 GetDirection(float angle) { return {VekMath::Sin(angle), VekMath::Cos(angle)}; }
+
+float GetAngle(vec2 direction) {
+  const float angle = std::fmod(90 - glm::degrees(std::atan2(direction.y, direction.x)) + 360, 360.f);
+  return std::isnan(angle) ? 0 : angle;
+}
+
+static float between(vec2 a, vec2 b) {
+  return a == vec2(0) || b == vec2(0) ? 0 : glm::degrees(std::acos(VekMath::Clamp(glm::dot(a, b), -1.f, 1.f)));
+}
+
+float GetAngleBetween(float angle1, float angle2) { return between(GetDirection(angle1), GetDirection(angle2)); }
+
+bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angle) {
+  return between(normalised(attackedPos - attackerPos), normalised(attackerDir)) < angle * 0.5f;
+}
+
+float GetBulletAngle(int current, int count, float allangle) {
+  if (count == 1 || allangle < 0) return 0;
+  if (allangle > 360) GLog::LogError("MathVek.GetBulletAngle allangle：{0} > 360f!!!", allangle);
+  return -allangle / 2 + allangle / float(count - 1) * float(current);
+}
+
+float RandomAngle() { return chance().range(0, 360); }
+
+}  // namespace MathVek
+
+RandomCustom::RandomCustom() : m_random(chance().pick(0, 2147483647)) {}
+
+bool RandomCustom::IsRandomSucceed(float randomRate, float failureAddRate) {
+  const bool success = nextFloat01() < m_addRate + randomRate;
+  m_addRate = success ? 0 : m_addRate + failureAddRate;
+  return success;
+}
+
+}  // namespace game

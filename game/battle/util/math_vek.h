@@ -1,0 +1,46 @@
+// Directions on the ground, and chance that makes up for bad luck.
+//
+// A battle is seen from above and nothing in it has a height: a place or a direction is a vec2 that holds x and z.
+// Angles are in degrees and grow clockwise: 0 points along +z (up the screen), 90 along +x.
+#pragma once
+
+#include <cmath>
+
+#include "engine/base/maths.h"
+#include "game/engine.h"
+#include "game/framework/xrandom.h"
+
+namespace game {
+
+namespace MathVek {
+
+vec2 GetDirection(float angle);
+float GetAngle(vec2 direction);  // from 0 to below 360; of no direction 90
+
+float GetAngleBetween(float angle1, float angle2);  // 0 to 180
+bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angle);
+float GetBulletAngle(int current, int count, float allangle);  // of one in a fan, from half of it left to half right
+float RandomAngle();
+
+inline bool IsValid(float value) { return std::isfinite(value); }
+inline bool IsValid(vec2 value) { return IsValid(value.x) && IsValid(value.y); }
+inline vec2 normalised(vec2 way) {  // nothing stays nothing
+  const float length = glm::length(way);
+  return length > 0 ? way / length : vec2(0);
+}
+
+}  // namespace MathVek
+
+// Each failure makes the next success likelier.
+class RandomCustom {
+ public:
+  RandomCustom();
+  float nextFloat01() { return float(m_random.nextInt(0, 100)) / 100; }
+  bool IsRandomSucceed(float randomRate, float failureAddRate);
+
+ private:
+  XRandom m_random;
+  float m_addRate = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "game/battle/weapons/bullet_manager.h"
+
+#include <bit>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/framework/glog.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+BulletManager::BulletManager(Battle& battle) : battle_(battle), hits_(4096) {}
+
+// The size is a power of two, and a quarter of it is always free.
+BulletManager::Hit& BulletManager::placeOf(int bullet, int entity) {
+  const uint64_t name = uint64_t(uint32_t(bullet)) << 32 | uint32_t(entity);
+  size_t at = size_t(name * 0x9E3779B97F4A7C15u >> 32);
+  for (;; ++at) {
+    Hit& hit = hits_[at & (hits_.size() - 1)];
+    if (hit.bullet == 0 || (hit.bullet == bullet && hit.entity == entity)) return hit;
+  }
+}
+
+void BulletManager::tidy() {
+  const std::vector<Hit> before = std::move(hits_);
+  const double now = battle_.time();
+  std::vector<Hit> left;
+  for (const Hit& hit : before) {
+    if (hit.bullet != 0 && hit.until > now) left.push_back(hit);
+  }
+  hits_.assign(std::max(before.size(), std::bit_ceil(left.size() * 2)), {});
+  used_ = left.size();
+  for (const Hit& hit : left) placeOf(hit.bullet, hit.entity) = hit;
+}
+
+bool BulletManager::ContainHitEntity(int bulletIndex, int entityIndex, float hitDuringTime) {
+  constexpr double tolerance = 1e-5;
+  const double now = battle_.time();
+  Hit& hit = placeOf(bulletIndex, entityIndex);
+  if (hit.bullet != 0 && now < hit.until - tolerance) return false;
+  used_ += hit.bullet == 0;
+  hit = {bulletIndex, entityIndex, now + std::max(double(hitDuringTime), 2 * tolerance)};
+  if (used_ * 4 > hits_.size() * 3) tidy();
+  return true;
+}
+
+void BulletManager::FireBulletCreateBullet(int destroyBulletId, const WeaponStats& destroyWeaponStats, vec2 pos,
+                                           bool isPlayerFire) {
+  const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(destroyBulletId);
+  const JsonObject* children = row ? &row->DestroyCreateBulletParams : nullptr;
+  if (!children || !children->has("Id")) {
+    GLog::LogError("Can't fire destroy bullet, bullet id : {0}.", destroyBulletId);
+    return;
+  }
+  battle_.factory->GetBulletLauncher(destroyBulletId)
+      .FireBullet(battle_, children->whole("Trajectory", 1), children->whole("Id"), destroyWeaponStats, pos,
+                  isPlayerFire);
+}
+
+}  // namespace game

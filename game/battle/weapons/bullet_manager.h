@@ -1,0 +1,36 @@
+// What bullets remember between frames: whom they have just hit.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/battle/stats/stats_group.h"
+
+namespace game {
+
+class Battle;
+
+class BulletManager {
+ public:
+  explicit BulletManager(Battle& battle);
+
+  // May the bullet hit this one now? If so, it may not again for so many seconds, and never twice in a frame.
+  bool ContainHitEntity(int bulletIndex, int entityIndex, float hitDuringTime);
+
+  // What a bullet leaves behind when it ends, as its row says.
+  void FireBulletCreateBullet(int destroyBulletId, const WeaponStats& destroyWeaponStats, vec2 pos, bool isPlayerFire);
+
+ private:
+  struct Hit {  // free: bullet 0
+    int bullet, entity;
+    double until;
+  };
+  Hit& placeOf(int bullet, int entity);
+  void tidy();
+
+  Battle& battle_;
+  std::vector<Hit> hits_;  // a table by hash; what has run out stays until it is full
+  size_t used_ = 0;
+};
+
+}  // namespace game

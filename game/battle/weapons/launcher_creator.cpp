@@ -1,0 +1,216 @@
+#include "game/battle/weapons/launcher_creator.h"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/systems/ecs_math.h"
+#include "game/battle/util/game_assistant.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
+#include "game/tables/json_object.h"
+
+namespace game {
+
+namespace {
+
+constexpr vec2 ahead(0, 1);
+constexpr float endless = std::numeric_limits<float>::max();
+
+enum Main { Straight = 1, Satellite, Parabola, Const, OffsetWithPlayer, Bezier };
+enum Sub {
+  Straight_Sector = 100,
+  Straight_FlyBack,
+  Straight_Circle,
+  Straight_FollowPlayer,
+  Straight_TrackPlayer,
+  Straight_Sin,
+  Straight_Arc,
+  Satellite_Const = 200,
+  Bezier_FireBomb = 600,
+  Bezier_Drone
+};
+
+std::vector<vec2> enemiesInView(Battle& battle) {
+  std::vector<vec2> found;
+  const vec2 centre = battle.player->Position, half = battle.camera->Boundary;
+  battle.world.each<CEntityEnemy, Translation>(ecs::None<CDestroyDelay, CWall, CUnselectable>{}, [&](Translation& at) {
+    const vec2 from = glm::abs(at.Value - centre);
+    if (from.x < half.x && from.y < half.y) found.push_back(at.Value);
+  });
+  return found;
+}
+
+// The one that stands best in the way he looks.
+vec2 aimAssisted(Battle& battle) {
+  const vec2 from = battle.player->Position, aim = battle.player->AimDirection;
+  vec2 target = from + aim * 10000.f;
+  float best = 45;
+  for (const vec2 enemy : enemiesInView(battle)) {
+    const float off = std::abs(EcsMath::GetAngle_XZ(enemy - from, aim));
+    if (off <= best) best = off, target = enemy;
+  }
+  return target;
+}
+
+}  // namespace
+
+vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
+  switch (targetType) {
+    case 0:
+      return battle.player->Position;
+    case 1:
+      return battle.go->NearestEnemyPos.value_or(ahead);
+    case 2: {
+      const std::vector<vec2> enemies = enemiesInView(battle);
+      return enemies.empty() ? ahead : GameAssistant::RandomOf(enemies);
+    }
+    case 3:
+      return pos + battle.player->AimDirection;
+    case 4:
+      return pos + MathVek::GetDirection(MathVek::RandomAngle());
+    case 5:
+      return pos;
+    case 6:
+      return pos + MathVek::normalised(pos - battle.player->Position);
+    case 7:
+      return aimAssisted(battle);
+    default:
+      GLog::LogError("Can't find targetPos type - {0}, Make sure you already register it.", targetType);
+      return battle.player->Position + ahead;
+  }
+}
+
+LauncherCreator::LauncherCreator(int mainId, int subId, const JsonObject& param)
+    : main_(mainId >= Straight && mainId <= Bezier ? mainId : 0), sub_(subId) {
+  const auto number = [&](const char* name, float otherwise = 0) { return float(param.number(name, otherwise)); };
+  TargetType = param.whole("TargetType", mainId == Const ? 5 : 0);
+  Radius = number("Radius"), RadiusAddition = number("RadiusAddition"), RandomRadius = number("RandomRadius");
+  Gravity = number("Gravity"), Angle = number("Angle"), AngularSpacing = number("AngularSpacing");
+  Acceleration = number("Acceleration"), IgnoreTrackDuration = number("IgnoreTrackDuration");
+  LimitAngle = number("LimitAngle", endless), TotalAngle = number("TotalAngle", endless);
+  ZScale = number("ZScale", 1), XScale = number("XScale", 1);
+}
+
+LauncherCreator LauncherCreator::Get(const JsonObject& param) {
+  if (!param.has("MainLauncherId")) {
+    std::string keys;
+    for (const auto& member : param.members()) keys += (keys.empty() ? "" : ",") + member.name;
+    GLog::LogError("Can't find find creator main launcher id. All key - " + keys);
+  }
+  return {param.whole("MainLauncherId"), param.whole("SubLauncherId"), param};
+}
+
+BulletParam LauncherCreator::mainParam(Battle& battle, int i, int count, vec2 pos, const LauncherOther& other) const {
+  switch (main_) {
+    case Straight:
+      return BulletParam_Straight{MathVek::normalised(GetTargetPos(battle, TargetType, pos) - pos)};
+    case Satellite:
+      return BulletParam_Satellite{.Distance = Radius * battle.stats->PlayerGroup.GetStat(StatsGroup::BulletShapeRate),
+                                   .CurrentAngle = 360.f / float(count) * float(i),
+                                   .DistanceAddition = RadiusAddition,
+                                   .IsPlayerPos = true,
+                                   .StartPos = pos};
+    case Parabola:
+      return BulletParam_Parabola{chance().range(-Angle, Angle), Gravity};
+    case Const:
+      return BulletParam_Const{GetTargetPos(battle, TargetType, pos)};
+    case Bezier:
+      return BulletParam_Bezier{GetTargetPos(battle, TargetType, pos), pos + vec2(0, other.number.value_or(2))};
+    default:
+      return BulletParam_OffsetWithPlayer{};
+  }
+}
+
+void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const LauncherOther& other) const {
+  const auto count = float(params.size());
+  const auto* first = std::get_if<BulletParam_Straight>(&params[0]);
+  const float heading = first ? MathVek::GetAngle(first->Direction) : 0;
+  const bool still = first && first->Direction == vec2(0);
+  const bool alone = params.size() == 1;
+  const float start = sub_ == Bezier_FireBomb ? other.number.value_or(float(chance().pick(0, int(360 / count)))) : 0;
+
+  for (size_t i = 0; i < params.size(); ++i) {
+    BulletParam& param = params[i];
+    const auto* straight = std::get_if<BulletParam_Straight>(&param);
+    const float around = 360 / count * float(i);
+    switch (sub_) {
+      case Straight_Sector:
+        if (alone || still) break;
+        param = BulletParam_Straight{MathVek::GetDirection(heading + (float(i) - count * 0.5f) * AngularSpacing)};
+        break;
+      case Straight_Circle:
+        param = BulletParam_Straight{MathVek::GetDirection(around)};
+        break;
+      case Straight_FollowPlayer:
+        param = BulletParam_FollowPlayer{};
+        break;
+      case Straight_TrackPlayer:
+        param = BulletParam_TrackPlayer{IgnoreTrackDuration, LimitAngle, TotalAngle,
+                                        straight ? straight->Direction : vec2(0)};
+        break;
+      case Straight_Sin:
+        if (straight) param = BulletParam_Sin{ZScale, XScale, straight->Direction};
+        break;
+      case Straight_Arc:
+        param = BulletParam_Arc{MathVek::GetDirection(heading + around), Angle};
+        break;
+      case Straight_FlyBack:
+        if (straight) {
+          param = BulletParam_FlyBack{straight->Direction, Acceleration};
+        } else {
+          GLog::LogError("Can't convert param - {0} to Straight_FlyBack, make sure main creator is correct", main_);
+        }
+        break;
+      case Satellite_Const:
+        if (auto* satellite = std::get_if<BulletParam_Satellite>(&param)) {
+          satellite->IsPlayerPos = false;
+        } else {
+          GLog::LogError("Convert satellite param failed.  param is not type of BulletParam_Satellite - {0}", main_);
+        }
+        break;
+      case Bezier_FireBomb: {
+        const vec2 target = pos + MathVek::GetDirection(start + around) * Radius;
+        param = BulletParam_Bezier{target, EcsMath::GetBezierMiddlePos(pos, target, (target.x - pos.x) * 0.5f)};
+        break;
+      }
+      case Bezier_Drone: {
+        const vec2 target = other.to + chance().inDisc() * RandomRadius;
+        const float height = (target.x - other.from.x) * 5;
+        param = BulletParam_Bezier{target, EcsMath::GetBezierMiddlePos(other.from, target, height)};
+        break;
+      }
+      default:
+        return;
+    }
+  }
+}
+
+std::vector<BulletParam> LauncherCreator::GetLauncherParams(Battle& battle, int trajectory, vec2 pos,
+                                                            const LauncherOther& other) const {
+  std::vector<BulletParam> params;
+  if (main_ == 0 || trajectory < 1) return params;
+  for (int i = 0; i < trajectory; ++i) params.push_back(mainParam(battle, i, trajectory, pos, other));
+  reshape(params, pos, other);
+  return params;
+}
+
+void LauncherCreator::FireBullet(Battle& battle, int trajectory, int bulletId, const StatsGroup& group, vec2 pos,
+                                 bool isPlayerFire) const {
+  for (const BulletParam& param : GetLauncherParams(battle, trajectory, pos)) {
+    battle.factory->CreateBulletEntity(bulletId, group, pos, isPlayerFire, param);
+  }
+}
+
+void LauncherCreator::FireBullet(Battle& battle, int trajectory, int bulletId, const WeaponStats& stats, vec2 pos,
+                                 bool isPlayerFire) const {
+  FireBullet(battle, trajectory, bulletId, battle.stats->groupOf(stats, isPlayerFire), pos, isPlayerFire);
+}
+
+}  // namespace game

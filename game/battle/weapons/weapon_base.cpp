@@ -1,0 +1,122 @@
+#include "game/battle/weapons/weapon_base.h"
+
+#include <algorithm>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/framework/glog.h"
+#include "game/framework/saturate.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+int WeaponBase::WeaponId() const { return row_->ID; }
+int WeaponBase::BulletId() const { return row_->BulletID; }
+
+void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) {
+  battle_ = &battle;
+  row_ = &row;
+  if (row.GetSound != 0) battle.view.PlaySound(row.GetSound);
+  battle.stats->StatsChanged += Delegate<>::to<&WeaponBase::OnStatsChanged>(this);
+  OnStatsChanged();
+  Creator = battle.factory->GetWeaponLauncher(row.ID);
+  if (row.LaunchType != -1) Clip.emplace(*this);
+  OnInit();
+  if (managerEnable) OnManagerEnable();
+}
+
+void WeaponBase::OnManagerEnable() {
+  if (Clip) Clip->Start();
+}
+
+void WeaponBase::DeInit() {
+  battle_->stats->StatsChanged -= Delegate<>::to<&WeaponBase::OnStatsChanged>(this);
+  OnDeInit();
+}
+
+void WeaponBase::Update(float deltaTime) {
+  OnUpdate(deltaTime);
+  if (Clip) Clip->Update(deltaTime);
+}
+
+void WeaponBase::OnStatsChanged() {
+  Group = battle_->stats->CreateForPlayerWeapon(row_->ID);
+  for (const int id : row_->UniqIds) {
+    if (const auto* bonus = battle_->stats->TryGetUniqueStats(id)) Group.Merge(*bonus);
+  }
+  WeaponStats = Group.ToWeaponStats();
+}
+
+void WeaponBase::SetAutoTriggerStateEvent(WeaponStateData* receiver) {
+  if (Clip) Clip->display = receiver;
+}
+
+bool WeaponBase::IsCustomizedWeapon(int customizedType) const {
+  return row_->weapon_skill_id == customizedType && Clip && Clip->display;
+}
+
+WeaponBase::WeaponClip::WeaponClip(WeaponBase& owner)
+    : Trajectory(owner.WeaponStats.Trajectory),
+      owner_(owner),
+      reloadCounter_(owner.Group.GetCd()),
+      fireCounter_(owner.config().LaunchInterval),
+      onlyFireOnReloadFinish_(owner.config().LaunchInterval < 0) {}
+
+float WeaponBase::WeaponClip::GetReloadTime() const { return owner_.Group.GetCd(shorter_); }
+
+void WeaponBase::WeaponClip::SetAdditionReloadTime(float seconds) {
+  shorter_ = seconds;
+  reloadCounter_ = GetReloadTime();
+}
+
+void WeaponBase::WeaponClip::Start() {
+  if (started_) return;
+  started_ = true;
+  PullTrigger();
+}
+
+void WeaponBase::WeaponClip::PullTrigger() {
+  const WeaponRow& row = owner_.config();
+  if (row.FireSound != 0) owner_.battle().view.PlaySound(row.FireSound);
+  int shots = Trajectory;
+  if (row.LaunchType == 1) {
+    shots = std::min(row.LaunchParam, Trajectory);
+  } else if (row.LaunchType == 2) {
+    shots = std::max(saturated<int>(float(row.LaunchParam) / 100 * float(Trajectory)), 1);
+  } else if (row.LaunchType != 0) {
+    GLog::LogError("Can't find launch type - {0}, make sure you already register it.", row.LaunchType);
+    return;
+  }
+  Trajectory -= shots;
+  owner_.Fire(shots);
+  owner_.OnPlayerWeaponFired();
+  reloading_ = Trajectory == 0;
+}
+
+void WeaponBase::WeaponClip::Update(float deltaTime) {
+  if (reloading_) {
+    reloadCounter_ -= deltaTime;
+    if (reloadCounter_ <= 0) {
+      reloadCounter_ = GetReloadTime();
+      Trajectory = owner_.WeaponStats.Trajectory;
+      fireCounter_ = 0;
+      owner_.OnReloadFinish(Trajectory);
+      if (onlyFireOnReloadFinish_) PullTrigger();
+      reloading_ = false;
+    }
+  } else if (onlyFireOnReloadFinish_) {
+    reloading_ = true;
+  } else if ((fireCounter_ -= deltaTime) <= 0) {
+    fireCounter_ = std::max(fireCounter_ + owner_.config().LaunchInterval, 0.f);
+    PullTrigger();
+  }
+  if (!display) return;
+  display->MaxTrajectory = owner_.WeaponStats.Trajectory;
+  display->Trajectory = Trajectory;
+  display->ReloadTime = GetReloadTime();
+  display->ReloadCounter = reloadCounter_;
+  display->Reloading = reloading_;
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+// A weapon of the hero, or what a piece of his equipment does: one object for each Weapon row that he has.
+//
+// The base keeps its stats up to date and runs its clip; a class decides what one pull of the trigger does. It
+// announces itself under the weapon_class_id of its rows, in its own .cpp:
+//
+//   class Weapon_Garlic : public WeaponBase { void Fire(int trajectory) override; … };
+//   const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Garlic>(3);
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "game/battle/core/player_state.h"
+#include "game/battle/stats/stats_group.h"
+#include "game/battle/weapons/launcher_creator.h"
+#include "game/framework/class_registry.h"
+
+namespace game {
+
+class Battle;
+struct WeaponRow;
+
+class WeaponBase {
+ public:
+  virtual ~WeaponBase() = default;
+
+  void Init(Battle& battle, const WeaponRow& row, bool managerEnable);
+  void OnManagerEnable();
+  void Update(float deltaTime);
+  void DeInit();
+
+  int WeaponId() const;
+  bool IsMainHand = true;
+  void SetAutoTriggerStateEvent(WeaponStateData* receiver);   // the display of the weapon that he holds
+  virtual std::string GetResumeString() const { return {}; }  // what a broken-off battle has to know of it
+
+ protected:
+  virtual void OnInit() {}
+  virtual void OnDeInit() {}
+  virtual void OnUpdate(float) {}
+  virtual void OnStatsChanged();  // also called once before OnInit
+  virtual void Fire(int trajectory) = 0;
+  virtual void OnPlayerWeaponFired() {}
+  virtual void OnReloadFinish([[maybe_unused]] int trajectory) {}
+
+  class WeaponClip {
+   public:
+    explicit WeaponClip(WeaponBase& owner);
+    int Trajectory;  // shots left
+    float GetReloadTime() const;
+    void SetAdditionReloadTime(float seconds);  // so much shorter
+    void Start();
+    void Update(float deltaTime);
+    WeaponStateData* display = nullptr;
+
+   private:
+    void PullTrigger();
+    WeaponBase& owner_;
+    float reloadCounter_, fireCounter_, shorter_ = 0;
+    bool started_ = false, reloading_ = false;
+    const bool onlyFireOnReloadFinish_;
+  };
+
+  Battle& battle() const { return *battle_; }
+  const WeaponRow& config() const { return *row_; }
+  int BulletId() const;
+  bool IsCustomizedWeapon(int customizedType) const;  // it is the one that he is seen holding, of this type
+
+  StatsGroup Group;
+  game::WeaponStats WeaponStats;
+  LauncherCreator Creator;
+  std::optional<WeaponClip> Clip;  // none: it fires nothing by itself
+
+ private:
+  Battle* battle_ = nullptr;
+  const WeaponRow* row_ = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+// Weapons that only throw what their row says, from where the hero stands.
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/weapons/weapon_base.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Shotgun = 1;
+
+class Weapon_Common : public WeaponBase {
+ protected:
+  void Fire(int trajectory) override { fire(trajectory, 0); }
+  void fire(int trajectory, int withWeaponId) {
+    const BattlePlayerState& player = *battle().player;
+    vec2 from = IsCustomizedWeapon(Shotgun) ? player.ShotgunFirePoint : player.Position;
+    for (const BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from)) {
+      if (const auto* placed = std::get_if<BulletParam_Const>(&param)) from = placed->position;
+      battle().factory->CreateBulletEntity(BulletId(), Group, from, true, param, withWeaponId);
+    }
+  }
+};
+
+class Weapon_Common_BulletDestroyWithWeapon : public Weapon_Common {
+ protected:
+  void Fire(int trajectory) override { fire(trajectory, WeaponId()); }
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Common>(0) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_Common_BulletDestroyWithWeapon>(-1);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "game/battle/weapons/weapon_manager.h"
+
+#include <algorithm>
+
+#include "game/framework/glog.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+static std::unique_ptr<WeaponBase> made(const WeaponRow& row) {
+  const auto& known = ClassHelper::GetAllDerivedTypes<WeaponBase>();
+  const auto found =
+      std::find_if(known.begin(), known.end(), [&](const auto& one) { return one.order == row.weapon_class_id; });
+  if (found != known.end()) return found->create();
+  GLog::LogError("Can't find weapon control script by id - {0}.", row.weapon_class_id);
+  return nullptr;
+}
+
+bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver) {
+  const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
+  if (!row) {
+    GLog::LogError("Can't find weapon by id - {0}.", id);
+    return false;
+  }
+  const std::vector<int> ids = GetIds();
+  if (std::find(ids.begin(), ids.end(), id) != ids.end()) return false;
+  std::unique_ptr<WeaponBase> weapon = made(*row);
+  if (!weapon) return false;
+  WeaponBase& added = *weapons_.emplace_back(std::move(weapon));
+  added.IsMainHand = isMainHand;
+  added.Init(battle_, *row, enabled_);
+  added.SetAutoTriggerStateEvent(receiver);
+  return true;
+}
+
+void WeaponManager::RemoveWeapon(int id) {
+  const auto weapon =
+      std::find_if(weapons_.begin(), weapons_.end(), [=](const auto& one) { return one->WeaponId() == id; });
+  if (weapon == weapons_.end()) {
+    GLog::LogWarning("Can't find weapon - {0}, make sure id is correct.", id);
+    return;
+  }
+  WeaponBase& gone = *removed_.emplace_back(std::move(*weapon));
+  weapons_.erase(weapon);
+  RemovedWeaponIds.push_back(id);
+  gone.DeInit();  // may remove another one
+}
+
+void WeaponManager::Clear() {
+  while (!weapons_.empty()) RemoveWeapon(weapons_.back()->WeaponId());
+}
+
+std::vector<int> WeaponManager::GetIds() const {
+  std::vector<int> ids;
+  for (const auto& weapon : weapons_) ids.push_back(weapon->WeaponId());
+  return ids;
+}
+
+void WeaponManager::SetEnable(bool enable) {
+  if (std::exchange(enabled_, enable) == enable || !enable) return;
+  for (size_t i = 0; i < weapons_.size(); ++i) weapons_[i]->OnManagerEnable();
+}
+
+void WeaponManager::Update(float deltaTime) {
+  removed_.clear();
+  if (!enabled_) return;
+  const std::vector<int> ids = GetIds();  // those that come meanwhile begin with the next frame
+  for (const int id : ids) {
+    const auto weapon =
+        std::find_if(weapons_.begin(), weapons_.end(), [=](const auto& one) { return one->WeaponId() == id; });
+    if (weapon != weapons_.end()) (*weapon)->Update(deltaTime);
+  }
+}
+
+void WeaponManager::ClearWeaponRemoveIds() {
+  RemovedWeaponIds.clear();
+  for (const Delegate<>& waiting : std::exchange(OnWeaponRemoveIdsQueue, {})) waiting();
+}
+
+}  // namespace game

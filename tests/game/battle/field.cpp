@@ -1,0 +1,158 @@
+#include "tests/game/battle/field.h"
+
+#include "engine/base/files.h"
+#include "engine/base/random.h"
+#include "game/framework/format.h"
+#include "game/tables/csv_assistant.h"
+#include "game/tables/stats.h"
+
+namespace game {
+
+namespace {
+
+template <class Row>
+Row& rowOf(const Table<Row>& table, int id) {
+  const Row* row = table.GetRowByKey(id);
+  if (!row) throw std::invalid_argument("There is no row " + std::to_string(id) + " in " + table.name() + ".");
+  return const_cast<Row&>(*row);  // read anew for every field
+}
+
+std::string place(vec2 at) {
+  const auto number = [](float value) { return Utils::FormatString("{0}", std::round(value * 100) / 100 + 0.f); };
+  return number(at.x) + " " + number(at.y);
+}
+
+}  // namespace
+
+class Field::View : public BattleView {
+ public:
+  explicit View(Field& field) : field_(field) {}
+  std::vector<std::string> lines;
+
+  FxHandle ShowFx(const Fx& fx) override {
+    say("fx {0} " + (fx.on < 0 ? "at " + place(fx.at) : "on " + std::to_string(fx.on)), fx.id);
+    return ++last_;
+  }
+  void EndFx(FxHandle fx) override {
+    if (fx) say("end of fx");
+  }
+  FxHandle ShowWarningCircle(vec2 at, float size, float) override { return warn("circle", at, size); }
+  FxHandle ShowWarningBox(const WarningBox& box) override { return warn("box", box.at, box.finish.y); }
+  FxHandle ShowWarningHollowCircle(vec2 at, float, float radius, float) override { return warn("ring", at, radius); }
+  FxHandle ShowWarningSector(vec2 at, vec2, float, float scale) override { return warn("sector", at, scale); }
+  void ShowFloatingText(vec2 at, int value, FloatingTextType type) override {
+    static constexpr const char* names[] = {"shield", "healed", "number", "crit", "supercrit", "seckill"};
+    say(names[int(type)] + std::string(" {0} at ") + place(at), value);
+  }
+  void PlaySound(int id) override { say("sound {0}", id); }
+  void PlaySoundAt(int id, vec2 at) override { say("sound {0} at " + place(at), id); }
+  void Vibrate(VibrationType) override { say("vibration"); }
+  void Flash(int slot, EShaderChangeType type) override { say("flash {0} {1}", slot, int(type)); }
+  void Dissolve(int slot) override { say("dissolve {0}", slot); }
+  std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow&) override {
+    return std::make_unique<Model>(*this, slot);
+  }
+
+ private:
+  class Model : public ActorModel {
+   public:
+    Model(View& view, int slot) : view_(view), slot_(slot) {}
+    bool HasAnimation(std::string_view name) const override { return view_.field_.animations.contains(name); }
+    float GetAnimationTime(std::string_view name) const override {
+      const auto found = view_.field_.animations.find(name);
+      return found == view_.field_.animations.end() ? 0 : found->second;
+    }
+    void PlayAnimation(std::string_view name, bool) override { view_.say("{0} plays {1}", slot_, name); }
+
+   private:
+    View& view_;
+    const int slot_;
+  };
+  template <class... A>
+  void say(std::string_view format, const A&... args) {
+    lines.push_back(Utils::FormatString(format, args...));
+  }
+  FxHandle warn(std::string_view shape, vec2 at, float size) {
+    say("warning {0} {1} at " + place(at), shape, size);
+    return ++last_;
+  }
+
+  Field& field_;
+  FxHandle last_ = 0;
+};
+
+Field::Field() : view_(std::make_unique<View>(*this)) {
+  setContentFolder("build/content");
+  for (BasicCsv* table : CsvAssistant::all()) {
+    static const std::string read =
+        " Entity Bullet Weapon Mission Wave BattleItem Drop Supply Stats RoleLevel Fx Block challenge challengeType ";
+    if (read.find(" " + table->name() + " ") != std::string::npos) table->InitCsv();
+  }
+  chance() = Random(1);
+
+  EntityRow& hero = entity(Hero);
+  hero.MaxHp = 100, hero.Ap = 10, hero.MoveSpeed = 6, hero.ColliderRadius = 0.5f, hero.Scale = 1;
+  hero.WeaponId.clear();
+  EntityRow& onion = entity(Onion);
+  onion.MaxHp = 100, onion.Ap = 10, onion.ColliderRadius = 0.5f, onion.Scale = onion.Mass = 1;
+  onion.MoveSpeed = 0, onion.MoveSpeedLimit = 100;
+  onion.drop_id.clear();
+  WeaponRow& darts = weapon(Darts);
+  darts.ApRate = darts.ShapeRate = darts.SpeedRate = darts.CdTime = 1, darts.LimitCd = 0.1f;
+  darts.LaunchType = 0, darts.LaunchInterval = 0, darts.Trajectory = 1;
+  BulletRow& dart = bullet(Dart);
+  dart.ModelScale = 1, dart.ShapeType = 0, dart.ShapeParam = {0.5f}, dart.Speed = 12;
+  dart.LifeTime = 1, dart.LifeDistance = 0, dart.ThroughCount = 1, dart.HitMiddleTime = 1, dart.HitStrength = 0;
+  mission().MapSize = {100}, mission().UDEdgeSize = mission().LREdgeSize = 0;
+  mission().TimePart.clear(), mission().WavePool.clear();
+}
+
+Field::~Field() = default;
+
+EntityRow& Field::entity(int id) { return rowOf(CsvAssistant::GetEntityCsv(), id); }
+BulletRow& Field::bullet(int id) { return rowOf(CsvAssistant::GetBulletCsv(), id); }
+WeaponRow& Field::weapon(int id) { return rowOf(CsvAssistant::GetWeaponCsv(), id); }
+WaveRow& Field::wave(int id) { return rowOf(CsvAssistant::GetWaveCsv(), id); }
+MissionRow& Field::mission() { return rowOf(CsvAssistant::GetMissionCsv(), start.missionId); }
+BattleItemRow& Field::item(int id) { return rowOf(CsvAssistant::GetBattleItemCsv(), id); }
+
+Battle& Field::battle() {
+  if (!battle_) {
+    battle_ = std::make_unique<Battle>(start, *view_);
+    battle_->StartBattle();
+  }
+  return *battle_;
+}
+
+void Field::frames(int count) {
+  for (; count > 0; --count) battle().Update(1 / 60.f);
+}
+
+int Field::monster(vec2 at, int id, EntityBehaviourType type) {
+  const EntityGoData* record = battle().factory->CreateCharacterEntity(id, at, type);
+  return record ? record->Index : -1;
+}
+
+ecs::Entity Field::shot(vec2 from, vec2 way, int id, bool isHero) {
+  return fire(BulletParam_Straight{way}, from, id, isHero);
+}
+
+ecs::Entity Field::fire(const BulletParam& launch, vec2 from, int id, bool isHero) {
+  const StatsRegistry& stats = *battle().stats;
+  const StatsGroup group = isHero ? stats.CreateForPlayerWeapon(Darts) : stats.CreateForEnemy(Onion, 0);
+  return battle().factory->CreateBulletEntity(id, group, from, isHero, launch);
+}
+
+bool Field::alive(int slot) { return of<CHp>(slot) && !of<CDestroyDelay>(slot); }
+int64_t Field::hp(int slot) { return of<CHp>(slot)->Value; }
+vec2 Field::at(int slot) { return battle().go->GetData(slot)->Position(); }
+
+std::string Field::seen(std::string_view beginning) {
+  std::string text;
+  for (const std::string& line : std::exchange(view_->lines, {})) {
+    if (line.starts_with(beginning)) text += line + "\n";
+  }
+  return text;
+}
+
+}  // namespace game

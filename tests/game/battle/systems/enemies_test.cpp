@@ -1,0 +1,99 @@
+// Monsters: how they walk, how they end, what they leave.
+#include <gtest/gtest.h>
+
+#include "tests/game/battle/field.h"
+
+using namespace game;
+
+TEST(Enemies, WalkToTheHeroAndStandAroundHim) {
+  Field field;
+  field.entity(Field::Onion).MoveSpeed = 6;
+  const int onion = field.monster({4, 0});
+  field.frames(11);
+  EXPECT_NEAR(field.at(onion).x, 3, 1e-4) << "it takes a frame to look around";
+  EXPECT_FALSE(field.of<CRollingOver>(onion)->FaceRight);
+  field.of<CDebuffDeceleration>(onion)->PendantTime = 9, field.of<CDebuffDeceleration>(onion)->PendantRate = 0.5f;
+  field.frames(10);
+  EXPECT_NEAR(field.at(onion).x, 2.5f, 1e-4);
+  field.play(2);
+  EXPECT_NEAR(field.at(onion).x, 1, 0.05) << "they touch";
+  EXPECT_EQ(field->player->Position, vec2(0)) << "he gives no way";
+  EXPECT_EQ(field->go->NearestEnemyPos, field.at(onion));
+}
+
+TEST(Enemies, ComeBackFromTheOtherSide) {
+  Field field;
+  const int onion = field.monster({49, 0});
+  field->player->MoveInput = {-1, 0};
+  field.frames(12);
+  EXPECT_NEAR(field.at(onion).x, field->player->Position.x - 40, 0.2);
+}
+
+TEST(Enemies, GoTheirWayAndAreForgotten) {
+  Field field;
+  field.entity(Field::Onion).MoveSpeed = 60;
+  const int onion = field.monster({0, 3}, Field::Onion, EntityBehaviourType::EnemyStraightMoveRight);
+  field.frames(11);
+  EXPECT_NEAR(field.at(onion).x, 10, 1e-3);
+  field.frames(45);
+  EXPECT_FALSE(field.alive(onion));
+  EXPECT_EQ(field->itemWorld.size(), 0u);
+}
+
+TEST(Enemies, LeaveDewAndGiveTheirPlaceBack) {
+  Field field;
+  field.entity(Field::Onion).drop_id = {1};
+  const_cast<DropRow&>(CsvAssistant::GetDropCsv().GetTable()[0]).DropId = {{100, 1, 1}};
+  field.entity(Field::Onion).drop_id = {CsvAssistant::GetDropCsv().GetTable()[0].id};
+  const int onion = field.monster({3, 0});
+  const ecs::Entity entity = field->go->GetData(onion)->Entity;
+  field->go2ecs->DestroyEntityByGoIndex(onion);
+  field.frames(1);
+  EXPECT_FALSE(field.alive(onion));
+  EXPECT_EQ(field->killCount, 1);
+  EXPECT_EQ(field->itemWorld.size(), 1u);
+  EXPECT_EQ(field->go->PoolCount(), GoManager::MAX - 2) << "it dissolves";
+  field.frames(41);
+  EXPECT_EQ(field->go->PoolCount(), GoManager::MAX - 1);
+  EXPECT_TRUE(field->world.alive(entity)) << "for those who still look at it";
+  field.play(0.5f);
+  EXPECT_FALSE(field->world.alive(entity));
+}
+
+TEST(Enemies, LeaveOthersWhereTheyFall) {
+  Field field;
+  JsonObject creator;
+  std::string reason;
+  creator.parse(R"({"Index":4,"EntityId":10102,"Count":3})", reason);
+  field.entity(Field::Onion).ComponentParam = {creator};
+  const int onion = field.monster({5, 0});
+  field->go2ecs->DestroyEntityByGoIndex(onion);
+  field.frames(1);
+  EXPECT_EQ(field.seen("warning"), "warning circle 1 at 5 0\nwarning circle 1 at 7 0\nwarning circle 1 at 3 0\n");
+  EXPECT_EQ(field->go->EnemyCount, 0);
+  field.play(2);
+  EXPECT_EQ(field->go->EnemyCount, 3);
+}
+
+TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
+  Field field;
+  field->factory->CreateItemEntity({2, 0}, 100);
+  field->factory->CreateItemEntity({9, 0}, 101);
+  field.play(1);
+  EXPECT_EQ(field->itemWorld.size(), 1u);
+  EXPECT_EQ(field->player->Exp, 20 * field.item(100).item_value);
+  field->items->WaitCollect.push_back(130);  // a magnet
+  field.play(2);
+  EXPECT_EQ(field->itemWorld.size(), 0u);
+}
+
+TEST(Pickups, AreThrownAFewAFrame) {
+  Field field;
+  for (int i = 0; i < 12; ++i) field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
+  field.frames(1);
+  EXPECT_EQ(field->itemWorld.size(), 5u);
+  field.frames(2);
+  EXPECT_EQ(field->itemWorld.size(), 12u);
+  field.frames(20);
+  field->itemWorld.each<CItemMoveData>([](CItemMoveData& place) { EXPECT_EQ(place.Position, vec2(12, 0)); });
+}
