@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/delegate.h"
 #include "engine/base/maths.h"
@@ -37,6 +38,11 @@ struct WarningBox {  // grows from start to finish
   vec2 at{0}, start{0}, finish{0};
   float angle = 0, seconds = 0;
   bool fades = false;
+};
+
+struct LotteryPanelData {   // what is in a present
+  std::vector<int> skills;  // all of them are learned, in this order …
+  int gold = 0;             // … and so much goes to BattleRewardCollector, when it has been seen
 };
 
 // A monster with a skeleton of its own.
@@ -79,6 +85,11 @@ class BattleView {
   virtual void PlaySound([[maybe_unused]] int id) {}
   virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
   virtual void Vibrate(VibrationType) {}
+  virtual void SetBossMusic([[maybe_unused]] bool on) {}
+
+  // The hero has something to choose or to open, with BattleSkillManager. The battle is to be paused meanwhile.
+  virtual void OpenSkillChoice() {}
+  virtual void OpenLottery(const LotteryPanelData&) {}
 
   // Characters, by slot.
   virtual void Flash([[maybe_unused]] int slot, EShaderChangeType) {}
