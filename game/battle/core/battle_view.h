@@ -84,8 +84,8 @@ class BattleView {
   virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
   virtual void PlaySound([[maybe_unused]] int id) {}
   virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
+  virtual void PlayBossMusic([[maybe_unused]] bool on) {}  // over that of the mission
   virtual void Vibrate(VibrationType) {}
-  virtual void SetBossMusic([[maybe_unused]] bool on) {}
 
   // The hero has something to choose or to open, with BattleSkillManager. The battle is to be paused meanwhile.
   virtual void OpenSkillChoice() {}

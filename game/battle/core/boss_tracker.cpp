@@ -1,8 +1,11 @@
 #include "game/battle/core/boss_tracker.h"
 
+#include <algorithm>
+
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/flush_manager.h"
+#include "game/framework/saturate.h"
 #include "game/tables/entity.h"
 
 namespace game {
@@ -14,31 +17,27 @@ BossTracker::BossTracker(Battle& battle) : battle_(battle) {
 
 void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
   if (!CsvAssistant::GetEntityCsv().ContainBoss(stats.EntityId)) return;
-  bosses_.push_back(goIndex);
-  hold(true);
+  bosses_[goIndex] = {battle_.go->GetData(goIndex)->Config, saturated<int>(stats.MaxHp)};
+  battle_.waves->SetStopFlushState(true);
+  if (bosses_.size() == 1) battle_.view.PlayBossMusic(true);
 }
 
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
-  if (std::erase(bosses_, goIndex) > 0) hold(false);
+  if (bosses_.erase(goIndex) == 0) return;
+  battle_.waves->SetStopFlushState(false);
+  if (bosses_.empty()) battle_.view.PlayBossMusic(false);
 }
 
-// Others may hold the waves too.
-void BossTracker::hold(bool on) {
-  const bool wasStopped = battle_.waves->GetStopFlushState();
-  battle_.waves->SetStopFlushState(on);
-  if (battle_.waves->GetStopFlushState() != wasStopped) battle_.view.SetBossMusic(on);
-}
-
-std::optional<BossHpInfo> BossTracker::GetBossHpInfo() const {
+std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
   if (bosses_.empty()) return std::nullopt;
-  BossHpInfo all;
-  for (const int slot : bosses_) {
-    const EntityGoData& boss = *battle_.go->GetData(slot);
-    all.totalMaxHp += battle_.world.find<CEntityProperty>(boss.Entity)->EntityStats.MaxHp;
-    all.remainingHp += std::max(battle_.world.find<CHp>(boss.Entity)->Value, int64_t(0));
-    if (!all.row || boss.Config->ID > all.row->ID) all.row = boss.Config;
+  int64_t total = 0, left = 0;
+  const EntityRow* named = nullptr;
+  for (const auto& [slot, boss] : bosses_) {
+    total += boss.maxHp;
+    left += std::max(battle_.world.find<CHp>(battle_.go->GetData(slot)->Entity)->Value, int64_t(0));
+    if (!named || boss.row->ID > named->ID) named = boss.row;
   }
-  return all;
+  return BossHpInfo{saturated<int>(std::max(total, int64_t(1))), saturated<int>(left), named};
 }
 
 }  // namespace game

@@ -1,35 +1,38 @@
-// The bosses that live. While there is one, no new monsters come and the battle has its own music.
+// The bosses that are alive. As long as there is one the waves stand still, and his music plays.
 #pragma once
 
+#include <map>
 #include <optional>
-#include <vector>
 
-#include "engine/base/delegate.h"
-#include "game/battle/stats/stats_group.h"
+#include "engine/base/maths.h"
+#include "game/engine.h"
 
 namespace game {
 
 class Battle;
 struct EntityRow;
-
-struct BossHpInfo {  // of all bosses together
-  int64_t totalMaxHp = 0, remainingHp = 0;
-  const EntityRow* row = nullptr;  // the one whose name is shown
-};
+struct EntityStats;
 
 class BossTracker {
  public:
   explicit BossTracker(Battle& battle);
 
-  std::optional<BossHpInfo> GetBossHpInfo() const;  // none: there is no boss
+  struct BossHpInfo {  // of all of them together
+    int totalMaxHp, remainingHp;
+    const EntityRow* row;  // whose name stands over it
+  };
+  std::optional<BossHpInfo> GetBossHpInfo() const;  // none when none is alive
 
  private:
+  struct BossEntry {
+    const EntityRow* row;
+    int maxHp;
+  };
   void OnEnemyCreated(int goIndex, const EntityStats& stats);
   void OnEnemyKilled(int entityId, int goIndex, vec2 position);
-  void hold(bool on);
 
   Battle& battle_;
-  std::vector<int> bosses_;  // slots
+  std::map<int, BossEntry> bosses_;  // by slot
 };
 
 }  // namespace game

@@ -8,17 +8,16 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
-#include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/item_components.h"
 #include "game/battle/systems/systems.h"
+#include "game/battle/weapons/screen_bomb.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_math.h"
 #include "game/tables/drop.h"
-#include "game/tables/weapon.h"
 
 namespace game {
 
@@ -119,15 +118,6 @@ void SItemGuide(ecs::World& world, float) {
 
 namespace {
 
-void explode(Battle& battle) {
-  constexpr int bomb = 90002;
-  const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(bomb);
-  if (!weapon) return;
-  battle.factory->CreateBullet(weapon->BulletID, battle.stats->GetPlayerWeaponStats(bomb), battle.player->Position,
-                               true, BulletParam_Const{});
-  battle.listener.Broadcast("InGame_Event_ScreenBombExplosion");
-}
-
 void attractAll(ecs::World& world, unsigned types) {
   static std::vector<Entity> all;
   all.clear();
@@ -165,7 +155,7 @@ void SItemCollect(ecs::World& world, float) {
         break;
       }
       case ItemType::ScreenBomb:
-        explode(battle);
+        ExplodeScreenBomb(battle);
         break;
       case ItemType::SmallPresent:
       case ItemType::FinePresent:

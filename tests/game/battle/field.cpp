@@ -49,8 +49,8 @@ class Field::View : public BattleView {
   }
   void PlaySound(int id) override { say("sound {0}", id); }
   void PlaySoundAt(int id, vec2 at) override { say("sound {0} at " + place(at), id); }
+  void PlayBossMusic(bool on) override { say(on ? "boss music" : "end of boss music"); }
   void Vibrate(VibrationType) override { say("vibration"); }
-  void SetBossMusic(bool on) override { say("music of bosses {0}", int(on)); }
   void OpenSkillChoice() override { say("open cards"); }
   void OpenLottery(const LotteryPanelData& present) override {
     say("open present {0} {1}", int(present.skills.size()), present.gold);

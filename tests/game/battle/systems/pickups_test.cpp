@@ -62,6 +62,34 @@ TEST(Pickups, HelpInTheirOwnWays) {
   }
 }
 
+TEST(Bosses, LeaveGearAndPatternsUpToALimit) {
+  const struct {
+    GameMode mode;
+    std::set<int> left;
+  } cases[] = {{GameMode::MainMission, {1101, 3010501}}, {GameMode::Daily, {100}}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(int(c.mode));
+    Field field;
+    field.start.mode = c.mode;
+    field.mission().EquipLimit = 1, field.mission().ScrollLimit = 3;
+    field.mission().DropTimesEquip = field.mission().DropTimesScroll = 1;
+    const auto group = [](int id) -> IntGroups& {
+      return const_cast<DropRow*>(CsvAssistant::GetDropCsv().GetRowByKey(id))->DropId;
+    };
+    group(1001) = {{100, 1, 1}}, group(2101) = {{3010501, 1, 1}}, group(2200) = {{1101, 1, 1}};
+    EntityRow& boss = field.entity(Field::Onion);
+    boss.Type = 3, boss.drop_id = {1001};
+    boss.Special_Drop_id_equip = {2101}, boss.Special_Drop_id_scroll = {2200, 2200};
+    field->waves->IsLastWave = true;
+    for (int i = 0; i < 2; ++i) field->go2ecs->DestroyEntityByGoIndex(field.monster({20, 0}));
+    field.frames(5);
+    std::set<int> left;
+    field->itemWorld.each<CId>([&](CId& id) { left.insert(id.EntityId); });
+    EXPECT_EQ(left, c.left);
+    EXPECT_EQ(field->rewards->SpecialDropIds.size(), c.mode == GameMode::MainMission ? 4u : 0u);
+  }
+}
+
 TEST(Magnets, AttractTheirOwnKinds) {
   const struct {
     int magnet;

@@ -1,6 +1,7 @@
 // The hero's weapons: clips, launchers, coming and going.
 #include <gtest/gtest.h>
 
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "tests/game/battle/field.h"
 
@@ -154,6 +155,19 @@ TEST(Revolver, FillsUpWithEachKill) {
   EXPECT_EQ(clip.Trajectory, 5) << "never more than it holds";
   field->weapons->RemoveWeapon(Field::Darts);
   EXPECT_EQ(field->weapons->GetIds(), std::vector<int>{});
+}
+
+TEST(DpsMeter, CountsWhatAWeaponDoesWhileHeHasIt) {
+  Field field;
+  field.monster({3, 0});
+  field.play(1);
+  field->weapons->AddWeapon(Field::Darts, true);
+  field.play(0.5f);
+  EXPECT_EQ(field->meter->GetWeaponDamage(Field::Darts), 10);
+  field->weapons->RemoveWeapon(Field::Darts);
+  field.shot({0, 0}, {1, 0});
+  field.play(0.5f);
+  EXPECT_EQ(field->meter->GetWeaponDamage(Field::Darts), 10);
 }
 
 TEST(Bullets, LeaveOthersBehind) {
