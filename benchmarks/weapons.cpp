@@ -1,7 +1,8 @@
 // What each weapon of the first chapter does to those in its way: is one of them weak, or mad?
 //
-// A player whom nothing can hurt walks in circles through the chapter. At each level he takes all cards that bring his
-// weapons on, so that every one of them evolves before level 20. Seven don't fit into one battle, so he plays two.
+// A player whom nothing can hurt walks in circles through the chapter. He has all its weapons from the start, and with
+// every third level of his all of them rise, until they have evolved: so they can be compared at each step. Supplies
+// are left out.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -16,79 +17,64 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/util/math_vek.h"
-#include "game/battle/weapons/weapon_manager.h"
 #include "game/tables/csv_assistant.h"
 
 using namespace game;
 
 namespace {
 
-struct Stage {  // of a weapon: one of its rows
-  double seconds = 0, damage = 0, ofAll = 0;
+struct Step {  // the time in which all weapons have the same level
+  std::vector<int> weapons;
+  std::vector<double> damage;
+  double seconds = 0;
 };
-using Stages = std::map<int, Stage>;
 
 class Player : public BattleView {
  public:
-  Player(std::vector<int> lines, Stages& stages) : lines_(std::move(lines)), stages_(stages), battle_({}, *this) {
+  explicit Player(const std::vector<int>& weapons) : battle_({}, *this) {
     battle_.player->OnLevelUp += Delegate<>::with({}, [this] { battle_.choices->QueueLevelUpChoice(); });
     battle_.player->SetInvincible(1e6f);
+    for (const int id : weapons) battle_.skills->LearnSkill(id);
     battle_.StartBattle();
+    begin();
   }
 
   void OpenSkillChoice() override {
-    for (int draws = 0; draws < 100; ++draws) {
-      bool isHelped = false;
-      for (const int id : battle_.skills->GetLevelUpLearnableSkills(3)) {
-        if (!isWanted(id)) continue;
-        battle_.skills->LearnSkill(id);
-        isHelped = true;
-      }
-      if (isHelped) return;
-    }
+    if (++choices_ % 3 != 0 || battle_.skills->GetSkill(steps.back().weapons[0]).IsEvolved) return;
+    end();
+    for (const int id : battle_.skills->GetLearnedWeaponIds()) battle_.skills->LearnSkill(after(id));
+    begin();
   }
 
   void play() {
-    constexpr float frame = 1 / 60.f, turn = 20;  // degrees a second
+    constexpr float frame = 1 / 60.f, turn = 30;  // degrees a second
     while (battle_.state() == BattleState::InGame) {
       battle_.player->MoveInput = MathVek::GetDirection(float(battle_.time()) * turn);
       battle_.Update(frame);
-      count(frame);
-      if (battle_.player->Level <= 20) levelAt20_ = battle_.skills->GetLearnedWeaponIds();
     }
-    if (battle_.player->Level < 20) throw std::runtime_error("He has only come to a low level.");
-    for (const int id : levelAt20_) {
-      if (!battle_.skills->GetSkill(id).IsEvolved) throw std::runtime_error(fmt::format("{} has not evolved.", id));
-    }
+    end();
   }
+
+  std::vector<Step> steps;
+  int level() const { return battle_.player->Level; }
 
  private:
-  bool isWanted(int id) const {
-    if (const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id)) {
-      return std::ranges::find(lines_, weapon->weapon_skill_id) != lines_.end();
-    }
-    const SupplyRow* supply = CsvAssistant::GetSupplyCsv().GetRowByKey(id);
-    return SkillLevel(id) == 1 &&
-           battle_.skills->IsPartnerOfWeapons(supply->Supply_type, battle_.skills->GetLearnedWeaponIds());
+  static int after(int id) {
+    const auto& rows = CsvAssistant::GetWeaponCsv().GetTable();
+    const auto next = std::ranges::find_if(rows, [id](const WeaponRow& row) {
+      return !row.limit_skill_active.empty() && row.limit_skill_active[0] == id;
+    });
+    if (next == rows.end()) throw std::runtime_error(fmt::format("Nothing comes after weapon {}.", id));
+    return next->ID;
+  }
+  void begin() { steps.push_back({battle_.skills->GetLearnedWeaponIds(), {}, battle_.time()}); }
+  void end() {
+    Step& step = steps.back();
+    for (const int id : step.weapons) step.damage.push_back(double(battle_.meter->GetWeaponDamage(id)));
+    step.seconds = battle_.time() - step.seconds;
   }
 
-  void count(double seconds) {
-    double all = 0;
-    const std::vector<int> held = battle_.skills->GetLearnedWeaponIds();
-    for (const int id : held) {
-      Stage& stage = stages_[id];
-      const auto damage = double(battle_.meter->GetWeaponDamage(id));
-      all += damage - damage_[id];
-      stage.seconds += seconds, stage.damage += damage - damage_[id];
-      damage_[id] = damage;
-    }
-    for (const int id : held) stages_[id].ofAll += all;
-  }
-
-  const std::vector<int> lines_;
-  Stages& stages_;
-  std::map<int, double> damage_;
-  std::vector<int> levelAt20_;
+  int choices_ = 0;
   Battle battle_;
 };
 
@@ -96,14 +82,18 @@ std::vector<Figure> run(const Options& options) {
   engine::setContentFolder("build/content");
   CsvAssistant::Step();
   engine::chance() = engine::Random(uint64_t(options.at("seed")));
-  Stages stages;
-  for (const auto& lines : {std::vector{2, 3, 7, 9, 10, 11}, {2, 7, 9, 10, 11, 17}}) Player(lines, stages).play();
+  Player player({10021, 10031, 10071, 10091, 10101, 10171});  // and Glow Darts, which he brings along
+  player.play();
+  if (player.level() < 20 || player.steps.size() < 6) throw std::runtime_error("He has not come far enough.");
 
   std::vector<Figure> figures;
-  for (const auto& [id, stage] : stages) {
-    const double share = stage.ofAll > 0 ? 100 * stage.damage / stage.ofAll : 0;
-    figures.push_back({CsvAssistant::GetWeaponCsv().GetRowByKey(id)->Desc, stage.damage / stage.seconds,
-                       fmt::format("damage a second, {:.0f} % of all, in {:.0f} s", share, stage.seconds)});
+  for (const Step& step : player.steps) {
+    double all = 0;
+    for (const double damage : step.damage) all += damage;
+    for (size_t i = 0; i < step.weapons.size(); ++i) {
+      figures.push_back({CsvAssistant::GetWeaponCsv().GetRowByKey(step.weapons[i])->Desc, step.damage[i] / step.seconds,
+                         fmt::format("damage a second, {:.0f} % of all", 100 * step.damage[i] / all)});
+    }
   }
   return figures;
 }

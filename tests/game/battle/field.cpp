@@ -114,6 +114,7 @@ Field::Field() : view_(std::make_unique<View>(*this)) {
   dart.LifeTime = 1, dart.LifeDistance = 0, dart.ThroughCount = 1, dart.HitMiddleTime = 1, dart.HitStrength = 0;
   mission().MapSize = {100}, mission().UDEdgeSize = mission().LREdgeSize = 0;
   mission().TimePart.clear(), mission().WavePool.clear();
+  mission().ExpStartRange.clear(), mission().ExpBattleRange.clear();
 }
 
 Field::~Field() = default;

@@ -100,11 +100,41 @@ int heading(vec2 way) { return int(std::lround(glm::degrees(std::atan2(way.x, wa
 
 }  // namespace
 
+namespace {
+
+class Diary : public WeaponBase {  // knows how often it was read
+ public:
+  std::string GetResumeString() const override { return R"({"Read":)" + std::to_string(read_) + "}"; }
+
+ protected:
+  void OnInit() override { read_ = GetResumeData().whole("Read") + 1; }
+  void Fire(int) override {}
+
+ private:
+  int read_ = 0;
+};
+const bool known = ClassHelper::registerClass<WeaponBase, Diary>(1000);
+
+}  // namespace
+
+TEST(Weapons, RememberWhatTheyWereDoing) {
+  std::string kept;
+  for (const char* expected : {R"({"10111":"{\"Read\":1}"})", R"({"10111":"{\"Read\":2}"})"}) {
+    Armed field(1000, 1, "{}");
+    field.start.resume.WeaponResumeText = kept;
+    field->weapons->AddWeapon(Field::Darts, true);
+    field->weapons->AddWeapon(10071, true);  // has nothing to tell
+    kept = field->weapons->SaveWeaponData();
+    EXPECT_EQ(kept, expected);
+  }
+}
+
 TEST(FireBombs, LandAllAround) {
   Armed field(2, 4, R"({"Radius":5})");
   WeaponRow& row = field.weapon(Field::Darts);
   row.LaunchType = row.LaunchParam = 1, row.LaunchInterval = 0.1f;
   row.MainParamCreatorID = 6, row.SubParamCreatorID = 600;
+  field.bullet(Field::Dart).Speed = 2;
   field.arm();
   field.play(0.5f);
   std::vector<int> headings;
