@@ -40,9 +40,9 @@ struct WarningBox {  // grows from start to finish
   bool fades = false;
 };
 
-struct LotteryPanelData {   // what is in a present
-  std::vector<int> skills;  // all of them are learned, in this order …
-  int gold = 0;             // … and so much goes to BattleRewardCollector, when it has been seen
+struct LotteryPanelData {  // what is in a present
+  std::vector<int> skills;
+  int gold = 0;
 };
 
 // A monster with a skeleton of its own.
@@ -87,7 +87,8 @@ class BattleView {
   virtual void PlayBossMusic([[maybe_unused]] bool on) {}  // over that of the mission
   virtual void Vibrate(VibrationType) {}
 
-  // The hero has something to choose or to open, with BattleSkillManager. The battle is to be paused meanwhile.
+  // The hero has something to choose, or a present to open. The battle is to be paused meanwhile; what he gets out of
+  // it goes to BattleSkillManager.
   virtual void OpenSkillChoice() {}
   virtual void OpenLottery(const LotteryPanelData&) {}
 

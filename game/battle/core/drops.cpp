@@ -29,8 +29,9 @@ void DrawDrop(int group, std::vector<int>& items) {
   int drawn = chance().pick(0, all);
   for (const std::vector<int>& entry : *entries) {
     if ((drawn -= entry[1]) >= 0) continue;
+    if (entry[0] == 0) return;
     const RandomGiftRow* gift = CsvAssistant::GetRandomGiftCsv().GetRowByKey(entry[0]);
-    for (int count = entry[0] != 0 ? entry[2] : 0; count > 0; --count) {
+    for (int count = entry[2]; count > 0; --count) {
       if (gift) {
         DrawDrop(gift->reward, items);
       } else {

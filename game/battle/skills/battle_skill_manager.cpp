@@ -51,6 +51,11 @@ void BattleSkillManager::LearnSkill(int id) {
   }
 }
 
+void BattleSkillManager::TakePresent(const LotteryPanelData& present) {
+  for (const int id : present.skills) LearnSkill(id);
+  if (present.gold > 0) battle_.rewards->AddGold(present.gold, false, true);
+}
+
 void BattleSkillManager::LearnWeapon(int id, SkillSourceKind source) {
   SkillGroupState* line = catalog_.GetWeaponGroup(id);
   if (!line) {

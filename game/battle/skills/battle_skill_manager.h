@@ -20,6 +20,7 @@ namespace game {
 
 class Battle;
 struct BattleResume;
+struct LotteryPanelData;
 
 enum class SkillKind { None = -1, Supply = 1, Weapon = 2 };
 
@@ -44,6 +45,7 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetChestDropAvaliableSkills(int count);  // what else the last present might have held
 
   void LearnSkill(int id);
+  void TakePresent(const LotteryPanelData& present);  // when the player has seen it
   Calls<> SupplyLearned;
   Calls<int> WeaponEvolved;  // its row
 

@@ -191,6 +191,14 @@ TEST(Presents, HoldEvolutionsThenLevelsThenMoney) {
   }
 }
 
+TEST(Presents, GiveAllThatTheyHold) {
+  Field field;
+  field->skills->LearnSkill(10022);
+  field->skills->TakePresent({field->skills->GetChestDropUpgrades(5), 70});
+  EXPECT_EQ(field->skills->GetLearnedWeaponIds(), Ids{10025});
+  EXPECT_EQ(field->rewards->GetGoldTotal(), 70 + 2 * 60);
+}
+
 TEST(Hints, TellWhichWeaponsASupplyWouldEvolve) {
   Field field;
   const BattleSkillManager& skills = *field->skills;
