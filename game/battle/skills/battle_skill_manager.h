@@ -80,7 +80,6 @@ class BattleSkillManager : public BattleModule {
   void SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId);
   void LearnWeapon(int id, SkillSourceKind source);
   void LearnSupply(int id);
-  void take(int weaponId);
   int64_t GetTotalDamage(const SkillGroupState& line) const;
 
   Battle& battle_;
