@@ -20,6 +20,12 @@ struct PlayerAttributes {                // of the player, from his equipment an
   float DarkView = 0;
 };
 
+struct BattleResume {  // how far a battle had come that was broken off
+  std::vector<int> LearnedSkills;
+  int RerollCount = 0;
+  std::string WeaponResumeText;  // the weapons' own JSON
+};
+
 struct GameStartData {
   GameMode mode = GameMode::MainMission;
   int missionId = 1;
@@ -27,6 +33,7 @@ struct GameStartData {
   int weaponEquipId = 0;  // whose look the hero's weapon has
   PlayerAttributes playerAttributes;
   bool isResume = false;
+  BattleResume resume;
   bool isPaid = false;  // the power that it costs is gone already
 };
 
