@@ -49,6 +49,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       otherWorld(*this, otherSystems()) {
   constexpr float usualView = 20;
   camera->SetSizeImmediately(usualView);
+  view.Enter(*this);
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
 
@@ -122,6 +123,7 @@ void Battle::Update(float dt) {
   player->OnLateTick(dt);
   map->OnLateUpdate(player->Position);
   camera->Position = player->Position;
+  view.Step(dt);
 }
 
 }  // namespace game
