@@ -1,7 +1,7 @@
 // The arena: a tile that repeats without end, closed by edges at the sides, at the ends, or both.
 //
 // Where it has no end, the ground that can be walked on reaches so far that nobody gets to its border, and follows the
-// hero.
+// hero. So do its obstacles: they repeat like the tile, and only those near him are there.
 #pragma once
 
 #include "engine/nav/nav.h"
@@ -9,6 +9,7 @@
 
 namespace game {
 
+struct BlockRow;
 struct MissionRow;
 
 class InGameMapCtrl {
@@ -20,11 +21,23 @@ class InGameMapCtrl {
   bool LockLR, LockUD;          // closed at the sides, at the ends
   nav::Ground ground;
 
+  struct Block {
+    const BlockRow* row;
+    vec2 at;
+  };
+  std::vector<Block> blocks;  // another list whenever he has gone a while
+
   void OnLateUpdate(vec2 playerPos);
 
   vec2 ClampToNavBounds(vec2 position, int navArea) const;  // for newcomers: a little inside
   vec2 CorrectValuablePosInMap(vec2 pos, bool wallArea) const;
   bool ContainValuablePosInMap(vec2 pos, bool wallArea) const;
+
+ private:
+  void UpdateBlockPos(vec2 playerPos);
+
+  const MissionRow& mission_;
+  vec2 blocksAround_{0};  // where he was then
 };
 
 }  // namespace game
