@@ -71,7 +71,7 @@ struct BattleScene::Shown {
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
   Crowd crowd{battle};
-  Shots shots{battle};
+  Shots shots{battle, root};
   Pickups pickups{battle};
   FloatingTextManager numbers;
 };
@@ -92,6 +92,7 @@ void BattleScene::Step(float dt) {
   all.crowd.step(dt);
   all.numbers.step(dt);
   all.map.Step();
+  all.shots.step();
 
   Object &eye = *all.arena.find("Eye"), &light = *all.arena.find("LampLight"), &mask = *all.arena.find("ScreenMask");
   eye.setPosition({camera.Position.x, eye.position().y, camera.Position.y});
@@ -126,9 +127,10 @@ void BattleScene::Step(float dt) {
 void BattleScene::draw() {
   if (!shown_) return;
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
+  shown_->shots.drawLying(middle, half);
   shown_->pickups.draw(middle, half);
   shown_->crowd.draw(middle, half);
-  shown_->shots.draw(middle, half);
+  shown_->shots.drawFlying(middle, half);
   shown_->numbers.draw(middle, half);
 }
 

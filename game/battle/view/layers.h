@@ -4,7 +4,7 @@
 namespace game::Layers {
 
 constexpr float Ground = -100, SideEdges = -90, EndEdges = -85;
-constexpr float LampLight = -60;
+constexpr float LyingBullets = -25;
 constexpr float Pickups = -12, Shadows = -11;
 constexpr float Bullets = 20, Effects = 25;
 constexpr float Numbers = 500;

@@ -1,20 +1,54 @@
 // Bullets and pickups as they are seen, straight from the battle's worlds.
+//
+// A bullet is its sheet. If there is a layout file of the same path, its MonoBullet says how it differs from something
+// that flies; what else the file holds, such as a trail, becomes an object that goes with the bullet.
 #pragma once
 
+#include "engine/scene/template.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/view/sheets.h"
 
 namespace game {
 
+class MonoBullet final : public Component {
+ public:
+  static void describe(Fields<MonoBullet>& f) {
+    f.value("Ground", &MonoBullet::Ground).value("Once", &MonoBullet::Once);
+  }
+  bool Ground = false;  // lies below the crowd
+  bool Once = false;    // its frames last as long as it does
+};
+
 class Shots {
  public:
-  explicit Shots(Battle& battle) : battle_(battle) {}
-  void draw(vec2 middle, vec2 half);
+  Shots(Battle& battle, Object& parent) : battle_(battle), parent_(parent) {}
+  ~Shots();
+  void step();
+  void drawLying(vec2 middle, vec2 half) { draw(lying_, true, middle, half); }
+  void drawFlying(vec2 middle, vec2 half) { draw(flying_, false, middle, half); }
 
  private:
+  struct Kind {
+    float sheet = -1, last = 0;  // the second: frame
+    bool ground = false, once = false;
+    Asset<Template> companion;  // none: it is just its picture
+  };
+  struct Layer {
+    Sheets sheets{"sheet"};
+    std::vector<Instance> seen;
+  };
+  struct Companion {
+    ecs::Entity bullet;
+    Ref<Object> object;
+  };
+  const Kind& kindOf(int bulletId);
+  void draw(Layer& layer, bool ground, vec2 middle, vec2 half);
+
   Battle& battle_;
-  Sheets sheets_{"sheet"};
-  std::vector<Instance> seen_;
+  Object& parent_;
+  std::unordered_map<int, Kind> kinds_;
+  Layer lying_, flying_;
+  std::vector<Companion> companions_;  // in the order of the bullets' births
 };
 
 class Pickups {
@@ -25,11 +59,13 @@ class Pickups {
  private:
   struct Kind {
     float sheet, frame, scale;
+    bool rare;  // stands in a beam of light
   };
   const Kind& kindOf(int itemId);
 
   Battle& battle_;
   Sheets sheets_{"cell"};
+  float beam_;
   std::vector<int> meshes_;  // Resources ids, by mesh_index
   std::unordered_map<int, Kind> kinds_;
   std::vector<Instance> seen_;
