@@ -7,6 +7,8 @@ packages=(
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
+  libfreetype-dev libharfbuzz-dev libicu-dev                                        # text in sixteen languages
+  fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm                         # and its letters
   libsdl2-mixer-dev libvorbis-dev                                                   # sound
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server

@@ -1,7 +1,9 @@
 // The main screen and everything around it, outside a battle.
 #pragma once
 
+#include "game/events/event_dispatcher.h"
 #include "game/flow/game_logic_manager.h"
+#include "game/ui/framework/tips.h"
 
 namespace game {
 
@@ -12,6 +14,10 @@ class GameLogicMain : public IGameLogicStrategy {
   void EnterAfter() override;
   void Exit() override;
   void OnBackKey() override;
+
+ private:
+  void OnTip(const Event& event);
+  TipsManager tips;
 };
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/resources/game_resources_mgr.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
@@ -20,6 +22,8 @@ void ModuleCenter::RegisterModules() {
   AddModule(&GLog::Instance(), 1);
   AddModule(&EventManager::Instance(), 1);
   AddModule(&LanguageManager::Instance(), 0);
+  AddModule(&GameResourcesMgr::Instance(), 1);
+  AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);
 }
 

@@ -15,8 +15,7 @@ void PausePanel::describe(Fields<PausePanel>& f) {
 
 namespace {
 
-const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl") &&
-                   registerComponent<Text>("text");
+const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl");
 
 }  // namespace
 }  // namespace example

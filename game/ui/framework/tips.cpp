@@ -1,0 +1,77 @@
+#include "game/ui/framework/tips.h"
+
+#include "engine/anim/sequence.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int TipsOrder = 600, TipSound = 1000007;
+
+const bool known = registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl");
+
+}  // namespace
+
+void TipsUICtrl::describe(Fields<TipsUICtrl>& f) {
+  f.need("text1", &TipsUICtrl::text1).need("canvasgroup", &TipsUICtrl::canvasgroup);
+}
+
+void TipsUICtrl::Init(std::string_view text) {
+  text1->set(text);
+  Rect& rect = *object().rect();
+  rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
+  rect.setHeight(text1->preferred().y + 10);
+  rect.setAnchored({0, 0});
+  object().setScale(vec3(0.5f));
+  canvasgroup->alpha = 1;
+  sequence()
+      .append(moveAnchoredY(&rect, 0.23f * canvasSize().y + 4, 0.6f).ease(Ease::OutQuint))
+      .join(scaleTo(&object(), 1, 0.6f))
+      .join(fade(canvasgroup, 0.8f, 0.6f))
+      .wait(1.8f)
+      .append(fade(canvasgroup, 0, 0.9f))
+      .call(Delegate<>::with(this, [this] { destroy(object()); }))
+      .real()
+      .target(this);
+}
+
+void TipsManager::Init() {
+  DeInit();
+  TipsCanvas = UIResourceCreator::CreateCanvas();
+  TipsCanvas->object().name = "TipsCanvas";
+  TipsCanvas->order = TipsOrder;
+  TipsCanvas->distance = UIManager::GetPlaneDistance(TipsOrder);
+}
+
+void TipsManager::DeInit() {
+  if (TipsCanvas) destroy(TipsCanvas->object());
+}
+
+void TipsManager::ShowTip(std::string_view text) {
+  if (!TipsCanvas) return;
+  auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
+  if (tip) tip->Init(text);
+}
+
+void TipsCtrl::describe(Fields<TipsCtrl>& f) {
+  f.need("Text_Name", &TipsCtrl::Text_Name).need("Text_Info", &TipsCtrl::Text_Info).need("ani", &TipsCtrl::ani);
+}
+
+void TipsCtrl::Init(std::string_view name, std::string_view info) {
+  Text_Name->set(name);
+  Text_Info->set(info);
+  ani->play("TipsOne_Go");
+  SoundManager::Instance().PlayUI(TipSound);
+  m_stay.stop();
+  m_stay = start(Stay());
+}
+
+Routine TipsCtrl::Stay() {
+  co_await seconds(3);
+  onFinish(this);
+}
+
+}  // namespace game
