@@ -1,5 +1,7 @@
 #include "game/battle/view/battle_scene.h"
 
+#include "engine/anim/sequence.h"
+#include "engine/app/device.h"
 #include "engine/render/camera.h"
 #include "engine/render/picture.h"
 #include "engine/scene/template.h"
@@ -19,6 +21,7 @@
 #include "game/battle/view/layers.h"
 #include "game/battle/view/shots.h"
 #include "game/battle/view/warning_indicators.h"
+#include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
 
 namespace game {
@@ -200,6 +203,18 @@ void BattleScene::DestroyDropItemIndicator(int guideId) { shown_->indicators.Des
 
 void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
   shown_->numbers.CreateFloatingText(at, value, type);
+}
+
+void BattleScene::PlaySound(int id) { SoundManager::Instance().PlayUI(id); }
+void BattleScene::PlaySoundAt(int id, vec2 at) { SoundManager::Instance().Play3D(id, {at.x, 0, at.y}); }
+
+void BattleScene::Vibrate(VibrationType type) {
+  constexpr float length = 0.03f, apart = 1;
+  vibrate(length);
+  if (type != VibrationType::Warning) return;
+  killTweens("VibrationTweeningId");
+  const auto again = Delegate<>::with({}, [] { vibrate(length); });
+  sequence().wait(apart).call(again).wait(apart).call(again).id("VibrationTweeningId");
 }
 
 // ---- characters

@@ -31,6 +31,10 @@ class BattleScene final : public BattleView {
   void DestroyDropItemIndicator(int guideId) override;
   void ShowFloatingText(vec2 at, int value, FloatingTextType type) override;
 
+  void PlaySound(int id) override;
+  void PlaySoundAt(int id, vec2 at) override;
+  void Vibrate(VibrationType type) override;
+
   void Flash(int slot, EShaderChangeType type) override;
   void Squash(int slot) override;
   void Dissolve(int slot) override;
