@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go2ecs.h"
@@ -43,6 +44,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       player(std::make_unique<BattlePlayerState>(*this)),
       weapons(std::make_unique<WeaponManager>(*this)),
       waves(std::make_unique<FlushManager>(*this)),
+      bosses(std::make_unique<BossTracker>(*this)),
       modules{player.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),

@@ -21,6 +21,7 @@ namespace game {
 
 class BattleModule;
 class BattlePlayerState;
+class BossTracker;
 class BulletManager;
 class EntityFactory;
 class FlushManager;
@@ -78,6 +79,7 @@ class Battle {
   const std::unique_ptr<BattlePlayerState> player;
   const std::unique_ptr<WeaponManager> weapons;
   const std::unique_ptr<FlushManager> waves;
+  const std::unique_ptr<BossTracker> bosses;
   std::vector<BattleModule*> modules;
 
   BattleWorld world;       // characters and bullets

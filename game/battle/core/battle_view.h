@@ -32,6 +32,7 @@ struct Fx {
   float seconds = 0;  // 0: as long as its row says, which may be until it is ended
   int on = -1;        // the character that it sits on and moves with; at is then how far beside him
   float angle = 0;
+  float length = 1;  // along its own way, times what it usually is
 };
 
 struct WarningBox {  // grows from start to finish
@@ -87,6 +88,7 @@ class BattleView {
   virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
   virtual void PlaySound([[maybe_unused]] int id) {}
   virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
+  virtual void PlayBossMusic([[maybe_unused]] bool on) {}  // over that of the mission
   virtual void Vibrate(VibrationType) {}
 
   // Characters, by slot.

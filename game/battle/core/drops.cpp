@@ -11,7 +11,7 @@
 namespace game {
 
 // An entry is the item, its weight and how many; item 0 is nothing.
-static void draw(int group, std::vector<int>& items) {
+void DrawDrop(int group, std::vector<int>& items) {
   const IntGroups* entries = CsvAssistant::GetDropCsv().GetDrops("DropId", group);
   int all = 0;
   if (entries) {
@@ -34,7 +34,7 @@ void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position) {
   const bool dropsToTheLast = battle.start.mode == GameMode::Daily;
   if (!row || (battle.waves->IsLastWave && !dropsToTheLast)) return;
   std::vector<int> items;
-  for (const int group : row->drop_id) draw(group, items);
+  for (const int group : row->drop_id) DrawDrop(group, items);
   SpawnDropItems(battle, items, position);
 }
 

@@ -10,6 +10,9 @@ namespace game {
 
 class Battle;
 
+// One draw from a Drop group: nothing, or one and the same item a few times.
+void DrawDrop(int group, std::vector<int>& items);
+
 // One draw from each of its row's groups.
 void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position);
 

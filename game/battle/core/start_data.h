@@ -1,6 +1,8 @@
 // What a battle is given when it begins, and what it leaves when it is over.
 #pragma once
 
+#include <functional>
+
 #include "game/battle/stats/stats_group.h"
 
 namespace game {
@@ -20,13 +22,22 @@ struct PlayerAttributes {                // of the player, from his equipment an
   float DarkView = 0;
 };
 
+enum class EReviveType { Ad = 1, Diamond, EQUIP, RebornCoin };
+
+// Asks the player whether he buys a revive. False when there is none to be had; else one of the two is called later.
+// None: he is never asked.
+using ReviveOffer = std::function<bool(std::function<void(EReviveType)> bought, std::function<void()> declined)>;
+
 struct GameStartData {
   GameMode mode = GameMode::MainMission;
   int missionId = 1;
   int challengeId = 0;
   int weaponEquipId = 0;  // whose look the hero's weapon has
   PlayerAttributes playerAttributes;
+  int moreBosses = 0;  // in each wave that has any
+  ReviveOffer offerRevive;
   bool isResume = false;
+  int resumeWave = 0;  // the first one that comes, counted from 0
 };
 
 struct GameOverData {

@@ -7,15 +7,14 @@
 #include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
-#include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/item_components.h"
 #include "game/battle/systems/systems.h"
+#include "game/battle/weapons/screen_bomb.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_math.h"
 #include "game/tables/drop.h"
-#include "game/tables/weapon.h"
 
 namespace game {
 
@@ -101,15 +100,6 @@ namespace {
 
 enum Type { Experience = 1, Meat = 2, Magnet = 4, ScreenBomb = 5, Equipment = 9, Scroll = 12 };
 
-void explode(Battle& battle) {
-  constexpr int bomb = 90002;
-  const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(bomb);
-  if (!weapon) return;
-  battle.factory->CreateBullet(weapon->BulletID, battle.stats->GetPlayerWeaponStats(bomb), battle.player->Position,
-                               true, BulletParam_Const{});
-  battle.listener.Broadcast("InGame_Event_ScreenBombExplosion");
-}
-
 void attractAll(ecs::World& world, unsigned types) {
   static std::vector<Entity> all;
   all.clear();
@@ -143,7 +133,7 @@ void SItemCollect(ecs::World& world, float) {
         break;
       }
       case ScreenBomb:
-        explode(battle);
+        ExplodeScreenBomb(battle);
         break;
       case Equipment:
       case Equipment + 1:
