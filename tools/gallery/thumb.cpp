@@ -13,6 +13,8 @@ static vec2 pressedKeys() {
   return way == vec2(0) ? way : glm::normalize(way);
 }
 
+vec2 Thumb::way() const { return way_ == vec2(0) ? pressedKeys() : way_; }
+
 void Thumb::frame(float) {
   constexpr float Reach = 120;  // of the stick, which comes along when the thumb goes further
   for (const PointerEvent& event : pointerEvents()) {
@@ -25,7 +27,7 @@ void Thumb::frame(float) {
     if (far > Reach) base_ += way_ * (far - Reach);
     if (event.kind == Up) down_ = false, way_ = vec2(0);
   }
-  if (Battle* battle = BattleManager::Current()) battle->player->MoveInput = way_ == vec2(0) ? pressedKeys() : way_;
+  if (Battle* battle = BattleManager::Current()) battle->player->MoveInput = way();
 }
 
 }  // namespace game

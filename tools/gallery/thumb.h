@@ -7,7 +7,10 @@
 
 namespace game {
 
-class Thumb : public Component {
+class Thumb final : public Component {
+ public:
+  vec2 way() const;  // unit length, or none
+
  protected:
   void frame(float) override;
 

@@ -20,6 +20,7 @@
 #include "game/battle/view/indicator_manager.h"
 #include "game/battle/view/layers.h"
 #include "game/battle/view/shots.h"
+#include "game/battle/view/sparks.h"
 #include "game/battle/view/warning_indicators.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
@@ -76,6 +77,7 @@ struct BattleScene::Shown {
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
+  Sparks sparks{*battle.go};
   FloatingTextManager numbers;
 };
 
@@ -94,13 +96,17 @@ void BattleScene::Step(float dt) {
   const vec2 hero = player.Position;
   all.crowd.step(dt);
   all.numbers.step(dt);
+  all.sparks.step(dt);
   all.map.Step();
   all.shots.step();
 
-  Object &eye = *all.arena.find("Eye"), &light = *all.arena.find("LampLight"), &mask = *all.arena.find("ScreenMask");
+  Object &eye = *all.arena.find("Eye"), &mask = *all.arena.find("ScreenMask");
   eye.setPosition({camera.Position.x, eye.position().y, camera.Position.y});
   eye.get<Camera>()->halfHeight = camera.OrthographicSize();
-  light.setPosition({hero.x, light.position().y, hero.y});
+  for (const char* light : {"LampLight", "LampGlow"}) {
+    Object& lit = *all.arena.find(light);
+    lit.setPosition({hero.x, lit.position().y, hero.y});
+  }
   const float reach =
       4 * glm::length(camera.Boundary);  // twice as far as can be seen, wherever he stands in the picture
   mask.setActive(camera.mask() > 0);
@@ -130,19 +136,27 @@ void BattleScene::Step(float dt) {
 void BattleScene::draw() {
   if (!shown_) return;
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
-  shown_->shots.drawLying(middle, half);
-  shown_->pickups.draw(middle, half);
+  shown_->shots.look(middle, half);
+  shown_->pickups.look(middle, half);
+  shown_->shots.drawLying();
+  shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
-  shown_->shots.drawFlying(middle, half);
+  shown_->pickups.drawRare();
+  shown_->shots.drawFlying();
+  shown_->sparks.draw(middle, half);
   shown_->numbers.draw(middle, half);
 }
 
 // ---- effects
 
 FxHandle BattleScene::ShowFx(const Fx& fx) {
+  if (shown_->sparks.has(fx.id)) return shown_->sparks.add(fx);
   if (fx.on < 0) {
     const FxHandle made = effects().Get(fx.id, fx.at, fx.scale, fx.seconds);
-    if (FxBase* effect = effects().find(made)) effect->object().setEuler({0, fx.angle, 0});
+    if (FxBase* effect = effects().find(made)) {
+      effect->object().setEuler({0, fx.angle, 0});
+      effect->SetLength(fx.length);
+    }
     return made;
   }
   const EntityGoData& record = *shown_->battle.go->GetData(fx.on);
@@ -158,6 +172,7 @@ void BattleScene::ScaleFx(FxHandle fx, float scale) {
   if (FxBase* effect = effects().find(fx)) effect->SetScale(scale);
 }
 void BattleScene::EndFx(FxHandle fx) {
+  if (Sparks::isOne(fx)) return shown_->sparks.end(fx);
   if (FxBase* effect = effects().find(fx)) effect->Recycle();
 }
 

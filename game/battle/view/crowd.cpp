@@ -1,7 +1,6 @@
 #include "game/battle/view/crowd.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -73,14 +72,13 @@ void Crowd::draw(vec2 middle, vec2 half) {
       return;
     const Look& look = lookOf(record);
     const bool dying = look.left >= 0;
-    const float phase = std::fmod(float(record.Index) * 0.618034f, 1.f);  // so that they don't hop in step
     const vec2 size = record.Scale * wobbling(look.wobble, 0.5f);
     seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
-                     .current = dying ? look.left : -1 - phase,
+                     .current = dying ? look.left : -1 - phaseOf(uint64_t(record.Index)),
                      .glow = look.glow,
                      .beat = look.beat});
   });

@@ -25,6 +25,12 @@ void FxBase::SetScale(float scale) {
   if (Object* scaled = object().find("Fx")) scaled->setScale(vec3(scale));
 }
 
+void FxBase::SetLength(float length) {
+  const Object* scaled = object().find("Fx");
+  SpriteRenderer* line = scaled ? scaled->get<SpriteRenderer>() : nullptr;
+  if (line) line->drawn = vec2(line->drawn->x, 2 * length);
+}
+
 void FxBase::SetTime(float seconds) {
   IsRecycle = false;
   isCounting_ = seconds >= 0;

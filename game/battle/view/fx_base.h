@@ -18,8 +18,9 @@ class FxBase : public Component {
  public:
   void Init(FxPool& pool, FxHandle use);
   float Scale = 1;
-  void SetScale(float scale);   // of "Fx"
-  void SetTime(float seconds);  // begins a use; below 0: until someone recycles it
+  void SetScale(float scale);    // of "Fx"
+  void SetLength(float length);  // of a sprite there that lies along a line, in units to both sides
+  void SetTime(float seconds);   // begins a use; below 0: until someone recycles it
   void Recycle();
   bool IsRecycle = true;  // in its pool
   FxHandle Use = 0;       // the present one, or the last

@@ -26,4 +26,7 @@ class Sheets {
   std::unique_ptr<Batch> batch_;  // of all paths
 };
 
+// From 0 to 1, for things that shall not move in step.
+inline float phaseOf(uint64_t number) { return float(uint32_t(number) * 2654435769u >> 8) * 0x1p-24f; }
+
 }  // namespace game

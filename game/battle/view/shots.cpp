@@ -1,8 +1,8 @@
 #include "game/battle/view/shots.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "engine/bulk/rows.h"
 #include "engine/ui/atlas.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/item_components.h"
@@ -59,6 +59,7 @@ void Shots::step() {
     }
   });
   for (const auto& [bullet, kind] : accompanied) {
+    if (companions_.size() == MostCompanions) break;
     if (std::ranges::find(companions_, bullet, &Companion::bullet) != companions_.end()) continue;
     Object& made = instantiate(*kind->companion, &parent_);
     place(made, *battle_.world.find<CBulletTransformData>(bullet));
@@ -66,35 +67,42 @@ void Shots::step() {
   }
 }
 
-void Shots::draw(Layer& layer, bool ground, vec2 middle, vec2 half) {
-  layer.seen.clear();
-  const vec2 most = half + 6.f;  // the largest ones reach so far
+void Shots::look(vec2 middle, vec2 half) {
+  constexpr float most = 6;  // the largest ones reach so far at scale 1
+  static std::vector<int> rows;
+  lying_.seen.clear(), flying_.seen.clear();
   battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto places, auto ids) {
+    bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
+      const CBulletTransformData& place = places[i];
+      const float reach = most * place.Scale;
+      return (std::abs(place.Position.x - middle.x) < half.x + reach) &
+             (std::abs(place.Position.y - middle.y) < half.y + reach);
+    });
     int known = 0;
     const Kind* kind = nullptr;
-    for (size_t i = 0; i < places.size(); ++i) {
+    for (const int row : rows) {
+      const auto i = size_t(row);
       const CBulletTransformData& place = places[i];
-      const vec2 from = glm::abs(place.Position - middle) - place.Scale;
-      if (from.x > most.x || from.y > most.y) continue;
       if (!kind || ids[i].EntityId != known) kind = &kindOf(known = ids[i].EntityId);
-      if (kind->sheet < 0 || kind->ground != ground) continue;
-      float current = -1 - std::fmod(float(ids[i].Index) * 0.618034f, 1.f);  // so that they don't move in step
+      if (kind->sheet < 0) continue;
+      float current = -1 - phaseOf(uint64_t(ids[i].Index));
       if (kind->once) {
         const CInterval* life = battle_.world.find<CInterval>(bullets[i]);
         current = life && life->MaxTime > 0 ? std::clamp(1 - life->Counter / life->MaxTime, 0.f, 1.f) : 1;
       }
-      layer.seen.push_back({.at = {place.Position.x, ground ? Layers::LyingBullets : Layers::Bullets, place.Position.y},
-                            .angle = place.Angle,
-                            .size = vec2(place.Scale),
-                            .sheet = kind->sheet,
-                            .last = kind->last,
-                            .current = current});
+      const float height = kind->ground ? Layers::LyingBullets : Layers::Bullets;
+      (kind->ground ? lying_ : flying_)
+          .seen.push_back({.at = {place.Position.x, height, place.Position.y},
+                           .angle = place.Angle,
+                           .size = vec2(place.Scale),
+                           .sheet = kind->sheet,
+                           .last = kind->last,
+                           .current = current});
     }
   });
-  layer.sheets.draw(layer.seen);
 }
 
-Pickups::Pickups(Battle& battle) : battle_(battle), beam_(sheets_.of("Game/Pickup/Beam")) {
+Pickups::Pickups(Battle& battle) : battle_(battle), beam_(rareSheets_.of("Game/Pickup/Beam")) {
   for (const BattleItemMeshMappingRow& row : CsvAssistant::GetBattleItemMeshMappingCsv().GetTable()) {
     meshes_.push_back(row.MappingResourceId);
     sheets_.of(row.MappingResourceId);
@@ -105,29 +113,36 @@ const Pickups::Kind& Pickups::kindOf(int itemId) {
   const auto [known, isNew] = kinds_.try_emplace(itemId, Kind{-1, 0, 1, false});
   const BattleItemRow* row = isNew ? CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId) : nullptr;
   if (row && size_t(row->mesh_index) < meshes_.size()) {
-    known->second = {sheets_.of(meshes_[size_t(row->mesh_index)]), float(row->mat_index) + 0.1f, row->scale,
-                     row->item_GuideType != 0};
+    const bool rare = row->item_GuideType != 0;
+    const float sheet = (rare ? rareSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
+    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, rare};
   }
   return known->second;
 }
 
-void Pickups::draw(vec2 middle, vec2 half) {
+void Pickups::look(vec2 middle, vec2 half) {
   constexpr vec2 beamSize{0.6f, 3.4f};
-  seen_.clear();
+  constexpr float beamHeight = 7;
+  static std::vector<int> rows;
+  seen_.clear(), rare_.clear();
   battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto, auto places, auto ids) {
+    bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
+      const vec2 at = places[i].Position;
+      return (std::abs(at.x - middle.x) < half.x + 1) & (std::abs(at.y - middle.y) < half.y + beamHeight);
+    });
     int known = 0;
     const Kind* kind = nullptr;
-    for (size_t i = 0; i < places.size(); ++i) {
-      const vec2 at = places[i].Position, from = glm::abs(at - middle);
-      if (from.x > half.x + 1 || from.y > half.y + 7) continue;
-      if (!kind || ids[i].EntityId != known) kind = &kindOf(known = ids[i].EntityId);
+    for (const int row : rows) {
+      const vec2 at = places[size_t(row)].Position;
+      const int id = ids[size_t(row)].EntityId;
+      if (!kind || id != known) kind = &kindOf(known = id);
       if (kind->sheet < 0) continue;
-      const vec3 place(at.x, Layers::Pickups, at.y);
-      if (kind->rare) seen_.push_back({.at = place, .size = beamSize, .sheet = beam_, .current = 0});
-      seen_.push_back({.at = place, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame});
+      const vec3 place(at.x, kind->rare ? Layers::RarePickups : Layers::Pickups, at.y);
+      if (kind->rare) rare_.push_back({.at = place, .size = beamSize, .sheet = beam_, .current = 0});
+      (kind->rare ? rare_ : seen_)
+          .push_back({.at = place, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame});
     }
   });
-  sheets_.draw(seen_);
 }
 
 }  // namespace game

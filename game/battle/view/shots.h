@@ -24,8 +24,9 @@ class Shots {
   Shots(Battle& battle, Object& parent) : battle_(battle), parent_(parent) {}
   ~Shots();
   void step();
-  void drawLying(vec2 middle, vec2 half) { draw(lying_, true, middle, half); }
-  void drawFlying(vec2 middle, vec2 half) { draw(flying_, false, middle, half); }
+  void look(vec2 middle, vec2 half);  // for what can be seen; then come the layers
+  void drawLying() { lying_.sheets.draw(lying_.seen); }
+  void drawFlying() { flying_.sheets.draw(flying_.seen); }
 
  private:
   struct Kind {
@@ -41,8 +42,8 @@ class Shots {
     ecs::Entity bullet;
     Ref<Object> object;
   };
+  static constexpr size_t MostCompanions = 64;  // in a storm of shots nobody misses them
   const Kind& kindOf(int bulletId);
-  void draw(Layer& layer, bool ground, vec2 middle, vec2 half);
 
   Battle& battle_;
   Object& parent_;
@@ -54,21 +55,23 @@ class Shots {
 class Pickups {
  public:
   explicit Pickups(Battle& battle);
-  void draw(vec2 middle, vec2 half);
+  void look(vec2 middle, vec2 half);
+  void draw() { sheets_.draw(seen_); }
+  void drawRare() { rareSheets_.draw(rare_); }  // above the crowd: what he shouldn't miss, in a beam of light
 
  private:
   struct Kind {
     float sheet, frame, scale;
-    bool rare;  // stands in a beam of light
+    bool rare;
   };
   const Kind& kindOf(int itemId);
 
   Battle& battle_;
-  Sheets sheets_{"cell"};
+  Sheets sheets_{"cell"}, rareSheets_{"cell"};
   float beam_;
   std::vector<int> meshes_;  // Resources ids, by mesh_index
   std::unordered_map<int, Kind> kinds_;
-  std::vector<Instance> seen_;
+  std::vector<Instance> seen_, rare_;
 };
 
 }  // namespace game

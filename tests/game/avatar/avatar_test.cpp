@@ -38,5 +38,5 @@ TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
   EXPECT_FALSE(skeleton.current(2));
   EXPECT_TRUE(avatar.GetWeaponHolder(0));
   EXPECT_FALSE(avatar.GetWeaponHolder(9));
-  destroy(avatar.object());
+  destroyAll();
 }

@@ -11,6 +11,7 @@ TEST(BattleCamera, IsAsWideAsTheWaveAsksFor) {
   field.wave(10001).ViewNumber = {16};
   InGameCameraCtrl& camera = *field->camera;
   EXPECT_EQ(camera.Boundary, vec2(9, 16)) << "from the first picture on";
+  field.play(1);  // the waves have begun
 
   const struct {
     const char* what;
@@ -66,7 +67,7 @@ TEST(BattleCamera, DarkensWhatIsFarFromTheHero) {
 TEST(Obstacles, RepeatWithTheTileAndStandInTheWay) {
   Field field;
   field.mission().MapSize = {40};
-  field.mission().BlockArea = {1, 1}, field.mission().BlockPosition = {{-10, 0, 2}};
+  field.mission().BlockArea = {1, 1}, field.mission().BlockPosition = {{-10, -20, 2}};
   const auto stands = [&](vec2 at) {
     return std::ranges::any_of(field->map->blocks, [at](const auto& block) { return block.at == at; });
   };

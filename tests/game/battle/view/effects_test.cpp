@@ -19,7 +19,7 @@ struct Effects : testing::Test {
     setContentFolder("build/content");
     CsvAssistant::Step();
   }
-  ~Effects() { FxManager::Instance().Clear(true); }
+  ~Effects() { destroyAll(); }
   FxManager& all = FxManager::Instance();
   static void play(float seconds) {
     for (int i = 0; i < int(std::lround(seconds * 60)); ++i) gameFrame();
