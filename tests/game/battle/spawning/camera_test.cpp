@@ -73,11 +73,11 @@ TEST(Obstacles, RepeatWithTheTileAndStandInTheWay) {
   };
   EXPECT_TRUE(stands({10, 0})) << "half a tile further where the arena is open";
   EXPECT_TRUE(stands({-30, -40}));
-  EXPECT_FALSE(stands({50, 0}));
+  EXPECT_FALSE(stands({130, 0}));
   field->player->MoveInput = {1, 0};
   field.play(3);
   EXPECT_NEAR(field->player->Position.x, 10 - 1.3f - 0.5f, 0.01f);
   field->player->UseNavMove = false;
   field.play(3);
-  EXPECT_TRUE(stands({50, 0})) << "as he comes nearer";
+  EXPECT_TRUE(stands({130, 0})) << "as he comes nearer";
 }

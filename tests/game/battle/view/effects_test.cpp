@@ -26,7 +26,7 @@ struct Effects : testing::Test {
   }
 };
 
-constexpr int Hit = 2, Sweep = 1077, Slowed = 2005, WarnBox = 1033;
+constexpr int Dust = 1064, Sweep = 1077, Shield = 2002, WarnBox = 1033, WarnCircle = 1034;
 
 }  // namespace
 
@@ -34,7 +34,7 @@ TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
   const struct {
     int id;
     float asked, before, after;
-  } cases[] = {{Hit, 0, 0.25f, 0.35f}, {Hit, 0.5f, 0.45f, 0.55f}, {Slowed, 0, 20, 0}, {Sweep, 0, 0.25f, 0.35f}};
+  } cases[] = {{Dust, 0, 1.15f, 1.25f}, {Dust, 0.5f, 0.45f, 0.55f}, {Shield, 0, 20, 0}, {Sweep, 0, 0.25f, 0.35f}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.id);
     const FxHandle fx = all.Get(c.id, {3, 4}, 2, c.asked);
@@ -52,11 +52,11 @@ TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
 }
 
 TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {
-  const FxHandle first = all.Get(Slowed, {0, 0}, 1);
+  const FxHandle first = all.Get(WarnCircle, {0, 0}, 1);
   const FxBase* object = all.find(first);
   all.find(first)->Recycle();
   FxHandle again = 0;
-  for (int i = 0; i < 100 && all.find(again) != object; ++i) again = all.Get(Slowed, {0, 0}, 1);
+  for (int i = 0; i < 100 && all.find(again) != object; ++i) again = all.Get(WarnCircle, {0, 0}, 1);
   EXPECT_EQ(all.find(again), object);
   EXPECT_FALSE(all.find(first));
   EXPECT_EQ(all.Get(987654, {0, 0}, 1), 0u) << "there is no such row";
