@@ -16,6 +16,7 @@
 
 namespace game {
 
+class Battle;
 struct EntityRow;
 
 enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
@@ -64,6 +65,8 @@ class ActorModel {
 class BattleView {
  public:
   virtual ~BattleView() = default;
+  virtual void Enter(Battle&) {}  // before anything else; it is there as long as the battle
+  virtual void Step(float) {}     // the end of each of its frames
 
   virtual FxHandle ShowFx(const Fx&) { return 0; }
   virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
@@ -81,6 +84,12 @@ class BattleView {
                                      [[maybe_unused]] float scale) {
     return 0;
   }
+
+  // An arrow at the edge of the screen that points to a pickup out of sight. The angle counts from the right, against
+  // the clock.
+  virtual void UpdateDropItemIndicator([[maybe_unused]] int guideId, [[maybe_unused]] vec2 at,
+                                       [[maybe_unused]] bool isInScreen, [[maybe_unused]] float angle) {}
+  virtual void DestroyDropItemIndicator([[maybe_unused]] int guideId) {}
 
   virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
   virtual void PlaySound([[maybe_unused]] int id) {}
