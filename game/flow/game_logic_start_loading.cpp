@@ -1,5 +1,8 @@
 #include "game/flow/game_logic_start_loading.h"
 
+#include "game/data/data_center.h"
+#include "game/data/rules/talents.h"
+#include "game/equipment/equip_manager.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
 #include "game/tables/csv_assistant.h"
@@ -17,6 +20,9 @@ void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"
 Routine GameLogicStartLoading::StartLoadingInit() {
   co_await nextFrame();
   CsvAssistant::Step();
+  DataCenter::Instance().LoadAll();
+  VornethOutside::TalentRules::Init();
+  EquipManager::Instance().InitFromLocal();
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }

@@ -1,6 +1,7 @@
 // Each subsystem adds its own line when it comes.
 #include "game/framework/vek_game.h"
 
+#include "game/data/data_center.h"
 #include "game/events/event_dispatcher.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/resources/game_resources_mgr.h"
@@ -13,6 +14,8 @@
 namespace game {
 
 SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
+GameDataUser* VekGame::User() { return DataCenter::Instance().User(); }
+GameDataBattle* VekGame::BattleData() { return DataCenter::Instance().BattleData(); }
 ApplicationLifecycle* VekGame::AppLifecycle() { return ApplicationLifecycle::Instance.get(); }
 MainCameraCtrl* VekGame::MainCamera() { return MainCameraCtrl::Instance(); }
 UIManager& VekGame::UI() { return UIManager::Instance(); }
