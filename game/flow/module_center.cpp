@@ -6,8 +6,8 @@
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/game_resources_mgr.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/storage/file_mgr.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
@@ -25,9 +25,9 @@ void ModuleCenter::RegisterModules() {
   AddModule(&EventManager::Instance(), 1);
   AddModule(&FileMgr::Instance(), 1);
   AddModule(&LanguageManager::Instance(), 0);
+  AddModule(&DataCenter::Instance(), 1);
   AddModule(&GameResourcesMgr::Instance(), 1);
   AddModule(&UIManager::Instance(), 2);
-  AddModule(&DataCenter::Instance(), 1);
   AddModule(&GameLogicManager::Instance(), 2);
 }
 

@@ -4,6 +4,8 @@
 //   menu->OnItemClick = Delegate<int>::to<&SettingPanel::ChooseLanguage>(this);
 #pragma once
 
+#include "engine/anim/sequence.h"
+#include "engine/ui/layout.h"
 #include "game/ui/widgets/button_ctrl.h"
 
 namespace game {

@@ -98,7 +98,7 @@ bool LoopScrollView::HasRoom(float margin) const {
 }
 
 void LoopScrollView::Append() {
-  ItemRender* item = copy(*CopyItem, GetContent()).get<ItemRender>();
+  ItemRender* item = copy(*CopyItem, &GetContent()->object()).get<ItemRender>();
   if (!item) return GLog::LogError("{0} : item == null", "LoopScrollView");
   Rect& rect = *item->object().rect();
   rect.setAnchors({0, 1}, {0, 1});
