@@ -16,7 +16,7 @@ bool readValue(std::string_view text, InfinityScrollGroup::Axis& axis) {
 }
 
 void InfinityScrollGroup::describe(Fields<InfinityScrollGroup>& f) {
-  f.maybe("copyItemChild", &InfinityScrollGroup::copyItemChild).need("scrollRect", &InfinityScrollGroup::scrollRect);
+  f.maybe("copyItemChild", &InfinityScrollGroup::copyItemChild).maybe("scrollRect", &InfinityScrollGroup::scrollRect);
   f.value("padding", &InfinityScrollGroup::padding).value("cellSize", &InfinityScrollGroup::cellSize);
   f.value("spacing", &InfinityScrollGroup::spacing).value("sortAxis", &InfinityScrollGroup::sortAxis);
   f.value("constraintCount", &InfinityScrollGroup::constraintCount);
@@ -25,6 +25,7 @@ void InfinityScrollGroup::describe(Fields<InfinityScrollGroup>& f) {
 
 void InfinityScrollGroup::created() {
   constraintCount = std::max(constraintCount, 1);
+  if (!scrollRect) scrollRect = object().above<Scroll>();
   if (scrollRect) scrollRect->onChange += Delegate<vec2>::to<&InfinityScrollGroup::Scrolled>(this);
 }
 

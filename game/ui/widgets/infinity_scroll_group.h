@@ -32,6 +32,7 @@ class InfinityScrollGroup : public Component, public Sized {
   enum class Axis { Horizontal, Vertical };  // Horizontal: a line of cells runs to the right, and the view scrolls down
   static void describe(Fields<InfinityScrollGroup>& f);
 
+  void SetCell(vec2 size, vec2 gap) { cellSize = size, spacing = gap; }  // before Init
   void Init(int displayCount, int itemCount, Object* copyItemChild = nullptr);
   void SetDisplayCount(int newCount);
   void SetItemCount(int newCount);
@@ -76,7 +77,7 @@ class InfinityScrollGroup : public Component, public Sized {
   Routine ScrollToItemImpl();
 
   Ref<Object> copyItemChild;
-  Ref<Scroll> scrollRect;
+  Ref<Scroll> scrollRect;  // none: the one above
   vec4 padding{0};  // left, right, top, bottom
   vec2 cellSize{100}, spacing{0};
   Axis sortAxis = Axis::Horizontal;
