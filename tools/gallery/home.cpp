@@ -3,7 +3,9 @@
 
 #include "engine/anim/skeleton.h"
 #include "game/localisation/language_manager.h"
+#include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/price_ctrl.h"
+#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/widgets/currency_level_ctrl.h"
 #include "tools/gallery/gallery.h"
 
@@ -31,6 +33,13 @@ void showCurrency(const Player& player) {
   write(bar, "Power/Time", player.time);
   write(bar, "Gold/Text", player.gold);
   write(bar, "Diamond/Text", player.diamonds);
+  uiNeighbours().counterOf = [&bar](int item) {
+    const auto type = CurrencyType(item);
+    return at(bar, type == CurrencyType::Diamond ? "Diamond/Icon"
+                   : type == CurrencyType::Gold  ? "Gold/Icon"
+                                                 : "Power/Icon")
+        .worldPosition();
+  };
 }
 
 void showChapter(const Player& player, Object& page) {
