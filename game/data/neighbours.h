@@ -10,12 +10,37 @@
 #include <functional>
 #include <memory>
 
+#include "game/data/item_data.h"
 #include "game/protocol/messages.h"
 #include "game/protocol/values.h"
 
 namespace game {
 
 enum class AdsShowType;
+
+enum class SystemType {  // features that open step by step, by their rows in the FunctionCfg table
+  None = 1,
+  Page_Talent,
+  Page_Shop,
+  Page_Equip,
+  ChapterBoxPurchase,
+  Carnival7Days,
+  OfflineEarn,
+  Page_Shop_DailyStore,
+  Page_Challenge,
+  QuickOffineEarns,
+  InGameLotteryPanelSkilAnimation,
+  LevelInvest,
+  PackPush,
+  Task,
+  MissionBox,
+  FirstPayReward,
+  DailyPurchase,
+  DailyMission,
+  DailyMission_Gold,
+  Achievement,
+  MonthCard
+};
 
 struct Neighbours {
   // Sends a request to the game server; busy: the screen is covered meanwhile. The answer comes with a code of 0 when
@@ -32,6 +57,8 @@ struct Neighbours {
   std::function<bool(int step)> isGuideDone = [](int) { return true; };  // tutorial
   std::function<int()> extraQuickEarnings = [] { return 0; };            // month cards
   std::function<bool(AdsShowType)> isAdOff = [](AdsShowType) { return false; };
+  std::function<bool()> isAdLoaded = [] { return false; };
+  std::function<bool(SystemType)> isUnlocked = [](SystemType) { return true; };
 };
 
 inline Neighbours& neighbours() {  // constants of other files fill it, so it has to exist before them

@@ -5,6 +5,7 @@
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/net/http_net_manager.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/storage/file_mgr.h"
 #include "game/ui/framework/ui_manager.h"
@@ -26,6 +27,7 @@ void ModuleCenter::RegisterModules() {
   AddModule(&FileMgr::Instance(), 1);
   AddModule(&LanguageManager::Instance(), 0);
   AddModule(&DataCenter::Instance(), 1);
+  AddModule(&HttpNetManager::Instance(), 1);
   AddModule(&GameResourcesMgr::Instance(), 1);
   AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);

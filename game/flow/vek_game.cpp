@@ -13,9 +13,9 @@
 
 namespace game {
 
-SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
 GameDataUser* VekGame::User() { return DataCenter::Instance().User(); }
 GameDataBattle* VekGame::BattleData() { return DataCenter::Instance().BattleData(); }
+SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
 ApplicationLifecycle* VekGame::AppLifecycle() { return ApplicationLifecycle::Instance.get(); }
 MainCameraCtrl* VekGame::MainCamera() { return MainCameraCtrl::Instance(); }
 UIManager& VekGame::UI() { return UIManager::Instance(); }

@@ -30,7 +30,11 @@ enum ErrorCode : int32_t {  // an answer's `code`
   ServerException = -3,
   ServerMaintaining = -13,
   ServerRequestTooOften = -14,
-  NotConnect = 9999,  // this and the next three the game makes itself
+  // These the game makes itself, when there is no answer.
+  NotConnect = 9999,
+  ConnectionError = 9998,
+  ProtocolError = 9997,  // an error status of HTTP
+  DataProcessingError = 9996,
 };
 constexpr bool isNotEnough(int32_t code) {  // something to pay with is missing
   return (code >= NotEnoughCoin && code <= NotEnoughKeys) || code == NotEnoughPower;
