@@ -1,10 +1,13 @@
 // The home page with the data of a player: ./play --gallery home. "home other" is somebody who has come further.
+#include "tools/gallery/home.h"
+
 #include "engine/anim/skeleton.h"
 #include "game/localisation/language_manager.h"
+#include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/price_ctrl.h"
+#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/widgets/currency_level_ctrl.h"
 #include "tools/gallery/gallery.h"
-#include "tools/gallery/home.h"
 
 namespace game {
 
@@ -22,7 +25,7 @@ const Player novice{12, 0.45f, 24, 30, "04:12", "18.4K", "1,240", 3, 462, false}
 const Player veteran{100, 0.99f, 3, 130, "29:59", "9999K", "123,456", 12, 3599, true};
 
 void showCurrency(const Player& player) {
-  const Object& bar = at(lay("UI/Panel/Currency", makeScreen(40)), "Bar");
+  const Object& bar = at(lay("UI/Panel/Currency", makeScreen(-20)), "Bar");
   at(bar, "Level").get<CurrencyLevelCtrl>()->SetLevel(player.level, player.exp);
   auto& power = *at(bar, "Power/Count").get<ProgressTextCtrl>();
   power.setMax(player.mostPower);
@@ -30,15 +33,22 @@ void showCurrency(const Player& player) {
   write(bar, "Power/Time", player.time);
   write(bar, "Gold/Text", player.gold);
   write(bar, "Diamond/Text", player.diamonds);
+  uiNeighbours().counterOf = [&bar](int item) {
+    const auto type = CurrencyType(item);
+    return at(bar, type == CurrencyType::Diamond ? "Diamond/Icon"
+                   : type == CurrencyType::Gold  ? "Gold/Icon"
+                                                 : "Power/Icon")
+        .worldPosition();
+  };
 }
 
 void showChapter(const Player& player, Object& page) {
   const LanguageManager& language = LanguageManager::Instance();
   const std::string name = textOf(Utils::FormatString("ChapterName_{0:D3}", player.chapter));
   write(page, "Top/Title/Text", Utils::FormatString("{0}.{1}", player.chapter, name));
-  write(page, "Top/Best/Text", player.cleared ? textOf("Mission_Clear")
-                                              : language.GetLanguageByTID("Mission_CurrentData",
-                                                                          language.FormatSeconds(player.bestSeconds)));
+  write(page, "Top/Best/Text",
+        player.cleared ? textOf("Mission_Clear")
+                       : language.GetLanguageByTID("Mission_CurrentData", language.FormatSeconds(player.bestSeconds)));
   if (player.cleared) at(page, "Top/Best/Text").get<Text>()->colour = Colour{174 / 255.f, 1, 0};
   Picture picture;
   readValue(Utils::FormatString("Texture/MissionIcon/Mission_{0:D2}", player.chapter), picture);
@@ -56,7 +66,7 @@ const bool known = addPage({"home", "the main screen; 'other' shows it to somebo
 
 void showHome(bool other) {
   const Player& player = other ? veteran : novice;
-  Object& main = lay("UI/Panel/MainUIPanel", makeScreen(20));
+  Object& main = lay("UI/Panel/MainUIPanel", makeScreen(-40));
   Object& home = lay("UI/MainUI/PageBattle", at(main, "Pages"));
   showChapter(player, lay("UI/MainUI/GameModeMainMission", at(home, "Mode")));
   showCurrency(player);

@@ -16,9 +16,7 @@ void say(const Object& in, std::string_view path, std::string_view key) {
 
 void open(std::string) {
   Object& screen = makeScreen(0);
-  Image& back = create("Dusk", &screen).add<Image>();
-  back.object().rect()->setSizeDelta({1440, 2400});
-  back.colour = *parseColour("#262D5E");
+  paintDusk(screen);
   Object& grid = create("Languages", &screen);
   grid.rect()->setSizeDelta({1040, 1860});
   int i = 0;
@@ -31,18 +29,18 @@ void open(std::string) {
     card.rect()->setPivot({0, 1});
     card.rect()->setAnchored({cell.x, -cell.y});
     card.rect()->setSizeDelta({cell.z, cell.w});
-    Image& paper = card.add<Image>();
-    paper.setSprite("uicommon", "Panel_Paper_Small");
-    paper.mode = Image::Mode::Sliced;
-    say(lay("UI/Common/Title", card, {12, -4, 230, 72}), "Text", "Tips_TitleHome");
-    Object& words = note(card, {26, 84, 202, 210}, 30, "", "#3B3357", "top-left");
+    paint(card, {0, 0, cell.z, cell.w}, "uicommon", "Panel_Paper_Small");
+    const Object& title = lay("UI/Common/Title", card, {12, -4, 230, 72});
+    at(title, "Text").get<Text>()->fitLeast = 20;
+    say(title, "Text", "Tips_TitleHome");
+    Object& words = note(card, {26, 80, 202, 206}, 30, "", "#3B3357", "top");
     Text& text = *words.get<Text>();
     text.wrap = text.body = true;
     text.fitLeast = 18, text.fitMost = 30;
     say(card, "Note", "Tips_ContentHome");
-    const Object& ok = lay("UI/Common/Button/Small", card, {22, 308, 210, 94});
+    const Object& ok = lay("UI/Common/Button/Small", card, {22, 294, 210, 92});
     say(ok, "Text", "PausePanelExitPopExit");
-    note(card, {26, 402, 202, 30}, 22, language.name, "#6A5238", "center").get<Text>()->lockFont = true;
+    note(card, {26, 386, 202, 30}, 22, language.name, "#6A5238", "center").get<Text>()->lockFont = true;
   }
 }
 

@@ -18,13 +18,11 @@ constexpr vec2 Row(960, 190);
 Object& makeRow(Object& parent) {
   Object& row = create("Row", &parent);
   row.rect()->setSizeDelta(Row);
-  Image& card = row.add<Image>();
-  card.setSprite("uicommon", "Panel_Paper_Small");
-  card.mode = Image::Mode::Sliced;
-  lay("UI/Common/Item/RewardItemBig", row, {0, -16, 200, 204}).setScale(vec3(0.65f));
-  note(row, {188, 34, 480, 50}, 40, "", "#1B1836").name = "Name";
-  lay("UI/Common/BarText", row, {186, 92, 460, 50});
-  lay("UI/Common/Button/Small", row, {690, 42, 228, 100});
+  paint(row, {0, 0, Row.x, Row.y}, "uicommon", "Panel_Paper_Small");
+  lay("UI/Common/Item/RewardItemBig", row, {2, -9, 200, 204}).setScale(vec3(0.72f));
+  note(row, {196, 32, 460, 50}, 40, "", "#1B1836").name = "Name";
+  lay("UI/Common/BarText", row, {194, 92, 460, 54});
+  lay("UI/Common/Button/Small", row, {696, 42, 228, 100});
   return row;
 }
 
@@ -36,14 +34,14 @@ void fill(int index, Object& row) {
   bar.setCurrent(index % 16);
   const bool done = bar.current() >= bar.max();
   write(row, "Button/Text", textOf(done ? "Btn_Task_Take" : "Btn_Task_Go"));
-  at(row, "Button").get<ButtonCtrl>()->SetEnable(done);
+  at(row, "Button")
+      .get<Image>()
+      ->setSprite("uicommon", done ? "UICommon_Button_Green_Small" : "UICommon_Button_Blue_Small");
 }
 
 void open(std::string argument) {
   Object& screen = makeScreen(0);
-  Image& back = create("Dusk", &screen).add<Image>();
-  back.object().rect()->setSizeDelta({1440, 2400});
-  back.colour = *parseColour("#262D5E");
+  paintDusk(screen);
   Object& list = lay("UI/Common/ScrollList", screen);
   list.rect()->setWidth(Row.x);
   list.rect()->setHeight(canvasSize().y - 120);

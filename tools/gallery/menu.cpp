@@ -35,6 +35,20 @@ Object& lay(std::string_view layout, Object& parent, vec4 where) {
   return made;
 }
 
+void paint(Object& parent, vec4 where, std::string_view atlas, std::string_view sprite) {
+  Image& made = create("Frame", &parent).add<Image>();
+  place(*made.object().rect(), where);
+  made.setSprite(atlas, sprite);
+  made.mode = Image::Mode::Sliced;
+}
+
+void paintDusk(Object& screen) {
+  Image& made = create("Dusk", &screen).add<Image>();
+  made.object().rect()->setAnchors({0, 0}, {1, 1});
+  made.object().rect()->setSizeDelta({0, 0});
+  made.colour = *parseColour("#262D5E");
+}
+
 Object& at(const Object& in, std::string_view path) {
   Object* found = in.find(path);
   if (!found) throw std::runtime_error(in.name + " has no " + std::string(path));

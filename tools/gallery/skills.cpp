@@ -1,5 +1,5 @@
-// The choice of a level-up, with packets as they come: ./play --gallery skills. "skills other" are evolved weapons, words
-// that are long, and slots that are all taken.
+// The choice of a level-up, with packets as they come: ./play --gallery skills. "skills other" are evolved weapons,
+// words that are long, and slots that are all taken.
 #include "engine/text/text.h"
 #include "game/localisation/language_manager.h"
 #include "game/tables/drop.h"
@@ -76,8 +76,10 @@ void open(std::string argument) {
   const Object& panel = at(lay("UI/Panel/InGameSkillLearn", makeScreen(20)), "Root/Middle");
   const int cards[2][3] = {{10341, 10073, 11012}, {10351, 11065, 11125}};
   for (int i = 0; i < 3; ++i) showCard(at(panel, "Cards/Card" + std::to_string(i)), cards[other][i]);
-  showOwned(at(panel, "Owned/Weapons"), other ? std::vector{10115, 10045, 10074, 10091, 10102, 10163} : std::vector{10014, 10072, 10043});
-  showOwned(at(panel, "Owned/Supplies"), other ? std::vector{11015, 11022, 11035, 11041, 11083, 11104} : std::vector{11011, 11062});
+  showOwned(at(panel, "Owned/Weapons"),
+            other ? std::vector{10115, 10045, 10074, 10091, 10102, 10163} : std::vector{10014, 10072, 10043});
+  showOwned(at(panel, "Owned/Supplies"),
+            other ? std::vector{11015, 11022, 11035, 11041, 11083, 11104} : std::vector{11011, 11062});
 
   const Object& bar = at(lay("UI/Panel/InGameExpBar", makeScreen(40)), "Root");
   for (const char* part : {"Trough", "Gleam"}) at(bar, part).get<ProgressbarCtrl>()->SetCurrentPercent(1);

@@ -87,11 +87,11 @@ void InGameExpCtrl::OnChoice(const EventArgs&) {
 }
 
 void InGameExpCtrl::OnChoiceShown(const EventArgs&) {
-  if (state_ == ExpBarState::AfterLevelUp) ExpParticle->play();
+  if (state_ == ExpBarState::AfterLevelUp) ExpParticle->object().setActive(true);
 }
 
 void InGameExpCtrl::OnChoiceHidden(const EventArgs&) {
-  if (state_ == ExpBarState::AfterLevelUp && shownLevel_ >= runningBattle().player->Level) Quench();
+  if (state_ == ExpBarState::AfterLevelUp && shownLevel_ >= runningBattle().player->Level) ExpParticle->object().setActive(false);
 }
 
 // ---- states
@@ -103,7 +103,7 @@ void InGameExpCtrl::enter(ExpBarState state) {
   queued_ = false;
   switch (state) {
     case ExpBarState::Filling:
-      Quench();
+      ExpParticle->object().setActive(false);
       ShowFill(TargetFill());
       ExpEffectAnimator->play("Normal", "Base Layer");
       ExpEffectAnimator->play("Normal", "LevelUpScaleLayer");
@@ -115,7 +115,7 @@ void InGameExpCtrl::enter(ExpBarState state) {
       ExpEffectAnimator->play("Full", "LevelUpScaleLayer");
       break;
     case ExpBarState::Hidden:
-      Quench();
+      ExpParticle->object().setActive(false);
       break;
     case ExpBarState::AfterLevelUp:
       break;
@@ -146,11 +146,6 @@ void InGameExpCtrl::ShowFill(float fill) {
   fill_ = fill;
   for (const Ref<ProgressbarCtrl>& slider : {ExpSlider, ExpSliderShine})
     slider->SetCurrentValue(int(fill * SliderScale));
-}
-
-void InGameExpCtrl::Quench() {
-  ExpParticle->stop();
-  ExpParticle->clear();
 }
 
 }  // namespace game

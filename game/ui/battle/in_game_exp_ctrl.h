@@ -28,7 +28,6 @@ class InGameExpCtrl : public UIBase {
   void enter(ExpBarState state);
   float TargetFill() const;  // full as long as he has a level to choose for
   void ShowFill(float fill);
-  void Quench();  // the sparks
 
   void Listen(bool on);
   void OnExperience();
@@ -40,7 +39,7 @@ class InGameExpCtrl : public UIBase {
   Ref<ProgressbarCtrl> ExpSlider, ExpSliderShine;
   Ref<Clips> ExpEffectAnimator;
   Ref<Text> Text_Level;
-  Ref<Particles> ExpParticle;
+  Ref<Particles> ExpParticle;   // while a level-up is being chosen for
   Ref<Rect> IndicatorHolder;  // pointers to what is out of sight stay below its middle
 
   ExpBarState state_ = ExpBarState::Hidden;

@@ -8,42 +8,29 @@ namespace {
 
 constexpr float TextScale = 1.4f, TextScaleTime = 0.15f, LongestStep = 0.15f;
 
-const bool known =
-    registerComponent<MaskProgressCtrl>("MaskProgressCtrl") && registerComponent<TipsProgressCtrl>("TipsProgressCtrl") &&
-    registerComponent<ProgressTextCtrl>("ProgressTextCtrl") && registerComponent<ProgressCtrl>("ProgressCtrl") &&
-    registerComponent<ProgressbarCtrl>("ProgressbarCtrl");
+const bool known = registerComponent<MaskProgressCtrl>("MaskProgressCtrl") &&
+                   registerComponent<TipsProgressCtrl>("TipsProgressCtrl") &&
+                   registerComponent<ProgressTextCtrl>("ProgressTextCtrl") &&
+                   registerComponent<ProgressCtrl>("ProgressCtrl") &&
+                   registerComponent<ProgressbarCtrl>("ProgressbarCtrl");
 
 }  // namespace
 
 // ---- a fill that grows
 
-void MaskProgressCtrl::created() {
+void TipsProgressCtrl::created() {
   const Object* fill = object().find("Slider/Fill");
-  if (!fill || !fill->rect()) return;
-  m_fill = fill->rect();
-  m_full = {m_fill->area().z, m_fill->area().w};
-}
-
-void MaskProgressCtrl::SetValue(float value) {
-  m_value = std::clamp(value, 0.f, 1.f);
-  if (!m_fill) return;
-  m_fill->setWidth(m_full.x * m_value);
-  m_fill->setHeight(m_full.y);
-}
-
-void MaskProgressCtrl::SetFillX(float width) {
-  if (!m_fill) return;
-  Rect& own = *object().rect();
-  const float margin = own.area().z - m_full.x;
-  own.setWidth(width);
-  m_fill->object().parent()->rect()->setWidth(width);
-  m_full.x = width - margin;
+  m_fill = fill ? fill->rect() : nullptr;
   SetValue(m_value);
 }
 
-void TipsProgressCtrl::SetFillX(float width) {
-  MaskProgressCtrl::SetFillX(width);
-  if (m_fill) m_fill->setAnchoredX(-m_fill->area().z / 2);
+void TipsProgressCtrl::SetValue(float value) {
+  m_value = std::clamp(value, 0.f, 1.f);
+  if (!m_fill) return;
+  m_fill->setPivot({0, 0.5f});
+  m_fill->setAnchors({0, 0}, {m_value, 1});
+  m_fill->setAnchored({0, 0});
+  m_fill->setSizeDelta({0, 0});
 }
 
 // ---- with numbers
@@ -99,7 +86,11 @@ Sequence ProgressTextCtrl::PlayCount(int target, float duration, std::function<v
 
 void ProgressTextCtrl::PlayPercent(float target, float duration) {
   const auto value = [this] { return Value(); };
-  sequence().append(tween<float>(value, [this](float share) { SetValue(share); }, target, duration)).real().target(this);
+  sequence()
+      .append(tween<float>(
+          value, [this](float share) { SetValue(share); }, target, duration))
+      .real()
+      .target(this);
 }
 
 // ---- with a label on its end

@@ -1,10 +1,9 @@
 // Bars. They show what their owners tell them, in real time.
 //
-//   MaskProgressCtrl     a fill that grows: a child "Slider/Fill", as wide as the full bar
-//   TipsProgressCtrl     the same, whose fill follows when the whole bar gets another width
+//   TipsProgressCtrl     a fill that grows until it fills its parent: a child "Slider/Fill". MaskProgressCtrl does, too
 //   ProgressTextCtrl     with "3/10" on it ("Slider/Text"), and counts up
 //   ProgressCtrl         with a label that rides on the end of the fill
-//   ProgressbarCtrl      of images that are cut off where it ends
+//   ProgressbarCtrl      of images that are filled so far
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -13,26 +12,20 @@
 
 namespace game {
 
-class MaskProgressCtrl : public Component {
+class TipsProgressCtrl : public Component {
  public:
   using Needs = Rect;
   float Value() const { return m_value; }
   void SetValue(float value);  // 0 … 1
-  virtual void SetFillX(float width);
 
  protected:
   void created() override;
-  Ref<Rect> m_fill;
 
  private:
-  vec2 m_full{0};  // of the fill in a full bar
+  Ref<Rect> m_fill;
   float m_value = 0;
 };
-
-class TipsProgressCtrl : public MaskProgressCtrl {
- public:
-  void SetFillX(float width) override;
-};
+class MaskProgressCtrl : public TipsProgressCtrl {};
 
 class ProgressTextCtrl : public TipsProgressCtrl {
  public:

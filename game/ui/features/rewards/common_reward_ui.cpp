@@ -1,5 +1,6 @@
 #include "game/ui/features/rewards/common_reward_ui.h"
 
+#include "engine/ui/layout.h"
 #include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
@@ -13,13 +14,16 @@ namespace game {
 namespace {
 
 constexpr float FromItemToItem = 0.1f;  // seconds
+constexpr float TitleGap = 42;          // above the items
 
 const bool known = registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl");
 
 }  // namespace
 
 void CommonRewardUICtrl::describe(Fields<CommonRewardUICtrl>& f) {
-  f.also<UIBase>().need("rewardOne", &CommonRewardUICtrl::rewardOne).need("rewardRoot", &CommonRewardUICtrl::rewardRoot);
+  f.also<UIBase>()
+      .need("rewardOne", &CommonRewardUICtrl::rewardOne)
+      .need("rewardRoot", &CommonRewardUICtrl::rewardRoot);
   f.need("m_closeCtrl", &CommonRewardUICtrl::m_closeCtrl).need("RewardsTitle", &CommonRewardUICtrl::RewardsTitle);
 }
 
@@ -34,7 +38,28 @@ void CommonRewardUICtrl::OnShow() {
   if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
   m_closeCtrl->Show(false);
   destroyChildren(*rewardRoot);
+  for (const DropItemData& reward : data.Rewards) {
+    if (!ItemKindUtil::IsPortraitItem(reward.DropId)) Add(reward);
+  }
+  Arrange();
   popRoutine = start(PopIn());
+}
+
+void CommonRewardUICtrl::Add(const DropItemData& reward) {
+  RewardItemCtrl& cell = *copy(rewardOne->object(), rewardRoot.get()).get<RewardItemCtrl>();
+  cell.object().setActive(true);
+  cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  cell.SetData(reward);
+  cell.SetRootVisible(false);
+}
+
+// The title stands on the items; of more than can be seen the first rows are.
+void CommonRewardUICtrl::Arrange() {
+  Rect &items = *rewardRoot->rect(), &view = *rewardRoot->parent()->rect();
+  layoutNow(items);
+  const float all = items.area().w, seen = std::min(all, view.area().w);
+  items.setAnchoredY((seen - all) / 2);
+  RewardsTitle->object().rect()->setAnchoredY(seen / 2 + TitleGap);
 }
 
 void CommonRewardUICtrl::OnLanguageChange() {
@@ -52,13 +77,9 @@ void CommonRewardUICtrl::OnLanguageChange() {
 }
 
 Routine CommonRewardUICtrl::PopIn() {
-  for (const DropItemData& reward : data.Rewards) {
-    if (ItemKindUtil::IsPortraitItem(reward.DropId)) continue;
-    RewardItemCtrl& cell = *copy(rewardOne->object(), rewardRoot.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData(reward);
-    cell.PlayScaleAnim();
+  for (RewardItemCtrl* cell : rewardRoot->allBelow<RewardItemCtrl>()) {
+    cell->SetRootVisible(true);
+    cell->PlayScaleAnim();
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
     co_await realSeconds(FromItemToItem);
   }

@@ -18,6 +18,8 @@ class CommonRewardUICtrl : public UIBase {
   void OnClose() override;
 
  private:
+  void Add(const DropItemData& reward);
+  void Arrange();
   Routine PopIn();
 
   Ref<RewardItemCtrl> rewardOne;  // copied for each

@@ -58,7 +58,8 @@ void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view t
 }
 
 void CommonPropsInfoManager::HideTipsBubble() {
-  if (UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel)) UIManager::Instance().CloseUI(WindowID::TipsBubblePanel);
+  if (UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel))
+    UIManager::Instance().CloseUI(WindowID::TipsBubblePanel);
 }
 
 void CommonPropsInfoManager::frame(float) {

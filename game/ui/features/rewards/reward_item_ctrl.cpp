@@ -101,7 +101,8 @@ void RewardItemCtrl::ShowEquip() {
 }
 
 void RewardItemCtrl::SetRank(int rank) {
-  show(RankIcon, rank > 0 ? SpriteManager::GetUICommon(Utils::FormatString("UICommon_RankIcon_{0:D2}", rank)) : Picture());
+  show(RankIcon,
+       rank > 0 ? SpriteManager::GetUICommon(Utils::FormatString("UICommon_RankIcon_{0:D2}", rank)) : Picture());
 }
 
 void RewardItemCtrl::SetItemOutImage(const Picture& frame) { show(itemOutImage, frame); }
