@@ -146,13 +146,14 @@ void BattleScene::draw() {
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
   shown_->shots.look(middle, half);
   shown_->pickups.look(middle, half);
-  shown_->shots.drawLying();
+  shown_->shots.draw(Shots::Lying);
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
   shown_->pickups.drawRare();
-  shown_->shots.drawFlying();
+  shown_->shots.draw(Shots::Own);
+  shown_->shots.draw(Shots::Theirs);
   shown_->sparks.draw(middle, half);
-  shown_->numbers.draw(middle, half);
+  shown_->numbers.draw(middle, half, shown_->battle.player->Position);
 }
 
 // ---- effects

@@ -47,8 +47,10 @@ Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
 
 void Crowd::Flash(int slot, EShaderChangeType type) {
   Look& look = lookOf(*battle_.go->GetData(slot));
-  if (type == EShaderChangeType::Glow) look.glow = 1;
-  if (type == EShaderChangeType::Red) look.beat = 1;
+  // Whoever is hit all the time only flickers: a white crowd would hide everything.
+  const float strength = std::clamp(2 * std::exchange(look.calm, 0.f), 0.3f, 1.f);
+  if (type == EShaderChangeType::Glow) look.glow = std::max(look.glow, strength);
+  if (type == EShaderChangeType::Red) look.beat = std::max(look.beat, strength);
 }
 void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).wobble = 0; }
 void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).left = 1; }
@@ -57,6 +59,7 @@ void Crowd::step(float dt) {
   for (Look& look : looks_) {
     look.glow = std::max(look.glow - FlashFall * dt, 0.f);
     look.beat = std::max(look.beat - FlashFall * dt, 0.f);
+    look.calm += dt;
     look.wobble += dt;
     if (look.left > 0) look.left = std::max(look.left - DeathFall * dt, 0.f);
   }

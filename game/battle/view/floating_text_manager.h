@@ -22,7 +22,7 @@ class FloatingTextManager {
   Colour GetDamageRankColor(int damage) const;
 
   void step(float dt);
-  void draw(vec2 middle, vec2 half);
+  void draw(vec2 middle, vec2 half, vec2 hero);  // whom they leave visible
 
   // What a number shows, from its last glyph to its first: figures, and 10 for thousands.
   struct Glyphs {

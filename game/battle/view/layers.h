@@ -6,7 +6,7 @@ namespace game::Layers {
 constexpr float Ground = -100, SideEdges = -90, EndEdges = -85;
 constexpr float LyingBullets = -25;
 constexpr float Pickups = -12, Shadows = -11;
-constexpr float RarePickups = 18;
+constexpr float RarePickups = 17, HeroBullets = 18;  // the hero's own layout puts him between these
 constexpr float Bullets = 20, Effects = 25, Sparks = 30;
 constexpr float Numbers = 500;
 
