@@ -150,9 +150,9 @@ void BattleScene::draw() {
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
   shown_->pickups.drawRare();
+  shown_->sparks.draw(middle, half);
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);
-  shown_->sparks.draw(middle, half);
   shown_->numbers.draw(middle, half, shown_->battle.player->Position);
 }
 

@@ -73,7 +73,7 @@ void FloatingTextManager::step(float dt) {
 }
 
 void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
-  constexpr float clear = 0.7f, full = 2.2f;  // units from him
+  constexpr float clear = 1.2f, full = 2.4f;  // units from him
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);
@@ -81,7 +81,8 @@ void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
     const float done = text.age / Duration, up = std::min(done * 2, 1.f), down = std::max(done * 2 - 1, 0.f);
     const float size = StartSize + (FullSize - StartSize) * (up - down);
     const vec2 at = text.at + vec2(0, Rise * up);
-    const float beside = std::clamp((glm::distance(at, hero) - clear) / (full - clear), 0.25f, 1.f);
+    const float beside = std::clamp((glm::distance(at, hero) - clear) / (full - clear), 0.f, 1.f);
+    if (beside == 0) continue;
     const float alpha = std::min((1 - done) / Fading, 1.f) * beside;
     if (text.badge >= 0) {
       seen_.push_back({.at = {at.x, Layers::Numbers, at.y},
