@@ -58,6 +58,7 @@ FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
 void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
+  if (type == FloatingTextType::DamageNormal && !room_.take(position + beside)) return;
   const Colour healing{0, 1, 0, 1};
   texts_.push_back({.at = position + beside,
                     .age = 0,
@@ -67,6 +68,7 @@ void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingT
 }
 
 void FloatingTextManager::step(float dt) {
+  room_.step(dt);
   for (Text& text : texts_) text.age += dt;
   const auto alive = std::ranges::find_if(texts_, [](const Text& text) { return text.age < Duration; });
   texts_.erase(texts_.begin(), alive);
