@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/base/maths.h"
-
 #include "game/engine.h"
 
 namespace game {

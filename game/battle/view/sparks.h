@@ -56,7 +56,7 @@ class Sparks {
   std::unordered_map<int, Kind> kinds_;
   Sheets sheets_{"sheet"};
   std::vector<One> ones_;
-  ElbowRoom room_{vec2(0.8f), 0.15f};  // for those that end by themselves
+  ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
   FxHandle last_ = Mark;
   std::vector<Instance> seen_;
 };
