@@ -48,7 +48,7 @@ Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
 void Crowd::Flash(int slot, EShaderChangeType type) {
   Look& look = lookOf(*battle_.go->GetData(slot));
   // Whoever is hit all the time only flickers: a white crowd would hide everything.
-  const float strength = std::clamp(std::exchange(look.calm, 0.f), 0.2f, 0.8f);
+  const float strength = std::clamp(0.7f * std::exchange(look.calm, 0.f), 0.15f, 0.8f);
   if (type == EShaderChangeType::Glow) look.glow = std::max(look.glow, strength);
   if (type == EShaderChangeType::Red) look.beat = std::max(look.beat, strength);
 }
