@@ -1,10 +1,6 @@
 // All ways to throw something, side by side: ./play --gallery bullets. Each lane is a battle of its own: a hero, three
 // who stand there to be hit, and one family of bullets, one class of weapons or one way to empty a clip. The number of
 // a lane behind the name brings it closer.
-#include "engine/render/brush.h"
-#include "engine/render/camera.h"
-#include "engine/text/text.h"
-#include "engine/ui/canvas.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
@@ -15,13 +11,13 @@
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/tables/weapon.h"
 #include "tools/gallery/gallery.h"
+#include "tools/gallery/wall.h"
 
 namespace game {
 
 namespace {
 
 constexpr vec2 Lane{12, 8};  // units
-constexpr int Columns = 4;
 constexpr float ToTarget = 7;
 constexpr vec2 Ahead{1, 0};
 
@@ -43,7 +39,7 @@ const Family families[] = {
     {"Deflection", 20111, BulletParam_Deflection{90, 20, 60}},
     {"FlyBack", 20071, BulletParam_FlyBack{Ahead, 20}},
     {"TrackPlayer", 33031, BulletParam_TrackPlayer{0.2f, 360, 720, {0, 1}}, false},
-    {"FollowPlayer", 20021, BulletParam_FollowPlayer{}},
+    {"FollowPlayer", 33032, BulletParam_FollowPlayer{}, false},
     {"OffsetWithPlayer", 20171, BulletParam_OffsetWithPlayer{}},
     {"AppearAtPlayer", 33001, BulletParam_AppearAtPlayer{{3, 2}, {-1, 0}}, false},
     {"WhistleArrow", 20051, BulletParam_WhistleArrow{180}},
@@ -56,6 +52,7 @@ const Family families[] = {
 BulletParam moved(BulletParam launch, vec2 by) {
   if (auto* curve = std::get_if<BulletParam_Bezier>(&launch)) curve->Target += by, curve->Middle += by;
   if (auto* circle = std::get_if<BulletParam_Satellite>(&launch)) circle->StartPos += by;
+  if (auto* place = std::get_if<BulletParam_AppearAtPlayer>(&launch)) place->AppearOps += by;
   return launch;
 }
 
@@ -97,23 +94,11 @@ struct OneLane {
 
 class BulletsPage final : public Component {
  public:
-  void show(int number) {
-    labels_ = &create("Labels");
-    labels_->add<Canvas>().world = true;
-    labels_->get<Canvas>()->order = 100;
-    labels_->setScale(vec3(1 / PixelsPerUnit));
-    labels_->setEuler({90, 0, 0});
-
+  void show(const std::string& number) {
     for (const Family& family : families) add(family.name).family = &family;
     for (const auto& known : ClassHelper::GetAllDerivedTypes<WeaponBase>()) showClass(known.order);
     for (const int type : {0, 1, 2}) showLaunchType(type);
-
-    Object& eye = create("Eye", &object());
-    const bool one = number > 0 && size_t(number) <= lanes_.size();
-    const int rows = int(lanes_.size() + Columns - 1) / Columns;
-    const vec2 middle = one ? lanes_[size_t(number - 1)]->middle : Lane * vec2(Columns - 1, 1 - rows) / 2.f;
-    eye.setPosition({middle.x, 1000, middle.y});
-    eye.add<Camera>().halfHeight = one ? Lane.y : std::max(Lane.y * float(rows), Lane.x * Columns * 16 / 9) / 2;
+    wall_.look(number);
   }
 
  protected:
@@ -124,18 +109,9 @@ class BulletsPage final : public Component {
 
  private:
   OneLane& add(const std::string& name) {
-    const int at = int(lanes_.size());
-    const vec2 middle = Lane * vec2(at % Columns, -(at / Columns));
-    lanes_.push_back(std::make_unique<OneLane>(middle));
+    lanes_.push_back(std::make_unique<OneLane>(wall_.add(name)));
     Object& stage = **std::ranges::find(roots().rbegin(), roots().rend(), "Battle", &Object::name);
-    for (const char* shared : {"Ground", "InGameCamera"}) stage.find(shared)->setActive(at == 0);
-
-    Object& label = create(name, labels_.get());
-    label.setWorldPosition({middle.x, 0, middle.y + Lane.y / 2 - 0.7f});
-    label.rect()->setSizeDelta(vec2(Lane.x * PixelsPerUnit, 60));
-    auto& text = label.add<Text>();
-    text.set(std::to_string(at + 1) + "  " + name);
-    text.size = 44;
+    for (const char* shared : {"Ground", "InGameCamera"}) stage.find(shared)->setActive(lanes_.size() == 1);
     return *lanes_.back();
   }
 
@@ -144,6 +120,7 @@ class BulletsPage final : public Component {
     const auto row = std::ranges::find(rows, id, &WeaponRow::weapon_class_id);
     if (row == rows.end()) return;
     OneLane& lane = add("Class " + std::to_string(id) + ": " + row->Desc);
+    lane.battle.weapons->Clear();
     lane.battle.weapons->AddWeapon(row->ID, true);
     lane.battle.weapons->SetEnable(true);
   }
@@ -160,12 +137,12 @@ class BulletsPage final : public Component {
     lane.weapon->Init(lane.battle, lane.row, true);
   }
 
-  Ref<Object> labels_;
+  Wall wall_{Lane, 4};
   std::vector<std::unique_ptr<OneLane>> lanes_;
 };
 
 void open(std::string number) {
-  create("Bullets").add<BulletsPage>().show(number.empty() ? 0 : std::stoi(number));
+  create("Bullets").add<BulletsPage>().show(number);
 }
 
 const bool known = addPage({"bullets", "all ways to throw something, side by side; a lane's number brings it closer", open});
