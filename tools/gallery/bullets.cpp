@@ -141,11 +141,10 @@ class BulletsPage final : public Component {
   std::vector<std::unique_ptr<OneLane>> lanes_;
 };
 
-void open(std::string number) {
-  create("Bullets").add<BulletsPage>().show(number);
-}
+void open(std::string number) { create("Bullets").add<BulletsPage>().show(number); }
 
-const bool known = addPage({"bullets", "all ways to throw something, side by side; a lane's number brings it closer", open});
+const bool known =
+    addPage({"bullets", "all ways to throw something, side by side; a lane's number brings it closer", open});
 
 }  // namespace
 }  // namespace game

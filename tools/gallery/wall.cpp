@@ -16,9 +16,7 @@ Wall::Wall(vec2 field, int columns) : field_(field), columns_(columns) {
   labels_ = &labels;
 }
 
-vec2 Wall::middleOf(int number) const {
-  return field_ * vec2((number - 1) % columns_, -((number - 1) / columns_));
-}
+vec2 Wall::middleOf(int number) const { return field_ * vec2((number - 1) % columns_, -((number - 1) / columns_)); }
 
 vec2 Wall::add(const std::string& name) {
   constexpr float line = 0.7f;

@@ -11,8 +11,8 @@ namespace game {
 
 class Wall {
  public:
-  Wall(vec2 field, int columns);        // units
-  vec2 add(const std::string& name);    // the middle of its field
+  Wall(vec2 field, int columns);         // units
+  vec2 add(const std::string& name);     // the middle of its field
   void look(const std::string& number);  // at the whole wall, or closely at that field
 
  private:

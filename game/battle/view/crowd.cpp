@@ -27,12 +27,14 @@ constexpr Jelly jelly[] = {{0, {1, 1}},
                            {0.431f, {1.1f, 0.9f}},
                            {0.531f, {0.9f, 1.08f}}};
 
-vec2 wobbling(float seconds, float ratio) {
+vec2 wobbling(float seconds, const std::vector<float>& rate) {
+  if (rate.size() < 2 || !(rate[0] > 0)) return vec2(1);
+  seconds /= rate[1];
   const auto next = std::ranges::find_if(jelly, [seconds](const Jelly& key) { return key.seconds > seconds; });
   if (next == std::end(jelly)) return vec2(1);
   const Jelly& from = *(next - 1);
   const float t = (seconds - from.seconds) / (next->seconds - from.seconds);
-  return 1.f + (from.size + (next->size - from.size) * t - 1.f) * ratio;
+  return 1.f + (from.size + (next->size - from.size) * t - 1.f) * rate[0];
 }
 
 }  // namespace
@@ -75,7 +77,7 @@ void Crowd::draw(vec2 middle, vec2 half) {
       return;
     const Look& look = lookOf(record);
     const bool dying = look.left >= 0;
-    const vec2 size = record.Scale * wobbling(look.wobble, 0.5f);
+    const vec2 size = record.Scale * wobbling(look.wobble, row.JellyRate);
     seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
