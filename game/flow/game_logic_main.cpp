@@ -2,7 +2,6 @@
 
 #include "engine/base/assets.h"
 #include "engine/base/settings.h"
-#include "game/events/event_type.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
@@ -23,7 +22,6 @@ void GameLogicMain::EnterAfter() {
   VekGame::Sound()->PlayMusicNormal(HomeMusic, MusicPlayLayer::Main, true);
   GLog::Log("GameLogicMain.EnterAfter");
   tips.Init();
-  VekGame::Event().AddReceiver(EventType::Tips_ShowString, EventDelegate::to<&GameLogicMain::OnTip>(this));
 }
 
 void GameLogicMain::Exit() {
@@ -32,11 +30,8 @@ void GameLogicMain::Exit() {
   VekGame::UI().CloseAll();
   GLog::Log("GameLogicMain.Exit");
   tips.DeInit();
-  VekGame::Event().RemoveReceiver(EventType::Tips_ShowString, EventDelegate::to<&GameLogicMain::OnTip>(this));
   unloadUnused();
 }
-
-void GameLogicMain::OnTip(const Event& event) { tips.ShowTip(event.GetString(0)); }
 
 void GameLogicMain::OnBackKey() {
   if (VekGame::UI().Back()) return;

@@ -1,7 +1,6 @@
 // The main screen and everything around it, outside a battle.
 #pragma once
 
-#include "game/events/event_dispatcher.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/ui/framework/tips.h"
 
@@ -16,7 +15,6 @@ class GameLogicMain : public IGameLogicStrategy {
   void OnBackKey() override;
 
  private:
-  void OnTip(const Event& event);
   TipsManager tips;
 };
 

@@ -22,6 +22,12 @@ struct PlayerAttributes {                // of the player, from his equipment an
   float DarkView = 0;
 };
 
+struct BattleResume {  // how far a battle had come that was broken off
+  std::vector<int> LearnedSkills;
+  int RerollCount = 0;
+  std::string WeaponResumeText;  // the weapons' own JSON
+};
+
 enum class EReviveType { Ad = 1, Diamond, EQUIP, RebornCoin };
 
 // Asks the player whether he buys a revive. False when there is none to be had; else one of the two is called later.
@@ -37,13 +43,19 @@ struct GameStartData {
   int moreBosses = 0;  // in each wave that has any
   ReviveOffer offerRevive;
   bool isResume = false;
+  BattleResume resume;
   int resumeWave = 0;  // the first one that comes, counted from 0
+  bool isPaid = false;  // the power that it costs is gone already
 };
 
 struct GameOverData {
   int surviveSeconds = 0, waveId = 0, killCount = 0;
   bool finished = false;         // its goal was met
   bool immediatelyExit = false;  // the player left
+
+  // For the server: what talents and fallen monsters gave, as text, and by item how much of all else.
+  std::string rewardsReport;
+  std::vector<std::pair<int, int>> reportItems;
 };
 
 }  // namespace game

@@ -1,12 +1,13 @@
 // Short messages that rise above everything, stay for a moment and fade.
 //
-// Whoever has one pushes EventType::Tips_ShowString; the state that the game is in hands it to its TipsManager.
+// Whoever has one calls GameUtils::Tips (show_tips.h) or pushes EventType::Tips_ShowString.
 #pragma once
 
 #include "engine/anim/clips.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "game/engine.h"
+#include "game/events/event_dispatcher.h"
 
 namespace game {
 
@@ -21,15 +22,21 @@ class TipsUICtrl : public Component {
   Ref<Group> canvasgroup;
 };
 
-// Messages live between Init and DeInit, in any number at once, on the main screen as in a battle.
+// Shows what comes as an event, from Init to DeInit, in any number at once. The main screen and the battle have one
+// each.
 class TipsManager {
  public:
+  TipsManager() = default;
+  TipsManager(const TipsManager&) = delete;
   ~TipsManager() { DeInit(); }
   void Init();
   void DeInit();
   void ShowTip(std::string_view text);
 
  private:
+  void OnString(const Event& event);
+  void OnEnum(const Event& event);
+  void OnNetError(const Event& event);
   Ref<Canvas> TipsCanvas;
 };
 
