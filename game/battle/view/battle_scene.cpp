@@ -29,7 +29,7 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
 constexpr float BarBelow = 1.3f;  // the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -45,6 +45,7 @@ Object& layoutAt(std::string_view path, Object& parent) {
 struct BattleScene::Shown {
   explicit Shown(Battle& battle) : battle(battle) {
     hero.Init(battle);
+    battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
   }
@@ -55,6 +56,13 @@ struct BattleScene::Shown {
 
   void onWeaponAdd(const EventArgs& args) {
     if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
+  }
+  void onLevelUp() { wear({.id = LevelFx, .on = battle.player->PlayerGoIndex}); }
+  FxHandle wear(const Fx& fx) {
+    const EntityGoData& record = *battle.go->GetData(fx.on);
+    const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
+    if (made) worn.push_back({made, fx.on, fx.at});
+    return made;
   }
   void onFound(const EventArgs&) { bar.ShowGetEquip(); }
 
@@ -138,13 +146,14 @@ void BattleScene::draw() {
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
   shown_->shots.look(middle, half);
   shown_->pickups.look(middle, half);
-  shown_->shots.drawLying();
+  shown_->shots.draw(Shots::Lying);
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
   shown_->pickups.drawRare();
-  shown_->shots.drawFlying();
   shown_->sparks.draw(middle, half);
-  shown_->numbers.draw(middle, half);
+  shown_->shots.draw(Shots::Own);
+  shown_->shots.draw(Shots::Theirs);
+  shown_->numbers.draw(middle, half, shown_->battle.player->Position);
 }
 
 // ---- effects
@@ -159,10 +168,7 @@ FxHandle BattleScene::ShowFx(const Fx& fx) {
     }
     return made;
   }
-  const EntityGoData& record = *shown_->battle.go->GetData(fx.on);
-  const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
-  if (made) shown_->worn.push_back({made, fx.on, fx.at});
-  return made;
+  return shown_->wear(fx);
 }
 
 void BattleScene::MoveFx(FxHandle fx, vec2 at) {
