@@ -24,6 +24,7 @@ static void step(float dt) {
 }
 
 static void open(std::string chapter) {
+  UIManager::Instance().Awake();
   GameStartData start;
   start.missionId = chapter.empty() ? 1 : std::stoi(chapter);
   start.playerAttributes.ReselectCount = 2;

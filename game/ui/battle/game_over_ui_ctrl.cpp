@@ -37,6 +37,10 @@ void GameOverUICtrl::OnShow() {
   if (gameOverUIContent) gameOverUIContent->Show(*over);
 }
 
+void GameOverUICtrl::OnClose() {
+  if (gameOverUIContent) gameOverUIContent->Hide();
+}
+
 void GameOverUICtrl::OnBackButtonClick() {
   if (gameOverUIContent) gameOverUIContent->OnBackButtonClick();
 }

@@ -10,6 +10,7 @@ namespace game {
 class GameOverUIContentBase : public Component {
  public:
   virtual void Show(const GameOverData&) {}
+  virtual void Hide() {}
   virtual void OnBackButtonClick() {}
 };
 
@@ -21,6 +22,7 @@ class GameOverUICtrl : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnBackButtonClick() override;
+  void OnClose() override;
 
  private:
   Ref<Object> ContentRoot;

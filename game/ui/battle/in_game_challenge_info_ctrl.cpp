@@ -92,7 +92,7 @@ void InGameChallengeInfoCtrl::CloseBanner() {
 
 void InGameChallengeInfoCtrl::OnClose() {
   Listen(false);
-  killTweens(Ref<Thing>(this));
+  killTweens(this);
   pause_.reset();
 }
 

@@ -91,7 +91,8 @@ void InGameExpCtrl::OnChoiceShown(const EventArgs&) {
 }
 
 void InGameExpCtrl::OnChoiceHidden(const EventArgs&) {
-  if (state_ == ExpBarState::AfterLevelUp && shownLevel_ >= runningBattle().player->Level) ExpParticle->object().setActive(false);
+  if (state_ == ExpBarState::AfterLevelUp && shownLevel_ >= runningBattle().player->Level)
+    ExpParticle->object().setActive(false);
 }
 
 // ---- states

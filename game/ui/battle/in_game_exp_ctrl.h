@@ -39,8 +39,8 @@ class InGameExpCtrl : public UIBase {
   Ref<ProgressbarCtrl> ExpSlider, ExpSliderShine;
   Ref<Clips> ExpEffectAnimator;
   Ref<Text> Text_Level;
-  Ref<Particles> ExpParticle;   // while a level-up is being chosen for
-  Ref<Rect> IndicatorHolder;  // pointers to what is out of sight stay below its middle
+  Ref<Particles> ExpParticle;  // while a level-up is being chosen for
+  Ref<Rect> IndicatorHolder;   // pointers to what is out of sight stay below its middle
 
   ExpBarState state_ = ExpBarState::Hidden;
   float timer_ = 0;  // seconds in this state

@@ -35,7 +35,7 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
 }
 
 void ItemStarLevelCtrl::stop() {
-  killTweens(Ref<Thing>(this));
+  killTweens(this);
   for (const Star& star : stars_) {
     UIAssistant::SetAlpha(*star.icon, 1);
     UIAssistant::SetAlpha(*star.evolved, 1);

@@ -31,7 +31,7 @@ void SkillItem::ShowSkill(const SkillInfo& skill) {
 }
 
 void SkillGroup::show(const BattleSkillManager& skills, const std::vector<int>& owned) {
-  killTweens(Ref<Thing>(this));
+  killTweens(this);
   for (size_t i = 0; i < GroupItems.size(); ++i) {
     GroupItems[i]->icon().setScale(vec3(1));
     GroupItems[i]->ShowSkill(i < owned.size() ? skills.GetSkill(owned[i]) : SkillInfo());

@@ -75,7 +75,7 @@ void SkillLearnItemCtrl::created() { TextNewDefaultColor = TextNew->colour; }
 
 void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   object().setActive(true);
-  killTweens(Ref<Thing>(this));
+  killTweens(this);
   ImageNotSelect->object().setActive(false);
   TextNew->colour = TextNewDefaultColor;
   EnhancedReqParentRect->setActive(false);
@@ -105,7 +105,7 @@ void SkillLearnItemCtrl::ShowSupplyHint() {
 }
 
 void SkillLearnItemCtrl::PlayNotSelect() {
-  killTweens(Ref<Thing>(this));
+  killTweens(this);
   TextNew->colour = TextNewDefaultColor;
   ImageNotSelect->object().setActive(true);
   UIAssistant::SetAlpha(*ImageNotSelect, 0);
