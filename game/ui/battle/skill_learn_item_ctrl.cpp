@@ -15,6 +15,8 @@ namespace {
 // Lines of weapons that come with gear and are never offered: whoever has none of them needs no hint.
 constexpr int BroughtAlong[] = {1, 4, 11, 15, 34, 35};
 
+constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // the badge, which hangs over the veil of its packet
+
 // Not new, though of the first level: what is left when all has been learned.
 constexpr int Money = 20001, Snack = 20011;
 
@@ -92,7 +94,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   Image_Icon->setSprite(UIAssistant::GetSkillIcon(id));
   Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
   Text_Desc->set(LanguageManager::Instance().GetLanguageByID(skill.DescId));
-  CornerBadge->setActive(isNew);
+  CornerBadge->object().setActive(isNew);
+  CornerBadge->colour = Colour();
   LevelBadge->setActive(!isNew);
   Text_Level->set(Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
@@ -109,7 +112,12 @@ void SkillLearnItemCtrl::PlayNotSelect() {
   TextNew->colour = TextNewDefaultColor;
   ImageNotSelect->object().setActive(true);
   UIAssistant::SetAlpha(*ImageNotSelect, 0);
-  sequence().append(fade(ImageNotSelect, 0.5f, 0.2f)).join(colourTo(TextNew, TextNewGray, 0.2f)).real().target(this);
+  sequence()
+      .append(fade(ImageNotSelect, 0.5f, 0.2f))
+      .join(colourTo(TextNew, TextNewGray, 0.2f))
+      .join(colourTo(CornerBadge, Veiled, 0.2f))
+      .real()
+      .target(this);
 }
 
 }  // namespace game

@@ -38,8 +38,8 @@ class SkillLearnItemCtrl : public Component {
   std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // seen on packets of that kind
   Ref<Object> BGNormalSkill, BGEnhancedSkill;
   Ref<game::ButtonCtrl> ButtonCtrl;
-  Ref<Image> Image_Icon, ImageNotSelect;
-  Ref<Object> CornerBadge, LevelBadge;
+  Ref<Image> Image_Icon, ImageNotSelect, CornerBadge;
+  Ref<Object> LevelBadge;
   Ref<Text> TextNew, Text_Name, Text_Desc, Text_Level, Text_EnhancedReq;
   Colour TextNewDefaultColor, TextNewGray;
   Ref<ItemStarLevelCtrl> ItemLevel;
