@@ -2,9 +2,9 @@
 
 #include "engine/app/input.h"
 #include "game/battle/core/reward_collector.h"
+#include "game/battle/session/game_mode_data.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
-#include "game/ui/battle/leave_battle.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -16,7 +16,7 @@ constexpr int ResumeKey = keys::Gamepad + 1, QuitKey = keys::Gamepad + 7;
 
 void quit() {
   runningBattle().GameOver(false, true);
-  LeaveBattle();
+  GameModeData::LeaveBattle();
 }
 
 const bool known = registerComponent<PauseUICtrl>("PauseUICtrl");

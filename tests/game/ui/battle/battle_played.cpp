@@ -7,9 +7,6 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/data/game_data_hub.h"
-#include "game/flow/game_logic_manager.h"
-#include "game/ui/battle/battle_screen.h"
-#include "game/ui/framework/battle_ui_helper.h"
 #include "tests/game/ui/framework/played.h"
 
 using namespace game;
@@ -30,16 +27,15 @@ Routine tell() {
 }
 const bool known = word("tell", tell);
 
-Routine enter(std::function<void(Battle&)> atStart) {
-  co_await until([] { return GameLogicManager::Instance().GetCurrentState() == GameLogicState::Outside; });
-  BattleManager::EnterGame({}, std::make_unique<BattleScreen>());
-  BattleUIHelper::OpenBattleUI();
-  BattleManager::Current()->StartBattle();
-  if (atStart) atStart(*BattleManager::Current());
+Routine begin(std::function<void(Battle&)> atStart) {
+  co_await until([] { return BattleManager::State() == BattleState::InGame; });
+  atStart(*BattleManager::Current());
 }
 
 }  // namespace
 
 std::string playedInBattle(const std::string& script, const std::function<void(Battle&)>& atStart) {
-  return played("until InGameBattle 20\n" + script, [&] { start(enter(atStart)); });
+  return played("wait 1\nbattle 1\n" + script, [&] {
+    if (atStart) start(begin(atStart));
+  });
 }
