@@ -7,6 +7,7 @@
 #include "game/framework/vek_game.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_screen_util.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ void GameLogicMain::EnterAfter() {
   VekGame::Sound()->PlayMusicNormal(HomeMusic, MusicPlayLayer::Main, true);
   GLog::Log("GameLogicMain.EnterAfter");
   tips.Init();
+  UIScreenUtil::HideTransitionUI({});
 }
 
 void GameLogicMain::Exit() {
