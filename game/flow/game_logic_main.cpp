@@ -7,7 +7,6 @@
 #include "game/framework/vek_game.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_screen_util.h"
 
 namespace game {
 
@@ -23,7 +22,6 @@ void GameLogicMain::EnterAfter() {
   VekGame::Sound()->PlayMusicNormal(HomeMusic, MusicPlayLayer::Main, true);
   GLog::Log("GameLogicMain.EnterAfter");
   tips.Init();
-  UIScreenUtil::HideTransitionUI({});
 }
 
 void GameLogicMain::Exit() {
