@@ -1,6 +1,7 @@
 // Each subsystem adds its own line when it comes.
 #include "game/framework/vek_game.h"
 
+#include "game/data/data_center.h"
 #include "game/events/event_dispatcher.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/resources/game_resources_mgr.h"
@@ -12,6 +13,8 @@
 
 namespace game {
 
+GameDataUser* VekGame::User() { return DataCenter::Instance().User(); }
+GameDataBattle* VekGame::BattleData() { return DataCenter::Instance().BattleData(); }
 SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
 ApplicationLifecycle* VekGame::AppLifecycle() { return ApplicationLifecycle::Instance.get(); }
 MainCameraCtrl* VekGame::MainCamera() { return MainCameraCtrl::Instance(); }

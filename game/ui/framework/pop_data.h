@@ -44,6 +44,13 @@ struct MaterialNeededData {  // what he lacks, and where to get it
   int MissingCount = 0;
 };
 
+enum class NotificationKind { eServerOff, eBaned, eForceUpdate, eRecommendUpdate, eCheat, eLoginOnOtherDevice };
+
+struct NotificationBoardData {  // why the player can't go on
+  NotificationKind Kind = NotificationKind::eServerOff;
+  std::string Message;  // of the server: when it is back, where the new version is …
+};
+
 enum class NetDoingType { netdoing_http = 1, netdoing_purchase = 10, netdoing_sync = 20 };  // what the busy panel says
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace game {
@@ -48,17 +49,22 @@ void TipsManager::Init() {
   TipsCanvas->distance = UIManager::GetPlaneDistance(TipsOrder);
   EventDispatcher& bus = EventManager::Dispatcher();
   bus.AddReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  bus.AddReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
   bus.AddReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
 }
 
 void TipsManager::DeInit() {
   EventDispatcher& bus = EventManager::Dispatcher();
   bus.RemoveReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  bus.RemoveReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
   bus.RemoveReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
   if (TipsCanvas) destroy(TipsCanvas->object());
 }
 
 void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0)); }
+void TipsManager::OnEnum(const Event& event) {
+  ShowTip(LanguageManager::Instance().GetLanguageByTID(nameOf(ETips(event.GetInt(0)))));
+}
 void TipsManager::OnNetError(const Event& event) {  // of which message, and its code
   ShowTip(LanguageManager::Instance().GetLanguageByTID("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
 }

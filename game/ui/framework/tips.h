@@ -1,6 +1,6 @@
 // Short messages that rise above everything, stay for a moment and fade.
 //
-// Whoever has one pushes EventType::Tips_ShowString.
+// Whoever has one calls GameUtils::Tips (show_tips.h) or pushes EventType::Tips_ShowString.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -35,6 +35,7 @@ class TipsManager {
 
  private:
   void OnString(const Event& event);
+  void OnEnum(const Event& event);
   void OnNetError(const Event& event);
   Ref<Canvas> TipsCanvas;
 };

@@ -19,7 +19,9 @@ void withPanels(const std::function<void(UIManager&)>& happens) {
   const auto folder = std::filesystem::temp_directory_path() / ("panels-" + std::to_string(::getpid()));
   std::filesystem::create_directories(folder);
   std::filesystem::copy("content/layout", folder / "layout", std::filesystem::copy_options::recursive);
-  std::filesystem::create_symlink(std::filesystem::absolute("content/clips"), folder / "clips");
+  for (const std::filesystem::path part : {"clips", "CsvData"}) {
+    std::filesystem::create_symlink(std::filesystem::absolute("build/content" / part), folder / part);
+  }
   for (const PanelUIRow& row : CsvAssistant::GetPanelUICsv().GetTable()) {
     const std::string path = CsvAssistant::GetResourcesCsv().GetRowByKey(row.ResourceId)->Path;
     writeFile(folder / "layout" / (path + ".xml"),
@@ -29,6 +31,7 @@ void withPanels(const std::function<void(UIManager&)>& happens) {
   onScreen({1080, 1920}, [&] { happens(UIManager::Instance()); });
   UIManager::Instance().Reset(-1);
   SpyPanel::take();
+  setContentFolder("build/content");
   std::filesystem::remove_all(folder);
 }
 
