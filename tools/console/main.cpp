@@ -12,9 +12,9 @@
 #include <map>
 #include <sstream>
 
-#include "engine/app/device.h"
 #include "engine/app/options.h"
 #include "engine/app/run.h"
+#include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
@@ -45,9 +45,9 @@ std::vector<uint64_t> rowsOf(int equipId) {
 }
 
 void fight(std::istream& line, bool wins) {
-  const GameStartData start{.mode = GameMode::MainMission};
+  GameStartData start;
   GameOverData over{.finished = wins};
-  line >> const_cast<int&>(start.missionId);
+  line >> start.missionId;
   over.waveId = start.missionId * 10000 + 10;
   char comma;
   for (std::pair<int, int> reward; line >> reward.first >> comma >> reward.second;) over.reportItems.push_back(reward);
@@ -59,12 +59,6 @@ void claimMails() {
   for (const MailData& mail : std::vector(QuorvelMailManager::Instance().mailList)) {
     QuorvelMailManager::Instance().CallReceiveReward(mail.mailId, {}, complain);
   }
-}
-
-void plug(bool online) {
-  Facts facts = engine::facts();
-  facts.online = online;
-  setFacts(std::move(facts));
 }
 
 using Act = std::function<void(std::istream& line)>;
@@ -116,8 +110,8 @@ const std::map<std::string, Act> words{
        GameUtils::Develop::DoRequestTools(order);
      }},
     {"login", [](std::istream&) { NetworkManager::TryLogin(); }},
-    {"offline", [](std::istream&) { plug(false); }},
-    {"online", [](std::istream&) { plug(true); }},
+    {"offline", [](std::istream&) { setOnline(false); }},
+    {"online", [](std::istream&) { setOnline(true); }},
     {"state", [](std::istream&) {}},
 };
 

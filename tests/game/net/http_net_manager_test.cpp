@@ -116,23 +116,20 @@ TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();
   GameUtils::User::DoRequestUserUpdateSystemMask(5);  // before the first login, without a network
-  const Facts online = facts();
-  Facts offline = online;
-  offline.online = false;
-  setFacts(offline);
+  setOnline(false);
   client.settle();
   EXPECT_EQ(client.kept().size(), 32u);
-  setFacts(online);
+  setOnline(true);
   client.login();
   EXPECT_EQ(client.kept(), "");
   EXPECT_EQ(client->UserInfo.SystemUnlockMask, 0) << "as it was at login";
   client.login();
   EXPECT_EQ(client->UserInfo.SystemUnlockMask, 1 << 5);
 
-  setFacts(offline);
+  setOnline(false);
   GameUtils::User::DoRequestUserUpdateSystemMask(6);
   client.settle();
-  setFacts(online);
+  setOnline(true);
   const std::string first = GameUtils::Common::GetAccountID();
   PlayerPrefsMgr::DebugDeviceId.Set("another");
   client.login();

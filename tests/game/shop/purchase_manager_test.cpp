@@ -29,13 +29,10 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   EXPECT_FALSE(shop.GetProduct_localpricestring("unknown", price));
   EXPECT_EQ(price, "unknown");
 
-  const Facts online = facts();
-  Facts offline = online;
-  offline.online = false;
-  setFacts(offline);
+  setOnline(false);
   buy(product);
   EXPECT_EQ(tips.take(), Utils::FormatString("100005:{0} ", int(ETips::Tips_NetError)));
-  setFacts(online);
+  setOnline(true);
 
   buy("COM.QUORVEL.Kestrune_Card1");
   EXPECT_TRUE(shop.IsPurchasing());
