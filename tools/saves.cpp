@@ -31,7 +31,8 @@ int main(int count, char** given) try {
   setDataFolder(data.empty() ? FileUtils::PlayersFolder() : data);
   if (words.empty()) {
     for (const std::string name : {GameDataUser().filename(), GameDataBattle().filename()}) {
-      std::printf("%-10s %zu bytes\n", name.c_str(), read(name).size());
+      const auto bytes = FileUtils::ReadFile("data/" + name);
+      std::printf("%-10s %s\n", name.c_str(), bytes ? (std::to_string(bytes->size()) + " bytes").c_str() : "not there");
     }
   } else if (words.size() == 2 && words[0] == "show") {
     std::cout << Bson::toText(read(words[1]));

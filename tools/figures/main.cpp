@@ -45,7 +45,8 @@ Routine draw() {
       skeleton.setFigure(words[1]);
       Entry& entry = skeleton.set(0, rows[row], false);
       entry.mix = 0;
-      entry.speed = skeleton.duration(rows[row]) * 60 * float(column) / (Moments - 1);  // so that one frame brings it there
+      entry.speed =
+          skeleton.duration(rows[row]) * 60 * float(column) / (Moments - 1);  // so that one frame brings it there
     }
   }
   co_await endOfFrame();
