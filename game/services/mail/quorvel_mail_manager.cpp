@@ -60,7 +60,7 @@ void QuorvelMailManager::Init() {
 }
 
 void QuorvelMailManager::RequestMailList() {
-  if (!VekGame::User()) return;  // whose would they be?
+  if (!VekGame::User() || !NetworkManager::IsNetConnect()) return;
   GLog::Log("QuorvelMail == RequestMailList");
   MailManager::GetMailList([this](const std::vector<MailData>* mails, int code) { OnResponseMail(mails, code); });
 }
