@@ -60,8 +60,8 @@ std::vector<const ShopPopItem*> shown(Wanted wanted) {
 
 void onAccepted(const Message& answer) {
   if (const auto* info = dynamic_cast<const ShopGetInfoResponse*>(&answer)) shop().UpdateByResponse(*info);
-  if (const auto* gold = dynamic_cast<const ShopBuyCoinsResponse*>(&answer))
-    shop().SetBuyCoinFree(gold->isbuycoinfree());
+  const auto* gold = dynamic_cast<const ShopBuyCoinsResponse*>(&answer);
+  if (gold) shop().SetBuyCoinFree(gold->isbuycoinfree());
   if (const auto* boxes = dynamic_cast<const ShopOpenBoxResponse*>(&answer)) shop().UpdateBoxes(*boxes);
   const auto* paid = dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer);
   if (paid && !paid->diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid->diamondsconfig());

@@ -1,7 +1,7 @@
 // The game without screens, for developers and tests: it signs in, does what its standard input says, a line at a time,
 // and answers each with what the player owns by then:
 //
-//   $ build/release/console --data /tmp/wick
+//   $ build/release/console --data wick
 //   win 1 2,310 1101,4
 //   = 1:80 2:710 4:25 1101:4 level 2 exp 15
 //
@@ -77,8 +77,8 @@ const std::map<std::string, Act> words{
      [](std::istream& line) {  // piece, levels
        int equip = 0, levels = 0;
        line >> equip >> levels;
-       for (const uint64_t row : rowsOf(equip))
-         return EquipManager::Instance().RequestUpgradeEquip(row, levels, {}, complain);
+       const std::vector<uint64_t> rows = rowsOf(equip);
+       if (!rows.empty()) EquipManager::Instance().RequestUpgradeEquip(rows.front(), levels, {}, complain);
      }},
     {"merge",
      [](std::istream& line) {  // all pieces of this kind into the first

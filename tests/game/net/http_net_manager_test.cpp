@@ -73,8 +73,9 @@ TEST(ARequest, SurvivesDamagedAnswers) {
   NetworkGlobalDefine::test_url(site.at("/"));
   for (int i = 0; i < 300; ++i) {
     served = frame;
-    for (int damage = chance.pick(1, 6); damage > 0; --damage)
+    for (int damage = chance.pick(1, 6); damage > 0; --damage) {
       served[size_t(chance.pick(0, int(served.size())))] ^= char(1 << chance.pick(0, 8));
+    }
     if (i % 3 == 0) served.resize(size_t(chance.pick(0, int(served.size()))));
     if (i % 3 == 1) served += std::string(size_t(chance.pick(0, 9)), 'x');
     int answers = 0;
