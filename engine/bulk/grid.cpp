@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <utility>
 
 namespace engine::bulk {
 
@@ -60,11 +61,13 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
     x_[to] = at[i].x, z_[to] = at[i].y, radius_[to] = radius[i], row_[to] = i;
   }
   small_ = cells_[large];
+  opened_ = -1;
 }
 
 // Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
 // strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
+  if (std::exchange(opened_, far) == far) return;
   const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, columns_);
   for (int i = 0; i <= cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
   for (int end = columns_; end <= cells; end += columns_) {  // at the end of a strip the view ends, too
@@ -122,7 +125,7 @@ void Grid::cut(int seekers, int strips, size_t more) {
       };
       next();
       next();
-      while (_mm256_movemask_epi8(__m256i(first < end)) != 0) [[unlikely]] next();
+      while (any(first < end)) [[unlikely]] next();
     }
   }
 }

@@ -24,6 +24,7 @@ class GoManager {
     std::vector<uint8_t> priority = std::vector<uint8_t>(MAX);  // the smaller one makes the others give way
     std::vector<uint8_t> area = std::vector<uint8_t>(MAX);      // NavMeshAreas
     std::vector<uint8_t> on = std::vector<uint8_t>(MAX);        // off: it neither walks nor stands in the way
+    std::vector<vec2> step = std::vector<vec2>(MAX);            // taken with the next keepApart()
   } bodies;
 
   EntityGoData* TryPop(const EntityRow& config, vec2 pos);  // none when all are taken
@@ -43,7 +44,7 @@ class GoManager {
 
   // Walks as far as ground and edges let it; nothing for a body that is off.
   void DoNavAgentMove(int index, vec2 offset);
-  void keepApart();
+  void keepApart();  // all at once: their steps, and then room for each other
 
   template <class F>
   void eachAlive(F&& call) {  // those that come meanwhile are left out

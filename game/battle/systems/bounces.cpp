@@ -38,7 +38,7 @@ static void keepInside(ecs::World& world, vec2 low, vec2 high) {
         } else {
           return;
         }
-        move.Correct = true, move.CorrectPos = next;
+        move.CorrectPos = next;
         place.Angle = MathVek::GetAngle(path.Direction);
         countBounce(world, bullet);
       });
