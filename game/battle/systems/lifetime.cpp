@@ -52,28 +52,31 @@ void SBulletWithWeaponDispose(ecs::World& world, float) {
 }
 
 void SDestroyBullet(ecs::World& world, float) {
-  struct Ended {
-    ecs::Entity entity;
+  struct Ended {  // those that leave something behind
+    const BulletProperty* property;
     int bulletId;
     vec2 at;
-    const BulletProperty* property;
     bool isPlayerFire;
   };
+  static std::vector<ecs::Entity> gone;
   static std::vector<Ended> ended;
   static std::vector<int> rows;
-  ended.clear();
+  gone.clear(), ended.clear();
   world.eachTable<CBulletPropertyData, CDestroy, CId, CBulletTransformData>([](auto entities, auto properties,
                                                                                auto marks, auto ids, auto places) {
     bulk::rowsWhere(rows, marks.size(), [marks](size_t i) { return marks[i].Destroy; });
     for (const int index : rows) {
       const auto row = size_t(index);
+      gone.push_back(entities[row]);
+      const BulletProperty* property = properties[row].Shared;
+      if (property->FxDestroyId == 0 && !property->DestroyCreateBullet) continue;
       const bool isPlayerFire = !ComponentFlags::ContainFlags(ids[row].ComponentFlags, ComponentFlags::CBulletEnemy);
-      ended.push_back({entities[row], ids[row].EntityId, places[row].Position, properties[row].Shared, isPlayerFire});
+      ended.push_back({property, ids[row].EntityId, places[row].Position, isPlayerFire});
     }
   });
+  world.destroy(gone);
   Battle& battle = battleOf(world);
-  for (const auto& [entity, id, at, property, isPlayerFire] : ended) {
-    world.destroy(entity);
+  for (const auto& [property, id, at, isPlayerFire] : ended) {
     if (property->FxDestroyId != 0) {
       battle.view.ShowFx({.id = property->FxDestroyId, .at = at, .scale = property->BulletStats.ShapeRadius});
     }
