@@ -6,6 +6,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/bulk/rows.h"
 #include "game/battle/actors/mono_entity_controller.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -73,14 +74,19 @@ void SEntityModifierMoveHitBack(ecs::World& world, float) {
 }
 
 void SEntityModifierMoveOtherSide(ecs::World& world, float) {
+  static std::vector<int> rows;
   world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
       None<CDestroyDelay, CWall, CRoadblock>{}, [hero = battleOf(world).player->Position](auto, auto moves) {
         constexpr float far = 50, back = 40;
-        for (CEntityMoveData& move : moves) {
-          const vec2 from = move.NextPos - hero, distance = glm::abs(from);
-          if (distance.x <= far && distance.y <= far) continue;
-          if (distance.x > far) move.NextPos.x = hero.x - std::copysign(back, from.x);
-          if (distance.y > far) move.NextPos.y = hero.y - std::copysign(back, from.y);
+        bulk::rowsWhere(rows, moves.size(), [moves, hero](size_t i) {
+          const float x = moves[i].NextPos.x - hero.x, z = moves[i].NextPos.y - hero.y;
+          return (std::abs(x) > far) | (std::abs(z) > far);
+        });
+        for (const int row : rows) {
+          CEntityMoveData& move = moves[size_t(row)];
+          const vec2 from = move.NextPos - hero;
+          if (std::abs(from.x) > far) move.NextPos.x = hero.x - std::copysign(back, from.x);
+          if (std::abs(from.y) > far) move.NextPos.y = hero.y - std::copysign(back, from.y);
           move.UseTransform = true;
         }
       });
