@@ -6,7 +6,11 @@ packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building
   libglm-dev libfmt-dev libssl-dev libpugixml-dev nlohmann-json3-dev                # base, layouts, JSON
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
+  libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
+  libfreetype-dev libharfbuzz-dev libicu-dev                                        # text in sixteen languages
+  fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm                         # and its letters
   libsdl2-mixer-dev libvorbis-dev                                                   # sound
+  libcurl4-openssl-dev ca-certificates                                              # the web
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests

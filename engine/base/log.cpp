@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <mutex>
+#include <set>
 #include <thread>
 #include <vector>
 
@@ -53,6 +54,15 @@ void logAsItStands(Severity severity, std::string_view text) { print(severity, "
 
 void report(Severity severity, std::string_view text) {
   if (severity >= std::min(least, Severity::Error)) log(severity, text);
+}
+
+void reportOnce(Severity severity, std::string_view text) {
+  static std::set<std::string, std::less<>> told;
+  {
+    const std::lock_guard guard(lock);
+    if (!told.emplace(text).second) return;
+  }
+  report(severity, text);
 }
 
 void logFrom(Severity from) { least = from; }

@@ -16,6 +16,7 @@ enum class Severity { Plain, Warning, Error, Exception };
 void log(Severity severity, std::string_view text);
 void logAsItStands(Severity severity, std::string_view text);  // for lines that say the time themselves: see logStamp()
 void report(Severity severity, std::string_view text);
+void reportOnce(Severity severity, std::string_view text);  // and never the same again
 
 extern Calls<Severity, std::string> onLog;
 void logFrom(Severity least);  // the engine's own lines below this are dropped; errors never are

@@ -10,7 +10,9 @@ namespace engine {
 
 namespace {
 
-Asset<Atlas> read(const std::filesystem::path& file) {
+// Both kinds of page have a text beside them. One with sprites begins with the size of the page, one with frames has a
+// single, longer line.
+Asset<Atlas> readAtlas(const std::filesystem::path& file) {
   auto atlas = std::make_shared<Atlas>();
   std::ifstream lines(file);
   std::string line, more;
@@ -30,6 +32,20 @@ Asset<Atlas> read(const std::filesystem::path& file) {
   return atlas;
 }
 
+Asset<Sheet> readSheet(const std::filesystem::path& file) {
+  auto sheet = std::make_shared<Sheet>();
+  std::string first;
+  std::ifstream lines(file);
+  std::getline(lines, first);
+  std::istringstream line(first);
+  line >> sheet->grid.x >> sheet->grid.y >> sheet->frames >> sheet->rate >> sheet->size.x >> sheet->size.y;
+  line >> sheet->pivot.x >> sheet->pivot.y;
+  if (!line) return nullptr;  // an atlas
+  if (sheet->grid.x < 1 || sheet->grid.y < 1 || sheet->frames < 1) throw std::runtime_error("a sheet without frames");
+  sheet->page = std::filesystem::path(file).replace_extension(".png");
+  return sheet;
+}
+
 // Takes the surface and frees it.
 Asset<Pixels> convert(SDL_Surface* decoded) {
   if (!decoded) return nullptr;
@@ -47,7 +63,8 @@ Asset<Pixels> convert(SDL_Surface* decoded) {
   return pixels;
 }
 
-const bool known = readsAssets<Atlas>("", ".txt", read) && readsAssets<Pixels>("", ".png", readPixels);
+const bool known = readsAssets<Atlas>("", ".txt", readAtlas) && readsAssets<Sheet>("", ".txt", readSheet) &&
+                   readsAssets<Pixels>("", ".png", readPixels);
 
 }  // namespace
 
@@ -59,6 +76,24 @@ Asset<Atlas> loadAtlas(std::string_view name) {
 bool hasSprite(std::string_view atlas, std::string_view name) {
   const auto loaded = loadAtlas(atlas);
   return loaded && loaded->sprites.contains(std::string(name));
+}
+
+vec2 Picture::size() const {
+  if (sprite) return sprite->whole;
+  return pixels ? vec2(pixels->size) : vec2(0);
+}
+
+bool readValue(std::string_view path, Picture& picture) {
+  const size_t slash = std::min(path.rfind('/'), path.size());
+  const std::string name(path.substr(std::min(slash + 1, path.size())));
+  const Asset<Atlas> atlas = loadAtlas(path.substr(0, slash));
+  if (atlas && atlas->sprites.contains(name)) {
+    picture = {atlas, &atlas->sprites.at(name), nullptr};
+    return true;
+  }
+  const Asset<Pixels> pixels = load<Pixels>(path);
+  if (pixels) picture = {nullptr, nullptr, pixels};
+  return pixels != nullptr;
 }
 
 Asset<Pixels> readPixels(const std::filesystem::path& file) {

@@ -1,4 +1,4 @@
-// Many sprites on one page, and single pictures.
+// Pictures as data: many sprites on one page, frames on a sheet, and single ones.
 #pragma once
 
 #include <filesystem>
@@ -29,10 +29,31 @@ struct Atlas {
 Asset<Atlas> loadAtlas(std::string_view name);
 bool hasSprite(std::string_view atlas, std::string_view name);
 
+struct Sheet {  // frames of one size, from the top left; load<Sheet>("Game/Monster/M10101")
+  std::filesystem::path page;
+  ivec2 grid{1};     // columns, rows
+  int frames = 1;    // that are there
+  float rate = 0;    // a second, when they play by themselves
+  vec2 size{1};      // in the arena
+  vec2 pivot{0.5f};  // shares of the size, from the lower left
+};
+
 struct Pixels {  // a whole picture; load<Pixels>("Texture/MissionIcon/Mission_01")
   ivec2 size{0};
   std::vector<uint8_t> rgba;  // from the top left, colours multiplied by alpha
 };
+
+struct Picture {  // a sprite of an atlas, a whole picture or neither
+  Asset<Atlas> atlas;
+  const Sprite* sprite = nullptr;
+  Asset<Pixels> pixels;
+
+  explicit operator bool() const { return sprite || pixels; }
+  bool operator==(const Picture&) const = default;
+  vec2 size() const;  // with all margins, in design units
+};
+bool readValue(std::string_view path, Picture& picture);  // "atlas/name" or the path of a whole one
+
 Asset<Pixels> readPixels(const std::filesystem::path& file);  // one of the game's own, which are multiplied already
 Asset<Pixels> decodePicture(std::string_view pngOrJpeg);      // one from outside; none when it is damaged
 

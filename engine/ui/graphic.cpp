@@ -11,6 +11,32 @@ const bool known = registerComponent<Image>("image") && registerComponent<Area>(
 
 }  // namespace
 
+void Visual::setMaterial(std::string_view name) { material_ = name.empty() ? nullptr : findMaterial(name); }
+
+Property Visual::get(std::string_view property) const {
+  const Asset<Material>& material = material_;
+  const int at = material ? material->way->property(property) : -1;
+  return at < 0 ? Property() : material->values[size_t(at)];
+}
+
+void Visual::set(std::string_view property, const Property& value) {
+  const Asset<Material>& material = material_;
+  const int at = material ? material->way->property(property) : -1;
+  if (at < 0) {
+    const std::string of = material ? "the material " + std::string(material->way->name) : "a thing without material";
+    return reportOnce(Severity::Warning, of + " has no property " + std::string(property));
+  }
+  const Property& old = material->values[size_t(at)];
+  const std::optional<Property> fitting = alike(value, old);
+  if (!fitting) {
+    return reportOnce(Severity::Warning, "the property " + std::string(property) + " is of another kind");
+  }
+  if (*fitting == old) return;
+  auto own = std::make_shared<Material>(*material);
+  own->values[size_t(at)] = *fitting;
+  material_ = std::move(own);
+}
+
 void Graphic::describe(Fields<Graphic>& f) {
   f.value("colour", &Graphic::colour).value("touch", &Graphic::touch).value("material", &Graphic::material_);
 }
@@ -22,54 +48,36 @@ bool readValue(std::string_view text, Image::From& from) {
   return readName(text, from, {"left", "right", "bottom", "top"});
 }
 
-bool readValue(std::string_view atlasAndName, Image::Source& source) {
-  const size_t slash = std::min(atlasAndName.rfind('/'), atlasAndName.size());
-  const std::string name(atlasAndName.substr(std::min(slash + 1, atlasAndName.size())));
-  const Asset<Atlas> atlas = loadAtlas(atlasAndName.substr(0, slash));
-  if (atlas && atlas->sprites.contains(name)) {
-    source = {atlas, &atlas->sprites.at(name), nullptr};
-    return true;
-  }
-  const Asset<Pixels> picture = load<Pixels>(atlasAndName);
-  if (picture) source = {nullptr, nullptr, picture};
-  return picture != nullptr;
-}
-
 void Image::describe(Fields<Image>& f) {
-  f.also<Graphic>().value("sprite", &Image::source_).value("mode", &Image::mode);
+  f.also<Graphic>().value("sprite", &Image::picture_).value("mode", &Image::mode);
   f.value("fill", &Image::fill).value("from", &Image::from);
 }
 
 void Image::setSprite(std::string_view atlas, std::string_view name) {
   const std::string path = std::string(atlas) + "/" + std::string(name);
-  Source found;
-  if (!readValue(path, found)) report(Severity::Warning, "there is no sprite " + path);
-  source_ = found;
+  Picture found;
+  if (!readValue(path, found)) reportOnce(Severity::Warning, "there is no sprite " + path);
+  picture_ = found;
   relayout(object());
 }
 
 bool Image::setPicture(std::string_view pngOrJpeg) {
   const Asset<Pixels> picture = decodePicture(pngOrJpeg);
   if (!picture) return false;
-  source_ = {nullptr, nullptr, picture};
+  picture_ = {nullptr, nullptr, picture};
   relayout(object());
   return true;
 }
 
-vec2 Image::nativeSize() const {
-  if (source_->sprite) return source_->sprite->whole;
-  return source_->picture ? vec2(source_->picture->size) : vec2(0);
-}
-
 void Image::setNativeSize() {
-  object().rect()->setWidth(nativeSize().x);
-  object().rect()->setHeight(nativeSize().y);
+  object().rect()->setWidth(picture_->size().x);
+  object().rect()->setHeight(picture_->size().y);
 }
 
 Wish Image::wish(int axis) const {
-  if (!source_->sprite && !source_->picture) return {};
-  if (mode != Mode::Sliced && mode != Mode::FilledSliced) return {0, nativeSize()[axis], -1};
-  const auto border = source_->sprite ? source_->sprite->border : glm::ivec4(0);
+  if (!*picture_) return {};
+  if (mode != Mode::Sliced && mode != Mode::FilledSliced) return {0, picture_->size()[axis], -1};
+  const auto border = picture_->sprite ? picture_->sprite->border : glm::ivec4(0);
   return {0, float(border[axis] + border[axis + 2]), -1};  // no smaller than its corners
 }
 

@@ -3,10 +3,12 @@
 
 #include "engine/ui/atlas.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/material.h"
 #include "engine/ui/rect.h"
 
 namespace engine {
 
+class Brush;
 class Graphic;
 
 // Whatever has a place in the drawing order of canvases: graphics, and sprites, particles or skeletons of the scene
@@ -22,9 +24,16 @@ class Visual : public Watcher {
   };
   virtual std::optional<Level> ownLevel() const { return {}; }  // none: its place in the tree decides
   virtual const Graphic* graphic() const { return nullptr; }
+  virtual void draw(Brush&) const {}  // into its object's axes; see engine/render/brush.h
+
+  void setMaterial(std::string_view name);  // empty: the usual one
+  const Asset<Material>& material() const { return material_; }
+  Property get(std::string_view property) const;
+  void set(std::string_view property, const Property& value);  // for this thing alone
 
  protected:
   ~Visual() = default;
+  Watched<Asset<Material>> material_{*this};  // none: the usual one
 
  private:
   uint64_t changed_ = ++changes.last;
@@ -37,12 +46,7 @@ class Graphic : public Component, public Visual {
 
   Watched<Colour> colour{*this};
   bool touch = false;  // may be hit by a pointer
-  void setMaterial(std::string_view path) { material_ = std::string(path); }
-  const std::string& material() const { return material_; }  // empty: the usual one
   const Graphic* graphic() const override { return this; }
-
- private:
-  Watched<std::string> material_{*this};
 };
 
 class Image : public Graphic, public Sized {
@@ -53,6 +57,7 @@ class Image : public Graphic, public Sized {
 
   // A missing one is logged and leaves a plain rectangle; ask hasSprite() first where the old one has to stay.
   void setSprite(std::string_view atlas, std::string_view name);
+  void setSprite(const Picture& found) { picture_ = found; }  // none leaves a plain rectangle, too
   bool setPicture(std::string_view pngOrJpeg);  // the bytes of one; false and unchanged when they are damaged
   void setNativeSize();
 
@@ -60,22 +65,13 @@ class Image : public Graphic, public Sized {
   Watched<Mode> mode{*this};
   Watched<From> from{*this};
 
-  // What it shows: a sprite of an atlas, a whole picture or neither.
-  struct Source {
-    Asset<Atlas> atlas;
-    const Sprite* sprite = nullptr;
-    Asset<Pixels> picture;
-    bool operator==(const Source&) const = default;
-  };
-  const Source& source() const { return source_; }
-  vec2 nativeSize() const;
+  const Picture& picture() const { return picture_; }
 
   Wish wish(int axis) const override;
 
  private:
-  Watched<Source> source_{*this};
+  Watched<Picture> picture_{*this};
 };
-bool readValue(std::string_view atlasAndName, Image::Source& source);
 bool readValue(std::string_view text, Image::Mode& mode);
 bool readValue(std::string_view text, Image::From& from);
 

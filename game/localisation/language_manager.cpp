@@ -2,6 +2,7 @@
 
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
+#include "engine/text/text.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
@@ -76,6 +77,7 @@ void LanguageManager::SetLanguage(LanguageType language) {
   if (!info(language)) return;
   current_ = language;
   settings().set("language", int(language));
+  languageChanged();
   EventManager::Dispatcher().PushEvent(EventType::Global_LanguageUpdate);
 }
 

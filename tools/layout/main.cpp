@@ -19,7 +19,7 @@ std::vector<std::string> allLayouts() {
   std::vector<std::string> all;
   std::error_code none;  // no folder, no layouts
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
-    if (entry.path().extension() != ".xml") continue;
+    if (entry.path().extension() != ".xml" || entry.path().stem() == "looks") continue;  // those of texts
     all.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().string());
   }
   std::sort(all.begin(), all.end());

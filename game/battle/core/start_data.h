@@ -27,12 +27,17 @@ struct GameStartData {
   int weaponEquipId = 0;  // whose look the hero's weapon has
   PlayerAttributes playerAttributes;
   bool isResume = false;
+  bool isPaid = false;  // the power that it costs is gone already
 };
 
 struct GameOverData {
   int surviveSeconds = 0, waveId = 0, killCount = 0;
   bool finished = false;         // its goal was met
   bool immediatelyExit = false;  // the player left
+
+  // For the server: what talents and fallen monsters gave, as text, and by item how much of all else.
+  std::string rewardsReport;
+  std::vector<std::pair<int, int>> reportItems;
 };
 
 }  // namespace game

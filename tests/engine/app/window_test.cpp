@@ -50,7 +50,7 @@ void begin() {
 }  // namespace
 
 TEST(Windows, BringPointersKeysAndPausesToTheNextFrame) {
-  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
   EXPECT_EQ(engine::run({.screen = {1080, 1920}}, Delegate<>::to<&begin>()), 0);
   EXPECT_EQ(heard, "leaves returns 0@540,960 2@0,0 control, gone ");
 }

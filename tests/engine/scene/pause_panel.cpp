@@ -15,13 +15,7 @@ void PausePanel::describe(Fields<PausePanel>& f) {
 
 namespace {
 
-struct Clips : Component {  // and whoever brings its clips, this one
-  std::string graph, time;
-  static void describe(Fields<Clips>& f) { f.value("graph", &Clips::graph).value("time", &Clips::time); }
-};
-
-const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl") &&
-                   registerComponent<Text>("text") && registerComponent<Clips>("clips");
+const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl");
 
 }  // namespace
 }  // namespace example

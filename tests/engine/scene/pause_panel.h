@@ -2,25 +2,12 @@
 #pragma once
 
 #include "engine/scene/template.h"
+#include "engine/text/text.h"
 #include "engine/ui/controls.h"
-#include "engine/ui/graphic.h"
 
 namespace example {
 
 using namespace engine;
-
-// What the engine still lacks: whoever brings its texts takes this one out.
-struct Text : Graphic, Label {
-  std::string key, text, align;
-  vec2 fit{0};
-  float size = 30;
-  void set(std::string_view words) override { text = words; }
-  const std::string& get() const override { return text.empty() ? key : text; }
-  static void describe(Fields<Text>& f) {
-    f.also<Graphic>().value("key", &Text::key).value("align", &Text::align).value("fit", &Text::fit);
-    f.value("size", &Text::size).value("value", &Text::text);
-  }
-};
 
 struct ButtonCtrl : Component, Presses, Clicks {
   int sound = 0;

@@ -9,7 +9,7 @@
 #include "tests/engine/scene/pause_panel.h"
 
 using namespace engine;
-using example::PausePanel, example::ButtonCtrl, example::Text;
+using example::PausePanel, example::ButtonCtrl;
 using testing::ElementsAre, testing::HasSubstr;
 
 namespace {
@@ -55,11 +55,11 @@ TEST_F(Layouts, BindFieldsByTheirNames) {
   Object& object = instantiate(*pause);
   const PausePanel& panel = *object.get<PausePanel>();
   EXPECT_EQ(panel.TextTitle.get(), object.find("Root/Title")->get<Text>());
-  EXPECT_EQ(panel.TextTitle->key, "PauseTitle");
+  EXPECT_EQ(panel.TextTitle->get(), "PauseTitle");
   EXPECT_EQ(panel.TextTitle->colour, parseColour("#FFF4D0"));
   EXPECT_EQ(panel.ButtonResume->object().name, "Resume");
   EXPECT_EQ(panel.ButtonResume->sound, 3);
-  EXPECT_EQ(panel.ButtonQuit->object().find("Label")->get<Text>()->key, "PauseQuit");
+  EXPECT_EQ(panel.ButtonQuit->object().find("Label")->get<Text>()->get(), "PauseQuit");
   EXPECT_EQ(panel.ButtonQuit->object().find("Label")->get<Text>()->size, 40) << "what isn't set stays as it was";
   EXPECT_EQ(panel.Weapons.get(), object.find("Root/Weapons"));
   EXPECT_FALSE(panel.Hint);
@@ -162,14 +162,14 @@ TEST_F(Layouts, AreCopiedWithTheirCurrentValuesAndTurnedToThemselves) {
   Object& elsewhere = create("Elsewhere");
   panel.Hint = &elsewhere;
   panel.FadeTime = 5;
-  panel.TextTitle->key = "changed";
+  panel.TextTitle->set("changed");
   first.find("Root")->setActive(false);
   first.find("Root/Buttons")->setScale({2, 2, 2});
 
   Object& second = copy(first, &elsewhere);
   const PausePanel& twin = *second.get<PausePanel>();
   EXPECT_EQ(twin.TextTitle.get(), second.find("Root/Title")->get<Text>());
-  EXPECT_EQ(twin.TextTitle->key, "changed");
+  EXPECT_EQ(twin.TextTitle->get(), "changed");
   EXPECT_EQ(twin.Weapons.get(), second.find("Root/Weapons"));
   EXPECT_EQ(twin.Hint.get(), &elsewhere);
   EXPECT_EQ(twin.FadeTime, 5);

@@ -145,13 +145,13 @@ TEST(Images, ShowASpriteAPictureOrAPlainRectangle) {
     EXPECT_TRUE(hasSprite("uicommon", "Panel_01"));
     EXPECT_FALSE(hasSprite("uicommon", "Panel_02"));
     image.setSprite("uicommon", "Panel_02");
-    EXPECT_EQ(image.source().sprite, nullptr);
+    EXPECT_FALSE(image.picture());
 
     const std::string picture = *readFile(contentFolder() / "half-red.png");
     EXPECT_TRUE(image.setPicture(picture));
-    EXPECT_EQ(image.nativeSize(), vec2(2, 1));
-    EXPECT_EQ(image.source().picture->rgba, (std::vector<uint8_t>{128, 0, 0, 128, 0, 255, 0, 255}));
+    EXPECT_EQ(image.picture().size(), vec2(2, 1));
+    EXPECT_EQ(image.picture().pixels->rgba, (std::vector<uint8_t>{128, 0, 0, 128, 0, 255, 0, 255}));
     EXPECT_FALSE(image.setPicture(picture.substr(0, 50))) << "damaged";
-    EXPECT_EQ(copy(image.object()).get<Image>()->nativeSize(), vec2(2, 1));
+    EXPECT_EQ(copy(image.object()).get<Image>()->picture().size(), vec2(2, 1));
   });
 }

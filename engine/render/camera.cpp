@@ -1,0 +1,40 @@
+#include "engine/render/camera.h"
+
+#include "engine/app/frame.h"
+#include "engine/audio/ears.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+namespace {
+
+const bool known = registerComponent<Camera>("camera");
+
+std::vector<Camera*> on;
+
+void listen(float) {  // one hears from where one looks
+  if (!on.empty()) listenAt(on.back()->object().worldPosition(), on.back()->halfHeight);
+}
+const bool filled = fill(Step::Layout, listen);
+
+}  // namespace
+
+Camera* camera() { return on.empty() ? nullptr : on.back(); }
+
+void Camera::enabled() { on.push_back(this); }
+void Camera::disabled() { std::erase(on, this); }
+
+vec2 Camera::half() const { return {halfHeight * screenSize().x / screenSize().y, halfHeight}; }
+
+vec2 Camera::toView(vec3 world) const {
+  const vec3 from = world - object().worldPosition();
+  return vec2(from.x, from.z) / half() * 0.5f + 0.5f;
+}
+
+vec3 Camera::fromView(vec2 view, float y) const {
+  const vec2 from = (view * 2.f - 1.f) * half();
+  const vec3 at = object().worldPosition();
+  return {at.x + from.x, y, at.z + from.y};
+}
+
+}  // namespace engine

@@ -1,0 +1,188 @@
+#include "engine/render/painter.h"
+
+#include <GLES3/gl3.h>
+
+#include <map>
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view corners = R"(
+uniform vec4 lens;
+layout(location = 0) in vec2 at;
+layout(location = 1) in vec2 on;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in vec4 second;
+layout(location = 4) in vec2 more;
+out vec2 place, inside;
+out vec4 tint, light;
+void main() {
+  gl_Position = vec4(at * lens.xy + lens.zw, 0.0, 1.0);
+  place = on, inside = more, tint = colour, light = second;
+}
+)";
+
+constexpr std::string_view common = R"(
+uniform sampler2D picture, mask;
+in vec2 place, inside;
+in vec4 tint, light;
+out vec4 colour;
+float lightness(vec4 of) { return dot(of.rgb, vec3(0.3, 0.59, 0.11)); }
+)";
+
+constexpr std::string_view plain = R"(
+void main() {
+  vec4 texel = texture(picture, place);
+  colour = texel * tint + vec4(light.rgb * texel.a, 0.0);
+}
+)";
+
+// The colour follows from the height in the line for each pixel: the quads of joined letters differ in height, and
+// colours mixed between their corners would show every joint.
+constexpr std::string_view glyphs = R"(
+void main() {
+  float field = texture(picture, place).r;
+  float pixel = max(length(vec2(dFdx(field), dFdy(field))), 0.0001);
+  colour = mix(light, tint, clamp(inside.x, 0.0, 1.0)) * clamp((field - inside.y) / pixel + 0.5, 0.0, 1.0);
+}
+)";
+
+// Those that can't be had by frame, colour and light alone; see ways().
+const std::map<std::string_view, std::string_view> materials = {
+    {"ground", R"(
+uniform vec4 _MainTex;
+void main() {
+  vec2 at = inside * _MainTex.xy + _MainTex.zw;
+  colour = texture(picture, vec2(at.x, 1.0 - at.y)) * tint;
+}
+)"},
+    {"view-mask", R"(
+uniform float _Radius, _SmoothMax;
+uniform vec4 _Color;
+void main() {
+  float dark = smoothstep(_Radius, _Radius + max(_SmoothMax, 0.001), length(inside * 2.0 - 1.0));
+  colour = vec4(_Color.rgb * _Color.a, _Color.a) * tint * dark;
+}
+)"},
+    {"pool", R"(
+uniform vec4 _Color;
+void main() {
+  float strength = pow(max(1.0 - length(inside * 2.0 - 1.0), 0.0), 1.4) * _Color.a;
+  colour = vec4(_Color.rgb, 1.0) * tint * strength;
+}
+)"},
+    {"grey", R"(
+uniform vec4 _Color;
+void main() {  // darker, too, so that white writing stays readable on it
+  vec4 texel = texture(picture, place);
+  colour = vec4(vec3(lightness(texel) * 0.55), texel.a) * vec4(_Color.rgb * _Color.a, _Color.a) * tint;
+}
+)"},
+    {"guide-mask", R"(
+uniform vec4 _AreaMask;
+void main() {
+  bool hole = all(greaterThan(inside, _AreaMask.xy)) && all(lessThan(inside, _AreaMask.zw));
+  colour = hole ? vec4(0.0) : texture(picture, place) * tint;
+}
+)"},
+    {"tiles", R"(
+uniform float _Radius, _RdiusScale[16];
+void main() {  // leaves that grow from two corners of the screen to the middle, and shrink the other way round
+  vec2 tile = inside * vec2(9.0, 16.0);
+  vec2 leaf = fract(tile) * 2.0 - 1.0, at = (floor(tile) + 0.5) / vec2(9.0, 16.0);
+  float late = min(length(at - vec2(0.0, 1.0)), length(at - vec2(1.0, 0.0))) / 0.7072;
+  float grown = clamp((1.0 - abs(_Radius * 2.0 - 1.0)) * 2.0 - late, 0.0, 1.0) * 1.42;
+  float reach = leaf.x * leaf.y < 0.0 ? length(leaf) : max(abs(leaf.x), abs(leaf.y));
+  colour = reach < grown * _RdiusScale[int(clamp(tile.y, 0.0, 15.0))] ? texture(picture, place) * tint : vec4(0.0);
+}
+)"},
+    {"skill-icon", R"(
+uniform float _RangeGray, _RangeFlow;
+void main() {  // colour spreads from the middle; the gleam runs from one corner to the other
+  vec4 texel = texture(picture, place);
+  float coloured = smoothstep(0.0, 0.1, _RangeGray * 0.85 - length(inside - 0.5));
+  float gleam = 1.0 - smoothstep(0.0, 0.08, abs((inside.x + inside.y) * 0.5 - mix(-0.2, 1.2, _RangeFlow)));
+  colour = vec4(mix(vec3(lightness(texel)), texel.rgb, coloured) + gleam * 0.6 * texel.a, texel.a) * tint;
+}
+)"},
+    {"scroll", R"(
+uniform vec4 _MainTex_ST, _MaskTex_ST;
+vec2 on(vec4 by) {
+  vec2 at = inside * by.xy + by.zw;
+  return vec2(at.x, 1.0 - at.y);
+}
+void main() { colour = texture(picture, on(_MainTex_ST)) * tint * texture(mask, on(_MaskTex_ST)).a; }
+)"},
+};
+
+struct Painter {  // a program with the places of its properties
+  Program program;
+  std::vector<int> properties;
+
+  explicit Painter(std::string_view pixels) : program(corners, std::string(common) + std::string(pixels)) {
+    program.use({});
+    glUniform1i(program.uniform("mask"), 1);
+  }
+};
+
+const Painter& painterOf(const Way& way) {
+  static const std::vector<Painter> all = [] {
+    std::vector<Painter> made;
+    for (const Way& one : ways()) {
+      const auto own = materials.find(one.name);
+      Painter& painter = made.emplace_back(own == materials.end() ? plain : own->second);
+      for (const auto& property : one.properties) {
+        painter.properties.push_back(painter.program.uniform(std::string(property.first).c_str()));
+      }
+    }
+    return made;
+  }();
+  return all[size_t(&way - ways().data())];
+}
+
+void give(int uniform, const Property& property) {
+  if (const auto* number = std::get_if<float>(&property)) return glUniform1f(uniform, *number);
+  if (const auto* four = std::get_if<vec4>(&property)) return glUniform4fv(uniform, 1, &four->x);
+  if (const auto* colour = std::get_if<Colour>(&property)) return glUniform4fv(uniform, 1, &colour->r);
+  if (const auto* list = std::get_if<std::vector<float>>(&property)) {
+    std::array<float, 16> all;
+    for (size_t i = 0; i < all.size(); ++i) all[i] = list->empty() ? 1 : (*list)[i % list->size()];
+    glUniform1fv(uniform, int(all.size()), all.data());
+  }
+}
+
+void bind(uint32_t place, const Texture& texture, int wrap) {
+  glActiveTexture(GL_TEXTURE0 + place);
+  glBindTexture(GL_TEXTURE_2D, texture.sent());
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+const Painter& usual() {
+  static const Painter painter(plain);
+  return painter;
+}
+const Painter& letters() {
+  static const Painter painter(glyphs);
+  return painter;
+}
+
+}  // namespace
+
+void buildPrograms() { usual(), letters(), painterOf(ways().front()); }
+
+void takeUp(const Strip& strip, const Lens& lens) {
+  if (strip.kind != Strip::Kind::Material) {
+    (strip.kind == Strip::Kind::Glyphs ? letters() : usual()).program.use(lens);
+    return bind(0, *strip.texture, GL_CLAMP_TO_EDGE);
+  }
+  const Material& material = *strip.material;
+  const Painter& painter = painterOf(*material.way);
+  painter.program.use(lens);
+  for (size_t i = 0; i < material.values.size(); ++i) give(painter.properties[i], material.values[i]);
+  bind(1, material.mask.pixels ? textureOf(material.mask.pixels) : whiteTexture(), GL_REPEAT);
+  bind(0, *strip.texture, GL_REPEAT);
+}
+
+}  // namespace engine

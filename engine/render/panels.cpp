@@ -1,0 +1,158 @@
+#include "engine/render/panels.h"
+
+#include <algorithm>
+#include <glm/common.hpp>
+
+#include "engine/app/frame.h"
+#include "engine/base/guard.h"
+#include "engine/render/fill.h"
+#include "engine/ui/changes.h"
+
+namespace engine {
+
+namespace {
+
+std::array<vec2, 4> cornersOf(const Rect& rect) {
+  const auto corners = rect.corners();
+  return {corners[0], corners[1], corners[2], corners[3]};
+}
+
+Axes axesOf(const Object& object) {
+  const vec2 origin = object.toWorld({0, 0, 0});
+  return {origin, vec2(object.toWorld({1, 0, 0})) - origin, vec2(object.toWorld({0, 1, 0})) - origin};
+}
+
+// Which strip was last drawn on each part of the screen.
+class Coverage {
+ public:
+  struct Area {
+    ivec2 from, to;
+  };
+  static Area around(std::span<const Vertex> vertices) {
+    vec2 min = vertices[0].at, max = min;
+    for (const Vertex& vertex : vertices) min = glm::min(min, vertex.at), max = glm::max(max, vertex.at);
+    const auto part = [](vec2 at) { return glm::min(vec2(Count) - 1.f, glm::max(vec2(0), at / Side)); };  // 0 for NaN
+    return {part(min), part(max)};
+  }
+  int last(const Area& area) const {
+    int last = 0;
+    for (int y = area.from.y; y <= area.to.y; ++y) {
+      for (int x = area.from.x; x <= area.to.x; ++x) last = std::max(last, strip_[y][x]);
+    }
+    return last;
+  }
+  void draw(const Area& area, int strip) {
+    for (int y = area.from.y; y <= area.to.y; ++y) {
+      for (int x = area.from.x; x <= area.to.x; ++x) strip_[y][x] = strip;
+    }
+  }
+
+ private:
+  static constexpr ivec2 Count{24, 48};
+  static constexpr float Side = 60;  // design units; what lies beyond counts to the outermost
+  int strip_[Count.y][Count.x] = {};
+};
+
+}  // namespace
+
+void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into) {
+  Brush brush(into, place);
+  if (const auto* image = dynamic_cast<const Image*>(item.component)) {
+    fill(brush, image->material(),
+         {image->picture(), image->object().rect()->area(), image->colour, image->mode, image->from, image->fill});
+  } else {
+    guarded([&] { item.visual->draw(brush); });
+  }
+}
+
+bool liesInArena(const Canvas* canvas) {
+  while (canvas && !canvas->world) {
+    const Object* above = canvas->object().parent();
+    canvas = above ? above->above<Canvas>() : nullptr;
+  }
+  return canvas != nullptr;
+}
+
+bool Panels::refresh() {
+  if (changes.last == at_ && !moves_) return false;
+  const Showing& shown = showing();
+  bool changed = order_ != changes.order;
+  if (changed) {
+    order_ = changes.order;
+    items_.assign(shown.items.size(), {});
+    for (size_t i = 0; i < items_.size(); ++i) items_[i].inArena = liesInArena(shown.items[i].canvas);
+  }
+  scopes_.clear();
+  for (const Showing::Scope& scope : shown.scopes) {
+    Scope own = scope.outer < 0 ? Scope{1, 0} : scopes_[size_t(scope.outer)];
+    if (scope.group) own.alpha *= scope.group->alpha;
+    if (scope.mask) scope.mask->corners(), own.moved = std::max(own.moved, scope.mask->lastMove());
+    scopes_.push_back(own);
+  }
+  moves_ = false;
+  for (size_t i = 0; i < items_.size(); ++i) {
+    if (items_[i].inArena) continue;
+    changed |= refresh(items_[i], shown.items[i]);
+    moves_ |= items_[i].sketch.moves;
+  }
+  at_ = changes.last;
+  if (changed) gather();
+  return changed;
+}
+
+bool Panels::refresh(Item& item, const Showing::Item& shown) {
+  const Scope scope = shown.scope < 0 ? Scope{1, 0} : scopes_[size_t(shown.scope)];
+  const Object& object = shown.component->object();
+  const Rect* rect = object.rect();
+  const uint64_t changed = std::max({shown.visual->lastChange(), rect ? rect->lastMove() : 0, scope.moved});
+  if (item.at >= changed && item.alpha == scope.alpha && !item.sketch.moves) return false;
+  const bool blank = item.sketch.vertices.empty();
+  item.sketch.clear();
+  item.alpha = scope.alpha;
+  item.at = changes.last;
+  if (scope.alpha > 0) {
+    sketch(shown, {axesOf(object), scope.alpha, PixelsPerUnit, now().realTime}, item.sketch);
+    const Showing& all = showing();
+    for (int outer = shown.scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
+      if (const Rect* mask = all.scopes[size_t(outer)].mask) item.sketch.clip(cornersOf(*mask));
+    }
+    if (!rect) item.sketch.moves = true;  // nobody would tell
+  }
+  return !blank || !item.sketch.vertices.empty();
+}
+
+void Panels::gather() {
+  struct Piece {
+    std::span<const Vertex> vertices;
+    size_t strip;
+  };
+  static std::vector<Piece> pieces;
+  pieces.clear();
+  all_.clear();
+  Coverage coverage;
+  for (const Item& item : items_) {
+    const Vertex* next = item.sketch.vertices.data();
+    for (const Strip& strip : item.sketch.strips) {
+      const std::span<const Vertex> vertices(next, strip.vertices);
+      next += strip.vertices;
+      const Coverage::Area area = Coverage::around(vertices);
+      size_t at = size_t(coverage.last(area));
+      while (at < all_.strips.size() && !all_.strips[at].isLike(strip)) ++at;
+      if (at == all_.strips.size()) all_.strips.push_back(strip), all_.strips[at].vertices = 0;
+      all_.strips[at].vertices += strip.vertices;
+      coverage.draw(area, int(at));
+      pieces.push_back({vertices, at});
+    }
+  }
+  static std::vector<size_t> starts;
+  starts.clear();
+  size_t total = 0;
+  for (const Strip& strip : all_.strips) starts.push_back(total), total += strip.vertices;
+  all_.vertices.resize(total);
+  for (const Piece& piece : pieces) {
+    std::copy(piece.vertices.begin(), piece.vertices.end(), all_.vertices.begin() + ptrdiff_t(starts[piece.strip]));
+    starts[piece.strip] += piece.vertices.size();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include "engine/render/picture.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+#include <SDL_image.h>
+
+#include "engine/app/run.h"
+#include "engine/app/script.h"
+#include "engine/app/window.h"
+#include "engine/base/log.h"
+#include "engine/render/arena.h"
+#include "engine/render/painter.h"
+#include "engine/render/panels.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+Calls<> onPicture;
+
+namespace {
+
+SDL_GLContext context = nullptr;
+bool uncovered = false;  // the window may have lost what it showed
+
+struct Ui {  // what the card holds of it stays until the end
+  Panels panels;
+  Stream stream;
+  uint64_t state = 0;  // another one each time that something looks different
+};
+Ui& ui() {
+  static Ui& only = *new Ui;
+  return only;
+}
+
+uint32_t prepare() {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  return SDL_WINDOW_OPENGL;
+}
+
+int watch(void*, SDL_Event* event) {
+  uncovered |= event->type == SDL_WINDOWEVENT;
+  return 0;
+}
+
+void open(SDL_Window* window) {
+  context = SDL_GL_CreateContext(window);
+  if (!context) return log(Severity::Error, std::string("nothing can be drawn: ") + SDL_GetError());
+  SDL_GL_SetSwapInterval(1);
+  SDL_AddEventWatch(watch, nullptr);
+  buildPrograms();
+}
+
+// Into what is bound, with its lower left corner at `at`.
+void draw(ivec2 at, ivec2 size) {
+  glViewport(at.x, at.y, size.x, size.y);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  if (const Camera* eye = camera()) {
+    arena().refresh(*eye);
+    arena().draw();
+  }
+  ui().stream.draw({2.f / toUi(screenSize()), vec2(-1)});
+}
+
+void refreshUi() {
+  if (!ui().panels.refresh()) return;
+  ui().stream.send(ui().panels.all());
+  ++ui().state;
+}
+
+void show(SDL_Window* window) {
+  if (!context) return;
+  refreshUi();
+  constexpr uint64_t Moving = UINT64_MAX;
+  static uint64_t shown = Moving;
+  const uint64_t next = camera() ? Moving : ui().state;
+  if (next != Moving && next == shown && !uncovered) return;
+  shown = next;
+  uncovered = false;
+  ivec2 size;
+  SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  const View view = viewIn(size);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  draw(view.at, view.size);
+  SDL_GL_SwapWindow(window);
+}
+
+const bool known = paintWith({prepare, open, show});
+
+class Paper {  // as large as the screen, seen by nobody
+ public:
+  Paper() {
+    glGenFramebuffers(1, &frame_);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glGenRenderbuffers(1, &colours_);
+    glBindRenderbuffer(GL_RENDERBUFFER, colours_);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size_.x, size_.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colours_);
+  }
+  ~Paper() {
+    glDeleteRenderbuffers(1, &colours_);
+    glDeleteFramebuffers(1, &frame_);
+  }
+  Paper(const Paper&) = delete;
+
+  ivec2 size() const { return size_; }
+  SDL_Surface* read() const {
+    const size_t row = size_t(size_.x) * 4;
+    std::vector<uint8_t> pixels(row * size_t(size_.y));
+    glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, size_.x, size_.y, 32, SDL_PIXELFORMAT_RGBA32);
+    for (int y = 0; picture && y < size_.y; ++y) {  // the card counts rows from below
+      std::copy_n(&pixels[row * size_t(size_.y - 1 - y)], row,
+                  static_cast<uint8_t*>(picture->pixels) + picture->pitch * y);
+    }
+    return picture;
+  }
+
+ private:
+  ivec2 size_ = started().screen;
+  uint32_t frame_ = 0, colours_ = 0;
+};
+
+Routine shot(std::string file) {
+  if (!savePicture(file)) throw std::runtime_error("there is no picture");
+  co_return;
+}
+const bool shotKnown = word("shot", shot);
+
+}  // namespace
+
+bool savePicture(const std::filesystem::path& png) {
+  if (!window() || !context) return false;
+  const Paper paper;
+  refreshUi();
+  draw({0, 0}, paper.size());
+  if (const uint32_t fault = glGetError()) {
+    reportOnce(Severity::Error, "the picture is wrong: OpenGL answers " + std::to_string(fault));
+  }
+  SDL_Surface* picture = paper.read();
+  const bool written = picture && IMG_SavePNG(picture, png.c_str()) == 0;
+  if (!written) log(Severity::Error, png.string() + " can't be written: " + SDL_GetError());
+  SDL_FreeSurface(picture);
+  return written;
+}
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+// The picture: what the camera sees of the arena, and the canvases above it.
+#pragma once
+
+#include <filesystem>
+
+#include "engine/base/delegate.h"
+
+namespace engine {
+
+extern Calls<> onPicture;  // as one of the arena begins; crowds are given their records here, and nothing changes
+
+// Draws the game as it stands and writes that as a PNG, as large as the screen. Works without a window, too; false, and
+// a line in the log, when nothing can be drawn or written.
+bool savePicture(const std::filesystem::path& png);
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+// Greys out one graphic, or all below an object, for as long as it is enabled.
+#pragma once
+
+#include "engine/ui/graphic.h"
+#include "game/engine.h"
+
+namespace game {
+
+class GrayColor : public Component {
+ public:
+  using Needs = Rect;
+  static void describe(Fields<GrayColor>& f) { f.value("hueMaterial", &GrayColor::hueMaterial); }
+  std::string hueMaterial = "grey";
+
+ protected:
+  void enabled() override;
+  void disabled() override;
+};
+
+class GrayChildColor : public Component {
+ public:
+  using Needs = Rect;
+  static void describe(Fields<GrayChildColor>& f) { f.value("hueMaterial", &GrayChildColor::hueMaterial); }
+  std::string hueMaterial = "grey";
+
+ protected:
+  void enabled() override;
+  void disabled() override;
+};
+
+}  // namespace game
