@@ -46,6 +46,7 @@ class Field::View : public BattleView {
   }
   void PlaySound(int id) override { say("sound {0}", id); }
   void PlaySoundAt(int id, vec2 at) override { say("sound {0} at " + place(at), id); }
+  void PlayBossMusic(bool on) override { say(on ? "boss music" : "end of boss music"); }
   void Vibrate(VibrationType) override { say("vibration"); }
   void Flash(int slot, EShaderChangeType type) override { say("flash {0} {1}", slot, int(type)); }
   void Dissolve(int slot) override { say("dissolve {0}", slot); }
@@ -105,6 +106,7 @@ Field::Field() : view_(std::make_unique<View>(*this)) {
   dart.LifeTime = 1, dart.LifeDistance = 0, dart.ThroughCount = 1, dart.HitMiddleTime = 1, dart.HitStrength = 0;
   mission().MapSize = {100}, mission().UDEdgeSize = mission().LREdgeSize = 0;
   mission().TimePart.clear(), mission().WavePool.clear();
+  mission().ExpStartRange.clear(), mission().ExpBattleRange.clear();
 }
 
 Field::~Field() = default;
