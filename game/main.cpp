@@ -1,20 +1,14 @@
 // The program: reads the options and starts the game.
 #include <cstdio>
-#include <cstdlib>
 #include <exception>
 
 #include "engine/app/options.h"
 #include "engine/base/files.h"
 #include "engine/scene/object.h"
+#include "game/files/file_utils.h"
 #include "game/flow/main_object.h"
 
 namespace {
-
-std::string playersFolder() {
-  const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-  if (given && *given == '/') return std::string(given) + "/kestrune";
-  return home ? std::string(home) + "/.local/share/kestrune" : "";
-}
 
 // The build puts programs into build/release and what they load beside it.
 std::filesystem::path builtContent() {
@@ -40,7 +34,7 @@ int main(int count, char** words) try {
   }
   start.title = "Kestrune";
   engine::setContentFolder(builtContent());
-  if (start.data.empty() && !start.headless) start.data = playersFolder();
+  if (start.data.empty() && !start.headless) start.data = game::FileUtils::PlayersFolder();
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {
   std::fprintf(stderr, "%s\n", wrong.what());

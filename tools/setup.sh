@@ -10,6 +10,7 @@ packages=(
   libfreetype-dev libharfbuzz-dev libicu-dev                                        # text in sixteen languages
   fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm                         # and its letters
   libsdl2-mixer-dev libvorbis-dev                                                   # sound
+  libcurl4-openssl-dev ca-certificates                                              # the web
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests

@@ -14,6 +14,9 @@ namespace {
 
 fs::path data, content;
 
+constexpr std::string_view Unfinished = ".new";
+std::string unfinishedByUs() { return std::string(Unfinished) + std::to_string(::getpid()) + "-"; }
+
 bool writeAll(int file, std::string_view bytes) {
   while (!bytes.empty()) {
     const ssize_t written = ::write(file, bytes.data(), bytes.size());
@@ -40,7 +43,7 @@ bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
   std::error_code failure;
   if (path.has_parent_path()) fs::create_directories(path.parent_path(), failure);
   fs::path beside = path;
-  beside += ".new" + std::to_string(::getpid()) + "-" + std::to_string(number++);
+  beside += unfinishedByUs() + std::to_string(number++);
   const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
   if (file < 0) return false;
   const bool written = writeAll(file, bytes);
@@ -50,6 +53,23 @@ bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
   }
   fs::remove(beside, failure);
   return false;
+}
+
+void removeUnfinished(const fs::path& folder) {
+  std::error_code failure;
+  for (const auto& entry : fs::directory_iterator(folder, failure)) {
+    const std::string ending = entry.path().extension();
+    if (ending.starts_with(Unfinished) && !ending.starts_with(unfinishedByUs())) fs::remove(entry.path(), failure);
+  }
+}
+
+std::optional<fs::path> keepAside(const fs::path& file) {
+  fs::path aside = file;
+  aside += ".bad";
+  for (int n = 2; fs::exists(aside); ++n) aside = file.string() + ".bad" + std::to_string(n);
+  std::error_code failure;
+  fs::rename(file, aside, failure);
+  return failure ? std::nullopt : std::optional(aside);
 }
 
 fs::path dataFolder() { return data; }

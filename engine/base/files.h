@@ -13,6 +13,10 @@ std::optional<std::string> readFile(const std::filesystem::path& path);
 // Writes beside the file, flushes to the disk and renames over it: a break at any moment leaves the old file or the new
 // one. Creates missing folders. May be called from any thread.
 bool writeFile(const std::filesystem::path& path, std::string_view bytes, unsigned rights = 0644);
+void removeUnfinished(const std::filesystem::path& folder);  // what writes of earlier runs have left there
+
+// Renames a damaged file to "….bad", or "….bad2" and so on, and answers the new name; none when it had to stay.
+std::optional<std::filesystem::path> keepAside(const std::filesystem::path& file);
 
 // Where settings and saves of this run lie: writable, without "/" at the end. The application sets it once, at start.
 std::filesystem::path dataFolder();

@@ -25,16 +25,6 @@ constexpr auto Retry = 1s;      // after a failed write
 
 std::string dump(const json& value) { return value.dump(1, ' ', false, json::error_handler_t::replace); }
 
-// Answers the new name; none when the file had to stay where it is.
-std::optional<fs::path> keepAside(const fs::path& file) {
-  fs::path aside = file;
-  aside += ".bad";
-  for (int n = 2; fs::exists(aside); ++n) aside = file.string() + ".bad" + std::to_string(n);
-  std::error_code failure;
-  fs::rename(file, aside, failure);
-  return failure ? std::nullopt : std::optional(aside);
-}
-
 template <class T>
 T clamped(const json& number) {
   const auto fit = [](auto value) {
@@ -230,6 +220,7 @@ Settings& protectedSettings() {
 
 void openSettings() {
   const fs::path folder = dataFolder();
+  if (!folder.empty()) removeUnfinished(folder);
   const auto in = [&](const char* name) { return folder.empty() ? fs::path() : folder / name; };
   settings().open(in("settings.json"));
   protectedSettings().open(in("protected.json"), in("protected.key"));

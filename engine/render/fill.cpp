@@ -95,7 +95,8 @@ bool isSimple(Brush& brush, const Material& material, Colour& colour, int& frame
   if (way == "plain") {
     colour = times(colour, std::get<Colour>(material["_Color"]));
   } else if (way == "skeleton") {
-    brush.light(std::get<Colour>(material["_Black"]));
+    const Colour added = std::get<Colour>(material["_Black"]);
+    brush.light({added.r, added.g, added.b, 1});  // whatever its alpha, which games leave at 0
   } else if (way == "cell") {
     colour = times(colour, times(std::get<Colour>(material["_Color"]), std::get<Colour>(material["_FontColor"])));
     frame = int(valueOf(material, "_CurrentIndex"));

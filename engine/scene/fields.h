@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <bit>
 #include <charconv>
+#include <cmath>
 #include <optional>
 #include <span>
 #include <string>
@@ -67,6 +68,33 @@ bool readValue(std::string_view path, Asset<T>& value) {
   return value != nullptr;
 }
 
+// The numbers that a value consists of, for whoever changes it over time: four of a colour, one of a float, an int or a
+// bool.
+template <class T>
+requires std::is_arithmetic_v<T> vec4 toNumbers(T value) { return {float(value), 0, 0, 0}; }
+template <int N>
+vec4 toNumbers(const glm::vec<N, float>& value) {
+  vec4 numbers{0};
+  std::copy_n(&value.x, N, &numbers.x);
+  return numbers;
+}
+inline vec4 toNumbers(const Colour& value) { return {value.r, value.g, value.b, value.a}; }
+
+template <class T>
+requires std::is_arithmetic_v<T>
+void fromNumbers(const vec4& numbers, T& value) {
+  if constexpr (std::is_floating_point_v<T>) {
+    value = numbers.x;
+  } else {
+    value = T(std::lround(numbers.x));
+  }
+}
+template <int N>
+void fromNumbers(const vec4& numbers, glm::vec<N, float>& value) {
+  std::copy_n(&numbers.x, N, &value.x);
+}
+inline void fromNumbers(const vec4& numbers, Colour& value) { value = {numbers.x, numbers.y, numbers.z, numbers.w}; }
+
 // For enumerations: the names of their values, in order.
 template <class E>
 bool readName(std::string_view text, E& value, std::initializer_list<std::string_view> names) {
@@ -82,9 +110,11 @@ struct Link {
   void (*grow)(void* field);              // one more place; none when it holds just one
 };
 
-struct Value {  // either function may be missing
+struct Value {  // any function may be missing
   bool (*read)(std::string_view text, void* field);
   void (*copy)(const void* from, void* to);
+  vec4 (*get)(const void* field) = nullptr;  // as numbers
+  void (*set)(const vec4& numbers, void* field) = nullptr;
 };
 
 struct Field {
@@ -97,6 +127,9 @@ struct Field {
   void* in(const Component& component) const {  // a pattern's fields are written through this, too
     return static_cast<char*>(const_cast<void*>(dynamic_cast<const void*>(&component))) + offset;
   }
+  bool hasNumbers() const { return value && value->get; }
+  vec4 numbers(const Component& component) const { return value->get(in(component)); }
+  void setNumbers(const Component& component, const vec4& numbers) const { value->set(numbers, in(component)); }
   bool isFilled(const Component& component) const {  // a link that leads to something
     const auto slots = link->slots(in(component));
     return !slots.empty() && slots.back() != Slot{};
@@ -118,8 +151,14 @@ class Fields {
   }
   template <class M, class B>
   Fields& value(const char* name, M B::*field) {  // anything that readValue() knows
-    static constexpr Value value{[](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); },
-                                 copyOf<M>};
+    static constexpr Value value = [] {
+      Value made{[](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); }, copyOf<M>};
+      if constexpr (requires(const M& one) { toNumbers(one); }) {
+        made.get = [](const void* from) { return toNumbers(*static_cast<const M*>(from)); };
+        made.set = [](const vec4& numbers, void* to) { fromNumbers(numbers, *static_cast<M*>(to)); };
+      }
+      return made;
+    }();
     return add({name, offset(field), nullptr, &value, false});
   }
   template <auto Method>

@@ -59,5 +59,15 @@ bool readValue(std::string_view text, Watched<T>& value) {
   value = read;
   return true;
 }
+template <class T>
+auto toNumbers(const Watched<T>& value) -> decltype(toNumbers(*value)) {
+  return toNumbers(*value);
+}
+template <class T>
+void fromNumbers(const vec4& numbers, Watched<T>& value) {
+  T plain = value;
+  fromNumbers(numbers, plain);
+  value = plain;
+}
 
 }  // namespace engine

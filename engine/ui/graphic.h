@@ -57,6 +57,7 @@ class Image : public Graphic, public Sized {
 
   // A missing one is logged and leaves a plain rectangle; ask hasSprite() first where the old one has to stay.
   void setSprite(std::string_view atlas, std::string_view name);
+  void setSprite(const Picture& found) { picture_ = found; }  // none leaves a plain rectangle, too
   bool setPicture(std::string_view pngOrJpeg);  // the bytes of one; false and unchanged when they are damaged
   void setNativeSize();
 

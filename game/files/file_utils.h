@@ -12,11 +12,13 @@
 namespace game::FileUtils {
 
 std::filesystem::path GetPath();  // the folder itself
+std::string PlayersFolder();      // where whoever uses this computer keeps what is his; empty: nowhere
 
 bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt);       // whole or not at all
-std::optional<std::string> ReadFile(std::string_view name, bool encrypt = true);  // empty when it doesn't decipher
+std::optional<std::string> ReadFile(std::string_view name, bool encrypt = true);  // empty when it can't be read
 bool IsExistFile(std::string_view name);                                          // by its plain name
 void DeleteFile(std::string_view name);
+std::string KeepAside(std::string_view name, bool encrypt);         // renames a damaged one; answers "….bad"
 void DeleteDir(std::string_view name);                              // with all that is in it
 void DeleteOthers(std::string_view folder, std::string_view keep);  // everything in a folder but this
 

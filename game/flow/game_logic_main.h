@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/flow/game_logic_manager.h"
+#include "game/ui/framework/tips.h"
 
 namespace game {
 
@@ -12,6 +13,9 @@ class GameLogicMain : public IGameLogicStrategy {
   void EnterAfter() override;
   void Exit() override;
   void OnBackKey() override;
+
+ private:
+  TipsManager tips;
 };
 
 }  // namespace game

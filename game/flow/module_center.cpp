@@ -1,9 +1,14 @@
 #include "game/flow/module_center.h"
 
+#include "game/data/data_center.h"
 #include "game/events/event_dispatcher.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/net/http_net_manager.h"
+#include "game/resources/game_resources_mgr.h"
+#include "game/storage/file_mgr.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 
@@ -19,7 +24,12 @@ void ModuleCenter::Awake() {
 void ModuleCenter::RegisterModules() {
   AddModule(&GLog::Instance(), 1);
   AddModule(&EventManager::Instance(), 1);
+  AddModule(&FileMgr::Instance(), 1);
   AddModule(&LanguageManager::Instance(), 0);
+  AddModule(&DataCenter::Instance(), 1);
+  AddModule(&HttpNetManager::Instance(), 1);
+  AddModule(&GameResourcesMgr::Instance(), 1);
+  AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);
 }
 

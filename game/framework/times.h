@@ -28,7 +28,7 @@ template <class Clock, class Length>
 int64_t DateTimeToUnixTimestamp(std::chrono::time_point<Clock, Length> dateTime, bool milliseconds = false) {
   using namespace std::chrono;
   return milliseconds ? round<std::chrono::milliseconds>(dateTime).time_since_epoch().count()
-                      : round<seconds>(dateTime).time_since_epoch().count();
+                      : round<std::chrono::seconds>(dateTime).time_since_epoch().count();
 }
 
 // A date of the same kind as `target`.

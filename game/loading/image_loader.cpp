@@ -1,8 +1,8 @@
 #include "game/loading/image_loader.h"
 
+#include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/files/file_utils.h"
-#include "game/files/web_files.h"
 
 namespace game {
 
@@ -16,9 +16,8 @@ bool isFileName(std::string_view name) { return !name.empty() && name.find_first
 
 void ImageLoader::LoadIcon(std::string iconUrl, std::string_view saveName) {
   object().get<Image>()->setSprite("mainui", "Portrait");
-  const bool sound = iconUrl.starts_with("https://") && isFileName(saveName);
   wanted_ = "data/icon/player_icon_" + std::string(saveName) + ".jpg";
-  engine::start(load(this, sound ? std::move(iconUrl) : "", wanted_));
+  engine::start(load(this, isFileName(saveName) ? std::move(iconUrl) : "", wanted_));
 }
 
 // Owned by the application, since a panel may close meanwhile and the file is still worth keeping.
@@ -28,9 +27,9 @@ Routine ImageLoader::load(Ref<ImageLoader> loader, std::string address, std::str
     std::string picture = FileUtils::ReadFile(file, false).value_or("");
     const bool kept = !picture.empty();
     if (!kept) {
-      const auto served = webFiles().get(address, mostBytes);
-      co_await until([&served] { return served->done; });
-      if (served->status == 200) picture = served->body;
+      const Request served = ask({.address = address, .timeout = 0, .idleTimeout = 10, .mostBytes = mostBytes});
+      co_await done(served);
+      if (served.outcome() == Outcome::Ok) picture = served.body();
     }
     const bool whole = picture.size() <= mostBytes && decodePicture(picture);
     if (whole && !kept) FileUtils::SaveFile(file, picture, false);

@@ -13,6 +13,7 @@ enum ErrorCode : int32_t {  // an answer's `code`
   LoginFail = 102,
   AccessTokenError = 104,  // log in and send again
   LoginOnOtherDevice = 105,
+  MultiPlayerLogin = 105,
   NotEnoughCoin = 107,
   NotEnoughDiamond = 108,
   NotEnoughEquip = 109,
@@ -22,11 +23,22 @@ enum ErrorCode : int32_t {  // an answer's `code`
   AcountBaned = 113,
   RewardAlreadyGot = 114,
   NotEnoughPower = 115,
+  TransferCodeUnavailable = 119,
+  TransferCodeUsed = 120,
+  IAPConnectError = 601,
+  TowerTimeCountDown = 2501,
   ServerException = -3,
   ServerMaintaining = -13,
   ServerRequestTooOften = -14,
-  NotConnect = 9999,  // this and the next three the game makes itself
+  // These the game makes itself, when there is no answer.
+  NotConnect = 9999,
+  ConnectionError = 9998,
+  ProtocolError = 9997,  // an error status of HTTP
+  DataProcessingError = 9996,
 };
+constexpr bool isNotEnough(int32_t code) {  // something to pay with is missing
+  return (code >= NotEnoughCoin && code <= NotEnoughKeys) || code == NotEnoughPower;
+}
 
 enum class ShopBoxType { eInvalid = -1, eLargeBox = 0, eTenBox = 1, eSmallBox = 2, eSUpEquip = 3, eSUpEquipTen = 4 };
 enum class ShopCostType { eAd = 0, eKey = 1, eDiamond = 2 };

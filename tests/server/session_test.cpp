@@ -1,9 +1,7 @@
 // A player's first days with the real program, through the web, which is killed on the way.
-#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <nlohmann/json.hpp>
 
@@ -15,67 +13,13 @@
 #include "game/tables/shop.h"
 #include "game/tables/stats.h"
 #include "game/tables/talent.h"
+#include "tests/server/ledger.h"
 #include "tests/server/peer.h"
+#include "tests/server/program.h"
 
 using namespace server;
 
 namespace {
-
-// kestrune-server as a process of its own.
-class Program {
- public:
-  explicit Program(const std::filesystem::path& data) {
-    const auto program = std::filesystem::canonical("/proc/self/exe").parent_path() / "kestrune-server";
-    int input[2], output[2];
-    EXPECT_EQ(pipe2(input, O_CLOEXEC) + pipe2(output, O_CLOEXEC), 0);
-    process = fork();
-    if (process == 0) {
-      dup2(input[0], STDIN_FILENO);
-      dup2(output[1], STDOUT_FILENO);
-      execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--developer", "--attached", nullptr);
-      _exit(127);
-    }
-    close(input[0]);
-    close(output[1]);
-    held = input[1];
-    for (char letter; read(output[0], &letter, 1) == 1 && letter != '\n';) address += letter;
-    close(output[0]);
-  }
-  int end(bool killed) {
-    if (killed) kill(process, SIGKILL);
-    close(held);
-    int result = 0;
-    waitpid(process, &result, 0);
-    return result;
-  }
-  std::string address;
-
- private:
-  pid_t process;
-  int held;
-};
-
-// What a player must own, by the tables alone.
-struct Ledger {
-  std::map<int, int64_t> owned{{Gold, 100}, {Sparks, 30}};
-  int64_t level = 1, exp = 0;
-
-  void add(int item, int64_t count) {
-    if (item != Experience) {
-      owned[item] += count;
-      return;
-    }
-    for (exp += count; exp >= CsvAssistant::GetLevelCsv().GetRowByKey(int(level))->exp;) {
-      const LevelRow& row = *CsvAssistant::GetLevelCsv().GetRowByKey(int(level++));
-      exp -= row.exp;
-      add(row.Rewards);
-    }
-  }
-  void add(const IntGroups& rewards) {
-    for (const auto& reward : rewards) add(reward[0], reward[1]);
-  }
-  void pay(int item, int64_t count) { owned[item] -= count; }
-};
 
 std::map<int, int64_t> everything(const Peer& peer) {
   std::map<int, int64_t> all = peer.owned;
@@ -89,8 +33,10 @@ std::map<int, int64_t> everything(const Peer& peer) {
 TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   House tables;  // for its folder; its server stays idle
   const auto data = tables.folder / "real";
-  auto program = std::make_unique<Program>(data);
-  auto web = std::make_unique<httplib::Client>(program->address.substr(0, program->address.size() - 1));
+  const std::vector<std::string> words{"kestrune-server", "--attached", "--developer", "--data", data};
+  auto program = std::make_unique<Program>(words);
+  std::string address = program->line();
+  auto web = std::make_unique<httplib::Client>(address.substr(0, address.size() - 1));
   const std::string signingText = *engine::readFile(data / "signing-text");
   const auto send = [&](const std::string& frame, const std::string& check, const std::string& guid) -> Reply {
     httplib::Headers headers{{"VekCheck", check}};
@@ -162,8 +108,9 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   check("bought, claimed a mail");
 
   EXPECT_TRUE(WIFSIGNALED(program->end(true)));
-  program = std::make_unique<Program>(data);
-  web = std::make_unique<httplib::Client>(program->address.substr(0, program->address.size() - 1));
+  program = std::make_unique<Program>(words);
+  address = program->line();
+  web = std::make_unique<httplib::Client>(address.substr(0, address.size() - 1));
   const auto mission = peer.mission.SerializeAsString();
   const int64_t id = peer.id;
   EXPECT_FALSE(peer.login().isnewuser());

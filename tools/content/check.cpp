@@ -30,6 +30,7 @@ const std::vector<Complaint>& Check::run() {
   checkTexts(*this);
   checkPaths(*this);
   checkSources(*this, project_);
+  checkMoves(*this, project_);
   std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {
     return std::tie(a.file, a.line) < std::tie(b.file, b.line);
   });

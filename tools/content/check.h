@@ -76,5 +76,6 @@ void checkHome(Check& check);                                           // equip
 void checkTexts(Check& check);                                          // languages
 void checkPaths(Check& check);                                          // of assets
 void checkSources(Check& check, const std::filesystem::path& project);  // what code and layouts name
+void checkMoves(Check& check, const std::filesystem::path& project);    // what code plays and waits for
 
 }  // namespace content

@@ -38,12 +38,17 @@ struct GameStartData {
   ReviveOffer offerRevive;
   bool isResume = false;
   int resumeWave = 0;  // the first one that comes, counted from 0
+  bool isPaid = false;  // the power that it costs is gone already
 };
 
 struct GameOverData {
   int surviveSeconds = 0, waveId = 0, killCount = 0;
   bool finished = false;         // its goal was met
   bool immediatelyExit = false;  // the player left
+
+  // For the server: what talents and fallen monsters gave, as text, and by item how much of all else.
+  std::string rewardsReport;
+  std::vector<std::pair<int, int>> reportItems;
 };
 
 }  // namespace game

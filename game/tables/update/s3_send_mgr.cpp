@@ -2,8 +2,8 @@
 
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
+#include "engine/net/request.h"
 #include "game/files/file_utils.h"
-#include "game/files/web_files.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/tables/cells.h"
@@ -23,19 +23,23 @@ bool isTableFile(std::string_view name) {
   return std::all_of(name.begin(), name.end(), [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
 }
 
-bool arrived(const std::string& path, const WebFiles::File& file) {
-  GLog::Log("[eS3] {0}: status {1}, {2} bytes", path, file.status, file.body.size());
-  return file.status == 200 && !file.lastModified.empty();
+Request fetch(const std::string& address) {
+  return ask({.address = address, .timeout = 0, .idleTimeout = 10, .mostBytes = 16 << 20});
+}
+
+bool arrived(const std::string& path, const Request& file) {
+  GLog::Log("[eS3] {0}: status {1}, {2} bytes", path, file.status(), file.body().size());
+  return file.outcome() == Outcome::Ok && file.status() == 200 && !file.header("last-modified").empty();
 }
 
 Routine update(std::string address) {
   const std::string folder = "excel/" + facts().version + "/";
-  const auto served = webFiles().get(address + folder + listName);
-  co_await until([&served] { return served->done; });
-  if (!arrived(listName, *served)) co_return;
+  const Request served = fetch(address + folder + listName);
+  co_await done(served);
+  if (!arrived(listName, served)) co_return;
 
   const std::string list =
-      served->body.empty() ? FileUtils::ReadFile(folder + listName, false).value_or("") : served->body;
+      served.body().empty() ? FileUtils::ReadFile(folder + listName, false).value_or("") : served.body();
   const bool known = FileUtils::IsExistFile(folder + listName) && list == settings().get<std::string>(listSetting);
   if (list.empty() || known) co_return;
 
@@ -47,10 +51,10 @@ Routine update(std::string address) {
       GLog::LogError("[eS3] the list names \"{0}\", which is no table", name);
       co_return;
     }
-    const auto table = webFiles().get(address + folder + name);
-    co_await until([&table] { return table->done; });
-    if (!arrived(name, *table) || table->body.empty()) co_return;
-    files[name] = table->body;
+    const Request table = fetch(address + folder + name);
+    co_await done(table);
+    if (!arrived(name, table) || table.body().empty()) co_return;
+    files[name] = table.body();
   }
 
   // The setting comes last: when this breaks off, the next start fetches everything again.

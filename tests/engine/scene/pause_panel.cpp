@@ -15,13 +15,7 @@ void PausePanel::describe(Fields<PausePanel>& f) {
 
 namespace {
 
-struct Clips : Component {  // what the engine still lacks: whoever brings its clips takes this one out
-  std::string graph, time;
-  static void describe(Fields<Clips>& f) { f.value("graph", &Clips::graph).value("time", &Clips::time); }
-};
-
-const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl") &&
-                   registerComponent<Clips>("clips");
+const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl");
 
 }  // namespace
 }  // namespace example

@@ -1,10 +1,9 @@
 // The program from its first line to its last, headless and by script.
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
 #include "game/events/event_dispatcher.h"
@@ -30,8 +29,10 @@ Played play(
     const std::string& script, std::function<void()> onTip = [] {}) {
   static Played played;
   played = {};
-  const auto file = std::filesystem::temp_directory_path() / ("script-" + std::to_string(::getpid()));
-  std::ofstream(file) << script;
+  const auto folder = std::filesystem::temp_directory_path() / ("start-" + std::to_string(::getpid()));
+  const auto file = folder / "script", data = folder / "data";
+  writeFile(file, script);
+  writeFile(data / "facts.json", R"({"online": false})");  // what a server says is never the same twice
   onLog =
       Delegate<Severity, std::string>::with({}, [](Severity, const std::string& line) { played.log.push_back(line); });
   const auto paused = EventDelegate::with({}, [](const Event& event) { played.heard += event.GetBool(0) ? '+' : '-'; });
@@ -43,13 +44,13 @@ Played play(
   bus.AddReceiver(EventType::ApplicationPause, paused);
   bus.AddReceiver(EventType::Tips_ShowString, tip);
 
-  EXPECT_EQ(run({.headless = true, .script = file}, Delegate<>::to<&begin>()), 0);
+  EXPECT_EQ(run({.headless = true, .script = file, .data = data}, Delegate<>::to<&begin>()), 0);
   played.seconds = float(now().realTime);
 
   bus.RemoveReceiver(EventType::ApplicationPause, paused);
   bus.RemoveReceiver(EventType::Tips_ShowString, tip);
   onLog.clear();
-  std::filesystem::remove(file);
+  std::filesystem::remove_all(folder);
   return played;
 }
 

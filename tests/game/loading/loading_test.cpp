@@ -5,9 +5,9 @@
 #include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "game/files/file_utils.h"
-#include "game/files/web_files.h"
 #include "game/loading/image_loader.h"
 #include "game/loading/preload_base.h"
+#include "tests/site.h"
 
 using namespace game;
 
@@ -19,28 +19,26 @@ const std::string png(  // one pixel
     "B`\x82",
     69);
 
-struct Portraits : testing::Test, WebFiles {
+struct Portraits : testing::Test {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("icons-" + std::to_string(::getpid()));
   std::string served = png;
   int asked = 0, shown = 0, failed = 0;
+  Site<> site;
 
   Portraits() {
     setDataFolder(folder);
-    setWebFiles(this);
+    site.Get("/b", [this](const httplib::Request&, httplib::Response& answer) {
+      ++asked;
+      answer.status = served.empty() ? 404 : 200;
+      answer.set_content(served, "image/png");
+    });
   }
-  ~Portraits() {
-    setWebFiles(nullptr);
-    std::filesystem::remove_all(folder);
-  }
-  std::shared_ptr<const File> get(const std::string&, size_t) override {
-    ++asked;
-    return std::make_shared<File>(File{true, served.empty() ? 404 : 200, "", served});
-  }
+  ~Portraits() override { std::filesystem::remove_all(folder); }
   void count() { ++shown; }
   void miss() { ++failed; }
 
   // Asks for one and answers how it went.
-  std::string load(const char* address, const char* name) {
+  std::string load(const std::string& address, const char* name) {
     asked = shown = failed = 0;
     Object& object = create("portrait");
     ImageLoader& loader = object.add<ImageLoader>();
@@ -59,23 +57,24 @@ struct Portraits : testing::Test, WebFiles {
 }  // namespace
 
 TEST_F(Portraits, AreFetchedOnceAndKept) {
-  EXPECT_EQ(load("https://a/b", "7"), "fetched, shown");
+  EXPECT_EQ(load(site.at("/b"), "7"), "fetched, shown");
   EXPECT_TRUE(FileUtils::IsExistFile("data/icon/player_icon_7.jpg"));
-  EXPECT_EQ(load("https://other/address", "7"), "shown");
+  EXPECT_EQ(load(site.at("/other"), "7"), "shown");
   ASSERT_TRUE(FileUtils::SaveFile("data/icon/player_icon_7.jpg", "damaged", false));
-  EXPECT_EQ(load("https://a/b", "7"), "failed");
-  EXPECT_EQ(load("https://a/b", "7"), "fetched, shown") << "a damaged file is gone";
+  EXPECT_EQ(load(site.at("/b"), "7"), "failed");
+  EXPECT_EQ(load(site.at("/b"), "7"), "fetched, shown") << "a damaged file is gone";
 }
 
 TEST_F(Portraits, FailWithoutLeavingAnythingBehind) {
   const struct {
-    const char *address, *name, *body, *expected;
+    std::string address;
+    const char *name, *body, *expected;
   } cases[] = {
-      {"https://a/b", "8", "no picture", "fetched, failed"},
-      {"https://a/b", "8", "", "fetched, failed"},
+      {site.at("/b"), "8", "no picture", "fetched, failed"},
+      {site.at("/b"), "8", "", "fetched, failed"},
       {"http://a/b", "8", "", "failed"},
       {"", "8", "", "failed"},
-      {"https://a/b", "../../8", "", "failed"},
+      {site.at("/b"), "../../8", "", "failed"},
   };
   for (const auto& c : cases) {
     served = c.body;

@@ -6,45 +6,38 @@
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game/files/file_utils.h"
-#include "game/files/web_files.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/item.h"
 #include "game/tables/update/s3_send_mgr.h"
+#include "tests/site.h"
 
 using namespace game;
 
 namespace {
 
-struct Served : WebFiles {
-  std::map<std::string, std::string> files;  // by their name in the folder of this version
-  std::vector<std::string> asked;
-  std::shared_ptr<const File> get(const std::string& address, size_t) override {
-    const std::string name = address.substr(address.rfind('/') + 1);
-    asked.push_back(name);
-    const auto found = files.find(name);
-    const bool here = found != files.end();
-    return std::make_shared<File>(File{true, here ? 200 : 404, here ? "today" : "", here ? found->second : ""});
-  }
-};
-
 struct TableUpdate : testing::Test {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("update-" + std::to_string(::getpid()));
-  Served server;
+  std::map<std::string, std::string> served;  // by their name in the folder of this version
+  std::vector<std::string> asked;
+  Site<> site;
 
   TableUpdate() {
+    site.Get("/excel/.*/(.*)", [this](const httplib::Request& request, httplib::Response& answer) {
+      const std::string name = request.matches[1];
+      asked.push_back(name);
+      answer.status = served.contains(name) ? 200 : 404;
+      answer.set_header("Last-Modified", "today");
+      if (served.contains(name)) answer.set_content(served[name], "text/plain");
+    });
     setDataFolder(folder);
     setContentFolder("build/content");
     settings().clear();
-    setWebFiles(&server);
   }
-  ~TableUpdate() {
-    setWebFiles(nullptr);
-    std::filesystem::remove_all(folder);
-  }
+  ~TableUpdate() override { std::filesystem::remove_all(folder); }
 
   void update() {
-    server.asked.clear();
-    const engine::Run run = S3SendMgr::Send("https://content/");
+    asked.clear();
+    const engine::Run run = S3SendMgr::Send(site.at("/"));
     for (int i = 0; i < 10 && run.running(); ++i) gameFrame();
     EXPECT_FALSE(run.running());
     CsvAssistant::Step();
@@ -71,18 +64,18 @@ struct TableUpdate : testing::Test {
 TEST_F(TableUpdate, ReplacesTablesOnceAllHaveArrived) {
   CsvAssistant::Step();
   const int shipped = diamonds();
-  server.files = {{"excellist.txt", "1.0.17\nItem.bytes\r\nFx.bytes"}, {"Item.bytes", items("9")}};
+  served = {{"excellist.txt", "1.0.17\nItem.bytes\r\nFx.bytes"}, {"Item.bytes", items("9")}};
   update();
   EXPECT_EQ(diamonds(), shipped) << "one of the two is missing";
   EXPECT_EQ(S3SendMgr::GetVersion(), "0");
 
-  server.files["Fx.bytes"] = readFile("build/content/CsvData/DynamicCsv/Fx.bytes").value();
+  served["Fx.bytes"] = readFile("build/content/CsvData/DynamicCsv/Fx.bytes").value();
   update();
   EXPECT_EQ(diamonds(), 9);
   EXPECT_EQ(S3SendMgr::GetVersion(), "17");
   update();
-  EXPECT_EQ(server.asked, std::vector<std::string>{"excellist.txt"}) << "an unchanged list fetches nothing";
-  server.files.clear();
+  EXPECT_EQ(asked, std::vector<std::string>{"excellist.txt"}) << "an unchanged list fetches nothing";
+  served.clear();
   update();
   EXPECT_EQ(diamonds(), 9) << "no server, no change";
 }
@@ -94,7 +87,7 @@ TEST_F(TableUpdate, FallsBackToTheShippedTableWhenACopyIsDamaged) {
   const std::string otherColumns = FileUtils::Encrypt("x" + FileUtils::DesDecrypt(sound));
   int version = 1;
   for (const std::string& damaged : {std::string("%%%"), sound.substr(0, 400), otherColumns, shortRow}) {
-    server.files = {{"excellist.txt", std::to_string(++version) + "\nItem.bytes"}, {"Item.bytes", damaged}};
+    served = {{"excellist.txt", std::to_string(++version) + "\nItem.bytes"}, {"Item.bytes", damaged}};
     update();
     EXPECT_EQ(diamonds(), shipped) << version;
     EXPECT_FALSE(CsvAssistant::GetItemCsv().GetRowByKey(7777));
@@ -103,9 +96,9 @@ TEST_F(TableUpdate, FallsBackToTheShippedTableWhenACopyIsDamaged) {
 
 TEST_F(TableUpdate, WritesNothingBesideItsFolder) {
   for (const char* name : {"../Item.bytes", "/tmp/x.bytes", "Item.txt", ".bytes", ""}) {
-    server.files = {{"excellist.txt", std::string("1.0.3\n") + name}};
+    served = {{"excellist.txt", std::string("1.0.3\n") + name}};
     update();
-    EXPECT_EQ(server.asked.size(), 1u) << name;
+    EXPECT_EQ(asked.size(), 1u) << name;
     EXPECT_EQ(S3SendMgr::GetVersion(), "0") << name;
   }
 }

@@ -65,6 +65,8 @@ TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
       {"Wave", "10010", "RecycleMonster", "", "RecycleMonster: the wall of 20103 would stay"},
       {"EquipUpgradeCfg", "1", "cost_coin", "91",
        "EquipUpgradeCfg.csv:3 cost_coin_total: the steps before sum up to 91"},
+      {"Entity", "20103", "ControllerId", "30034", "ControllerId: Game/Skeleton/S20103 has no animation Move01"},
+      {"Entity", "20604", "ControllerId", "30052", "Jump of Game/Skeleton/S20604 sends no event End"},
       {"PanelUI", "14", "IssDestroy", "0", "IssDestroy: this panel is built anew each time"},
       {"Language", "1002", "GER", "", "GER: no text"},
       {"Language", "1011", "FRA", "jours", "FRA: has \"\" where English has \"{0}\""},

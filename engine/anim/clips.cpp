@@ -1,0 +1,228 @@
+#include "engine/anim/clips.h"
+
+#include <algorithm>
+
+#include "engine/anim/ease.h"
+#include "engine/anim/skeleton.h"
+#include "engine/base/log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float Tolerance = 1e-5f;  // seconds
+uint64_t lastRun = 0;
+
+const bool known = registerComponent<Clips>("clips");
+
+}  // namespace
+
+void Clips::describe(Fields<Clips>& f) { f.value("graph", &Clips::graph_).value("time", &Clips::time); }
+
+void Clips::setGraph(std::string_view path) {
+  graph_ = load<Graph>(path);
+  if (!graph_) reportOnce(Severity::Warning, "there are no clips " + std::string(path));
+  restart();
+}
+
+void Clips::replace(std::string_view clip, std::string_view path) {
+  const Asset<Graph> file = load<Graph>(path);
+  if (!file || file->clips.empty()) return reportOnce(Severity::Warning, "there is no clip " + std::string(path));
+  replaced_.insert_or_assign(std::string(clip), file);
+}
+
+// Others of the same object may play something as they are switched on, which can be before this one is.
+bool Clips::begin() {
+  if (!on_ && object().active() && isEnabled()) {
+    on_ = true;
+    wake(*this);
+    restart();
+  }
+  return on_;
+}
+void Clips::enabled() { begin(); }
+void Clips::disabled() {
+  on_ = false;
+  sleep();
+  restart();
+}
+
+void Clips::restart() {
+  layers_.assign(graph_ ? graph_->layers.size() : 0, {});
+  for (int i = 0; on_ && i < int(layers_.size()); ++i) {
+    if (const int first = graph_->layers[size_t(i)].first; first >= 0) go({i, first}, 0, 0);
+  }
+}
+
+// ---- states
+
+Clips::Place Clips::find(std::string_view state, std::string_view layer) const {
+  for (size_t l = 0; graph_ && l < graph_->layers.size(); ++l) {
+    const auto& [name, first, states, any] = graph_->layers[l];
+    const auto found = std::ranges::find(states, state, &Graph::State::name);
+    if ((layer.empty() || layer == name) && found != states.end()) return {int(l), int(found - states.begin())};
+  }
+  reportOnce(Severity::Warning, object().name + " has no state " + std::string(state));
+  return {-1, -1};
+}
+
+bool Clips::play(std::string_view state, std::string_view layer, float from) {
+  const Place place = find(state, layer);
+  if (place.layer < 0) return false;
+  const Clip* clip = clipOf(place);
+  if (begin()) go(place, clip ? clip->length * from : 0, 0);
+  return true;
+}
+
+void Clips::fadeTo(std::string_view state, float part) {
+  const Place place = find(state);
+  if (place.layer >= 0 && begin()) go(place, 0, length(state) * part);
+}
+
+std::string_view Clips::current(std::string_view layer) const {
+  for (size_t l = 0; l < layers_.size(); ++l) {
+    const Graph::Layer& one = graph_->layers[l];
+    if (!layer.empty() && layer != one.name) continue;
+    return layers_[l].state < 0 ? std::string_view() : one.states[size_t(layers_[l].state)].name;
+  }
+  return {};
+}
+
+float Clips::length(std::string_view state) const {
+  const Place place = find(state);
+  const Clip* clip = place.layer < 0 ? nullptr : clipOf(place);
+  return clip ? clip->length : 0;
+}
+
+void Clips::trigger(std::string_view name) { triggers_.emplace(name); }
+void Clips::set(std::string_view name, bool on) { set(name, float(on)); }
+void Clips::set(std::string_view name, float number) { numbers_.insert_or_assign(std::string(name), number); }
+
+const Clip* Clips::clipOf(Place place) const {
+  const int clip = graph_->layers[size_t(place.layer)].states[size_t(place.state)].clip;
+  if (clip < 0) return nullptr;
+  const Clip& usual = graph_->clips[size_t(clip)];
+  const auto other = replaced_.find(usual.name);
+  return other == replaced_.end() ? &usual : &other->second->clips[0];
+}
+
+void Clips::go(Place to, float at, float fade) {
+  layers_[size_t(to.layer)].run = ++lastRun;
+  enter(to, at, fade);
+}
+
+void Clips::enter(Place place, float at, float fade) {
+  Playing& playing = layers_[size_t(place.layer)];
+  const Clip* clip = clipOf(place);
+  playing = {.state = place.state, .clip = clip, .at = at, .fade = fade, .run = playing.run};
+  if (!clip) return;
+  if (at > 0) {
+    const auto next = std::ranges::upper_bound(clip->events, at, {}, &AnimationEvent::at);
+    playing.event = size_t(next - clip->events.begin());
+  }
+  for (const Clip::Track& track : clip->tracks) {
+    const Dial* dial = dialOf(track);
+    if (dial) playing.moves.push_back({&track.keys, dial, fade > 0 ? dial->get() : vec4(0)});
+  }
+  if (!clip->skeleton.empty()) {
+    playing.skeleton = object().below<Skeleton>();
+    if (playing.skeleton) {
+      Entry& entry = playing.skeleton->set(0, clip->skeleton, clip->loop);
+      if (fade > 0) entry.mix = fade;
+    }
+  }
+  show(playing);
+}
+
+const Dial* Clips::dialOf(const Clip::Track& track) {
+  Target& target = targets_[track.path + ":" + track.value];
+  if (!target.object) {
+    Object* found = object().find(track.path);
+    target = {found, found ? findDial(*found, track.value) : Dial()};
+    if (!target.dial) {
+      reportOnce(Severity::Warning, object().name + " has no " + track.value + " at \"" + track.path + "\"");
+    }
+  }
+  return target.dial ? &target.dial : nullptr;
+}
+
+// ---- time
+
+void Clips::pose() {
+  for (int i = 0; i < int(layers_.size()); ++i) leave(i);
+  if (std::ranges::none_of(layers_, &Playing::clip)) return;  // most buttons, most of the time
+  const float seconds = stepOf(object(), time) * speed;
+  for (int i = 0; i < int(layers_.size()); ++i) step(i, seconds);
+}
+
+// Takes the first exit that is open. A trigger is used up by that.
+void Clips::leave(int layer) {
+  const int state = layers_[size_t(layer)].state;
+  const Graph::Layer& all = graph_->layers[size_t(layer)];
+  const auto opens = [&](const Graph::Exit& exit) {
+    if (!exit.is) return triggers_.erase(exit.when) > 0;
+    const auto stands = numbers_.find(exit.when);
+    return exit.to != state && (stands != numbers_.end() && stands->second != 0) == *exit.is;
+  };
+  const auto take = [&](const std::vector<Graph::Exit>& exits) {
+    const auto open = std::ranges::find_if(exits, opens);
+    if (open == exits.end()) return false;
+    go({layer, open->to}, 0, 0);
+    return true;
+  };
+  if (state < 0 || !take(all.states[size_t(state)].exits)) take(all.any);
+}
+
+void Clips::step(int layer, float seconds) {
+  Playing& playing = layers_[size_t(layer)];
+  if (playing.state < 0) return;
+  const Graph::State& state = graph_->layers[size_t(layer)].states[size_t(playing.state)];
+  const auto given = numbers_.find(state.speedFrom);
+  const float rate = given == numbers_.end() ? state.speed : given->second;
+  if (playing.skeleton) playing.skeleton->speed = speed * rate;
+  float left = seconds * rate;
+  if (!playing.clip || left <= 0) return;
+  for (const Clip& clip = *playing.clip; left >= clip.length - playing.at - Tolerance;) {
+    left = std::max(left - (clip.length - playing.at), 0.f);
+    playing.at = clip.length;
+    tell(layer, left, rate);
+    if (!clip.loop || clip.length <= 0) {
+      const uint64_t run = playing.run;
+      show(playing);
+      if (playing.run != run) return;
+      playing.clip = nullptr;
+      if (state.next >= 0) enter({layer, state.next}, 0, 0);
+      return;
+    }
+    playing.at = 0;
+    playing.event = 0;
+  }
+  playing.at += left;
+  tell(layer, 0, rate);
+  show(playing);
+}
+
+// The events that the clip has reached; so much of it is still to be played in this frame.
+void Clips::tell(int layer, float more, float rate) {
+  Playing& playing = layers_[size_t(layer)];
+  const auto& events = playing.clip->events;
+  for (; playing.event < events.size() && events[playing.event].at <= playing.at + Tolerance; ++playing.event) {
+    const AnimationEvent& event = events[playing.event];
+    tellAfterPoses((playing.at - event.at + more) / rate, [=, self = Ref<Clips>(this), run = playing.run] {
+      if (self && size_t(layer) < self->layers_.size() && self->layers_[size_t(layer)].run == run) {
+        self->onEvent(&self->object(), event.name);
+      }
+    });
+  }
+}
+
+void Clips::show(const Playing& playing) {
+  const uint64_t run = playing.run;
+  for (size_t i = 0; i < playing.moves.size() && playing.run == run; ++i) {  // one may switch off the object itself
+    const auto& [keys, dial, from] = playing.moves[i];
+    const vec4 to = keys->at(playing.at, dial->get());
+    dial->set(playing.at < playing.fade ? between(from, to, playing.at / playing.fade) : to);
+  }
+}
+
+}  // namespace engine

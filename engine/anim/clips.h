@@ -1,0 +1,92 @@
+// Plays the clips of an object and all below it, as the states of a graph say: <clips
+// graph="UI/Common/FrontEventCtrl"/>.
+//
+// A graph has layers that go on side by side, each in one state. A clip that has ended writes its last values once and
+// then lets go: tweens and code own them again. An object that becomes active begins with each layer's first state.
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "engine/anim/dial.h"
+#include "engine/anim/graph.h"
+#include "engine/anim/poses.h"
+#include "engine/base/delegate.h"
+#include "engine/render/renderer.h"
+
+namespace engine {
+
+class Skeleton;
+
+class Clips final : public Component, public Posing {
+ public:
+  static void describe(Fields<Clips>& f);
+  void setGraph(std::string_view path);
+
+  // Shows the state at once as it is at `from`: 0 is its start, 1 its end, with the events gone by. False when there is
+  // no such state; without a layer it is the first one that has it. While the object is inactive nothing happens.
+  bool play(std::string_view state, std::string_view layer = {}, float from = 0);
+  void fadeTo(std::string_view state, float part);  // over that part of its clip
+  std::string_view current(std::string_view layer = {}) const;
+  float length(std::string_view state) const;  // seconds
+
+  void trigger(std::string_view name);  // stands until an exit takes it
+  void set(std::string_view name, bool on);
+  void set(std::string_view name, float number);
+
+  void replace(std::string_view clip, std::string_view path);  // by the one in that file, for this object only
+
+  float speed = 1;
+  Pace time = Pace::Usual;
+  Calls<Object*, std::string> onEvent;
+
+  void pose() override;
+
+ protected:
+  void enabled() override;
+  void disabled() override;
+
+ private:
+  struct Target {
+    Ref<Object> object;
+    Dial dial;
+  };
+  struct Move {  // of one value
+    const Keys* keys;
+    const Dial* dial;
+    vec4 from;  // where it stood before
+  };
+  struct Playing {  // in one layer
+    int state = -1;
+    const Clip* clip = nullptr;  // until it has ended
+    float at = 0, fade = 0;      // seconds
+    size_t event = 0;            // the next one to tell
+    std::vector<Move> moves;
+    Ref<Skeleton> skeleton;
+    uint64_t run = 0;  // another one whenever code or an exit brings another state
+  };
+  struct Place {
+    int layer, state;
+  };
+  Place find(std::string_view state, std::string_view layer = {}) const;
+  const Clip* clipOf(Place place) const;
+  const Dial* dialOf(const Clip::Track& track);
+  bool begin();
+  void restart();
+  void go(Place to, float at, float fade);
+  void enter(Place place, float at, float fade);
+  void leave(int layer);
+  void step(int layer, float seconds);
+  void tell(int layer, float more, float rate);
+  void show(const Playing& playing);
+
+  Asset<Graph> graph_;
+  bool on_ = false;
+  std::vector<Playing> layers_;
+  std::map<std::string, Asset<Graph>, std::less<>> replaced_;
+  std::map<std::string, Target> targets_;  // by path and value
+  std::map<std::string, float, std::less<>> numbers_;
+  std::set<std::string, std::less<>> triggers_;
+};
+
+}  // namespace engine

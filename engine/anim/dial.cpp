@@ -1,0 +1,148 @@
+#include "engine/anim/dial.h"
+
+#include <cmath>
+#include <glm/trigonometric.hpp>
+
+#include "engine/anim/clips.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+namespace {
+
+template <class T, class Get, class Set>
+Dial dial(T& thing, Get get, Set set) {
+  return {[thing = Ref<T>(&thing), get] { return thing ? toNumbers(get(*thing)) : vec4(0); },
+          [thing = Ref<T>(&thing), set](const vec4& numbers) {
+            if (thing) set(*thing, numbers);
+          }};
+}
+
+Dial place(Object& object) {
+  if (Rect* rect = object.rect()) return dial(*rect, std::mem_fn(&Rect::anchored), std::mem_fn(&Rect::setAnchored));
+  return dial(object, std::mem_fn(&Object::position), std::mem_fn(&Object::setPosition));
+}
+
+Dial shift(Object& object) {
+  const auto by = std::make_shared<vec4>(0);
+  return {[by] { return *by; },
+          [by, where = place(object)](const vec4& numbers) {
+            where.set(where.get() + numbers - *by);
+            *by = numbers;
+          }};
+}
+
+Dial size(Object& object) {
+  if (!object.rect()) return {};
+  const auto get = [](const Rect& rect) { return vec2(rect.area().z, rect.area().w); };
+  return dial(*object.rect(), get, [](Rect& rect, const vec4& size) {
+    rect.setWidth(size.x);
+    rect.setHeight(size.y);
+  });
+}
+
+Dial fieldOf(Component& component, std::string_view name) {
+  const Field* field = component.kind().field(name);
+  if (!field || !field->hasNumbers()) return {};
+  return dial(
+      component, [field](const Component& one) { return field->numbers(one); },
+      [field](const Component& one, const vec4& numbers) { field->setNumbers(one, numbers); });
+}
+
+template <class Find>
+Dial first(const Object& object, Find find) {  // that one of its components has
+  for (Component* one = object.first(); one; one = one->next()) {
+    if (Dial found = find(*one)) return found;
+  }
+  return {};
+}
+
+// ---- materials
+
+vec4 numbersOf(const Property& property) {
+  vec4 numbers{0};
+  std::visit(
+      [&](const auto& value) {
+        if constexpr (requires { toNumbers(value); }) numbers = toNumbers(value);
+      },
+      property);
+  return numbers;
+}
+
+void turn(Visual& visual, std::string_view name, const vec4& numbers) {
+  Property property = visual.get(name);
+  std::visit(
+      [&](auto& value) {
+        if constexpr (requires { fromNumbers(numbers, value); }) fromNumbers(numbers, value);
+      },
+      property);
+  visual.set(name, property);
+}
+
+Dial propertyOf(Component& component, std::string name) {
+  Visual* visual = component.kind().visual ? component.kind().visual(component) : nullptr;
+  if (!visual || !visual->material() || visual->material()->way->property(name) < 0) return {};
+  const auto visualOf = [](Component& one) -> Visual& { return *one.kind().visual(one); };
+  return dial(
+      component, [=](Component& one) { return numbersOf(visualOf(one).get(name)); },
+      [=](Component& one, const vec4& numbers) { turn(visualOf(one), name, numbers); });
+}
+
+Dial sheet(Component& component) {
+  Dial from = propertyOf(component, "_StartIndex"), to = propertyOf(component, "_EndIndex");
+  if (!from) return propertyOf(component, "_CurrentIndex");
+  const auto set = [from, to](const vec4& frame) {
+    from.set(glm::floor(frame));
+    to.set(glm::floor(frame));
+  };
+  return {from.get, set};
+}
+
+}  // namespace
+
+float turnOf(const Object& object) {
+  const quat turn = object.rotation();
+  return std::remainder(glm::degrees(2 * std::atan2(turn.z, turn.w)), 360.f);
+}
+
+Dial alphaOf(Component& component) {
+  if (Dial alpha = fieldOf(component, "alpha")) return alpha;
+  const Dial colour = fieldOf(component, "colour");
+  if (!colour) return {};
+  return {[colour] { return vec4(colour.get().w, 0, 0, 0); },
+          [colour](const vec4& alpha) {
+            colour.set({vec3(colour.get()), alpha.x});
+          }};
+}
+
+Dial findDial(Object& object, std::string_view name) {
+  if (name == "place") return place(object);
+  if (name == "shift") return shift(object);
+  if (name == "size") return size(object);
+  if (name == "scale") return dial(object, std::mem_fn(&Object::scale), std::mem_fn(&Object::setScale));
+  if (name == "turn") return dial(object, turnOf, [](Object& one, const vec4& turn) { one.setEuler({0, 0, turn.x}); });
+  if (name == "active") {
+    return dial(object, std::mem_fn(&Object::activeSelf),
+                [](Object& one, const vec4& on) { one.setActive(on.x > 0.5f); });
+  }
+  if (name == "alpha") {
+    Group* group = object.get<Group>();
+    return group ? alphaOf(*group) : first(object, alphaOf);
+  }
+  if (name == "colour") return first(object, [](Component& one) { return fieldOf(one, "colour"); });
+  if (name == "sheet") return first(object, sheet);
+  if (name == "clip") {
+    Clips* clips = object.get<Clips>();
+    if (!clips) return {};
+    return dial(
+        *clips, [](const Clips&) { return 0.f; },
+        [](Clips& one, const vec4& at) { one.play(one.current(), {}, at.x); });
+  }
+  if (name.starts_with('_')) return first(object, [&](Component& one) { return propertyOf(one, std::string(name)); });
+  const size_t dot = name.find('.');
+  return first(object, [&](Component& one) {
+    return dot != name.npos && one.kind().name == name.substr(0, dot) ? fieldOf(one, name.substr(dot + 1)) : Dial();
+  });
+}
+
+}  // namespace engine

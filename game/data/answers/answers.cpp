@@ -1,0 +1,147 @@
+#include "game/data/answers/answers.h"
+
+#include <algorithm>
+
+#include "game/data/battle_data.h"
+#include "game/data/kept_mails.h"
+#include "game/data/kept_offers.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/items.h"
+#include "game/data/rules/talents.h"
+#include "game/data/server_clock.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/saturate.h"
+#include "game/framework/vek_game.h"
+#include "game/protocol/user.pb.h"
+#include "game/storage/file_mgr.h"
+
+namespace game {
+
+using namespace GameUtils::HandelResponse;
+using namespace VornethOutside;
+
+static GameDataUser& user() { return *VekGame::User(); }
+static std::string lastDigits(uint64_t id) { return Utils::FormatString("{0:D4}", id % 10000); }
+
+static void missing(const google::protobuf::Message& answer, const char* record) {
+  GLog::LogError("{0} came without {1}", answer.GetDescriptor()->name(), record);
+}
+
+static void setPower(const Proto::Common::UserLifeValue& power) {
+  user().SetMaxPower(saturated<int>(power.maxvalue()));
+  user().SetPower(saturated<int>(power.value()));
+  user().SetPowerTimestamp(saturated<int64_t>(power.lifetimestamp()));
+}
+
+namespace GameUtils::HandelResponse {
+
+void HandleResponse_UserCurrency(const Proto::Common::UserCurrency& currency) {
+  user().SetGold(saturated<int>(currency.coins()));
+  user().SetDiamond(saturated<int>(currency.diamonds()));
+}
+
+void HandleResponse_UserLevel(const Proto::Common::UserLevel& level) {
+  user().SetLevel(saturated<int>(level.level()));
+  user().SetUserExp(saturated<int>(level.exp()));
+}
+
+void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power) {
+  setPower(power);
+  user().RecoverPower(TimeMgr::FakeServeUTC(), true);
+}
+
+void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
+  EventDispatcher& bus = VekGame::Event();
+  if (const auto& update = data.updateusercurrency(); update.ischange() && update.has_usercurrency()) {
+    HandleResponse_UserCurrency(update.usercurrency());
+  }
+  if (const auto& update = data.updateuserlevel(); update.ischange() && update.has_userlevel()) {
+    HandleResponse_UserLevel(update.userlevel());
+  }
+  if (const auto& update = data.updateusermission(); update.ischange() && update.has_usermission()) {
+    user().MissionInfo.UpdateFromServer(update.usermission());
+  }
+  EquipManager::Instance().ApplyScrollItems(data.items());
+  ItemRules::UpdateByResponse(data.items());
+  EquipManager::Instance().ApplyEquipmentList(data.equipment());
+  if (const auto& update = data.updateuserlifevalue(); update.ischange() && update.has_userlifevalue()) {
+    HandleResponse_UserLife(update.userlifevalue());
+  }
+  PlayerPrefsMgr::RaiseAchievementRedDot(data.taskredpoint());
+  GLog::Log("展示任务红点{0}", data.taskredpoint());
+  bus.PushEvent(EventType::MainTaskIcon_RefreshRedDot);
+  if (data.updatetransid().ischange()) user().AccountInfo.SetTransId(data.updatetransid().transid());
+  if (const auto& update = data.updateaddata(); update.ischange() && update.has_addata()) {
+    PlayerPrefsMgr::UpdateAdShowData(update.addata());
+  }
+  bus.PushEvent(EventType::CarnivalData_RedeNode_Refresh, data.sevendaytaskredpoint());
+}
+
+}  // namespace GameUtils::HandelResponse
+
+static bool dropOtherAccount(uint64_t userId) {
+  const uint64_t before = user().AccountInfo.UserID;
+  if (before == 0 || before == userId) return false;
+  GLog::Log("[Login][ChangeAccount] userId:{0} -> {1}", lastDigits(before), lastDigits(userId));
+  user().ResetChildren();
+  FileMgr::Instance().Reset();
+  VekGame::BattleData()->ClearResume(false);
+  PlayerPrefsMgr::ResetForAccountChange();
+  PlayerPrefsMgr::RemoveAllMails();
+  EquipManager::Instance().ClearWear();
+  return true;
+}
+
+bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string& deviceId) {
+  if (answer.userid() == 0) {
+    missing(answer, "userId");
+    return false;
+  }
+  const bool other = dropOtherAccount(answer.userid());
+  AccountInfoData& account = user().AccountInfo;
+  account.DeviceID = deviceId;
+  account.UserID = answer.userid();
+  account.RegisterTime = answer.registertimestamp();
+  account.SetTransId(answer.transid());
+  user().UserInfo.IsNewUser = answer.isnewuser();
+  user().UserInfo.SetBuyPowerCount(saturated<int>(answer.buylifevaluecount()));
+  user().SetDirty();
+
+  answer.has_usercurrency() ? HandleResponse_UserCurrency(answer.usercurrency()) : missing(answer, "userCurrency");
+  answer.has_userlevel() ? HandleResponse_UserLevel(answer.userlevel()) : missing(answer, "userLevel");
+  user().SetTotalRechargeAmount(answer.totalrechargeamount());
+  user().SetLoginTotalDays(saturated<int>(answer.logindays()));
+  answer.has_userlifevalue() ? setPower(answer.userlifevalue()) : missing(answer, "userLifeValue");
+  const auto mask = int64_t(answer.systemmask());  // the same bits
+  PlayerPrefsMgr::SetSystemMask(mask);
+  PlayerPrefsMgr::UpdateAdShowData(answer.addata());
+  user().SetSystemUnlockMask(mask);
+  user().SetGuideMask(answer.guidemask());
+
+  MissionInfoData& mission = user().MissionInfo;
+  answer.has_usermission() ? mission.UpdateFromServer(answer.usermission()) : missing(answer, "userMission");
+  if (other || mission.GetCurChapter() < mission.GetSelectedMission()) {
+    mission.SetSelectedMission(mission.GetCurChapter());
+  }
+  TalentRules::ApplyProgress(answer.talentordinary(), answer.talentadvanced());
+  ItemRules::InitByLogin(answer.items());
+  EquipManager::Instance().OnLoginEquipUpdate(answer.equipments());
+  EquipManager::Instance().OnLoginScrollUpdate(answer.items());
+  EquipManager::Instance().OnLoginWearUpdate(answer.wearequiprowids());
+  GameUtils::TimeMgr::SynTimestamp(saturated<int64_t>(answer.timestamp()));
+  return other;
+}
+
+void ApplyUserInfo(const Proto::User::UserGetInfoResponse& answer) {
+  EquipManager::Instance().ApplyScrollItems(answer.items());
+  ItemRules::UpdateByResponse(answer.items());
+  answer.has_usercurrency() ? HandleResponse_UserCurrency(answer.usercurrency()) : missing(answer, "userCurrency");
+  answer.has_userlevel() ? HandleResponse_UserLevel(answer.userlevel()) : missing(answer, "userLevel");
+  answer.has_userlifevalue() ? setPower(answer.userlifevalue()) : missing(answer, "userLifeValue");
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "game/data/battle_data.h"
+
+#include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
+#include "game/data/user_data.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/storage/bson.h"
+
+namespace game {
+
+void GameDataBattle::RecordStart(GameMode mode, BattleResumeStart start) {
+  Mode = mode;
+  StartInfo = std::move(start);
+  SetDirty(!HasResume);
+  HasResume = true;
+}
+
+void GameDataBattle::SetHasResume(bool value) { SetDirty(std::exchange(HasResume, value) != value); }
+
+bool GameDataBattle::CanResume() const {
+  const GameDataUser* user = VekGame::User();
+  if (!HasResume || (user && user->MissionInfo.CurChapter == 0 && !neighbours().isGuideDone(3)) ||
+      PlayerPrefsMgr::ResumceGameTimes.Get() > MaxResumeTimes) {
+    return false;
+  }
+  if (Player.Hp != 0 && Player.BattleLevel != 0) return true;
+  GLog::LogError("BattleResume DataError");
+  return false;
+}
+
+void GameDataBattle::ClearResume(bool saveNow) {
+  Mode = GameMode::None;
+  HasResume = false;
+  StartInfo = {};
+  Counters = {};
+  Player = {};
+  Progress = {};
+  PlayerPrefsMgr::ResumceGameTimes.Reset();
+  saveNow ? SaveData() : SetDirty();
+}
+
+void GameDataBattle::Init() { GLog::Log("GameDataBattle == Init Finish"); }
+
+std::string GameDataBattle::buildPacket() const { return Bson::ToBson(*this); }
+
+}  // namespace game

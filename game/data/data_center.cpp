@@ -1,0 +1,75 @@
+#include "game/data/data_center.h"
+
+#include "engine/app/frame.h"
+#include "engine/base/log.h"
+#include "game/data/battle_data.h"
+#include "game/data/user_data.h"
+#include "game/framework/glog.h"
+#include "game/storage/bson.h"
+#include "game/storage/file_mgr.h"
+
+namespace game {
+
+static constexpr float SaveInterval = 0.3f;
+
+void DataCenter::LoadAll() {
+  FileMgr::Instance().Flush();
+  saveList.clear();
+  user = LoadLocalData<GameDataUser>();
+  battle = LoadLocalData<GameDataBattle>();
+  for (const auto& file : saveList) file->Init();
+  saveTimer = 0;
+}
+
+template <class T>
+T* DataCenter::LoadLocalData() {
+  auto file = std::make_unique<T>();
+  if (const auto bytes = FileMgr::Instance().ReadFile(file->filename())) {
+    std::string trouble = "empty, or not enciphered here";
+    bool read = false;
+    try {
+      read = Bson::ToObject(*bytes, *file);
+    } catch (const Bson::Damaged& damaged) {
+      trouble = damaged.what();
+    }
+    if (!read) {
+      GLog::LogError("Local Data Load Failed!");
+      const std::string aside = FileMgr::Instance().KeepAside(file->filename());
+      log(Severity::Error, std::string(file->filename()) + ": " + trouble + "; kept as " + aside);
+      file = std::make_unique<T>();
+    }
+  }
+  file->SetLocalSave(true);
+  T* const loaded = file.get();
+  saveList.push_back(std::move(file));
+  return loaded;
+}
+
+void DataCenter::OnUpdate(float) {
+  saveTimer += now().dt;
+  if (saveTimer <= SaveInterval) return;
+  saveTimer = 0;
+  saveChanged();
+}
+
+void DataCenter::saveChanged() {
+  for (const auto& file : saveList) {
+    if (file->isDirty) file->SaveData();
+  }
+}
+
+void DataCenter::Pause(bool paused) {
+  if (!paused) return;
+  saveChanged();
+  FileMgr::Instance().Flush();
+}
+
+void DataCenter::Destroy() {
+  Pause(true);
+  saveList.clear();
+  user = nullptr;
+  battle = nullptr;
+  ModuleBase::Destroy();
+}
+
+}  // namespace game

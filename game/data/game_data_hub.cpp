@@ -1,0 +1,28 @@
+#include "game/data/game_data_hub.h"
+
+#include <algorithm>
+
+#include "engine/app/frame.h"
+#include "game/framework/services.h"
+
+namespace game::GameDataHub {
+
+static int pauseCount = 0;
+static float timeScale = 1;
+
+void SetPause(bool pause) {
+  pauseCount = std::max(pauseCount + (pause ? 1 : -1), 0);
+  now().scale = IsPaused() ? 0 : 1;
+}
+bool IsPaused() { return pauseCount > 0; }
+void ResetPause() {
+  pauseCount = 0;
+  now().scale = 1;
+}
+
+void SetTimeScale(float value) { timeScale = value; }
+float TimeScale() { return timeScale; }
+
+static const bool served = (services().isPaused = IsPaused, services().timeScale = TimeScale, true);
+
+}  // namespace game::GameDataHub

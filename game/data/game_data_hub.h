@@ -1,0 +1,17 @@
+// How fast time goes, and whether it stands still.
+//
+// Whoever opens something over a battle holds a pause and releases it when he closes: time goes on with the last one.
+//
+//   GameDataHub::SetPause(true);
+#pragma once
+
+namespace game::GameDataHub {
+
+void SetPause(bool pause);
+bool IsPaused();
+void ResetPause();  // drops all that are held
+
+void SetTimeScale(float value);  // with which the next run of the application's systems starts
+float TimeScale();
+
+}  // namespace game::GameDataHub

@@ -1,0 +1,69 @@
+// Mails that stay on the device between runs: a list of their ids, and one entry for each of them.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/storage/record.h"
+
+namespace game {
+
+struct MailReward {
+  std::string id;
+  uint64_t count = 0;
+  std::string extraData;
+
+  static constexpr auto members = std::tuple(saved("id", &MailReward::id), saved("count", &MailReward::count),
+                                             saved("extraData", &MailReward::extraData));
+};
+
+struct MailData {
+  std::string effectiveAt, expireAt;  // "2024-05-01T00:00:00Z"
+  std::string mailContent, mailId;
+  int mailScope = 0;
+  std::string mailTitle;
+  int mailType = 0;
+  std::vector<MailReward> rewards;
+  std::string userId;
+  bool readed = false, claimed = false;
+  std::string mailTitleSliced;  // for the list
+
+  bool IfHaveReward() const { return !rewards.empty(); }
+  bool IfShowRedPoint() const { return !readed || (IfHaveReward() && !claimed); }
+  int64_t BeginTime() const;  // in seconds since 1970
+  int64_t EndTime() const;
+  bool IfInTime() const;
+
+  static constexpr auto members =
+      std::tuple(saved("effectiveAt", &MailData::effectiveAt), saved("expireAt", &MailData::expireAt),
+                 saved("mailContent", &MailData::mailContent), saved("mailId", &MailData::mailId),
+                 saved("mailScope", &MailData::mailScope), saved("mailTitle", &MailData::mailTitle),
+                 saved("mailType", &MailData::mailType), saved("rewards", &MailData::rewards),
+                 saved("userId", &MailData::userId), saved("readed", &MailData::readed),
+                 saved("claimed", &MailData::claimed), saved("mailTitleSliced", &MailData::mailTitleSliced));
+};
+
+namespace PlayerPrefsMgr {
+
+void AddMail(const MailData& mail);
+void UpdateMail(const MailData& mail);  // one that is kept
+void MarkMailRead(MailData& mail);
+void MarkMailRewardReceived(MailData& mail);
+void RemoveMail(std::string_view id);
+void RemoveAllMails();
+std::optional<MailData> LoadMail(std::string_view id);
+
+// Forgets what the server no longer lists, and what has been read and paid. Whether there was such a mail; an empty
+// list clears all and answers false.
+bool SyncMails(const std::vector<MailData>& fromServer);
+
+std::vector<MailData> GetLocalMails();  // of those that are kept, the ones whose time it is
+
+// Takes over the texts of a mail that was fetched in another language. None when it isn't kept.
+std::optional<MailData> RefreshMailTexts(const MailData& fresh);
+
+}  // namespace PlayerPrefsMgr
+}  // namespace game

@@ -1,0 +1,90 @@
+// How far the player has come: chapter, waves, chests, and what may still drop today.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "game/data/constants.h"
+#include "game/storage/data_file.h"
+#include "game/storage/record.h"
+
+namespace Proto::Common {
+class UserMission;
+}
+
+namespace game {
+
+struct MissionInfoData : GameDataChildBase {
+  int MaxChapterLimit = Const::Chapter::DefaultMissionId;  // the last chapter that there is
+  int SelectedMission = -1, CurChapter = -1;               // −1: not yet asked for
+  int SurvivalSeconds = 0, WaveId = 0;  // the best in this chapter; a wave is chapter × 10000 + number
+  bool IsEnter = false;                 // this chapter has been tried
+  bool ChapterUnlockPending = false;    // the main screen still has to celebrate it
+  int BoxLog = 1;                       // the last chest that was opened
+  int BestWaveInChapter = 0;            // on this device
+  int ChapterLoseCount = 0;
+
+  // What has dropped of the day's share, now and when it was last renewed.
+  int MeatDropCnt = 0, CoinDropCnt = 0, ScrollDropCnt = 0, EquipPurpleLimit = 0;
+  uint64_t TalentDropItemRefreshTM = 0;
+  std::vector<int> DropEquipIds, DropEquipIdsAtRefresh;
+  int CoinDropCntAtRefresh = 0, ScrollDropCntAtRefresh = 0, MeatDropCntAtRefresh = 0;
+
+  // From the server, and not saved. Trials are bits by their level, for each mission.
+  std::map<int, uint32_t> ChallengeRecords, ChallengeRewardLogs;
+  std::vector<int> BreakList;  // evolved weapons
+
+  void Init();
+
+  int GetCurChapter();
+  void SetCurChapter(int chapter);
+  int GetSelectedMission();
+  void SetSelectedMission(int value);
+  int GetPlayableChapter();
+  int GetNextBoxIndex() const { return BoxLog + 1; }
+  bool GetIsEnter() const { return IsEnter; }
+  bool GetChapterUnlockPending() const { return ChapterUnlockPending; }
+  int GetSurvivalSeconds() const { return SurvivalSeconds; }
+  int GetWaveId() const { return WaveId; }
+
+  void SetWaveId(int value);
+  void RaiseBestWave(int wave);
+  void MarkEnter();
+  void SetChapterUnlockPending(bool pending) { change(ChapterUnlockPending, pending); }
+
+  // These don't mark the record: the battle does when it saves.
+  void AddChapterLose(int chapter);
+  void ResetChapterLoseCount() { ChapterLoseCount = 0; }
+  void SetMeatDropCnt(int value) { MeatDropCnt = value; }
+  void SetCoinDropCnt(int value) { CoinDropCnt = value; }
+  void SetScrollDropCnt(int value) { ScrollDropCnt = value; }
+  void AddBreak(int id);
+  void TakeDropSnapshot();
+  void ClearDropSnapshot();
+
+  void UpdateFromServer(const Proto::Common::UserMission& mission);  // takes the place of all that it names
+
+  bool IsChallengeFinish(int challengeId) const;
+  bool IsChallengeRewarded(int challengeId) const;
+
+  static constexpr auto members = std::tuple(
+      saved("MaxChapterLimit", &MissionInfoData::MaxChapterLimit),
+      saved("SelectedMission", &MissionInfoData::SelectedMission), saved("CurChapter", &MissionInfoData::CurChapter),
+      saved("SurvivalSeconds", &MissionInfoData::SurvivalSeconds), saved("WaveId", &MissionInfoData::WaveId),
+      saved("IsEnter", &MissionInfoData::IsEnter),
+      saved("ChapterUnlockPending", &MissionInfoData::ChapterUnlockPending), saved("BoxLog", &MissionInfoData::BoxLog),
+      saved("BestWaveInChapter", &MissionInfoData::BestWaveInChapter),
+      saved("ChapterLoseCount", &MissionInfoData::ChapterLoseCount),
+      saved("MeatDropCnt", &MissionInfoData::MeatDropCnt), saved("CoinDropCnt", &MissionInfoData::CoinDropCnt),
+      saved("ScrollDropCnt", &MissionInfoData::ScrollDropCnt),
+      saved("EquipPurpleLimit", &MissionInfoData::EquipPurpleLimit),
+      saved("TalentDropItemRefreshTM", &MissionInfoData::TalentDropItemRefreshTM),
+      saved("DropEquipIds", &MissionInfoData::DropEquipIds),
+      saved("DropEquipIdsAtRefresh", &MissionInfoData::DropEquipIdsAtRefresh),
+      saved("CoinDropCntAtRefresh", &MissionInfoData::CoinDropCntAtRefresh),
+      saved("ScrollDropCntAtRefresh", &MissionInfoData::ScrollDropCntAtRefresh),
+      saved("MeatDropCntAtRefresh", &MissionInfoData::MeatDropCntAtRefresh));
+};
+
+}  // namespace game

@@ -1,0 +1,129 @@
+#include "game/data/player_prefs.h"
+
+#include <algorithm>
+#include <type_traits>
+
+#include "engine/base/settings.h"
+#include "game/data/kept_offers.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/files/player_prefs_encrypt.h"
+#include "game/framework/saturate.h"
+#include "game/framework/vek_game.h"
+
+namespace game::PlayerPrefsMgr {
+
+static std::vector<const char*>& keysOfAccount() {  // the settings above are made in any order
+  static std::vector<const char*> keys;
+  return keys;
+}
+
+template <class T>
+Pref<T>::Pref(const char* key, T otherwise, Lasts lasts) : key(key), otherwise(std::move(otherwise)) {
+  if (lasts == WithAccount) keysOfAccount().push_back(key);
+}
+
+template <class T>
+T Pref<T>::Get() const {
+  if constexpr (std::is_same_v<T, bool>) {
+    return settings().get<int>(key, otherwise) == 1;
+  } else {
+    return settings().get<T>(key, otherwise);
+  }
+}
+
+template <class T>
+void Pref<T>::Set(const T& value) const {
+  settings().set<std::conditional_t<std::is_same_v<T, bool>, int, T>>(key, value);
+}
+
+template <class T>
+bool Pref<T>::SetIfChanged(const T& value) const {
+  if (Get() == value) return false;
+  Set(value);
+  return true;
+}
+
+template <class T>
+void Pref<T>::Reset() const {
+  settings().erase(key);
+}
+
+template class Pref<int>;
+template class Pref<bool>;
+template class Pref<int64_t>;
+template class Pref<std::string>;
+
+template <class T>
+T EncryptedPref<T>::Get() const {
+  if constexpr (std::is_same_v<T, std::string>) {
+    return PlayerPrefsEncrypt::GetString(StoredKey);
+  } else {
+    return T(PlayerPrefsEncrypt::GetLong(StoredKey));
+  }
+}
+
+template <class T>
+void EncryptedPref<T>::Set(const T& value) const {
+  if constexpr (std::is_same_v<T, std::string>) {
+    PlayerPrefsEncrypt::SetString(StoredKey, value);
+  } else {
+    PlayerPrefsEncrypt::SetLong(StoredKey, value);
+  }
+}
+
+template <class T>
+void EncryptedPref<T>::Delete() const {
+  PlayerPrefsEncrypt::DeleteKey(StoredKey);
+}
+
+template class EncryptedPref<int>;
+template class EncryptedPref<int64_t>;
+template class EncryptedPref<std::string>;
+
+bool SetAchievementRedDot(bool flag) {
+  const bool changed = TaskRedDot.SetIfChanged(flag);
+  VekGame::Event().PushEvent(EventType::MainTaskIcon_RefreshRedDot);
+  return changed;
+}
+
+void RaiseAchievementRedDot(bool flag) {
+  if (flag && TaskRedDot.SetIfChanged(true)) VekGame::Event().PushEvent(EventType::MainTaskIcon_RefreshRedDot);
+}
+
+void SetLevelInvestRedDot(bool flag) {
+  LevelInvestRedDot.SetIfChanged(flag);
+  VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+}
+
+void SetShareRedNode(bool flag) {
+  if (ShareRedNode.SetIfChanged(flag)) VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+}
+
+bool UpdateBattleTransId(uint64_t id, bool force) {
+  const int next = saturated<int>(id), current = BattleTransId.Get();
+  if (next == current || (next < current && !force)) return false;
+  BattleTransId.Set(next);
+  return true;
+}
+int GetBattleTransId() { return BattleTransId.Get(); }
+
+int AddResumeGameTimes() {
+  const int times = ResumceGameTimes.Get() + 1;
+  ResumceGameTimes.Set(times);
+  return times;
+}
+void ResetResumeGameTimes() { ResumceGameTimes.Reset(); }
+
+void SetSystemMask(int64_t mask) {
+  SystemMask.Set(mask);
+  if (mask & 2) DebugSwitch.Set(true);
+}
+
+void ResetForAccountChange() {
+  for (const char* key : keysOfAccount()) settings().erase(key);
+  SystemMask.Delete();
+  ClearLimitGifts();
+}
+
+}  // namespace game::PlayerPrefsMgr

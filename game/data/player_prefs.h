@@ -1,0 +1,140 @@
+// Every stored setting of the game, by name: what it is called on the disk, what it is while nobody has set it, and
+// whether it goes when another account signs in.
+//
+//   if (PlayerPrefsMgr::music.Get()) …
+//   PlayerPrefsMgr::music.Set(false);
+//
+// Names on the disk never change. What belongs to one account is a Lasts::WithAccount.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game::PlayerPrefsMgr {
+
+enum class Lasts { Always, WithAccount };
+constexpr Lasts WithAccount = Lasts::WithAccount;
+
+// T: int, bool (stored as 1 or 0), int64_t or std::string. One that can't be read answers its default.
+template <class T>
+class Pref {
+ public:
+  Pref(const char* key, T otherwise = {}, Lasts lasts = Lasts::Always);
+  Pref(const char* key, Lasts lasts) : Pref(key, T{}, lasts) {}
+
+  T Get() const;
+  void Set(const T& value) const;
+  bool SetIfChanged(const T& value) const;  // whether it was another one
+  void Reset() const;
+
+ private:
+  const char* key;
+  T otherwise;
+};
+
+// The same with name and value disguised. T: int, int64_t or std::string.
+template <class T>
+class EncryptedPref {
+ public:
+  explicit EncryptedPref(std::string name) : StoredKey("PlayerPrefsMgr_" + name) {}
+  T Get() const;
+  void Set(const T& value) const;
+  void Delete() const;
+
+ private:
+  std::string StoredKey;
+};
+
+// The device and its player.
+inline const Pref<int> language("language", -1);  // −1: not chosen yet
+inline const Pref<bool> music("music", true), sound("sound", true), VibrationSetting("vibration", true);
+inline const EncryptedPref<std::string> ChannelLoginId("mChannelLoginID"), ChannelLoginId2("mChannelLoginID2");
+inline const Pref<bool> IfShowGdpr("Key_IfShowGdpr");  // consent was given
+inline const Pref<int> playerSex("playerSex"), ShareDayTemp("Key_ShareDayTemp"), BattleTimeType("Key_BattleTimeType"),
+    DailyModeId("Key_DailyModeId", -1), DailySelectedDiff("Key_DailySelectedDiff");
+inline const EncryptedPref<int> GCOpenCount("GCOpenCount");
+inline const Pref<bool> IfShowdIdfa("Key_IfShowdIdfa"), IfSpeedUpMax("Key_IfSpeedUpMax");
+inline const Pref<std::string> DailyBest("Key_DailyBest"), FirstChapterConfig("FirstChapterConfig"),
+    GuideUIServerConfig("Key_GuideUIServerConfig");
+
+// What was fetched last.
+inline const EncryptedPref<std::string> Aws_ExcelList("Aws_ExcelList");
+inline const Pref<std::string> HotFixVersion("HotFixVersion"), QuorvelCloudConfigJson("Key_QuorvelCloudConfigJson");
+inline const Pref<std::string> billboardData("Key_billboardData", WithAccount);
+inline const Pref<bool> ifReadBillBoard("Key_ifReadBillBoard", WithAccount);
+inline const Pref<std::string> iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"),
+    AndroidScoreAddr("AndroidScoreAddr", "https://kestrune.example/android"),
+    ShareUrl("ShareUrl", "https://kestrune.example/share");
+
+// Red dots; set through the functions below.
+inline const Pref<bool> TaskRedDot("Key_AchievementRedDot", WithAccount), LevelInvestRedDot("Key_LevelInvestRedDot"),
+    ShareRedNode("Key_ShareRedNode");
+
+// Equipment, shop and offers, as the server told them.
+inline const Pref<std::string> EquipJson("Key_EquipServerConfig", WithAccount),
+    WearJson("Key_EquipWearConfig", WithAccount), EquipScrollJson("Key_EquipScrollConfig", WithAccount),
+    EquipSoulJson("Key_EquipSoulConfig", WithAccount);
+inline const Pref<std::string> ShopDailyStoreConfig("Key_ShopDailyStoreConfig", WithAccount),
+    ShopChapterBoxData("Key_ShopChapterBoxData", WithAccount),
+    ShopDiamondBoxConfig("Key_ShopDiamondBoxConfig", WithAccount), ShopSmallBoxConfig("Key_ShopSmallBoxConfig"),
+    ShopRechargeDiamondConfig("Key_ShopRechargeDiamondConfig", WithAccount),
+    ShopEquipWishBoxCofing("Key_ShopEquipWishBoxCofing", WithAccount),
+    ShopPetBoxCofing("Key_ShopPetBoxCofing", WithAccount), ShopDiamondToCoin("Key_ShopDiamondToCoin");
+inline const Pref<std::string> SystemUnlockServerConfig("Key_SystemUnlockServerConfig", WithAccount),
+    TalentServerConfig("Key_TalentServerConfig1", WithAccount), PiggyBankJson("Key_PiggyBankJson", WithAccount);
+inline const Pref<bool> PiggyUnlockToShow("Key_PiggyUnlockToShow", WithAccount),
+    PiggyNewToShow("Key_PiggyNewToShow", WithAccount);
+inline const Pref<int64_t> FirstPayCountdownStart("Key_FirstPayRewardCountdown", WithAccount);
+inline const Pref<std::string> OfflineReceiveTime("OfflineReceiveTime", WithAccount);  // empty: at once
+
+// Rating.
+inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyOpen("ScoreIsAlreadyOpen", WithAccount);
+inline const Pref<std::string> ScoreConfig("ScoreConfig", WithAccount);
+
+// Battles.
+inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount),
+    CachedBattleTransId("CachedBattleTransId", -1, WithAccount), ResumceGameTimes("ResumceGameTimes", WithAccount),
+    GameMode("Key_GameMode", 1, WithAccount), GuideBattleCount("Key_GuideBattleCount", WithAccount);
+inline const Pref<std::string> DailyChapterInfo("Key_DailyChapterInfo", WithAccount);
+
+// Several values in one; see kept_mails.h and kept_offers.h.
+inline const EncryptedPref<std::string> quorvel_mailIds("key_quorvel_mailIds");
+inline const Pref<std::string> AdsShowTimeDic("AdsShowTimeDic", WithAccount),
+    DropDownData("Key_DropDownData", WithAccount);
+
+// Names that are taken, though nothing is kept under them at present.
+inline const Pref<int> BossRankCache("KeyWorldBossRankCache", 1, WithAccount),
+    BattlePassSeason("BattlePassSeason", WithAccount), BuyReborn("Key_NetworkCache_BuyReborn", WithAccount),
+    BuyMaxReborn("Key_NetworkCache_BuyMaxReborn", WithAccount),
+    BuyAdsReborn("Key_NetworkCache_BuyAdsReborn", WithAccount), TowerBestLayer("TowerBestLayer", WithAccount),
+    TowerGiftPackWeek("TowerGiftPackWeek", WithAccount), WorldBossBattleWeek("WorldBossBattleWeek", 1, WithAccount),
+    WorldBossBattleSeason("WorldBossBattleSeason", 1, WithAccount);
+inline const Pref<bool> TowerShopDotClick("TowerShopDotClick", WithAccount);
+inline const Pref<std::string> Adjust_TrackDic("Key_Adjust_TrackDic", WithAccount),
+    GameStart("Key_NetworkCache_GameStart", WithAccount), GameOver("Key_NetworkCache_GameOver", WithAccount),
+    UserInfoCache_SystemMask("Key_UserInfoCache_SystemMask", WithAccount),
+    PersonalSettingsConfig("Key_PersonalSettingsConfig", WithAccount),
+    TowerShopRefreshTime("TowerShopRefreshTime", "0", WithAccount);
+
+// Developers.
+inline const Pref<std::string> DebugDeviceId("Key_DebugDeviceId"), DebugNetwork("Key_DebugNetwork"),
+    DebugMailUrl("Key_DebugMailUrl");
+inline const Pref<bool> ShowBlockDebug("Key_IfShowBlockDebug"), ShowAimDebug("Key_IfShowAimDebug"),
+    DebugSwitch("Key_DebugSwitch");
+inline const EncryptedPref<int64_t> SystemMask("Key_SystemMask");
+
+bool SetAchievementRedDot(bool flag);  // whether it changed
+void RaiseAchievementRedDot(bool flag);
+void SetLevelInvestRedDot(bool flag);
+void SetShareRedNode(bool flag);
+
+// The number under which the server knows the running battle. Only a forced one may be lower than before.
+bool UpdateBattleTransId(uint64_t id, bool force);
+int GetBattleTransId();
+int AddResumeGameTimes();
+void ResetResumeGameTimes();
+
+void SetSystemMask(int64_t mask);
+void ResetForAccountChange();
+
+}  // namespace game::PlayerPrefsMgr

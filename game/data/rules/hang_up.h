@@ -1,0 +1,49 @@
+// What grows while the player is away. The server piles it up; this is its copy, with the answers that pages need.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "game/data/item_data.h"
+#include "game/framework/singleton.h"
+
+namespace google::protobuf {
+class Message;
+}
+namespace Proto::HangUp {
+class HangUpDto;
+}
+
+namespace game {
+
+struct OfflineEarnCfgRow;
+
+class HangUpManager : public CInstance<HangUpManager> {
+ public:
+  int64_t StartTimestamp = 0;  // in seconds of the server's clock
+  std::map<int, int> Rewards;  // by item: how many
+  int QuickCount = 0;          // quick harvests today
+
+  // A quick harvest leaves the pile as it is. Also sets the server's clock.
+  void UpdateHangUpData(const Proto::HangUp::HangUpDto& dto, bool keepRewards);
+
+  using Done = std::function<void(const google::protobuf::Message& answer)>;
+  using Failed = std::function<void(int code)>;
+  void RequestHangUpGetInfo(Done onSuccess, Failed onError);
+  void RequestHangUpReceive(Done onSuccess, Failed onError);
+  void RequestHangUpQuickReceive(bool isAd, Done onSuccess, Failed onError);
+
+  int GetQuickLeft() const;
+  bool HasQuickLeft() const { return GetQuickLeft() > 0; }
+  bool CanQuickByAd() const;
+  bool IsOverTwoHours() const;
+  bool IsFull() const;
+
+  std::vector<DropItemData> GetRewardList() const;
+  const OfflineEarnCfgRow* GetOfflineConfigRow() const;  // of the chapter, or of the last one that has one
+  std::vector<DropItemData> GetDisplayRewards() const;   // what may be found there
+};
+
+}  // namespace game

@@ -1,0 +1,213 @@
+#include "game/data/rules/tasks.h"
+
+#include <algorithm>
+
+#include "game/data/constants.h"
+#include "game/framework/glog.h"
+#include "game/framework/numbers.h"
+#include "game/framework/saturate.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/task.pb.h"
+#include "game/tables/task.h"
+
+namespace game {
+
+using namespace Proto::Task;
+
+namespace {
+
+// What a row says, whichever of the three tables it is from.
+struct Goal {
+  int need;
+  std::string describe;
+  int points;
+  const IntGroups* reward;
+  int jump;
+};
+
+std::optional<Goal> goalOf(TaskType type, int id) {
+  using namespace CsvAssistant;
+  if (type == TaskType::eDailyTask) {
+    if (const DailyTaskRow* row = GetDailyTaskCsv().GetRowByKey(id)) {
+      return Goal{row->DailyNeed, row->DailyDescribe, row->DailyActiveReward, nullptr, row->Jump};
+    }
+  } else if (type == TaskType::eWeeklyTask) {
+    if (const WeeklyTaskRow* row = GetWeeklyTaskCsv().GetRowByKey(id)) {
+      return Goal{row->WeeklyNeed, row->WeeklyDescribe, row->WeeklyActiveReward, nullptr, row->Jump};
+    }
+  } else if (const AchievementTaskRow* row = GetAchievementTaskCsv().GetRowByKey(id)) {
+    return Goal{row->AchievementsNeed, row->AchievementsDescribe, 0, &row->Reward, row->Jump};
+  }
+  return std::nullopt;
+}
+
+std::vector<DropItemData> toItems(const IntGroups& groups) {
+  std::vector<DropItemData> items;
+  for (const std::vector<int>& group : groups) {
+    if (group.size() >= 2) items.push_back({group[0], group[1]});
+  }
+  return items;
+}
+
+void rebuildRewards(TaskType type, GameTaskData::List& list) {
+  list.rewards.clear();
+  const auto add = [&](int id, int score, const IntGroups& rewards) {
+    const bool got = (list.rewardLog >> (id & 31) & 1) != 0;
+    list.rewards.push_back({id, score, got, list.active >= score, toItems(rewards)});
+  };
+  if (type == TaskType::eDailyTask) {
+    for (const auto& row : CsvAssistant::GetDailyActiveCsv().GetTable()) add(row.ID, row.Requirements, row.Reward);
+  } else if (type == TaskType::eWeeklyTask) {
+    for (const auto& row : CsvAssistant::GetWeeklyActiveCsv().GetTable()) add(row.ID, row.Requirements, row.FixReward);
+  }
+}
+
+// The task of finishing the others stands first, then what can be paid, then what is to be done, then what was paid.
+void sort(std::vector<GameTaskItemData>& tasks) {
+  const auto place = [](const GameTaskItemData& task) {
+    return task.CountsOthers() ? 0 : 1 + 2 * task.isReceive + !task.isFinish;
+  };
+  std::stable_sort(tasks.begin(), tasks.end(), [&](const auto& a, const auto& b) { return place(a) < place(b); });
+}
+
+}  // namespace
+
+bool GameTaskItemData::UpdateFromDto(const TaskDto& dto) {
+  const auto goal = goalOf(taskType, saturated<int>(dto.id()));
+  if (!goal) return false;
+  id = saturated<int>(dto.id());
+  progress = saturated<int>(dto.process());
+  target = goal->need;
+  isFinish = dto.isfinish();
+  isReceive = dto.isreceive();
+  boostCount = goal->points;
+  achieveRewards = goal->reward ? toItems(*goal->reward) : std::vector<DropItemData>();
+  describe = goal->describe;
+  jump = goal->jump;
+  return true;
+}
+
+bool GameTaskItemData::CountsOthers() const {
+  using namespace Const::DailyTask;
+  return taskType == TaskType::eDailyTask && (id == AllFinishTask || id == AllFinishTask_Daily);
+}
+
+void GameTaskItemData::AddAllFinishProgress() {
+  if (!CountsOthers()) return;
+  progress = std::min(progress + 1, target);
+  isFinish = progress == target;
+}
+
+float GameTaskItemData::GetProgressRatio() const { return progress < target ? float(progress) / float(target) : 1; }
+
+std::string GameTaskItemData::GetProgressText() const {
+  return Utils::FormatString("{0}/{1}", Utils::FormatNumber(std::min(progress, target)), Utils::FormatNumber(target));
+}
+
+std::string GameTaskItemData::GetDescKey() const {
+  return LanguageManager::Instance().GetLanguageByTID(describe, target);
+}
+
+GameTaskData::GameTaskData(const TaskGetInfoResponse& answer) {
+  const auto fill = [](List& list, TaskType type, const auto& tasks) {
+    for (const TaskDto& dto : tasks) {
+      GameTaskItemData task{type};
+      if (task.UpdateFromDto(dto)) {
+        list.tasks.push_back(std::move(task));
+      } else {
+        GLog::LogError("There is no row for the task {0} of kind {1}.", dto.id(), int(type));
+      }
+    }
+    sort(list.tasks);
+    rebuildRewards(type, list);
+  };
+  dailyTask.active = saturated<int>(answer.dailytaskactive());
+  dailyTask.rewardLog = uint32_t(answer.dailytaskrewardlog());
+  dailyTask.resetTime = saturated<int64_t>(answer.dailytaskresettime());
+  weeklyTask.active = saturated<int>(answer.weeklytaskactive());
+  weeklyTask.rewardLog = uint32_t(answer.weeklytaskrewardlog());
+  weeklyTask.resetTime = saturated<int64_t>(answer.weeklytaskresettime());
+  fill(dailyTask, TaskType::eDailyTask, answer.tasks().dailytask());
+  fill(weeklyTask, TaskType::eWeeklyTask, answer.tasks().weeklytask());
+  fill(achievements, TaskType::eAchievement, answer.tasks().achievements());
+}
+
+int GameTaskData::UpdateDataByResp(const TaskRewardResponse& answer) {
+  const auto type = TaskType(answer.type());
+  if (type == TaskType::eDailyTask) {
+    for (GameTaskItemData& task : dailyTask.tasks) task.AddAllFinishProgress();
+  }
+  List* list = own(type);
+  if (!answer.has_updatetaskdto() || !list) return -1;
+  if (type != TaskType::eAchievement) {
+    list->active = saturated<int>(answer.active());
+    rebuildRewards(type, *list);
+  }
+
+  // The server may put the next task of a chain in the place of the one that was paid.
+  const TaskDto& dto = answer.updatetaskdto();
+  const int replaced = saturated<int>(answer.deletetaskdtoid());
+  const int before = replaced != 0 ? replaced : saturated<int>(dto.id());
+  const auto found = std::find_if(list->tasks.begin(), list->tasks.end(),
+                                  [&](const GameTaskItemData& task) { return task.id == before; });
+  const int place = found == list->tasks.end() ? -1 : int(found - list->tasks.begin());
+  GameTaskItemData task{type};
+  if (!task.UpdateFromDto(dto)) {
+    GLog::LogError("UpdateDataByResp == 服务端 配置超出 {0}", dto.id());
+    if (place >= 0 && replaced != 0) {
+      GLog::LogError("UpdateDataByResp == new Task is null!!! {0}", dto.id());
+      list->tasks.erase(found);
+    }
+    return -1;
+  }
+  if (place >= 0) {
+    *found = std::move(task);
+  } else {
+    GLog::LogError("UpdateDataByResp == cannot find :{0}", replaced);
+    list->tasks.push_back(std::move(task));
+  }
+  sort(list->tasks);
+  return place;
+}
+
+void GameTaskData::UpdateActiveRewards(const TaskActiveRewardResponse& answer) {
+  const auto type = TaskType(answer.type());
+  if (type != TaskType::eDailyTask && type != TaskType::eWeeklyTask) return;
+  own(type)->rewardLog = uint32_t(answer.rewardlog());
+  rebuildRewards(type, *own(type));
+}
+
+const GameTaskData::List* GameTaskData::get(TaskType type) const {
+  switch (type) {
+    case TaskType::eDailyTask:
+      return &dailyTask;
+    case TaskType::eWeeklyTask:
+      return &weeklyTask;
+    case TaskType::eAchievement:
+      return &achievements;
+  }
+  return nullptr;
+}
+
+int GameTaskData::GetActive(TaskType type) const {
+  return type == TaskType::eDailyTask || type == TaskType::eWeeklyTask ? get(type)->active : 100;
+}
+
+int GameTaskData::GetMaxActive(TaskType type) const {
+  const List* list = get(type);
+  return list && !list->rewards.empty() ? list->rewards.back().score : 0;
+}
+
+int GameTaskData::CheckRedDot(TaskType type) const {
+  const List* list = get(type);
+  return list ? int(std::count_if(list->tasks.begin(), list->tasks.end(),
+                                  [](const GameTaskItemData& task) { return task.CanReceive(); }))
+              : 0;
+}
+
+bool GameTaskData::HasAnyRedDot() const {
+  return CheckRedDot(TaskType::eDailyTask) + CheckRedDot(TaskType::eWeeklyTask) + CheckRedDot(TaskType::eAchievement) >
+         0;
+}
+
+}  // namespace game

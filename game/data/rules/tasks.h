@@ -1,0 +1,75 @@
+// Daily tasks, weekly tasks and achievements, as the server's answers leave them; and the chests that the points of the
+// first two open.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/data/item_data.h"
+#include "game/protocol/values.h"
+
+namespace Proto::Task {
+class TaskActiveRewardResponse;
+class TaskDto;
+class TaskGetInfoResponse;
+class TaskRewardResponse;
+}  // namespace Proto::Task
+
+namespace game {
+
+using TaskType = TaskKind;  // eDailyTask, eWeeklyTask, eAchievement
+
+struct GameTaskItemData {
+  TaskType taskType;
+  int id = 0;  // of its table
+  int progress = 0, target = 1;
+  bool isFinish = false, isReceive = false;
+  int boostCount = 0;                        // points that it gives
+  std::vector<DropItemData> achieveRewards;  // of an achievement
+  std::string describe;                      // key of its text
+  int jump = 4;                              // page that shows how
+
+  bool UpdateFromDto(const Proto::Task::TaskDto& dto);  // false without a row for it
+  bool CountsOthers() const;                            // the daily task of finishing the other ones
+  void AddAllFinishProgress();
+  bool CanReceive() const { return isFinish && !isReceive; }
+  float GetProgressRatio() const;
+  std::string GetProgressText() const;
+  std::string GetDescKey() const;  // the text itself, in the player's language
+};
+
+struct GameTaskRewardData {  // a chest
+  int id = 0, score = 0;     // opens with so many points
+  bool isGot = false, isCanOpen = false;
+  std::vector<DropItemData> rewards;
+};
+
+class GameTaskData {
+ public:
+  struct List {
+    std::vector<GameTaskItemData> tasks;  // as they are shown
+    std::vector<GameTaskRewardData> rewards;
+    int64_t resetTime = -1;
+    uint32_t rewardLog = 0;  // a bit for each opened chest
+    int active = 0;          // points
+  };
+
+  explicit GameTaskData(const Proto::Task::TaskGetInfoResponse& answer);
+
+  // A task was paid. Where it stood before the list was sorted anew; −1 when it wasn't there.
+  int UpdateDataByResp(const Proto::Task::TaskRewardResponse& answer);
+  void UpdateActiveRewards(const Proto::Task::TaskActiveRewardResponse& answer);  // a chest was opened
+
+  const List* get(TaskType type) const;
+  int GetActive(TaskType type) const;
+  int GetMaxActive(TaskType type) const;  // points for the last chest
+  int CheckRedDot(TaskType type) const;   // tasks that can be paid
+  bool HasAnyRedDot() const;
+
+ private:
+  List* own(TaskType type) { return const_cast<List*>(get(type)); }
+  List dailyTask, weeklyTask, achievements;
+};
+
+}  // namespace game

@@ -1,0 +1,224 @@
+// What the server says about shop and offers, in the form in which it is kept between runs: the shop can be shown
+// before the server has answered. Each is one text in the settings, written and read by ToJson and FromJson of
+// json_text.h.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "game/data/item_data.h"
+#include "game/storage/record.h"
+
+namespace google::protobuf {
+template <class T>
+class RepeatedPtrField;
+template <class K, class V>
+class Map;
+}  // namespace google::protobuf
+namespace Proto {
+namespace Common {
+class RewardDto;
+}
+namespace Shop {
+class DailyStoreDto;
+class DiamondsConfigDto;
+class ShopChapterGift;
+}  // namespace Shop
+}  // namespace Proto
+
+namespace game {
+
+struct DailyChargeRewardRow;
+struct ShopRow;
+
+template <class T>
+using Repeated = google::protobuf::RepeatedPtrField<T>;
+
+std::vector<DropItemData> toDropItems(const Repeated<Proto::Common::RewardDto>& rewards);
+
+struct ScoreInfo {
+  std::vector<int> ScoreDataList;
+  static constexpr auto members = std::tuple(saved("ScoreDataList", &ScoreInfo::ScoreDataList));
+};
+
+struct FirstChapterInfo {
+  int MaxChapter = 0, Count = 0;
+  static constexpr auto members =
+      std::tuple(saved("MaxChapter", &FirstChapterInfo::MaxChapter), saved("Count", &FirstChapterInfo::Count));
+};
+
+// Bundles that open with the chapters.
+struct ChapterBoxData {
+  int UnlockTableId = 0;  // Shop row
+  std::string ProductId;
+  int Priority = 99999;
+  std::vector<DropItemData> RewardList;
+
+  static constexpr auto members =
+      std::tuple(saved("UnlockTableId", &ChapterBoxData::UnlockTableId), saved("ProductId", &ChapterBoxData::ProductId),
+                 saved("Priority", &ChapterBoxData::Priority), saved("RewardList", &ChapterBoxData::RewardList));
+};
+struct ShopChapterData {
+  std::vector<ChapterBoxData> ChapterBoxDataList;
+  static constexpr auto members = std::tuple(saved("ChapterBoxDataList", &ShopChapterData::ChapterBoxDataList));
+
+  bool empty() const { return ChapterBoxDataList.empty(); }
+  static ShopChapterData CreateByResponse(const Repeated<Proto::Shop::ShopChapterGift>& gifts);
+};
+
+// Diamonds for money: some packs give more for the first few times.
+struct DiamondsConfig {
+  int shopId = 0, rate = 1, count = 0, buyCount = 0;
+  bool isReset = false;
+
+  static constexpr auto members =
+      std::tuple(saved("shopId", &DiamondsConfig::shopId), saved("rate", &DiamondsConfig::rate),
+                 saved("count", &DiamondsConfig::count), saved("buyCount", &DiamondsConfig::buyCount),
+                 saved("isReset", &DiamondsConfig::isReset));
+};
+struct ShopRechargeDiamondData {
+  std::map<int, DiamondsConfig> m_diamondsConfigDic;
+  static constexpr auto members =
+      std::tuple(saved("m_diamondsConfigDic", &ShopRechargeDiamondData::m_diamondsConfigDic));
+
+  bool empty() const { return m_diamondsConfigDic.empty(); }
+  void UpdateConfigs(const Repeated<Proto::Shop::DiamondsConfigDto>& configs);
+  int GetLeftCount(int shopId) const;  // with more in them
+  int GetRate(int shopId) const;       // how many times as much
+};
+
+struct DailyStore {
+  int position = 0;
+  DropItemData reward;
+  int priceType = 0, price = 0;
+  bool isBuy = false;
+  int discount = 0;
+  bool isFree = false;
+  int adTotalCnt = 0;
+  uint64_t adTimestamp = 0;
+
+  static constexpr auto members =
+      std::tuple(saved("position", &DailyStore::position), saved("reward", &DailyStore::reward),
+                 saved("priceType", &DailyStore::priceType), saved("price", &DailyStore::price),
+                 saved("isBuy", &DailyStore::isBuy), saved("discount", &DailyStore::discount),
+                 saved("isFree", &DailyStore::isFree), saved("adTotalCnt", &DailyStore::adTotalCnt),
+                 saved("adTimestamp", &DailyStore::adTimestamp));
+};
+struct ShopDailyStoreInfo {
+  std::map<uint32_t, DailyStore> DailyStoreDic;
+  int m_diamondFreeTotalCount = 2;
+  uint64_t m_diamondAdTimestemp = 0;
+  bool m_diamondFree = true;
+  uint64_t SystemResetTime = 0;  // of this run's answer; what is read back counts as old
+
+  void UpdateStores(const google::protobuf::Map<uint32_t, Proto::Shop::DailyStoreDto>& stores);
+  bool IfDataValid() const { return SystemResetTime != 0 && !DailyStoreDic.empty(); }
+  uint64_t resetTime() const { return SystemResetTime; }
+
+  static constexpr auto members = std::tuple(
+      saved("DailyStoreDic", &ShopDailyStoreInfo::DailyStoreDic),
+      saved("m_diamondFreeTotalCount", &ShopDailyStoreInfo::m_diamondFreeTotalCount),
+      saved("m_diamondAdTimestemp", &ShopDailyStoreInfo::m_diamondAdTimestemp),
+      saved("m_diamondFree", &ShopDailyStoreInfo::m_diamondFree),
+      saved("SystemResetTime", &ShopDailyStoreInfo::resetTime), saved("IfDataValid", &ShopDailyStoreInfo::IfDataValid));
+};
+
+struct ShopDiamondBoxInfo {
+  uint64_t TimeStamp = 0;           // from when on it may be opened for an advert
+  uint32_t OpenBoxPurpleCount = 0;  // until a purple piece is sure
+
+  static constexpr auto members = std::tuple(saved("TimeStamp", &ShopDiamondBoxInfo::TimeStamp),
+                                             saved("OpenBoxPurpleCount", &ShopDiamondBoxInfo::OpenBoxPurpleCount));
+};
+
+// A bank that fills with diamonds as chapters are played, and is bought as a whole.
+struct PiggyBankItemData {
+  int Id = 0, CurrentRewardCount = 0;
+  std::string IapId;
+  int RewardId = 0, BaseRewardCount = 0, InitRewardCount = 0, MaxRewardCount = 0, LayerAddition = 0;
+  int64_t FinishTimeStamp = 0;
+  int ActivityId = 0;
+
+  float DiscountPercent() const;  // what is in it as a share of the price's usual worth
+  float RewardPercent() const;    // how full it is
+  bool IsFull() const { return CurrentRewardCount >= MaxRewardCount; }
+  int GetPanelWindowId() const;
+
+  static constexpr auto members = std::tuple(
+      saved("Id", &PiggyBankItemData::Id), saved("CurrentRewardCount", &PiggyBankItemData::CurrentRewardCount),
+      saved("IapId", &PiggyBankItemData::IapId), saved("RewardId", &PiggyBankItemData::RewardId),
+      saved("BaseRewardCount", &PiggyBankItemData::BaseRewardCount),
+      saved("InitRewardCount", &PiggyBankItemData::InitRewardCount),
+      saved("MaxRewardCount", &PiggyBankItemData::MaxRewardCount),
+      saved("LayerAddition", &PiggyBankItemData::LayerAddition),
+      saved("FinishTimeStamp", &PiggyBankItemData::FinishTimeStamp),
+      saved("ActivityId", &PiggyBankItemData::ActivityId),
+      saved("DiscountPercent", &PiggyBankItemData::DiscountPercent),
+      saved("RewardPercent", &PiggyBankItemData::RewardPercent));
+};
+
+struct GiftPackDayData {
+  bool isBuy = false;
+  std::vector<DropItemData> rewardList;
+  std::string iapId;
+  const ShopRow* tableRow = nullptr;
+
+  GiftPackDayData& SetData(const ShopRow& row, std::vector<DropItemData> rewards, std::string iapId,
+                           std::span<const int> boughtIds);
+  bool IsUnlock() const;
+
+  static constexpr auto members =
+      std::tuple(saved("isBuy", &GiftPackDayData::isBuy), saved("rewardList", &GiftPackDayData::rewardList),
+                 saved("iapId", &GiftPackDayData::iapId));
+};
+
+struct DailyChargeRewardData {
+  bool isGetReward = false, catIsGetReward = false;  // taken; can be taken
+  const DailyChargeRewardRow* tableRow = nullptr;
+
+  void SetData(const DailyChargeRewardRow& row, std::span<const int> receivedIds, uint32_t chargeTimes);
+  DropItemData GetReward() const;
+
+  static constexpr auto members = std::tuple(saved("isGetReward", &DailyChargeRewardData::isGetReward),
+                                             saved("catIsGetReward", &DailyChargeRewardData::catIsGetReward));
+};
+
+struct LimitGiftExtraInfo {
+  int LimitGiftPackId = 0, index = 0;
+  std::string ProductId;  // not kept
+
+  static constexpr auto members = std::tuple(saved("LimitGiftPackId", &LimitGiftExtraInfo::LimitGiftPackId),
+                                             saved("index", &LimitGiftExtraInfo::index));
+};
+
+// The configuration that the mail service hands out.
+struct QuorvelCloudConfigData {
+  bool IfShowRate = false, IfShowGDPR = false, IfShowDeleteAccount = false;
+  std::vector<std::string> events;
+  int upgradeType = 0;  // 1 a newer version is out, 2 it has to be had
+  std::string upgradeURI;
+  bool giftEntranceVisible = false;
+  std::string upgradeTip;
+  bool clearUserVisible = false, daily_mission = false, month_gift = false, month_card = false, achievement = false;
+
+  static QuorvelCloudConfigData FromJson(std::string_view text);  // one that can't be read is logged
+
+  static constexpr auto members = std::tuple(saved("IfShowRate", &QuorvelCloudConfigData::IfShowRate),
+                                             saved("IfShowGDPR", &QuorvelCloudConfigData::IfShowGDPR),
+                                             saved("IfShowDeleteAccount", &QuorvelCloudConfigData::IfShowDeleteAccount),
+                                             saved("events", &QuorvelCloudConfigData::events),
+                                             saved("upgradeType", &QuorvelCloudConfigData::upgradeType),
+                                             saved("upgradeURI", &QuorvelCloudConfigData::upgradeURI),
+                                             saved("giftEntranceVisible", &QuorvelCloudConfigData::giftEntranceVisible),
+                                             saved("upgradeTip", &QuorvelCloudConfigData::upgradeTip),
+                                             saved("clearUserVisible", &QuorvelCloudConfigData::clearUserVisible),
+                                             saved("daily_mission", &QuorvelCloudConfigData::daily_mission),
+                                             saved("month_gift", &QuorvelCloudConfigData::month_gift),
+                                             saved("month_card", &QuorvelCloudConfigData::month_card),
+                                             saved("achievement", &QuorvelCloudConfigData::achievement));
+};
+
+}  // namespace game

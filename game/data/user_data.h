@@ -1,0 +1,159 @@
+// The player's account as this device knows it. The server decides; its answers are written in here, and what was known
+// last is kept in the file "user_v1", so that the main screen has something to show before the server speaks.
+//
+//   VekGame::User()->AddGold(50);
+//   VekGame::User()->MissionInfo.GetCurChapter();
+//
+// Members may be read by everybody. They are written through the setters, which mark the record and tell the bus what
+// the main screen shows; a value that is there already changes nothing.
+#pragma once
+
+#include <cstdint>
+
+#include "game/data/constants.h"
+#include "game/data/item_data.h"
+#include "game/data/mission_info.h"
+#include "game/storage/data_file.h"
+#include "game/storage/record.h"
+
+namespace game {
+
+struct AccountInfoData : GameDataChildBase {
+  std::string DeviceID;
+  uint64_t UserID = 0;
+  uint64_t RegisterTime = 0;  // in seconds
+  uint64_t TransId = 0;       // of the last request that the server has counted
+
+  void SetTransId(uint64_t id) { change(TransId, id); }
+
+  static constexpr auto members =
+      std::tuple(saved("DeviceID", &AccountInfoData::DeviceID), saved("UserID", &AccountInfoData::UserID),
+                 saved("RegisterTime", &AccountInfoData::RegisterTime), saved("TransId", &AccountInfoData::TransId));
+};
+
+struct UserInfoData : GameDataChildBase {
+  bool IsNewUser = true;
+  int Level = 1, Exp = 0;  // Exp: within the level
+  int Gold = 0, Diamond = 0;
+  int Power = Constant::VitalityMax, MaxPower = Constant::VitalityMax;
+  int SmallBoxKeyCount = 0, LargeBoxKeyCount = 0;
+  int64_t PowerTimestamp = 0;    // in seconds: when the next point of power began to grow
+  int64_t SystemUnlockMask = 0;  // features, a bit each
+  uint64_t GuideMask = 0;        // finished parts of the tutorial
+  double TotalRechargeAmount = 0;
+  int LoginTotalDays = 0;
+  bool TransferBoardHidden = false;
+  int PendingLevelUpFrom = 0;  // the level before those that the main screen still has to celebrate; 0: none
+  int BuyPowerCount = 0;
+
+  int MaxLevel = 1;  // of the Level table; not saved
+
+  // These two tell the red dots and nobody else. GameDataUser's do it all.
+  void SetGold(int value);
+  void SetDiamond(int value);
+  void SetPendingLevelUpFrom(int level) { change(PendingLevelUpFrom, level >= 0 && level < Level ? level : 0); }
+  void SetBuyPowerCount(int count) { change(BuyPowerCount, count); }
+  void SetSmallBoxKeyCount(int count) { change(SmallBoxKeyCount, count); }
+  void SetLargeBoxKeyCount(int count) { change(LargeBoxKeyCount, count); }
+
+  // Experience since level 1.
+  int GetTotalExp() const { return ToTotalExp(Level, Exp); }
+  int ToTotalExp(int level, int exp) const;
+  struct LevelExp {
+    int level, exp;
+  };
+  LevelExp FromTotalExp(int total) const;
+
+  static constexpr auto members = std::tuple(
+      saved("IsNewUser", &UserInfoData::IsNewUser), saved("Level", &UserInfoData::Level),
+      saved("Exp", &UserInfoData::Exp), saved("Gold", &UserInfoData::Gold), saved("Diamond", &UserInfoData::Diamond),
+      saved("Power", &UserInfoData::Power), saved("MaxPower", &UserInfoData::MaxPower),
+      saved("SmallBoxKeyCount", &UserInfoData::SmallBoxKeyCount),
+      saved("LargeBoxKeyCount", &UserInfoData::LargeBoxKeyCount),
+      saved("PowerTimestamp", &UserInfoData::PowerTimestamp),
+      saved("SystemUnlockMask", &UserInfoData::SystemUnlockMask), saved("GuideMask", &UserInfoData::GuideMask),
+      saved("TotalRechargeAmount", &UserInfoData::TotalRechargeAmount),
+      saved("LoginTotalDays", &UserInfoData::LoginTotalDays),
+      saved("TransferBoardHidden", &UserInfoData::TransferBoardHidden),
+      saved("PendingLevelUpFrom", &UserInfoData::PendingLevelUpFrom),
+      saved("BuyPowerCount", &UserInfoData::BuyPowerCount));
+};
+
+struct TalentInfoData : GameDataChildBase {
+  int TalentOrdinary = 0, TalentAdvanced = 0;  // the last one learned of each series
+
+  void SetTalentOrdinary(int id);
+  void SetTalentAdvanced(int id);
+
+  static constexpr auto members = std::tuple(saved("TalentOrdinary", &TalentInfoData::TalentOrdinary),
+                                             saved("TalentAdvanced", &TalentInfoData::TalentAdvanced));
+};
+
+struct ItemInfoData : GameDataChildBase {
+  std::vector<ItemData> Items;  // written by the item rules
+
+  static constexpr auto members = std::tuple(saved("Items", &ItemInfoData::Items));
+};
+
+struct ChallengeInfoData : GameDataChildBase {
+  std::vector<int> FinishedChallenges;
+
+  static constexpr auto members = std::tuple(saved("FinishedChallenges", &ChallengeInfoData::FinishedChallenges));
+};
+
+class GameDataUser : public GameDataBase {
+ public:
+  AccountInfoData AccountInfo;
+  UserInfoData UserInfo;
+  MissionInfoData MissionInfo;
+  TalentInfoData TalentInfo;
+  ItemInfoData ItemInfo;
+  ChallengeInfoData ChallengeInfo;
+
+  void SetGold(int value);
+  void SetDiamond(int value);
+  bool AddGold(int64_t delta);  // false, and nothing changes, when it would fall below 0
+  bool AddDiamond(int64_t delta);
+  void SetLevel(int value);
+  void SetUserExp(int value);
+  void SetPower(int value);
+  void SetMaxPower(int value);
+  void SetPowerTimestamp(int64_t value);
+  void SetLoginTotalDays(int value);
+  void SetSystemUnlockMask(int64_t value);
+  void SetGuideMask(uint64_t value);
+  void SetTotalRechargeAmount(double value);
+
+  // Power grows by a point every twenty minutes, up to the most.
+  struct Recovery {
+    bool recovered = false;
+    int power, maxPower;
+    int64_t timestamp;
+    int secondsToNext = 0;
+  };
+  Recovery RecoverPower(int64_t now, bool apply);  // now: of the server's clock
+
+  void ResetChildren();  // another account has signed in
+
+  const char* filename() const override { return "user_v1"; }
+  void Init() override;
+
+  static constexpr auto members =
+      std::tuple(saved("AccountInfo", &GameDataUser::AccountInfo), saved("UserInfo", &GameDataUser::UserInfo),
+                 saved("MissionInfo", &GameDataUser::MissionInfo), saved("TalentInfo", &GameDataUser::TalentInfo),
+                 saved("ItemInfo", &GameDataUser::ItemInfo), saved("ChallengeInfo", &GameDataUser::ChallengeInfo),
+                 saved("isDirty", &GameDataUser::isDirty));
+
+ protected:
+  std::string buildPacket() const override;
+
+ private:
+  void attach();
+};
+
+namespace GameUtils::User {
+int GetExpByLevel(int level);  // to the next one
+int GetMaxLevel();
+}  // namespace GameUtils::User
+
+}  // namespace game

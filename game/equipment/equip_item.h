@@ -1,0 +1,93 @@
+// One piece of equipment that the player owns, and all that follows from its row, its level and its place on the hero.
+//
+// An id is a family and a quality: the last two digits are the quality, and the next id is the same piece one better.
+// Pieces whose id the table lacks stay owned, but they give nothing and can't be shown.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/battle/stats/stats_group.h"
+#include "game/data/rules/items.h"
+#include "game/storage/record.h"
+
+namespace Proto::Common {
+class EquipmentDto;
+}
+
+namespace game {
+
+struct EquipCfgRow;
+
+enum WearType { eWeapon = 1, eCloth, eRing, eBelt, eHand, eShoe };
+constexpr int WearPositions = 6;
+constexpr int WearPosToType(int position) { return position + 1; }
+
+// eCanLevelUp alone, with what is missing beside it, or eMaxLevel alone.
+enum EquipLevelUpState { eCanLevelUp = 1, eMaxLevel = 2, eNotEnoughCoin = 3, eNotEnoughScroll = 4 };
+
+struct EquipItemData {
+  std::string UniqueId;  // the row id as a text
+  uint64_t RowId = 0;    // the server's name for it; 0: it doesn't know it yet
+  int EquipId = 0, Level = 1;
+  int WearPos = -1;  // −1: not worn
+
+  EquipItemData() = default;
+  explicit EquipItemData(const Proto::Common::EquipmentDto& dto);
+
+  const EquipCfgRow* CfgRow() const;
+  int GetQuality() const;
+  int GetWearType() const;
+  int GetRank() const;
+  int GetUpgradeItemId() const;  // the pattern that its levels cost
+  int GetMaxLevel() const;
+  int GetLevel() const;  // within its bounds
+  bool IsWorn() const { return WearPos >= 0; }
+  bool IsLocalEquip() const { return RowId == 0; }
+
+  struct Attributes {
+    int Ap = 0, MaxHp = 0;
+  };
+  Attributes GetAttributes() const { return GetAttributes(Level); }
+  Attributes GetAttributes(int level) const;
+  std::vector<StatsItem> GetBattleStats() const;
+
+  // What the next level costs, and whether the player has it.
+  int GetLevelUpState(int& coinCost) const;
+  bool CanLevelUp() const;
+  struct QuickUpgrade {
+    int levels = 0, coins = 0, scrolls = 0;  // as many at once as can be paid
+  };
+  QuickUpgrade GetQuickUpgradeCount() const;
+
+  std::string GetName() const;  // in the player's language
+  std::string GetDesc() const;
+  std::string GetQualityName() const;
+
+  static constexpr auto members =
+      std::tuple(saved("UniqueId", &EquipItemData::UniqueId), saved("RowID", &EquipItemData::RowId),
+                 saved("EquipID", &EquipItemData::EquipId), saved("Level", &EquipItemData::Level));
+};
+
+// What the tables say of an id alone.
+namespace EquipCfgUtil {
+
+int GetQuality(int equipId);   // also of an id without a row
+int GetWearType(int equipId);  // −1 without a row
+int GetLevelLimit(int equipId);
+bool IsEquip(int itemId);
+
+}  // namespace EquipCfgUtil
+
+namespace EquipItemDataExpand {
+Colour GetQualityColor(int quality);
+}
+
+namespace VornethOutside::EquipRules {
+
+int GetMaxQualityByEquipId(int equipId);  // that its rank reaches; −1 when it has none
+bool IsMaxQuality(int equipId);
+
+}  // namespace VornethOutside::EquipRules
+}  // namespace game

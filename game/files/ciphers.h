@@ -1,0 +1,58 @@
+// Digests and ciphers in the text forms that stored files and services rely on. Any thread may call these.
+//
+// Keys and vectors are texts. AesStr, AesBytes and Des3 take the first 16 letters, in capitals, of such a text's
+// Base64, so they need at least 10 bytes and throw for less. What can't be deciphered answers none.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+namespace PassWordHelper {
+
+std::string Base64(std::string_view bytes);
+std::optional<std::string> UnBase64(std::string_view text);
+
+// Upper-case hexadecimal digits; empty for an empty text.
+std::string Md532(std::string_view text);
+std::string Md532Salt(std::string_view text, std::string_view salt);
+std::string Sha1(std::string_view text);
+std::string Sha256(std::string_view text);
+std::string Sha512(std::string_view text);
+std::string HmacMd5(std::string_view text, std::string_view key);
+std::string HmacSha1(std::string_view text, std::string_view key);
+std::string HmacSha256(std::string_view text, std::string_view key);
+std::string HmacSha384(std::string_view text, std::string_view key);
+std::string HmacSha512(std::string_view text, std::string_view key);
+
+// AES-128; the Str forms give and take Base64.
+std::string AesBytes(std::string_view bytes, std::string_view key, std::string_view iv);
+std::optional<std::string> UnAesBytes(std::string_view bytes, std::string_view key, std::string_view iv);
+std::string AesStr(std::string_view text, std::string_view key, std::string_view iv);
+std::optional<std::string> UnAesStr(std::string_view text, std::string_view key, std::string_view iv);
+
+// AES-256 with key and vector as they stand, blanks behind those that are short.
+std::string AesByte(std::string_view bytes, std::string_view key, std::string_view iv);
+std::optional<std::string> UnAesByte(std::string_view bytes, std::string_view key, std::string_view iv);
+
+// The same with zeros in place of a padding: a text comes back without those at its end.
+std::string AesZeros(std::string_view text, std::string_view key, std::string_view iv);
+std::optional<std::string> UnAesZeros(std::string_view bytes, std::string_view key, std::string_view iv);
+
+// Two old ciphers, in hexadecimal digits. They protect nothing today, and say so in words when they fail.
+std::string Des(std::string_view text, std::string_view key, std::string_view iv);  // "AB-01-FF"
+std::string UnDes(std::string_view text, std::string_view key, std::string_view iv);
+std::string Des3(std::string_view text, std::string_view key);
+std::string UnDes3(std::string_view text, std::string_view key);
+
+}  // namespace PassWordHelper
+
+namespace PlomtreeCrypto {
+
+std::string MD5Encode(std::string_view input);  // lower-case digits, also of an empty text
+bool MD5Verify(std::string_view input, std::string_view digest);
+
+}  // namespace PlomtreeCrypto
+}  // namespace game

@@ -1,0 +1,36 @@
+// Who hears what from the game server.
+//
+// Managers that stand above the network add themselves with a constant of their own .cpp, before main():
+//
+//   const bool hears = (audience().loggedIn += Delegate<const UserLoginResponse&, bool>::to<&askForMails>(), true);
+#pragma once
+
+#include "engine/base/delegate.h"
+#include "game/engine.h"
+#include "game/protocol/messages.h"
+
+namespace Proto {
+namespace Activity {
+class ActivityGetListResponse;
+}
+namespace User {
+class UserLoginResponse;
+}
+}  // namespace Proto
+
+namespace game {
+
+struct Audience {
+  Calls<> accountChanges;  // forget everything of the player before; the new one's data are not there yet
+  Calls<const Proto::User::UserLoginResponse&, bool> loggedIn;        // and whether it is another player than before
+  Calls<const Proto::Activity::ActivityGetListResponse&> activities;  // what is going on, after each login
+  Calls<const Message&> accepted;  // every answer with code 0, as soon as it was read, whoever asked
+  Calls<bool> battleEnds;          // when its report goes out: whether it was won
+};
+
+inline Audience& audience() {  // constants of other files fill it, so it has to exist before them
+  static Audience only;
+  return only;
+}
+
+}  // namespace game

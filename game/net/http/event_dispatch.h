@@ -1,0 +1,62 @@
+// Events that are known by the type of what they carry, for parts of the toolkit that see nothing of the game's bus.
+//
+//   EventDispatch::Eventdp().Reg<FileArrived>(this, [this](const FileArrived& file) { … });
+//   EventDispatch::Eventdp().Send(FileArrived{name});
+//
+// A target has one receiver for each type, the first that it named. The one that came last hears first.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <typeindex>
+#include <vector>
+
+#include "engine/base/guard.h"
+#include "game/engine.h"
+
+namespace game {
+
+class EventDispatch {
+ public:
+  static EventDispatch& Eventdp() {
+    static EventDispatch only;
+    return only;
+  }
+
+  template <class T>
+  void Reg(const void* target, std::function<void(const T&)> receiver) {
+    if (!receiver || find(typeid(T), target)) return;
+    mReceiver[typeid(T)].push_back({target, [=](const void* payload) { receiver(*static_cast<const T*>(payload)); }});
+  }
+  template <class T>
+  void UnReg(const void* target) {
+    std::erase_if(mReceiver[typeid(T)], [=](const EventObject& object) { return object.Target == target; });
+  }
+  void UnRegAllEvent(const void* target) {
+    for (auto& [type, group] : mReceiver) {
+      std::erase_if(group, [=](const EventObject& object) { return object.Target == target; });
+    }
+  }
+
+  template <class T>
+  void Send(const T& payload) {
+    const std::vector<EventObject> group = mReceiver[typeid(T)];
+    for (auto object = group.rbegin(); object != group.rend(); ++object) {
+      if (find(typeid(T), object->Target))
+        guarded([&] { object->EventDelgate(&payload); });  // it may have left meanwhile
+    }
+  }
+
+ private:
+  struct EventObject {
+    const void* Target;
+    std::function<void(const void* payload)> EventDelgate;
+  };
+  bool find(std::type_index type, const void* target) {
+    const auto& group = mReceiver[type];
+    return std::any_of(group.begin(), group.end(), [=](const EventObject& object) { return object.Target == target; });
+  }
+  std::map<std::type_index, std::vector<EventObject>> mReceiver;
+};
+
+}  // namespace game

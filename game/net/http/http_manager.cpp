@@ -1,0 +1,188 @@
+#include "game/net/http/http_manager.h"
+
+#include "engine/app/frame.h"
+#include "game/net/http/http_cache.h"
+#include "game/net/http/quorvel_log.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Attempts = 3;
+constexpr float BetweenAttempts = 0.02f;
+constexpr int Failed = 4;  // when there is no better code
+
+const char* nameOf(HTTPMethodType type) {
+  constexpr const char* names[] = {"GET", "GET", "POST", "PUT", "DELETE", "HEAD", "PATCH", "OPTIONS"};
+  return names[size_t(type)];
+}
+
+struct HttpErrorObject {
+  std::string responseJson, errorMessage;
+  static constexpr auto members = std::tuple(saved("responseJson", &HttpErrorObject::responseJson),
+                                             saved("errorMessage", &HttpErrorObject::errorMessage));
+};
+struct HttpBaseResponse {
+  int code = -1;
+  std::string message;
+  static constexpr auto members =
+      std::tuple(saved("code", &HttpBaseResponse::code), saved("message", &HttpBaseResponse::message));
+};
+
+struct Failure {
+  std::string message;
+  int code = 0;
+};
+Failure failureOf(const Request& request) {
+  switch (request.outcome()) {
+    case Outcome::ConnectTimeout:
+      return {"Connecting to the server is timed out", 6};
+    case Outcome::Timeout:
+      return {"The request didn't finished in the given time.", 7};
+    case Outcome::Ok:
+    case Outcome::BadStatus:
+      if (request.status() == 200 || request.status() == 304) return {};
+      return {"Http error .StatusCode = " + std::to_string(request.status()), request.status()};
+    default:
+      return {"Request Finished with Error! " + request.error(), Failed};
+  }
+}
+
+int64_t milliseconds(double since) { return std::llround((now().realTime - since) * 1000); }
+
+bool isAnswered(const Request& request) {
+  return request.outcome() == Outcome::Ok || request.outcome() == Outcome::BadStatus;
+}
+
+// An address can name the player, so the log gets its last part.
+std::string_view lastPart(std::string_view url) {
+  url = url.substr(0, url.find('?'));
+  return url.substr(url.rfind('/') + 1);
+}
+
+// The text of an answer, from the disk when the server says that it is still the same.
+std::string keep(const std::string& url, const Request& request) {
+  HttpCacheManager& cache = HttpCacheManager::Instance();
+  HttpCacheObject page{url, request.header("etag"), request.header("last-modified"), request.body()};
+  if (request.status() == 304) {
+    const HttpCacheObject* kept = cache.GetCache(url);
+    if (!kept) return "";
+    page.responseData = kept->responseData;
+    if (page.ETag.empty()) page.ETag = kept->ETag;
+  }
+  if (request.status() == 200 || request.status() == 304) cache.AddCache(page);
+  return page.responseData;
+}
+
+}  // namespace
+
+HttpObject::HttpObject(HttpManager& manager, std::string url)
+    : Key([] {
+        static int last = 0;
+        return ++last;
+      }()),
+      Url(std::move(url)),
+      manager(manager) {}
+
+void HttpObject::Dispose() {
+  onFinish = {};
+  onError = {};
+  running.stop();
+  request.abort();
+  manager.leave(*this);
+}
+
+bool HttpManager::IsParamsValid(std::span<const std::string> params) {
+  return std::any_of(params.begin(), params.end(), [](const std::string& param) { return param.empty(); });
+}
+
+void HttpManager::ClearAllHttpRequest() {
+  const auto all = httpObjectMap;
+  for (const auto& [key, object] : all) object->Dispose();
+}
+
+std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType type, std::string body,
+                                               std::function<bool(const std::string&)> onFinish,
+                                               std::function<void(const std::string&, int)> onError, float timeOut,
+                                               bool invalid, HttpTransport transport) {
+  const auto object = std::make_shared<HttpObject>(*this, std::move(url));
+  object->type = type;
+  object->transport = transport;
+  object->body = std::move(body);
+  object->headers = publicHeaders;
+  object->timeOut = timeOut;
+  object->onFinish = std::move(onFinish);
+  object->onError = std::move(onError);
+  object->state = HttpState::waitSend;
+  httpObjectMap[object->Key] = object;
+  object->running = engine::start(invalid ? refuse(object) : send(object));
+  return object;
+}
+
+Routine HttpManager::refuse(std::shared_ptr<HttpObject> object) {
+  co_await nextFrame();
+  leave(*object);
+  QuorvelLog::LogFormat(Tag, "[StartRequest+PamarsInvalid]: Params is invaild. URL:{0}", lastPart(object->Url));
+  object->onError("Params is invaild", Failed);
+}
+
+Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
+  HttpObject& it = *object;
+  co_await nextFrame();
+  const double sent = now().realTime;
+  const int attempts = it.transport == HttpTransport::Retrying ? Attempts : 1;
+  for (int attempt = 1; attempt <= attempts && !isAnswered(it.request); ++attempt) {
+    if (attempt > 1) co_await realSeconds(BetweenAttempts);
+    it.request = ask(prepare(it));
+    it.state = HttpState::sending;
+    QuorvelLog::LogFormat(Tag, "[HttpRequest+Send]: URL = {0},body = {1}", lastPart(it.Url), it.body.size());
+    if (attempt == 1) OnHttpStartEvent(it);
+    while (it.request.outcome() == Outcome::Running) {
+      co_await nextFrame();
+      if (it.state != HttpState::sending || slowTimeBoundaries < 0) continue;
+      if (milliseconds(sent) <= slowTimeBoundaries) continue;
+      it.state = HttpState::timeTooLong;
+      OnHttpTimeTooLong(++slow);
+    }
+  }
+  leave(it);
+  OnHttpFinishedEvent(it);
+
+  const bool isPage = it.transport == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
+  std::string json = isPage ? keep(it.Url, it.request) : it.request.body();
+  if (DecryptContentDelgate) json = DecryptContentDelgate(json);
+  QuorvelLog::LogFormat(Tag, "[HTTPResponse]:Url = {0},delayTime = {1}, StatusCode = {2} Json = {3}", lastPart(it.Url),
+                        milliseconds(sent), it.request.status(), json.size());
+  Failure failure = failureOf(it.request);
+  if (failure.code == 0) {
+    if (it.onFinish(json)) co_return;
+    failure = {"DeserializeObject fail.", Failed};
+  }
+  const auto body = FromJson<HttpBaseResponse>(json);
+  it.onError(ToJson(HttpErrorObject{json, failure.message}), body.code >= 1 ? body.code : failure.code);
+}
+
+Ask HttpManager::prepare(const HttpObject& object) const {
+  Ask what{.method = nameOf(object.type), .address = object.Url, .timeout = object.timeOut};
+  auto headers = object.headers;
+  headers.emplace("Content-Type", EncryptContentDelgate ? "application/octet-stream" : "application/json");
+  if (object.transport == HttpTransport::Retrying && object.type == HTTPMethodType::GET) {
+    if (!object.body.empty()) headers["Data"] = object.body;
+    if (const HttpCacheObject* kept = HttpCacheManager::Instance().GetCache(object.Url)) {
+      headers["If-None-Match"] = kept->ETag;
+      if (!kept->LastModified.empty()) headers["If-Modified-Since"] = kept->LastModified;
+    }
+  } else if (!object.body.empty()) {
+    what.body = EncryptContentDelgate ? EncryptContentDelgate(object.body) : object.body;
+  }
+  what.headers.assign(headers.begin(), headers.end());
+  return what;
+}
+
+void HttpManager::leave(HttpObject& object) {
+  if (httpObjectMap.erase(object.Key) == 0) return;
+  if (object.state == HttpState::timeTooLong) OnHttpTimeTooLong(--slow);
+  object.state = HttpState::done;
+}
+
+}  // namespace game

@@ -1,0 +1,281 @@
+#include "game/net/http_net_manager.h"
+
+#include <optional>
+
+#include "engine/base/guard.h"
+#include "engine/net/request.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/net/account.h"
+#include "game/net/audience.h"
+#include "game/net/network_global_define.h"
+#include "game/net/network_manager.h"
+#include "game/net/vorneth_network.h"
+#include "game/protocol/common.pb.h"
+#include "game/protocol/frame.h"
+#include "game/protocol/mission.pb.h"
+#include "game/protocol/values.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int MostResends = 3;
+constexpr uint16_t LoginId = 10101, PurchaseId = 10701, PurchaseQueryId = 10707;
+constexpr float TimeOutSeconds = 8, TimeOutSecondsLong = 25;
+
+Ask letterTo(const std::string& server, uint16_t id, const std::string& frame, const std::string& name) {
+  Ask letter{.method = "PUT", .address = server, .body = frame, .mostBytes = LongestFrame};
+  letter.timeout = id == PurchaseId || id == PurchaseQueryId ? TimeOutSecondsLong : TimeOutSeconds;
+  letter.headers = {{"VekVersion", std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION)}, {"VekTime", "0"}};
+  if (!name.empty()) letter.headers.emplace_back("messageGuid", name);
+  letter.headers.emplace_back("VekCheck", signature(NetworkGlobalDefine::signingText(), frame));
+  letter.headers.emplace_back("VekType", std::to_string(id));
+  letter.headers.emplace_back("GAME_PLATFORM", "Android");
+  return letter;
+}
+
+std::unique_ptr<Message> errorAnswer(const Message& request, int32_t code) {
+  auto answer = PackageFactory::CreateMessage(answerId(GetMessageId(request)));
+  setCode(*answer, code);
+  return answer;
+}
+
+int32_t failure(Outcome outcome) {
+  if (outcome == Outcome::Ok) return Success;
+  if (outcome == Outcome::BadStatus) return ProtocolError;
+  return outcome == Outcome::BadData ? DataProcessingError : ConnectionError;
+}
+
+std::unique_ptr<Message> read(const Request& web, const Message& request) {
+  if (const int32_t failed = failure(web.outcome())) {
+    GLog::LogError("NetworkManager == RequestResultErrorCode:{0}  RequestNetworkError:{1}", failed, web.error());
+    return errorAnswer(request, failed);
+  }
+  const auto frame = splitFrame(web.body());
+  auto answer = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
+  const int levelBefore = VekGame::User()->UserInfo.Level;
+  const auto apply = [](const Proto::Common::CommonData& changes) {
+    guarded([&] { NetworkManager::ApplyChanges(changes); });
+  };
+  if (!answer || !readMessage(frame->body, *answer, apply)) {
+    GLog::LogError("NetworkManager == MessageMergeError {0}", GetMessageId(request));
+    return errorAnswer(request, DataProcessingError);
+  }
+  if (code(*answer) != Success) return answer;
+  if (const auto* report = dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(answer.get())) {
+    VornethNetwork::OnGameEndAccepted(*report, levelBefore);
+  }
+  guarded([&] { audience().accepted(*answer); });
+  return answer;
+}
+
+// Not the request's fault: it is tried again later.
+bool staysKept(int32_t code) {
+  return (code >= DataProcessingError && code <= NotConnect) || code == ServerMaintain || code == ServerException ||
+         code == ServerMaintaining || code == ServerRequestTooOften;
+}
+
+void notify(NotificationKind kind, const std::string& message) {
+  UIManager::Instance().OpenUI(WindowID::NotificationBoard, NotificationBoardData{kind, message});
+}
+
+void DealWithErrorMsg(const Proto::Common::ErrorMsg& error) {
+  switch (error.code()) {
+    case UpdateWarn:
+      return notify(NotificationKind::eForceUpdate, error.msg());
+    case ServerMaintain:
+      return notify(NotificationKind::eServerOff, error.msg());
+    case AcountBaned:
+      return notify(NotificationKind::eBaned, error.msg());
+    case LoginOnOtherDevice:
+      return notify(NotificationKind::eLoginOnOtherDevice, {});
+    case AccessTokenError:
+    case LoginFail:
+      return NetworkManager::TryLogin();
+    case ServerRequestTooOften:
+      return GameUtils::Tips::Show(ETips::Tips_RequestTooOften);
+  }
+}
+
+void DealWithErrorCode(uint16_t id, int32_t code) {
+  if (isNotEnough(code)) GameUtils::User::DoRequestUserGetInfo([] { GLog::Log("RequestUserGetInfo Success"); });
+  if (id != LoginId && code == AccessTokenError) {
+    EventManager::Dispatcher().PushEvent(EventType::Network_TryLogin);
+    GLog::LogError("Network == Error AccessToken try login again");
+  }
+  if (code == NotConnect && !NetworkManager::IsNetConnect()) {
+    GameUtils::Tips::Show(ETips::Tips_NetError);
+  } else {
+    GameUtils::NetError::HandleError(id, code);
+  }
+  GLog::LogError("NetworkManager == SendCode:[{0}] errorCode:[{1}]", id, code);
+}
+
+}  // namespace
+
+struct HttpNetManager::Letter {
+  std::shared_ptr<Message> message;
+  Answered callback;
+  bool ifForce = false;
+  std::string name;   // in the cache; empty: it isn't kept
+  std::string frame;  // as it travels
+  std::shared_ptr<Message> answer;
+  bool done = false;  // that answer is the last
+  std::optional<ScreenHold> busy;
+};
+
+bool HttpNetManager::Init(int moduleType) {
+  openCache();
+  return ModuleBase::Init(moduleType);
+}
+
+void HttpNetManager::Reset(int moduleType) {
+  ModuleBase::Reset(moduleType);
+  cache.close();
+  waiting.clear();
+  underWay = 0;
+}
+
+void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache) {
+  if (!message) return GLog::LogError("NetworkManager == SendMessage message is null!!!");
+  if (auto* envelope = commonParams(*message)) *envelope = NetworkManager::GetCommonParams();
+  const auto mail = std::make_shared<Letter>(Letter{message, std::move(callback), ifForce});
+  mail->frame = toFrame(*message);
+  if (ifCache) {
+    openCache();
+    mail->name = cache.append(mail->frame);
+    waiting[mail->name] = mail;
+  }
+  ++underWay;
+  engine::start(deliver(mail));
+}
+
+bool HttpNetManager::TrySyncAllCache() {
+  openCache();
+  if (cache.names().empty() || IfCacheSyncing) return false;
+  engine::start(sendKept(std::make_shared<bool>()));
+  return true;
+}
+
+// One request from its making to its answer.
+Routine HttpNetManager::deliver(Mail mail) {
+  Letter& letter = *mail;
+  const bool isKept = !letter.name.empty();
+  if (letter.ifForce) letter.busy.emplace(NetDoingType::netdoing_http);
+  if (letter.ifForce || isKept) {
+    const auto free = [&] { return letter.done || !IfCacheSyncing; };
+    co_await until(free);
+    const auto arrived = std::make_shared<bool>(NetworkManager::IsNetConnect());
+    if (*arrived && !letter.done && !cache.names().empty()) {
+      const Run sending = engine::start(sendKept(arrived));
+      co_await done(sending);
+    }
+    if (!letter.done && (isKept || !*arrived)) {
+      letter.answer = errorAnswer(*letter.message, NotConnect);
+      letter.done = true;
+    }
+    waiting.erase(letter.name);
+  }
+  if (!letter.done) {
+    const Run asking = engine::start(exchange(mail));
+    co_await done(asking);
+  }
+  --underWay;
+  finish(letter);
+}
+
+// Asks until there is an answer that stands.
+Routine HttpNetManager::exchange(Mail mail) {
+  Letter& letter = *mail;
+  const uint16_t id = GetMessageId(*letter.message);
+  for (int left = MostResends;; --left) {
+    const Request web = ask(letterTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, letter.frame, letter.name));
+    co_await done(web);
+    letter.answer = read(web, *letter.message);
+    const int32_t result = code(*letter.answer);
+    if (left == 0) co_return;
+    if (result == AccessTokenError && id != LoginId) {
+      GLog::LogError("HttpNetManager.SendMessage sendcode:{0} receivecode:104 start ", id);
+      const uint64_t player = VekGame::User()->AccountInfo.UserID;
+      const auto loggedIn = std::make_shared<std::optional<bool>>();
+      NetworkManager::Login(
+          {.loggedIn = [=](const auto&) { *loggedIn = true; }, .failed = [=](int) { *loggedIn = false; }});
+      const auto answered = [&] { return loggedIn->has_value(); };
+      co_await until(answered);
+      // What one player asked for is not another's.
+      if (!**loggedIn || (player != 0 && player != VekGame::User()->AccountInfo.UserID)) co_return;
+    } else if (result == OutOfOrder && commonParams(*letter.message)) {
+      GLog::LogError("HttpNetManager.SendWebRequest id:{0} code == 100", id);
+      commonParams(*letter.message)->set_transid(VekGame::User()->AccountInfo.TransId + 1);
+      letter.frame = toFrame(*letter.message);
+    } else {
+      co_return;
+    }
+  }
+}
+
+// Sends what is kept, one after the other, until nothing is left or the server can't take it.
+Routine HttpNetManager::sendKept(std::shared_ptr<bool> all) {
+  struct Busy {
+    bool& flag;
+    explicit Busy(bool& flag) : flag(flag) { flag = true; }
+    ~Busy() { flag = false; }
+  } const busy(IfCacheSyncing);
+  *all = false;
+  while (!cache.names().empty()) {
+    const std::string name = cache.names().front(), account = cache.account();
+    const auto waits = waiting.find(name);
+    const Mail mail = waits == waiting.end() ? kept(name) : waits->second;
+    if (!mail) {
+      GLog::LogError("NetworkManager == SyncCachedRequest can't find content by key:{0}", name);
+      cache.remove(name);
+      continue;
+    }
+    const Run asking = engine::start(exchange(mail));
+    co_await done(asking);
+    if (cache.account() != account) continue;  // another player has signed in; his own come next
+    const int32_t result = code(*mail->answer);
+    GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
+    if (staysKept(result)) co_return;
+    cache.remove(name);
+    mail->done = true;
+  }
+  *all = true;
+}
+
+HttpNetManager::Mail HttpNetManager::kept(const std::string& name) const {
+  const auto bytes = cache.frame(name);
+  const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
+  const std::shared_ptr<Message> message = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
+  if (!message || !message->ParseFromString(std::string(frame->body))) return nullptr;
+  return std::make_shared<Letter>(Letter{.message = message, .name = name, .frame = *bytes});
+}
+
+void HttpNetManager::finish(Letter& letter) {
+  const int32_t result = code(*letter.answer);
+  if (letter.callback) guarded([&] { letter.callback(*letter.answer); });
+  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get())) DealWithErrorMsg(*error);
+  if (!letter.ifForce) return;
+  if (result != Success) DealWithErrorCode(GetMessageId(*letter.message), result);
+  letter.busy.reset();
+}
+
+void HttpNetManager::openCache() {
+  const std::string account = GameUtils::Common::GetAccountID();
+  if (account == cache.account()) return;
+  // What was asked for before the first login lies under the device's name.
+  if (cache.account() == GameUtils::Common::GetDeviceID()) {
+    cache.moveTo(account);
+  } else {
+    cache.open(account);
+  }
+  GLog::Log("HttpNetManager == InitCachedRequest with {0}", cache.names().size());
+}
+
+}  // namespace game

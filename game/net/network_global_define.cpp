@@ -1,0 +1,61 @@
+#include "game/net/network_global_define.h"
+
+#include "engine/base/files.h"
+#include "engine/base/settings.h"
+#include "game/data/player_prefs.h"
+#include "game/framework/app_build_config.h"
+#include "game/net/local_server.h"
+#include "game/storage/json_text.h"
+
+namespace game::NetworkGlobalDefine {
+
+using AppBuildConfig::IsDebugBuild;
+
+namespace {
+
+constexpr const char *TestUrl = "NetworkGlobalDefine_Test_URL", *CdnLocal = "CDN_Local";
+
+struct Servers {  // those with "Test" are for developers
+  std::string game, gameTest, content, contentTest, mail, mailTest, signingText;
+
+  static constexpr auto members = std::tuple(
+      saved("game", &Servers::game), saved("gameTest", &Servers::gameTest), saved("content", &Servers::content),
+      saved("contentTest", &Servers::contentTest), saved("mail", &Servers::mail), saved("mailTest", &Servers::mailTest),
+      saved("signingText", &Servers::signingText));
+};
+
+const Servers& servers() {
+  static const auto all = FromJson<Servers>(readFile(contentFolder() / "servers.json").value_or(""));
+  return all;
+}
+
+std::string orLocal(const std::string& address) { return address.empty() ? LocalServer::address() : address; }
+
+}  // namespace
+
+std::string HTTP_SERVER_URL() {
+  if (!IsDebugBuild()) return orLocal(servers().game);
+  for (const std::string& own : {test_url(), PlayerPrefsMgr::DebugNetwork.Get()}) {
+    if (!own.empty()) return own;
+  }
+  return orLocal(servers().gameTest);
+}
+
+std::string signingText() { return servers().signingText.empty() ? LocalServer::signingText() : servers().signingText; }
+
+std::string MailServerUrl() {
+  const std::string own = IsDebugBuild() ? PlayerPrefsMgr::DebugMailUrl.Get() : "";
+  std::string address = own.empty() ? orLocal(IsDebugBuild() ? servers().mailTest : servers().mail) : own;
+  if (address.ends_with('/')) address.pop_back();
+  return address;
+}
+
+std::string CDN_URL() { return orLocal(IsDebugBuild() ? servers().contentTest : servers().content); }
+std::string HTTPPATH() { return orLocal(IsCDNTest() ? servers().contentTest : servers().content); }
+
+std::string test_url() { return IsDebugBuild() ? settings().get<std::string>(TestUrl) : ""; }
+void test_url(const std::string& address) { settings().set(TestUrl, address); }
+bool IsCDNTest() { return IsDebugBuild() && settings().get<int>(CdnLocal) == 1; }
+void IsCDNTest(bool test) { settings().set(CdnLocal, int(test)); }
+
+}  // namespace game::NetworkGlobalDefine

@@ -1,0 +1,71 @@
+#include "game/net/request_cache.h"
+
+#include <fmt/format.h>
+
+#include <random>
+
+#include "engine/base/settings.h"
+#include "game/engine.h"
+#include "game/framework/bytes.h"
+#include "game/tables/cells.h"
+
+namespace game {
+
+namespace {
+
+std::string listOf(const std::string& account) { return account + "_CACHEKEY"; }
+
+std::string newName() {  // by real chance: two runs with the same seed must not give the same one
+  std::random_device chance;
+  return fmt::format("{:08x}{:08x}{:08x}{:08x}", chance(), chance(), chance(), chance());
+}
+
+}  // namespace
+
+void RequestCache::open(const std::string& account) {
+  account_ = account;
+  names_.clear();
+  const std::string list = protectedSettings().get<std::string>(listOf(account));
+  if (list.empty()) return;
+  for (const std::string_view name : split(list, '#')) names_.emplace_back(name);
+}
+
+void RequestCache::moveTo(const std::string& account) {
+  if (names_.empty()) return open(account);
+  const std::deque<std::string> moved = std::move(names_);
+  protectedSettings().erase(listOf(account_));
+  open(account);
+  names_.insert(names_.end(), moved.begin(), moved.end());
+  save();
+}
+
+std::string RequestCache::append(std::string_view frame) {
+  const std::string name = newName();
+  const std::span bytes(reinterpret_cast<const uint8_t*>(frame.data()), frame.size());
+  protectedSettings().set(name, Utils::ByteArray2String(bytes));
+  names_.push_back(name);
+  save();
+  return name;
+}
+
+void RequestCache::remove(const std::string& name) {
+  std::erase(names_, name);
+  protectedSettings().erase(name);
+  save();
+}
+
+std::optional<std::string> RequestCache::frame(const std::string& name) const {
+  const std::string digits = protectedSettings().get<std::string>(name);
+  if (name.empty() || digits.empty()) return std::nullopt;
+  const auto bytes = Utils::String2ByteArray(digits);
+  return std::string(bytes.begin(), bytes.end());
+}
+
+void RequestCache::save() const {
+  std::string list;
+  for (const std::string& name : names_) list += (list.empty() ? "" : "#") + name;
+  protectedSettings().set(listOf(account_), list);
+  protectedSettings().flush();
+}
+
+}  // namespace game

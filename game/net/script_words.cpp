@@ -1,0 +1,37 @@
+// What the scripted player can do about the network:
+//
+//   offline                    # pulls the plug …
+//   online
+//   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
+#include "engine/app/device.h"
+#include "engine/app/script.h"
+#include "game/engine.h"
+#include "game/net/account.h"
+#include "game/net/network_manager.h"
+
+namespace game {
+
+namespace {
+
+Routine plug(bool online) {
+  Facts facts = engine::facts();
+  facts.online = online;
+  setFacts(std::move(facts));
+  co_return;
+}
+Routine offline() { return plug(false); }
+Routine online() { return plug(true); }
+
+Routine server(Rest line) {
+  co_await until(&NetworkManager::IsLogin);
+  std::optional<bool> accepted;
+  GameUtils::Develop::DoRequestTools(line.text, [&](bool done) { accepted = done; });
+  const auto answered = [&] { return accepted.has_value(); };
+  co_await until(answered);
+  if (!*accepted) throw std::runtime_error("the server does not do that");
+}
+
+const bool known = word("offline", offline) && word("online", online) && word("server", server);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "game/net/vorneth_network.h"
+
+#include "game/data/ask.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/net/audience.h"
+#include "game/net/network_manager.h"
+#include "game/protocol/mission.pb.h"
+
+namespace game::VornethNetwork {
+
+using namespace Proto::Mission;
+
+namespace {
+
+uint32_t count(int value, const char* what) {
+  if (value < 0) GLog::LogError("a battle's {0} can't be {1}", what, value);
+  return uint32_t(std::max(value, 0));
+}
+
+}  // namespace
+
+void DoGameStart(const GameStartData& start, std::function<void()> success, std::function<void()> fail) {
+  MissionStartRequest request;
+  request.set_battletype(NetworkManager::GetBattleType(start.mode));
+  PlayerPrefsMgr::UpdateBattleTransId(NetworkManager::GetCommonParams().transid(), false);
+  const std::function<void(const MissionStartResponse&)> started = [=](const auto&) {
+    if (success) success();
+  };
+  ask(request, false, started, [=, paid = start.isPaid, mode = start.mode](int) {
+    if (fail) fail();
+    using namespace VornethOutside;
+    if (mode == GameMode::MainMission && !paid)
+      Currency::SetPower(Currency::GetPower() - Constant::VitalityCostMainMission);
+  });
+}
+
+void DoGameEnd(const GameStartData& start, const GameOverData& over) {
+  MissionCompleteRequest request;
+  MissionCompleteDto& report = *request.mutable_missioncompletedto();
+  const bool isChapter = start.mode == GameMode::MainMission;
+  report.set_battletype(NetworkManager::GetBattleType(start.mode));
+  report.set_chapterid(count(isChapter ? start.missionId : start.challengeId, "number"));
+  report.set_battlestarttransid(uint32_t(PlayerPrefsMgr::GetBattleTransId()));
+  report.set_iswin(over.finished);
+  report.set_survivalseconds(count(over.surviveSeconds, "length"));
+  report.set_waveid(count(over.waveId, "last wave"));
+  report.set_killmonstercnt(count(over.killCount, "number of dead monsters"));
+  report.set_extar(over.rewardsReport);
+  for (const int evolved : VekGame::User()->MissionInfo.BreakList) report.add_breaklist(uint32_t(evolved));
+  if (start.mode != GameMode::Challenge) {
+    for (const auto& [item, number] : over.reportItems) {
+      Proto::Common::RewardDto& reward = *report.add_rewards();
+      reward.set_configid(count(item, "reward"));
+      reward.set_count(count(number, "reward"));
+    }
+  }
+  ask(request, true, std::function<void(const MissionCompleteResponse&)>());
+  audience().battleEnds(over.finished);
+}
+
+void OnGameEndAccepted(const MissionCompleteResponse& answer, int levelBefore) {
+  EventManager::Dispatcher().PushEvent(EventType::CurrencyUpdate);
+  const auto& level = answer.commondata().updateuserlevel();
+  UserInfoData& user = VekGame::User()->UserInfo;
+  if (level.ischange() && level.has_userlevel() && user.PendingLevelUpFrom == 0)
+    user.SetPendingLevelUpFrom(levelBefore);
+}
+
+}  // namespace game::VornethNetwork

@@ -1,0 +1,21 @@
+// Tells the game server of battles: their start, and how they ended. No battle waits for that. Both are kept until they
+// have arrived, so one that was played without network counts later, once.
+#pragma once
+
+#include <functional>
+
+#include "game/battle/core/start_data.h"
+
+namespace Proto::Mission {
+class MissionCompleteResponse;
+}
+
+namespace game::VornethNetwork {
+
+void DoGameStart(const GameStartData& start, std::function<void()> success = {}, std::function<void()> fail = {});
+void DoGameEnd(const GameStartData& start, const GameOverData& over);
+
+// A report was accepted, now or in an earlier run's place. The player had this level before.
+void OnGameEndAccepted(const Proto::Mission::MissionCompleteResponse& answer, int levelBefore);
+
+}  // namespace game::VornethNetwork

@@ -1,0 +1,23 @@
+// A pickup that shows itself for a second: how SimplePool is used.
+#pragma once
+
+#include "engine/render/renderer.h"
+#include "game/resources/simple_pool.h"
+
+namespace game {
+
+class DropItem : public ItemBase {
+ public:
+  void CreatInstance(Object& parent) override;
+  void Reset() override { renderer->setEnabled(true); }
+  void Recycleble() override { renderer->setEnabled(false); }
+  void Dispose() override { destroy(renderer->object()); }
+  bool IsValid() const { return renderer->isEnabled(); }  // handed out
+
+  void Show();  // and goes back to its pool
+
+ private:
+  Ref<MeshRenderer> renderer;
+};
+
+}  // namespace game

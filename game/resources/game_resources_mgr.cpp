@@ -1,0 +1,125 @@
+#include "game/resources/game_resources_mgr.h"
+
+#include "engine/anim/skeleton.h"
+#include "engine/scene/template.h"
+#include "game/framework/game_tools.h"
+#include "game/framework/glog.h"
+#include "game/framework/numbers.h"
+#include "game/resources/pool_manager.h"
+#include "game/resources/resource_manager.h"
+#include "game/resources/ui_node_root.h"
+#include "game/tables/resources.h"
+
+namespace game {
+
+namespace {
+
+constexpr int MostIdle = 50;  // of each effect
+
+Object* makeEffect(int id) {
+  const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(id);
+  if (!row) {
+    GLog::LogError("GameLauncher.RegisterLRUObjectPool.Effect {0} do not in Fx_fx.", id);
+    return nullptr;
+  }
+  const Asset<Template> layout = ResourceManager::Load<Template>(row->Path);
+  if (!layout) GLog::LogError("PoolManager fx: id{0} path:{1} is null.", id, row->Path);
+  return layout ? &instantiate(*layout) : nullptr;
+}
+
+// The same as AutoDespawn, after one round of an animation.
+class SkeletonAutoDespawn : public Component {
+ public:
+  static void describe(Fields<SkeletonAutoDespawn>& f) {
+    f.maybe("SkeletonAnim", &SkeletonAutoDespawn::SkeletonAnim).value("Anim", &SkeletonAutoDespawn::Anim);
+  }
+
+ protected:
+  void enabled() override {
+    if (!SkeletonAnim) return;
+    SkeletonAnim->set(0, Anim, false);
+    left = SkeletonAnim->duration(Anim);
+  }
+  void frame(float dt) override {
+    if (SkeletonAnim && (left -= dt) <= 0) GameResourcesMgr::Instance().Push(&object());
+  }
+
+ private:
+  Ref<Skeleton> SkeletonAnim;
+  std::string Anim;
+  float left = 0;
+};
+
+const bool known = registerComponent<AutoDespawn>("AutoDespawn") &&
+                   registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn") &&
+                   (PoolManager::Instance().RegisterLRUObjectPool(PoolId::Effect, makeEffect, 0, MostIdle), true);
+
+}  // namespace
+
+void AutoDespawn::frame(float dt) {
+  if ((pDespawnTime -= dt) <= 0) GameResourcesMgr::Instance().Push(&object());
+}
+
+bool GameResourcesMgr::Init(int moduleType) {
+  GLog::Log("{0}.Init", "GameResourcesMgr");
+  UINodeRoot::Instance().ResetEffectParent();
+  return ModuleBase::Init(moduleType);
+}
+
+void GameResourcesMgr::Reset(int moduleType) {
+  GLog::Log("{0}.Clear", "GameResourcesMgr");
+  UINodeRoot::Instance().DestroyEffectParent();
+  m_effectLifes.clear();
+  ModuleBase::Reset(moduleType);
+}
+
+Object* GameResourcesMgr::Pull(int id) {
+  Object* effect = PoolManager::Instance().PullLRUObject(PoolId::Effect, id);
+  if (!effect) return nullptr;
+  effect->name = Utils::GetString(id);
+  GameTools::SetParentNormal(*effect, UINodeRoot::Instance().GetEffectParent());
+  effect->setActive(true);
+  return effect;
+}
+
+void GameResourcesMgr::Push(Object* effect) {
+  if (!effect) return;
+  std::erase_if(m_effectLifes, [=](const EffectLifeCtrl& life) { return life.m_gameObject == Ref(effect); });
+  int id = 0;
+  if (!GameTools::TryParseToInt(effect->name, id))
+    GLog::LogError("EffectMgr.Push name:[{0}] can not try parse int.", effect->name);
+  PoolManager::Instance().PushLRUObject(PoolId::Effect, id, effect);
+}
+
+// ---- effects with a lifetime
+
+Object* GameResourcesMgr::live(Object* effect, float seconds, bool ofMap) {
+  if (effect) m_effectLifes.push_back({.m_gameObject = effect, .m_maxTime = seconds, .ofMap = ofMap});
+  return effect;
+}
+
+Object* GameResourcesMgr::PullEffectLife(int id, float seconds) { return live(Pull(id), seconds, false); }
+Object* GameResourcesMgr::PullEffectMapLife(int id, float seconds) { return live(Pull(id), seconds, true); }
+Object* GameResourcesMgr::PullEffectLife(int id, vec3 position, float seconds) {
+  Object* effect = PullEffectLife(id, seconds);
+  if (effect) effect->setWorldPosition(position);
+  return effect;
+}
+
+void GameResourcesMgr::PushIf(const std::function<bool(EffectLifeCtrl&)>& over) {
+  std::vector<Ref<Object>> ended;
+  for (EffectLifeCtrl& life : m_effectLifes) {
+    if (over(life)) ended.push_back(life.m_gameObject);
+  }
+  for (const Ref<Object>& effect : ended) Push(effect.get());
+}
+
+void GameResourcesMgr::PushAllMapLifes() {
+  PushIf([](const EffectLifeCtrl& life) { return life.ofMap; });
+}
+
+void GameResourcesMgr::OnUpdate(float dt) {
+  PushIf([=](EffectLifeCtrl& life) { return (life.m_time += dt) > life.m_maxTime; });
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+// Effects, by their numbers in the Resources table. They are used again and again: take one with Pull, give it back
+// with Push, or say how long it lasts.
+//
+//   VekGame::GameResource().PullEffectLife(Const::Effect::Thunder, position, 0.8f);
+//
+// An effect is named after its number, which brings it back to its pool.
+#pragma once
+
+#include "engine/scene/object.h"
+#include "game/engine.h"
+#include "game/framework/singleton.h"
+
+namespace game {
+
+class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
+ public:
+  Object* Pull(int id);  // active, below the effect parent; none when there is no such effect
+  template <class T>
+  T* Pull(int id) {
+    Object* effect = Pull(id);
+    return effect ? effect->get<T>() : nullptr;
+  }
+  void Push(Object* effect);
+
+  Object* PullEffectLife(int id, float seconds);  // of game
+  Object* PullEffectLife(int id, vec3 position, float seconds);
+  Object* PullEffectMapLife(int id, float seconds);  // goes with the map at the latest
+  void PushAllMapLifes();
+
+  bool Init(int moduleType) override;
+  void OnUpdate(float dt) override;
+  void Reset(int moduleType) override;
+
+ private:
+  struct EffectLifeCtrl {
+    Ref<Object> m_gameObject;
+    float m_maxTime, m_time = 0;
+    bool ofMap;
+  };
+  Object* live(Object* effect, float seconds, bool ofMap);
+  void PushIf(const std::function<bool(EffectLifeCtrl&)>& over);
+  std::vector<EffectLifeCtrl> m_effectLifes;
+};
+
+// Gives its object back to the effects some time after it has been switched on.
+class AutoDespawn : public Component {
+ public:
+  static void describe(Fields<AutoDespawn>& f) { f.value("DespawnTime", &AutoDespawn::DespawnTime); }
+  void SetDespawnTime(float seconds) { DespawnTime = pDespawnTime = seconds; }
+
+ protected:
+  void enabled() override { pDespawnTime = DespawnTime; }
+  void frame(float dt) override;
+
+ private:
+  float DespawnTime = 2;
+  float pDespawnTime = 0;  // seconds left
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+// Rows of a list that are used again: a page copies a template for each row and collects them all before it fills the
+// list anew.
+//
+//   pool = &LocalSceneObjectPool::Create(*Content);      once
+//   pool->CreateCache<MailRow>(*RowTemplate);
+//
+//   pool->Collect<MailRow>();                            at each refresh
+//   for (const Mail& mail : mails) {
+//     MailRow& row = *pool->DeQueue<MailRow>();
+//     row.object().setParent(Content.get());
+//     row.Show(mail);
+//   }
+//
+// Caches are named; a class stands for its own name. What is handed out is active, what is idle waits in the pool or
+// below a parent of your choice.
+#pragma once
+
+#include <deque>
+
+#include "engine/scene/object.h"
+#include "game/engine.h"
+#include "game/framework/class_name.h"
+
+namespace game {
+
+class LocalSceneObjectPool : public Component {
+ public:
+  static LocalSceneObjectPool& Create(Object& parent);
+
+  void CreateCache(const std::string& cacheName, Object& copyItem,
+                   Object* rootParent = nullptr);  // throws for a second
+  bool IsHavePool(const std::string& cacheName) const { return m_Cache.contains(cacheName); }
+  Object& DeQueue(const std::string& cacheName, const std::string& name = {});  // throws without a cache
+  void EnQueue(const std::string& cacheName, Object& item);
+  void Collect(const std::string& cacheName);  // all that it has handed out
+  void CollectAll();
+  void ClearCache(const std::string& cacheName);  // and destroys them
+  void ClearAllCache();                           // and forgets the caches
+
+  template <class T>
+  void CreateCache(Object& copyItem, Object* rootParent = nullptr) {
+    CreateCache(className<T>(), copyItem, rootParent);
+  }
+  template <class T>
+  bool IsHavePool() const {
+    return IsHavePool(className<T>());
+  }
+  template <class T>
+  T* DeQueue(const std::string& cacheName = className<T>(), const std::string& name = {}) {
+    return DeQueue(cacheName, name).template get<T>();
+  }
+  template <class T>
+  void EnQueue(Object& item) {
+    EnQueue(className<T>(), item);
+  }
+  template <class T>
+  void Collect() {
+    Collect(className<T>());
+  }
+  template <class T>
+  void ClearCache() {
+    ClearCache(className<T>());
+  }
+
+ private:
+  struct Cache {
+    Ref<Object> copyItem, rootParent;
+    std::vector<Ref<Object>> collection;  // handed out
+    std::deque<Ref<Object>> cache;        // idle, the oldest first
+
+    void EnQueue(Object& item);
+    void Collect();
+    void Destroy();
+  };
+  std::map<std::string, Cache> m_Cache;
+};
+
+}  // namespace game

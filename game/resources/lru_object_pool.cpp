@@ -1,0 +1,100 @@
+#include "game/resources/lru_object_pool.h"
+
+#include "game/framework/glog.h"
+
+namespace game {
+
+Object& LRUObjectPool::root() {
+  if (!transParent) {
+    transParent = &create("LRUObjectPool");
+    transParent->setActive(false);
+  }
+  return *transParent;
+}
+
+LRUObjectPool::Node& LRUObjectPool::nodeOf(int id, bool asked) {
+  const auto found = cacheDic.find(id);
+  if (found == cacheDic.end()) {
+    const auto made = nodes.insert(asked ? nodes.begin() : nodes.end(), Node{id, {}, {}});
+    cacheDic[id] = made;
+    return *made;
+  }
+  if (asked) nodes.splice(nodes.begin(), nodes, found->second);
+  return *found->second;
+}
+
+bool LRUObjectPool::prepare(Node& node) {
+  if (node.parent) return true;
+  node.parent = CreateObject(node.id);
+  if (node.parent) node.parent->setParent(&root());
+  return bool(node.parent);
+}
+
+Object* LRUObjectPool::pullObject(int id) {
+  Node& node = nodeOf(id, true);
+  while (!node.cacheQueue.empty()) {
+    const Ref<Object> oldest = node.cacheQueue.front();
+    node.cacheQueue.pop_front();
+    --m_totalCount;
+    if (oldest) return oldest.get();  // others have been destroyed meanwhile
+  }
+  return prepare(node) ? &copy(*node.parent, &root()) : nullptr;
+}
+
+void LRUObjectPool::pushObject(int id, Object* object) {
+  if (!object) return GLog::LogError("LRUObjectPool push type : {0} obj == null", "eSceneObject");
+  const auto found = cacheDic.find(id);
+  if (found == cacheDic.end()) return destroy(*object);
+  Node& node = *found->second;
+  const bool waits = std::find(node.cacheQueue.begin(), node.cacheQueue.end(), Ref(object)) != node.cacheQueue.end();
+  if (waits || node.parent == Ref(object)) return;
+  if (!node.parent) {
+    node.parent = object;
+    return object->setParent(&root());
+  }
+  const bool isFull = SingleMaxCount > 0 && int(node.cacheQueue.size()) >= SingleMaxCount;
+  if (isFull || (m_MaxCount > 0 && m_totalCount >= m_MaxCount && !makeRoom(node))) return destroy(*object);
+  keep(node, *object);
+}
+
+void LRUObjectPool::keep(Node& node, Object& object) {
+  object.setParent(&root());
+  node.cacheQueue.push_back(&object);
+  ++m_totalCount;
+}
+
+bool LRUObjectPool::makeRoom(const Node& own) {
+  if (&nodes.back() == &own) return false;
+  while (nodes.back().cacheQueue.empty()) {
+    if (&nodes.back() == &own) return false;
+    forget(std::prev(nodes.end()));
+  }
+  Node& last = nodes.back();
+  if (last.cacheQueue.front()) destroy(*last.cacheQueue.front());
+  last.cacheQueue.pop_front();
+  --m_totalCount;
+  return true;
+}
+
+void LRUObjectPool::forget(Nodes::iterator node) {
+  if (node->parent) destroy(*node->parent);
+  cacheDic.erase(node->id);
+  nodes.erase(node);
+}
+
+void LRUObjectPool::ReadyObject(int id, int readyCount) {
+  Node& node = nodeOf(id, false);
+  if (!prepare(node)) return;
+  const int wanted = m_MaxCount > 0 ? std::min(m_MaxCount, readyCount) : 0;
+  while (int(node.cacheQueue.size()) < wanted) keep(node, copy(*node.parent, &root()));
+}
+
+void LRUObjectPool::Clear() {
+  GLog::Log("lru pool clear");
+  cacheDic.clear();
+  nodes.clear();
+  m_totalCount = 0;
+  if (transParent) destroy(*transParent);
+}
+
+}  // namespace game

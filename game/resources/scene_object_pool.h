@@ -1,0 +1,22 @@
+// Objects for whoever needs one for a while: copies of a layout by its path, or of an object that is filed under a
+// name.
+//
+//   Object* ring = SceneObjectPool::Instantiate("Game/UI/Ring");      stands active at the root of the scene
+//   SceneObjectPool::Release(*ring);                                  waits below "SceneObjectPool"
+#pragma once
+
+#include "engine/scene/object.h"
+#include "game/engine.h"
+
+namespace game::SceneObjectPool {
+
+bool HasPool(const std::string& key);
+void CreatePool(const std::string& path, int count = 0);  // with so many ready; nothing without such a layout
+void CreatePool(const std::string& key, const Object& origin);
+Object* Instantiate(const std::string& path);  // makes the pool at the first call
+Object* Get(const std::string& key);           // none without a pool
+bool Release(Object& object);                  // false when its pool has gone, or it comes from none
+void DeletePool(const std::string& key);       // with all that is idle
+void Clear();
+
+}  // namespace game::SceneObjectPool

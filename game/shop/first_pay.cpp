@@ -1,0 +1,75 @@
+#include "game/shop/first_pay.h"
+
+#include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/times.h"
+#include "game/net/audience.h"
+#include "game/net/requests.h"
+#include "game/protocol/pay.pb.h"
+#include "game/protocol/shop.pb.h"
+#include "game/shop/show_rewards.h"
+
+namespace game {
+
+namespace {
+
+constexpr int64_t CountdownPeriod = 0;  // seconds; the icon shows none
+
+void onAccepted(const Message& answer) {
+  FirstPayManager& gift = FirstPayManager::Instance();
+  if (dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer)) gift.MarkPaid();
+  if (const auto* shop = dynamic_cast<const Proto::Shop::ShopGetInfoResponse*>(&answer)) {
+    gift.SetRewards(shop->firstchargereward());
+    gift.SetServerData(shop->ispay(), shop->isreceivefirstpaygift());
+  }
+}
+void forget() { FirstPayManager::Instance() = {}; }
+
+const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
+                    audience().accountChanges += Delegate<>::to<&forget>(), true);
+
+}  // namespace
+
+void FirstPayManager::SetServerData(bool paid, bool received) {
+  IsReceived = received;
+  IsPaid = paid;
+  HasServerInfo = true;
+  NotifyChanged();
+}
+
+void FirstPayManager::MarkPaid() {
+  if (!HasServerInfo) return;  // it will say so itself
+  IsPaid = true;
+  NotifyChanged();
+}
+
+void FirstPayManager::NotifyChanged() {
+  EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+  EventManager::Dispatcher().PushEvent(EventType::MainFirstPayRewardIconUpdate);
+}
+
+bool FirstPayManager::IsShowEntry() const {
+  return HasServerInfo && !IsReceived && neighbours().isUnlocked(SystemType::Page_Shop) &&
+         neighbours().isUnlocked(SystemType::FirstPayReward);
+}
+
+int64_t FirstPayManager::GetCountdown() const {
+  if (!HasServerInfo || IsPaid || IsReceived) return 0;
+  const int64_t start = PlayerPrefsMgr::FirstPayCountdownStart.Get(), now = Utils::GetLocalTime();
+  if (now >= start && now - start < CountdownPeriod) return start + CountdownPeriod - now;
+  PlayerPrefsMgr::FirstPayCountdownStart.Set(now);
+  return CountdownPeriod;
+}
+
+void FirstPayManager::RequestShopReceiveFirstPayGift(std::function<void()> onSuccess) {
+  NetworkManager::RequestShopReceiveFirstPayGift([=, this](const Proto::Shop::ShopReceiveFirstPayGiftResponse& answer) {
+    showRewards(answer.commondata());
+    IsReceived = answer.isreceivefirstpaygift();
+    if (onSuccess) onSuccess();
+    NotifyChanged();
+  });
+}
+
+}  // namespace game

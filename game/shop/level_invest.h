@@ -1,0 +1,68 @@
+// The level fund: bought once, it pays diamonds at one level after the other.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/data/item_data.h"
+#include "game/framework/singleton.h"
+
+namespace Proto::GrowthFund {
+class GrowthFundDto;
+}
+
+namespace game {
+
+enum class LevelInvestState {
+  Invalid,
+  NotConnect,
+  NotPurchased,
+  Purchased,
+  GetDataFailed,
+  ConnectError,
+  Off,
+  Locked,
+  unLocking
+};
+
+struct LevelInvestReward {  // a step
+  uint32_t Id = 0;
+  int Level = 0;  // from which it can be claimed
+  std::vector<DropItemData> Rewards;
+  int GetDiamondCount() const;
+};
+
+class LevelInvestManager : public CInstance<LevelInvestManager> {
+ public:
+  using Done = std::function<void()>;
+
+  void Init();  // the steps, from their table
+  void ApplyServerData(const Proto::GrowthFund::GrowthFundDto& data);
+  void RefreshServerData(Done callback = {});
+  void TryPurchaseLevelInvest(Done callback = {});  // comes when the server was asked anew
+  void TryGetReward(uint32_t id, Done onSuccess = {}, std::function<void(int code)> onError = {});
+  void OpenPanel();
+
+  LevelInvestState State() const { return _curState; }
+  bool HasServerData() const;
+  bool ShouldShowEntry() const;
+  bool IsRewardReceived(uint32_t id) const { return ReceivedMask >> (id & 63) & 1; }
+  const std::vector<LevelInvestReward>& RewardSteps() const { return steps; }  // as they are shown
+  const LevelInvestReward* GetFirstUnreceived() const;
+  const std::string& PriceText() const { return price; }
+
+  void Reset();  // another player
+
+ private:
+  bool CheckNothingToClaim();
+  void SortRewardsAll();
+
+  LevelInvestState _curState = LevelInvestState::Invalid;
+  uint64_t ReceivedMask = 0;  // by the last six bits of a step's id
+  std::vector<LevelInvestReward> steps;
+  std::string product, price;
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+// What the main screen presents once after each start: offers that are only there for some days.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/data/shop_records.h"
+#include "game/framework/singleton.h"
+
+namespace Proto::SuperEquip {
+class SuperEquipDto;
+}
+
+namespace game {
+
+struct LoginActivityEntry {
+  int ActivityId = 0;
+  int64_t StartTimestamp = 0, EndTimestamp = 0;  // in seconds
+  std::string ResourcePath;                      // of its page
+};
+
+class TimeLimitEquipBoxManager : public SingleClass<TimeLimitEquipBoxManager> {
+ public:
+  std::vector<LoginActivityEntry> activities;
+  bool IsPopupShown = false;
+
+  void ResetActivities() { activities.clear(), IsPopupShown = false; }  // before a login
+  void UpdateActivities(const Repeated<Proto::SuperEquip::SuperEquipDto>& all);
+};
+
+class PiggyBankManager : public CInstance<PiggyBankManager> {
+ public:
+  std::optional<PiggyBankItemData> current;  // nobody fills one yet, so its icon stays away
+};
+
+}  // namespace game

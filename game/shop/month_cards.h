@@ -1,0 +1,65 @@
+// The two month cards: until when they hold, and what they give meanwhile.
+//
+// A card is valid while its end lies after the server's time. Its daily diamonds pile up on the server until the player
+// claims them.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+
+#include "game/framework/singleton.h"
+
+namespace Proto::Common {
+class MonthCardDto;
+}
+
+namespace game {
+
+struct MonthCardRow;
+
+enum class MonthCardType { None = 0, Card = 7001, Card_Super = 7002 };  // also their rows in the Shop table
+enum class MonthCardPrivilege {
+  EveryDayRewardDim = 1,
+  Patrol,
+  QuickEarningsCountIncrease,
+  ExemptAD,
+  VitalityUpperLimitIncrease
+};
+
+class MonthCardManager : public CInstance<MonthCardManager> {
+ public:
+  struct MonthCardRecord {
+    int64_t EndTime = 0;  // in seconds of the server's clock; 0: never bought
+    int RewardDays = 0;   // that wait to be claimed
+  };
+  MonthCardRecord GetCard(MonthCardType type) const;
+
+  // In its last second a card is unlocked and expired, and gives nothing any more.
+  bool IsUnlock(MonthCardType type) const;
+  bool IsExpired(MonthCardType type) const;
+  bool CanGetReward(MonthCardType type) const;
+  bool IsSuperCardValid() const;  // adverts count as watched
+
+  static const MonthCardRow* GetPrivilegeRow(MonthCardType type, MonthCardPrivilege privilege);
+  float GetPatrolBonus() const;  // a share more of idle earnings
+  int GetQuickEarningsBonus() const;
+
+  void UpdateServerData(const Proto::Common::MonthCardDto* ordinary, const Proto::Common::MonthCardDto* advanced);
+  using Done = std::function<void()>;
+  using Failed = std::function<void(int code)>;
+  void RequestMonthCardData(Done onSuccess = {}, Failed onError = {});
+  void RequestGetReward(MonthCardType type, Done onSuccess = {}, Failed onError = {});
+  void RequestPurchase(MonthCardType type, Done onSuccess = {}, Done onError = {});  // again to renew it
+
+  void Reset() { Cards.clear(); }  // another player
+
+ private:
+  bool isValid(MonthCardType type) const { return IsUnlock(type) && !IsExpired(type); }
+  template <class F>
+  void eachValid(MonthCardPrivilege privilege, F use) const;
+
+  std::map<MonthCardType, MonthCardRecord> Cards;
+};
+
+}  // namespace game

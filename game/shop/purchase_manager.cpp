@@ -1,0 +1,78 @@
+#include "game/shop/purchase_manager.h"
+
+#include <algorithm>
+
+#include "game/data/server_clock.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/audience.h"
+#include "game/net/requests.h"
+#include "game/protocol/pay.pb.h"
+#include "game/ui/framework/show_tips.h"
+
+namespace game {
+
+namespace {
+
+void onAccepted(const Message& answer) {
+  if (const auto* paid = dynamic_cast<const PurchaseResponse*>(&answer)) {
+    VekGame::User()->SetTotalRechargeAmount(paid->totalrechargeamount());
+  }
+}
+void onLogin(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
+
+const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
+                    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
+
+}  // namespace
+
+void PurchaseManager::Init() {
+  if (!store && (store = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
+  if (!store || purchaseInProgress) return;
+  for (const StoreOrder& order : store->unfinished()) confirm(order, {});
+}
+
+bool PurchaseManager::GetProduct_localpricestring(const std::string& id, std::string& price) const {
+  price = store ? store->price(id) : "";
+  if (!price.empty()) return true;
+  if (store) price = id;
+  return false;
+}
+
+void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback) {
+  using GameUtils::Tips::Show;
+  if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
+  if (purchaseInProgress) {
+    const std::string text = LanguageManager::Instance().GetLanguageByTID("Shop_Purchasing");
+    return GameUtils::Tips::ShowTipsInfo(text, GameUtils::Tips::TipsLogType::eNone);
+  }
+  if (!store) return Show(ETips::Tips_ShopNotReady);
+
+  std::transform(productId.begin(), productId.end(), productId.begin(), [](char c) { return char(std::tolower(c)); });
+  const uint64_t preOrderId = std::max(lastOrder + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
+  lastOrder = preOrderId;
+  NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
+  purchaseInProgress.emplace(NetDoingType::netdoing_purchase);
+  const Callback ended = [=, this](const PurchaseResponse* answer) {
+    if (callback) callback(answer);
+    purchaseInProgress.reset();
+  };
+  store->buy({productId, extraInfo, preOrderId}, [=, this](const StoreOrder* paid) {
+    if (paid) return confirm(*paid, ended);
+    purchaseInProgress.reset();
+  });
+}
+
+void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
+  const auto answered = [=, this, id = order.preOrderId](bool success, const PurchaseResponse* answer) {
+    if (success) store->finish(id);
+    if (callback) callback(answer);
+  };
+  NetworkManager::RequestPayInAppPurchaseRequest(order.productId, order.receipt, order.extraInfo, order.preOrderId,
+                                                 answered);
+}
+
+}  // namespace game

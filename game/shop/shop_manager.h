@@ -1,0 +1,116 @@
+// What the player can have in the shop at the moment, as the game server said last.
+//
+// Pages read this and keep no copy. It is remembered between runs, so the shop can be drawn before the server has
+// answered; UIMain_UpdateShopUI tells when it has.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/data/shop_records.h"
+#include "game/framework/singleton.h"
+#include "game/protocol/values.h"
+
+namespace Proto {
+namespace Shop {
+class ShopGetInfoResponse;
+class ShopOpenBoxResponse;
+}  // namespace Shop
+namespace SuperEquip {
+class SuperEquipDto;
+}
+}  // namespace Proto
+
+namespace game {
+
+enum class ShopPopKind {
+  eDefault,
+  eDailyStore,
+  eDiamondBox,
+  ePurchaseDiamond,
+  eDiamondToCoin,
+  eChapterBox,
+  eEquipUp,
+  ePetBox,
+  ePetUpBox,
+  eTimeLimitDiamondBox
+};
+
+struct ShopPopItem {  // a section of the shop page
+  ShopPopKind Kind;
+  const char* ResourceName;
+  bool (*IsShow)();
+  std::string ResourcePath() const { return std::string("UI/MainUI/StoreUI/") + ResourceName; }
+};
+
+class ShopManager : public CInstance<ShopManager> {
+ public:
+  ShopManager();  // as it was kept
+  void Reset();   // another player
+
+  void RequestShopGetInfo(bool ifForce, std::function<void()> onSuccess = {},
+                          std::function<void(int code)> onError = {});
+  void UpdateByResponse(const Proto::Shop::ShopGetInfoResponse& answer);
+  void UpdateBoxes(const Proto::Shop::ShopOpenBoxResponse& answer);
+  void UpdateRechargeDiamondConfig(const Repeated<Proto::Shop::DiamondsConfigDto>& configs);  // after buying a pack
+  void UpdateSuperEquipData(const Repeated<Proto::SuperEquip::SuperEquipDto>& activities);
+  void SetBuyCoinFree(bool isFree);
+
+  // Sections in the order in which they stand on the page. Those for the small window are chests and diamonds.
+  static std::vector<const ShopPopItem*> GetShopPageItems();
+  static std::vector<const ShopPopItem*> GetShopPopItems();
+  static bool IsPopItemShown(ShopPopKind kind);
+
+  // The daily store. Its place 1 is the one with free diamonds.
+  const ShopDailyStoreInfo& DailyStore() const { return dailyStore; }
+  bool IsDailyStoreExpired() const;
+  bool IsDailyStoreValid() const;
+  bool IsDailyDiamondAdReady() const;
+  bool HasDailyStoreFreeReward() const;
+
+  const std::vector<ChapterBoxData>& ChapterBoxes() const { return chapterBoxes.ChapterBoxDataList; }
+  int GetDiamondDiscountCount(int shopId) const { return rechargeDiamonds.GetLeftCount(shopId); }  // packs with more
+  int GetDiamondRate(int shopId) const { return rechargeDiamonds.GetRate(shopId); }                // how much more
+  bool IsBuyCoinFree() const { return diamondToCoin.m_isBuyCoinFree; }
+
+  // Equipment boxes.
+  const ShopDiamondBoxInfo& LargeBox() const { return largeBox; }
+  const ShopDiamondBoxInfo& SmallBox() const { return smallBox; }
+  static bool HasSmallBoxKey();
+  static bool HasLargeBoxKey();
+  bool IsBoxAdReady(ShopBoxType box) const;
+  struct Cost {
+    ShopCostType first, second;  // how it is paid, and how it could be paid as well
+    bool isAdOffered;
+  };
+  static Cost GetShopBoxCostType(ShopBoxType box);
+
+  struct SuperEquip {  // boxes with a heirloom, for some days
+    uint32_t activityId = UINT32_MAX;
+    int configId = 0, purpleCount = 0, superCount = 0;
+    int64_t endTimestamp = 0;
+  };
+  const SuperEquip& GetSuperEquip() const { return superEquip; }
+
+  bool HasShopRedDot() const;
+
+ private:
+  void updateChapterBoxes(const Repeated<Proto::Shop::ShopChapterGift>& gifts);
+  void storeBoxes();
+
+  struct LocalShopDiamondToCoinData {
+    bool m_isBuyCoinFree = false;
+    static constexpr auto members = std::tuple(saved("m_isBuyCoinFree", &LocalShopDiamondToCoinData::m_isBuyCoinFree));
+  };
+
+  ShopDailyStoreInfo dailyStore;
+  ShopRechargeDiamondData rechargeDiamonds;
+  LocalShopDiamondToCoinData diamondToCoin;
+  ShopChapterData chapterBoxes;
+  ShopDiamondBoxInfo largeBox, smallBox;
+  SuperEquip superEquip;
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#include "game/shop/show_rewards.h"
+
+#include "game/data/shop_records.h"
+#include "game/protocol/common.pb.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+void showRewards(const Proto::Common::CommonData& changes) {
+  std::vector<DropItemData> rewards = toDropItems(changes.reward());
+  if (!rewards.empty()) UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+// Nobody pays here: developers get a store whose receipts a developer's server takes, players get none.
+#include "game/shop/store.h"
+
+#include "engine/base/settings.h"
+#include "game/engine.h"
+#include "game/framework/app_build_config.h"
+#include "game/protocol/receipt.h"
+#include "game/storage/json_text.h"
+#include "game/tables/csv_assistant.h"
+#include "game/tables/shop.h"
+
+namespace game {
+
+namespace {
+
+class TestStore : public Store {
+ public:
+  std::string price(const std::string& productId) const override {
+    const auto& products = CsvAssistant::GetShopCsv().GetTable();
+    const auto found = std::find_if(products.begin(), products.end(),
+                                    [&](const ShopRow& row) { return !row.IapId.empty() && row.IapId == productId; });
+    return found == products.end() ? "" : "$" + found->Price;
+  }
+
+  void buy(StoreOrder order, std::function<void(const StoreOrder*)> ended) override {
+    order.receipt = testReceipt(order.productId, order.preOrderId);
+    orders.list.push_back(order);
+    keep();
+    ended(&order);
+  }
+
+  std::vector<StoreOrder> unfinished() const override { return orders.list; }
+
+  void finish(uint64_t preOrderId) override {
+    std::erase_if(orders.list, [=](const StoreOrder& order) { return order.preOrderId == preOrderId; });
+    keep();
+  }
+
+ private:
+  struct Orders {
+    std::vector<StoreOrder> list;
+    static constexpr auto members = std::tuple(saved("list", &Orders::list));
+  };
+  static constexpr const char* Key = "TestStore";
+
+  void keep() const {
+    protectedSettings().set(Key, ToJson(orders));
+    protectedSettings().flush();
+  }
+
+  Orders orders = FromJson<Orders>(protectedSettings().get<std::string>(Key));
+};
+
+}  // namespace
+
+std::unique_ptr<Store> openStore() { return AppBuildConfig::IsDebugBuild() ? std::make_unique<TestStore>() : nullptr; }
+
+}  // namespace game

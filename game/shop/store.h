@@ -1,0 +1,39 @@
+// Where the player's money goes: the store of his device.
+//
+// It takes the money and gives a receipt; the game server checks that and pays out. Until the game says that the server
+// has done so, the store keeps the order and hands it over again at each start.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include "game/storage/record.h"
+
+namespace game {
+
+struct StoreOrder {
+  std::string productId, extraInfo;
+  uint64_t preOrderId = 0;
+  std::string receipt;  // once it is paid for
+
+  static constexpr auto members =
+      std::tuple(saved("productId", &StoreOrder::productId), saved("extraInfo", &StoreOrder::extraInfo),
+                 saved("preOrderId", &StoreOrder::preOrderId), saved("receipt", &StoreOrder::receipt));
+};
+
+class Store {
+ public:
+  virtual ~Store() = default;
+  virtual std::string price(const std::string& productId) const = 0;  // as the player reads it; empty: not on sale
+  virtual void buy(StoreOrder order, std::function<void(const StoreOrder* paid)> ended) = 0;  // none: he did not pay
+  virtual std::vector<StoreOrder> unfinished() const = 0;
+  virtual void finish(uint64_t preOrderId) = 0;
+};
+
+std::unique_ptr<Store> openStore();  // none where there is no store
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/storage/data_file.h"
+
+#include "game/framework/class_name.h"
+#include "game/framework/glog.h"
+#include "game/storage/file_mgr.h"
+
+namespace game {
+
+void GameDataBase::SaveData() {
+  if (!IsLocalSave) return;
+  isDirty = false;
+  FileMgr::Instance().WriteFile({.filename = filename(), .bytes = buildPacket()});
+}
+
+void GameDataChildBase::SetDirty() {
+  if (!m_parent) return GLog::LogError("type:{0} is dong SetGameDataBase", className(typeid(*this)));
+  m_parent->SetDirty();
+}
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "game/storage/file_mgr.h"
+
+#include <algorithm>
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "game/files/file_utils.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+static constexpr auto Retry = std::chrono::milliseconds(300);
+
+static std::string pathOf(std::string_view filename) { return "data/" + std::string(filename); }
+
+void FileMgr::Awake() {
+  for (const bool encrypt : {false, true}) {
+    removeUnfinished(FileUtils::GetPath() / FileUtils::GetEncrpytPath("data", encrypt));
+  }
+  saver = std::jthread([this](const std::stop_token& stop) { saveFiles(stop); });
+}
+
+void FileMgr::Destroy() {
+  saver = {};  // stops and joins it
+  Flush();
+  ModuleBase::Destroy();
+}
+
+void FileMgr::WriteFile(WriteData data) {
+  if (data.filename.empty()) return GLog::LogError("FileMgr.WriteFile filename isempty.");
+  const std::lock_guard guard(mThreadDoing);
+  const auto same = std::find_if(mWriteList.begin(), mWriteList.end(),
+                                 [&](const WriteData& waiting) { return waiting.filename == data.filename; });
+  if (same == mWriteList.end()) {
+    mWriteList.push_back(std::move(data));
+  } else {
+    *same = std::move(data);
+  }
+  wake.notify_one();
+}
+
+std::optional<std::string> FileMgr::ReadFile(std::string_view filename, bool encrypt) const {
+  if (filename.empty()) GLog::LogError("FileMgr.ReadFile filename isempty.");
+  return FileUtils::ReadFile(pathOf(filename), encrypt);
+}
+
+std::string FileMgr::KeepAside(std::string_view filename, bool encrypt) {
+  return FileUtils::KeepAside(pathOf(filename), encrypt);
+}
+
+void FileMgr::Flush() {
+  while (writeNext()) continue;
+}
+
+void FileMgr::Reset() {
+  GLog::Log("FileMgr.Reset");
+  const std::lock_guard turn(writing);
+  const std::lock_guard guard(mThreadDoing);
+  mWriteList.clear();
+  for (const bool encrypt : {false, true}) FileUtils::DeleteDir(FileUtils::GetEncrpytPath("data", encrypt));
+}
+
+void FileMgr::saveFiles(const std::stop_token& stop) {
+  std::unique_lock guard(mThreadDoing);
+  while (wake.wait(guard, stop, [this] { return !mWriteList.empty(); })) {
+    guard.unlock();
+    const bool written = writeNext();
+    guard.lock();
+    if (!written) wake.wait_for(guard, stop, Retry, [] { return false; });
+  }
+}
+
+// False when there is nothing to write or the disk refuses.
+bool FileMgr::writeNext() {
+  const std::lock_guard turn(writing);
+  WriteData next;
+  {
+    const std::lock_guard guard(mThreadDoing);
+    if (mWriteList.empty()) return false;
+    next = std::move(mWriteList.front());
+    mWriteList.pop_front();
+  }
+  if (FileUtils::SaveFile(pathOf(next.filename), next.bytes, next.encrypt)) {
+    failing = false;
+    return true;
+  }
+  if (!std::exchange(failing, true)) log(Severity::Error, next.filename + " can't be saved; it will be tried again");
+  const std::lock_guard guard(mThreadDoing);
+  const bool newer = std::any_of(mWriteList.begin(), mWriteList.end(),
+                                 [&](const WriteData& waiting) { return waiting.filename == next.filename; });
+  if (!newer) mWriteList.push_front(std::move(next));
+  return false;
+}
+
+}  // namespace game

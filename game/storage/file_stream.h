@@ -1,0 +1,78 @@
+// Files whose records write themselves field by field, behind the number of the format: 12 in all that are written
+// here.
+//
+//   struct Notes : FileStreamBase {
+//     std::string text;
+//     void OnReadFromStream(FileBinaryReader& in) override { text = in.ReadString(); }
+//     void OnWriteToStream(FileBinaryWriter& out) const override { out.Write(text); }
+//   };
+#pragma once
+
+#include <cstdint>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+namespace game {
+
+class FileBinaryWriter {
+ public:
+  std::string bytes;
+
+  template <class T>
+  requires std::is_arithmetic_v<T>
+  void Write(T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
+  void Write(std::string_view text) {  // behind its length in two bytes
+    if (text.size() > UINT16_MAX) throw std::length_error("a text of more than 65535 bytes");
+    Write(uint16_t(text.size()));
+    bytes += text;
+  }
+};
+
+class FileBinaryReader {
+ public:
+  explicit FileBinaryReader(std::string_view bytes) : left(bytes) {}
+
+  template <class T>
+  T Read() {
+    T number;
+    std::memcpy(&number, take(sizeof number).data(), sizeof number);
+    return number;
+  }
+  std::string ReadString() { return std::string(take(Read<uint16_t>())); }
+
+ private:
+  std::string_view take(size_t size) {
+    if (size > left.size()) throw std::out_of_range("the file ends too early");
+    const std::string_view taken = left.substr(0, size);
+    left.remove_prefix(size);
+    return taken;
+  }
+  std::string_view left;
+};
+
+struct FileStreamBase {
+  static constexpr uint32_t FileVersion = 12;
+  uint32_t Version = 0;  // of the file that it was read from
+
+  virtual ~FileStreamBase() = default;
+  virtual void OnReadFromStream(FileBinaryReader& in) = 0;
+  virtual void OnWriteToStream(FileBinaryWriter& out) const = 0;
+
+  void ReadFromStream(std::string_view bytes) {
+    if (bytes.empty()) return;
+    FileBinaryReader in(bytes);
+    Version = in.Read<uint32_t>();
+    OnReadFromStream(in);
+  }
+  std::string buildPacket() const {
+    FileBinaryWriter out;
+    out.Write(FileVersion);
+    OnWriteToStream(out);
+    return std::move(out.bytes);
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,45 @@
+// A list of modifiers that shrinks until it fits, or scrolls from a certain height on, and then fades in.
+#pragma once
+
+#include "engine/text/text.h"
+#include "engine/ui/scroll.h"
+#include "game/engine.h"
+
+namespace game {
+
+class ModifierItemCtrl : public Component {
+ public:
+  static void describe(Fields<ModifierItemCtrl>& f);
+  void UpdateByScale(float scale);  // of the whole list: the text takes the more room, so that its lines stay
+
+ protected:
+  void created() override { m_size = Desc ? Desc->object().rect()->sizeDelta() : vec2(0); }
+
+ private:
+  Ref<Text> Desc;
+  Ref<Image> Icon;
+  vec2 m_size{0};
+};
+
+class AutoScaleModifierCtrl : public Component {
+ public:
+  static void describe(Fields<AutoScaleModifierCtrl>& f);
+  bool SetModifiers(const std::vector<int>& ids);  // false: there are none, and the list is hidden
+  bool IfValid() const { return Root->object().childCount() > 0; }
+
+ private:
+  Routine Fit();
+
+  Ref<Rect> Root;
+  Ref<ModifierItemCtrl> Templete;
+  Ref<Scroll> ScrollCtrl;
+  Ref<LayoutGroup> Content;
+  Ref<Group> AlphaCanvas;
+  std::vector<Ref<ModifierItemCtrl>> ItemList;
+  bool IfAutoScale = false;
+  float MaxSizeY = 0;  // of the content, above which it scrolls; 0: it never does
+  float FadeTime = 0.5f;
+  Run m_fit;
+};
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#include "game/ui/framework/tips.h"
+
+#include "engine/anim/sequence.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int TipsOrder = 600, TipSound = 1000007;
+
+const bool known = registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl");
+
+}  // namespace
+
+void TipsUICtrl::describe(Fields<TipsUICtrl>& f) {
+  f.need("text1", &TipsUICtrl::text1).need("canvasgroup", &TipsUICtrl::canvasgroup);
+}
+
+void TipsUICtrl::Init(std::string_view text) {
+  text1->set(text);
+  Rect& rect = *object().rect();
+  rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
+  rect.setHeight(text1->preferred().y + 10);
+  rect.setAnchored({0, 0});
+  object().setScale(vec3(0.5f));
+  canvasgroup->alpha = 1;
+  sequence()
+      .append(moveAnchoredY(&rect, 0.23f * canvasSize().y + 4, 0.6f).ease(Ease::OutQuint))
+      .join(scaleTo(&object(), 1, 0.6f))
+      .join(fade(canvasgroup, 0.8f, 0.6f))
+      .wait(1.8f)
+      .append(fade(canvasgroup, 0, 0.9f))
+      .call(Delegate<>::with(this, [this] { destroy(object()); }))
+      .real()
+      .target(this);
+}
+
+void TipsManager::Init() {
+  DeInit();
+  TipsCanvas = UIResourceCreator::CreateCanvas();
+  TipsCanvas->object().name = "TipsCanvas";
+  TipsCanvas->order = TipsOrder;
+  TipsCanvas->distance = UIManager::GetPlaneDistance(TipsOrder);
+  EventDispatcher& bus = EventManager::Dispatcher();
+  bus.AddReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  bus.AddReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
+  bus.AddReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+}
+
+void TipsManager::DeInit() {
+  EventDispatcher& bus = EventManager::Dispatcher();
+  bus.RemoveReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  bus.RemoveReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
+  bus.RemoveReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+  if (TipsCanvas) destroy(TipsCanvas->object());
+}
+
+void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0)); }
+void TipsManager::OnEnum(const Event& event) {
+  ShowTip(LanguageManager::Instance().GetLanguageByTID(nameOf(ETips(event.GetInt(0)))));
+}
+void TipsManager::OnNetError(const Event& event) {  // of which message, and its code
+  ShowTip(LanguageManager::Instance().GetLanguageByTID("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
+}
+
+void TipsManager::ShowTip(std::string_view text) {
+  if (!TipsCanvas) return;
+  auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
+  if (tip) tip->Init(text);
+}
+
+void TipsCtrl::describe(Fields<TipsCtrl>& f) {
+  f.need("Text_Name", &TipsCtrl::Text_Name).need("Text_Info", &TipsCtrl::Text_Info).need("ani", &TipsCtrl::ani);
+}
+
+void TipsCtrl::Init(std::string_view name, std::string_view info) {
+  Text_Name->set(name);
+  Text_Info->set(info);
+  ani->play("TipsOne_Go");
+  SoundManager::Instance().PlayUI(TipSound);
+  m_stay.stop();
+  m_stay = start(Stay());
+}
+
+Routine TipsCtrl::Stay() {
+  co_await seconds(3);
+  onFinish(this);
+}
+
+}  // namespace game

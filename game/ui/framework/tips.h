@@ -1,0 +1,58 @@
+// Short messages that rise above everything, stay for a moment and fade.
+//
+// Whoever has one calls GameUtils::Tips (show_tips.h) or pushes EventType::Tips_ShowString.
+#pragma once
+
+#include "engine/anim/clips.h"
+#include "engine/text/text.h"
+#include "engine/ui/canvas.h"
+#include "game/engine.h"
+#include "game/events/event_dispatcher.h"
+
+namespace game {
+
+// One message. It goes when it has been seen.
+class TipsUICtrl : public Component {
+ public:
+  static void describe(Fields<TipsUICtrl>& f);
+  void Init(std::string_view text);
+
+ private:
+  Ref<Text> text1;
+  Ref<Group> canvasgroup;
+};
+
+// Shows what comes as an event, from Init to DeInit, in any number at once. The main screen and the battle have one
+// each.
+class TipsManager {
+ public:
+  TipsManager() = default;
+  TipsManager(const TipsManager&) = delete;
+  ~TipsManager() { DeInit(); }
+  void Init();
+  void DeInit();
+  void ShowTip(std::string_view text);
+
+ private:
+  void OnString(const Event& event);
+  void OnEnum(const Event& event);
+  void OnNetError(const Event& event);
+  Ref<Canvas> TipsCanvas;
+};
+
+// Two lines, with a name and what it does, that stay for three seconds of game.
+class TipsCtrl : public Component {
+ public:
+  static void describe(Fields<TipsCtrl>& f);
+  Calls<TipsCtrl*> onFinish;
+  void Init(std::string_view name, std::string_view info);
+
+ private:
+  Routine Stay();
+
+  Ref<Text> Text_Name, Text_Info;
+  Ref<Clips> ani;
+  Run m_stay;
+};
+
+}  // namespace game

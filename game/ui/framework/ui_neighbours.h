@@ -1,0 +1,42 @@
+// What the panel manager and the common widgets ask of subsystems beside and above them.
+//
+// Each owner fills in its functions with a constant of its own .cpp, before main():
+//
+//   const bool served = (uiNeighbours().tellGuide = [](WindowID window, bool open) { … }, true);
+//
+// Until it has come, the answers below are those of a game without it.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "game/data/item_data.h"
+#include "game/ui/framework/window_id.h"
+
+namespace game {
+
+struct UINeighbours {
+  std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};
+
+  std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end
+  std::function<vec3()> mainBottom = [] { return vec3(0); };
+
+  std::function<bool()> isInBattle = [] { return false; };
+  std::function<bool()> isChallenge = [] { return false; };  // the running battle
+
+  std::function<int(int itemId)> countOf = [](int) { return 0; };           // how many the player has
+  std::function<vec3(int itemId)> counterOf = [](int) { return vec3(0); };  // where the currency bar shows that
+
+  std::function<float(int itemId)> hourlyEarnings = [](int) { return 0.f; };  // while he is away
+  std::function<float()> earningsBonus = [] { return 0.f; };                  // of the month card, as a share
+
+  // Shows the currencies as they were before the player got these.
+  std::function<void(const std::vector<DropItemData>& items)> rollBackCurrency = [](const auto&) {};
+};
+
+inline UINeighbours& uiNeighbours() {  // constants of other files fill it, so it has to exist before them
+  static UINeighbours only;
+  return only;
+}
+
+}  // namespace game

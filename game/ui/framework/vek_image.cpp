@@ -1,0 +1,21 @@
+#include "game/ui/framework/vek_image.h"
+
+#include "game/resources/resource_manager.h"
+
+namespace game {
+
+namespace {
+
+const bool known =
+    registerComponent<VekImage>("VekImage") && registerComponent<RewardBoxIconChanger>("RewardBoxIconChanger");
+
+}  // namespace
+
+void VekImage::SetImage(std::string_view atlasname, std::string_view spritename) {
+  if (mAtlasname == atlasname && mSpritename == spritename) return;
+  mAtlasname = atlasname;
+  mSpritename = spritename;
+  setSprite(ResourceManager::GetSprite(atlasname, spritename));
+}
+
+}  // namespace game

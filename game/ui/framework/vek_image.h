@@ -1,0 +1,29 @@
+// Images that are given another sprite at run time.
+#pragma once
+
+#include "engine/ui/graphic.h"
+#include "game/engine.h"
+
+namespace game {
+
+class VekImage : public Image {  // setting the sprite that it shows costs nothing
+ public:
+  static void describe(Fields<VekImage>& f) { f.also<Image>(); }
+  void SetImage(std::string_view atlasname, std::string_view spritename);
+
+ private:
+  std::string mAtlasname, mSpritename;
+};
+
+class RewardBoxIconChanger : public Component {  // a box, closed or open
+ public:
+  static void describe(Fields<RewardBoxIconChanger>& f) { f.need("BoxIcon", &RewardBoxIconChanger::BoxIcon); }
+  void SetSprite(const Picture& normalSp, const Picture& openedSp) { _normalSp = normalSp, _openedSp = openedSp; }
+  void SetSpriteOpen(bool ifOpen) { BoxIcon->setSprite(ifOpen ? _openedSp : _normalSp); }
+
+ private:
+  Ref<Image> BoxIcon;
+  Picture _normalSp, _openedSp;
+};
+
+}  // namespace game

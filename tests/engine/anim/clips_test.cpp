@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/graphic.h"
+#include "tests/engine/anim/yard.h"
+
+using namespace engine;
+
+// Open lasts six frames and turns the wing to 60; Swing follows it round and round, between 60 and 66.
+TEST(Clips, GoFromStateToState) {
+  struct {
+    const char *what, *page;
+    std::function<void(Yard&)> happens;
+  } const cases[] = {
+      {"the first state stands from the start", "Shut 0", [](Yard&) {}},
+      {"a trigger waits for the exit that takes it", "Door:creak Door:half Door:open Door:bump Swing 60",
+       [](Yard& yard) {
+         yard.door.trigger("knock");
+         yard.frames(12);
+       }},
+      {"a played state shows at once", "Open 30", [](Yard& yard) { yard.door.play("Open", {}, 0.5f); }},
+      {"from its end on the events have gone by", "Swing 60",
+       [](Yard& yard) {
+         yard.door.play("Open", "Base Layer", 1);
+         yard.frames(1);
+       }},
+      {"a switch opens an exit as long as it stands", "Shut 0",
+       [](Yard& yard) {
+         yard.door.set("cold", true);
+         yard.door.play("Swing");
+         yard.frames(2);
+       }},
+      {"a number is the speed of a state, 0 freezes it", "Swing 62",
+       [](Yard& yard) {
+         yard.door.set("wind", 0.5f);
+         yard.door.play("Swing");
+         yard.frames(2);
+         yard.door.set("wind", 0.f);
+         yard.frames(9);
+       }},
+      {"a state that has been left tells nothing any more", "Door:creak Shut 0",
+       [](Yard& yard) {
+         yard.door.onEvent +=
+             Delegate<Object*, std::string>::with({}, [&](Object*, std::string) { yard.door.play("Shut"); });
+         yard.door.speed = 9;  // all of it in one frame
+         yard.door.play("Open");
+         yard.frames(2);
+       }},
+      {"any state can be left by what stands under \"any\"", "Door:creak Shut 0",
+       [](Yard& yard) {
+         yard.door.play("Open");
+         yard.frames(1);
+         yard.door.trigger("slam");
+         yard.frames(1);
+       }},
+      {"an unknown state changes nothing", "Shut 0", [](Yard& yard) { EXPECT_FALSE(yard.door.play("Vanish")); }},
+      {"an inactive object plays nothing and begins anew", "Shut 0",
+       [](Yard& yard) {
+         yard.door.play("Swing");
+         yard.door.object().setActive(false);
+         EXPECT_TRUE(yard.door.play("Open"));
+         yard.door.object().setActive(true);
+       }},
+      {"it fades from where the value stands", "Door:creak Door:half Open 20",
+       [](Yard& yard) {
+         yard.all.find("Door/Wing")->setEuler({0, 0, 10});
+         yard.door.fadeTo("Open", 1);
+         yard.frames(3);
+       }},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.what);
+    Yard yard;
+    one.happens(yard);
+    yard.write(std::string(yard.door.current()));
+    yard.write(std::to_string(yard.turn()));
+    EXPECT_EQ(yard.page, one.page);
+  }
+}
+
+namespace {
+
+struct Opener : Component {  // of a door that it finds beside it, whichever of them is switched on first
+  void enabled() override { object().get<Clips>()->play("Open", {}, 1); }
+};
+
+}  // namespace
+
+TEST(Clips, CanBePlayedByWhatIsSwitchedOnWithThem) {
+  Yard yard;
+  Object& door = create("Door", &yard.all);
+  create("Wing", &door);
+  door.setActive(false);
+  door.add<Opener>();
+  door.add<Clips>().setGraph("Door");
+  door.setActive(true);
+  EXPECT_EQ(std::lround(turnOf(door.child(0))), 60);
+}
+
+TEST(Clips, LetGoWhenTheyHaveEnded) {
+  Yard yard;
+  Object& wing = *yard.all.find("Door/Wing");
+  yard.frames(2);
+  wing.setEuler({0, 0, 20});
+  yard.frames(2);
+  EXPECT_EQ(yard.turn(), 20);
+}

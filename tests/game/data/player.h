@@ -1,0 +1,97 @@
+// A new player with files, settings and tables of his own.
+//
+//   Player player{{"Level", "id exp", {"1 100", "2 250"}}, …};
+//
+// A table has the named columns of the given rows and nothing else; blanks part the cells. What a test doesn't name is
+// as in the game.
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <initializer_list>
+
+#include "engine/base/files.h"
+#include "engine/base/settings.h"
+#include "game/data/battle_data.h"
+#include "game/data/data_center.h"
+#include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/storage/file_mgr.h"
+#include "game/tables/csv_assistant.h"
+#include "game/tables/table.h"
+#include "tests/game/log.h"
+
+struct SmallTable {
+  std::string name, columns;
+  std::vector<std::string> rows;
+};
+
+class Player {
+ public:
+  explicit Player(std::initializer_list<SmallTable> tables = {}) {
+    game::setDataFolder(folder);
+    game::settings().clear();
+    game::CsvAssistant::Step();
+    for (const SmallTable& table : tables) use(table);
+    load();
+  }
+  ~Player() {
+    game::FileMgr::Instance().Flush();
+    std::filesystem::remove_all(folder);
+  }
+  Player(const Player&) = delete;
+
+  void load() {  // as the game does when it starts
+    game::DataCenter::Instance().LoadAll();
+    game::VornethOutside::TalentRules::Init();
+    game::EquipManager::Instance().InitFromLocal();
+  }
+  game::GameDataUser* operator->() const { return game::DataCenter::Instance().User(); }
+
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
+
+ private:
+  static void use(const SmallTable& table) {
+    std::string text = "\n\n\n";
+    const auto names = game::split(table.columns, ' ');
+    const auto& all = game::CsvAssistant::all();
+    game::BasicCsv& csv = **std::find_if(all.begin(), all.end(), [&](auto* one) { return one->name() == table.name; });
+    for (const std::string& row : table.rows) {
+      const auto cells = game::split(row, ' ');
+      for (const game::Column& column : csv.columns()) {
+        const size_t at = size_t(std::find(names.begin(), names.end(), column.name) - names.begin());
+        text += (at < cells.size() ? game::escapeCommas(cells[at]) : "") + ",";
+      }
+      text += "\n";
+    }
+    text.pop_back();
+    ASSERT_TRUE(csv.AnalysisCsv(text).empty()) << table.name;
+  }
+};
+
+// The events of some numbers while this lives: "1016:50 100012 ".
+class Events {
+ public:
+  Events(std::initializer_list<int> numbers) : numbers(numbers) {
+    for (const int number : numbers) bus().AddReceiver(number, hear);
+  }
+  ~Events() {
+    for (const int number : numbers) bus().RemoveReceiver(number, hear);
+  }
+  std::string take() { return std::exchange(heard, ""); }
+
+ private:
+  static game::EventDispatcher& bus() { return game::EventManager::Dispatcher(); }
+  std::vector<int> numbers;
+  std::string heard;
+  game::EventDelegate hear = game::EventDelegate::with({}, [this](const game::Event& event) {
+    heard += std::to_string(event.eventID);
+    if (event.narg() > 0) heard += ":" + std::to_string(event.GetInt(0));
+    heard += " ";
+  });
+};

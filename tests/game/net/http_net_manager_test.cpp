@@ -1,0 +1,147 @@
+// Requests on their way to the game server and back.
+#include "game/net/http_net_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/random.h"
+#include "game/net/vorneth_network.h"
+#include "game/protocol/frame.h"
+#include "game/protocol/mission.pb.h"
+#include "game/protocol/user.pb.h"
+#include "tests/game/net/client.h"
+#include "tests/game/ui/framework/spy_panel.h"
+#include "tests/site.h"
+
+using namespace game;
+
+namespace {
+
+// Asks for the state of the missions. Answers the codes of all answers that came, 0 for success.
+std::string ask(Client& client) {
+  std::string codes;
+  NetworkManager::MissionGetInfoRequest([&](const auto&) { codes += "0"; },
+                                        [&](int code) { codes += std::to_string(code); });
+  client.settle();
+  return codes;
+}
+
+}  // namespace
+
+TEST(ARequest, HasOneAnswerWhateverHappens) {
+  const struct {
+    std::vector<std::string> orders;
+    const char *codes, *panels = "NetDoing:show NetDoing:close ";
+  } cases[] = {
+      {{}, "0"},
+      {{"next 10401 code 104"}, "0"},  // signs in and asks again
+      {{"next 10401 code 100"}, "0"},
+      {{4, "next 10401 code 104"}, "104"},  // but not for ever
+      {{"next 10401 code 303"}, "303"},
+      {{"next 10401 code 113"}, "113", "NetDoing:show NotificationBoard:init NotificationBoard:show NetDoing:close "},
+      {{"next 10401 drop-before"}, "9998"},
+      {{"next 10401 short"}, "9996"},
+  };
+  withPanels([&](UIManager&) {
+    Client client;
+    client.login();
+    for (const auto& c : cases) {
+      SCOPED_TRACE(c.orders.empty() ? "well" : c.orders.back());
+      for (const std::string& order : c.orders) client.order(order);
+      SpyPanel::take();
+      EXPECT_EQ(ask(client), c.codes);
+      EXPECT_EQ(SpyPanel::take(), c.panels);
+    }
+  });
+}
+
+TEST(ARequest, SurvivesDamagedAnswers) {
+  Client client;
+  client.login();
+  const std::string before = std::to_string(client->AccountInfo.UserID);
+  Proto::Mission::MissionReceiveBoxResponse whole;
+  whole.mutable_commondata()->mutable_updateusercurrency()->set_ischange(true);
+  whole.mutable_commondata()->mutable_updateusercurrency()->mutable_usercurrency()->set_coins(5000);
+  for (uint32_t i = 1; i < 9; ++i) {
+    auto& item = *whole.mutable_commondata()->add_items();
+    item.set_rowid(i), item.set_itemid(i), item.set_count(i * 100);
+  }
+  const std::string frame = toFrame(whole);
+  Random chance(4);
+  std::string served;
+  Site<> site;
+  site.Put("/", [&](const httplib::Request&, httplib::Response& answer) { answer.set_content(served, "text/plain"); });
+  NetworkGlobalDefine::test_url(site.at("/"));
+  for (int i = 0; i < 300; ++i) {
+    served = frame;
+    for (int damage = chance.pick(1, 6); damage > 0; --damage)
+      served[size_t(chance.pick(0, int(served.size())))] ^= char(1 << chance.pick(0, 8));
+    if (i % 3 == 0) served.resize(size_t(chance.pick(0, int(served.size()))));
+    if (i % 3 == 1) served += std::string(size_t(chance.pick(0, 9)), 'x');
+    int answers = 0;
+    NetworkManager::RequestMissionReceiveBox(
+        1, [&](const auto&) { ++answers; }, [&](int) { ++answers; });
+    client.settle();
+    ASSERT_EQ(answers, 1) << i;
+  }
+  EXPECT_EQ(std::to_string(client->AccountInfo.UserID), before);
+  NetworkGlobalDefine::test_url("");
+}
+
+TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
+  Client client;
+  client.login();
+  const GameStartData battle{.mode = GameMode::MainMission, .isPaid = true};
+  client.order("next 10403 code 112");
+  VornethNetwork::DoGameStart(battle);
+  client.settle();
+  EXPECT_EQ(client.kept().size(), 32u);
+  client.order("next 10403 code 112");
+  VornethNetwork::DoGameEnd(battle, {.finished = true});
+  client.settle();
+  EXPECT_EQ(client.kept().size(), 65u) << "the report is behind the start";
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 1);
+
+  client.login();
+  EXPECT_EQ(client.kept(), "");
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
+  EXPECT_EQ(client->UserInfo.PendingLevelUpFrom, 1) << "nobody waited for it, and the level still counts";
+
+  client.order("next 10405 code 303");
+  VornethNetwork::DoGameEnd(battle, {});
+  client.settle();
+  EXPECT_EQ(client.kept(), "") << "refused for good";
+}
+
+TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
+  Client client;
+  client.load();
+  GameUtils::User::DoRequestUserUpdateSystemMask(5);  // before the first login, without a network
+  const Facts online = facts();
+  Facts offline = online;
+  offline.online = false;
+  setFacts(offline);
+  client.settle();
+  EXPECT_EQ(client.kept().size(), 32u);
+  setFacts(online);
+  client.login();
+  EXPECT_EQ(client.kept(), "");
+  EXPECT_EQ(client->UserInfo.SystemUnlockMask, 0) << "as it was at login";
+  client.login();
+  EXPECT_EQ(client->UserInfo.SystemUnlockMask, 1 << 5);
+
+  setFacts(offline);
+  GameUtils::User::DoRequestUserUpdateSystemMask(6);
+  client.settle();
+  setFacts(online);
+  const std::string first = GameUtils::Common::GetAccountID();
+  PlayerPrefsMgr::DebugDeviceId.Set("another");
+  client.login();
+  EXPECT_NE(GameUtils::Common::GetAccountID(), first);
+  EXPECT_EQ(client->UserInfo.SystemUnlockMask, 0);
+  EXPECT_EQ(client.kept(), "");
+  PlayerPrefsMgr::DebugDeviceId.Set("");
+  client.login();
+  client.login();
+  EXPECT_EQ(GameUtils::Common::GetAccountID(), first);
+  EXPECT_EQ(client->UserInfo.SystemUnlockMask, 1 << 5 | 1 << 6);
+}

@@ -1,0 +1,27 @@
+#include "tests/game/ui/framework/played.h"
+
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+#include "game/flow/main_object.h"
+
+using namespace game;
+
+std::string played(const std::string& script, const std::function<void()>& atStart) {
+  const auto file = std::filesystem::temp_directory_path() / ("played-" + std::to_string(::getpid()));
+  writeFile(file, script);
+  setContentFolder("build/content");
+  std::string printed;
+  const auto begin = [&] {
+    create("Main").add<Main>();
+    onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
+      if (severity != Severity::Plain || !line.starts_with('[')) printed += line + "\n";  // else the game's own log
+    });
+    if (atStart) atStart();
+  };
+  const int code = run({.headless = true, .script = file}, Delegate<>::with({}, begin));
+  onLog.clear();
+  std::filesystem::remove(file);
+  return printed + std::to_string(code);
+}

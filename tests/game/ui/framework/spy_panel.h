@@ -1,0 +1,28 @@
+// A screen on which every window of the PanelUI table is there: a panel that tells which of its hooks are called.
+#pragma once
+
+#include "game/ui/framework/ui_manager.h"
+#include "tests/engine/ui/screen.h"
+
+namespace game {
+
+struct SpyPanel : UIBase {
+  static inline std::string heard;                                 // "PopCommon:show "; language changes are left out
+  static inline std::map<WindowID, std::function<void()>> onShow;  // done by a panel as it opens
+  static std::string take() { return std::exchange(heard, {}); }
+
+  void tell(const char* what) { heard += std::string(nameOf(WindowId())) + ":" + what + " "; }
+  void OnInit() override { tell("init"); }
+  void OnShow() override {
+    const int* data = Data<int>();
+    tell(data ? ("show" + std::to_string(*data)).c_str() : "show");
+    if (onShow.contains(WindowId())) onShow[WindowId()]();
+  }
+  void OnClose() override { tell("close"); }
+  void OnDestroy() override { tell("destroy"); }
+  void OnBackButtonClick() override { tell("back"); }
+};
+
+void withPanels(const std::function<void(UIManager& manager)>& happens);
+
+}  // namespace game

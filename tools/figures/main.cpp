@@ -1,0 +1,70 @@
+// Draws how a figure moves: a row for each animation, six moments from its start to its end.
+//
+//   tools/figures/show out.png Game/Skeleton/S20203               all that it can do, or:
+//   tools/figures/show out.png Game/Skeleton/S20203 Move Jump     with the engine's options, such as --screen 1080x2400
+#include <cstdio>
+
+#include "engine/anim/skeleton.h"
+#include "engine/app/options.h"
+#include "engine/app/routine.h"
+#include "engine/render/picture.h"
+#include "engine/ui/canvas.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int Moments = 6;
+
+std::vector<std::string> words;
+bool fine = false;
+
+Routine draw() {
+  Object& canvas = create("Canvas");
+  canvas.add<Canvas>();
+  create("Ground", &canvas).add<Image>().colour = *parseColour("#2F4A57");
+  canvas.find("Ground")->rect()->setSizeDelta(canvasSize());
+
+  const Asset<Figure> figure = findFigure(words[1]);
+  if (!figure) throw std::runtime_error("there is no figure " + words[1]);
+  std::vector<std::string> rows(words.begin() + 2, words.end());
+  if (rows.empty()) {
+    for (const auto& [name, animation] : figure->animations) rows.push_back(name);
+  }
+  const Asset<Atlas> atlas = loadAtlas(figure->atlas);  // else it shows pictures as large as the screen
+  const float canvasHeight = atlas ? float(atlas->sprites.begin()->second.whole.y) : canvasSize().y;
+  const float height = canvasHeight * figure->size / figure->pixels;  // with room to move
+  const vec2 cell = canvasSize() / vec2(Moments, std::max<size_t>(rows.size(), 1));
+  for (size_t row = 0; row < rows.size(); ++row) {
+    for (int column = 0; column < Moments; ++column) {
+      Object& object = create(rows[row], &canvas);
+      object.rect()->setAnchors({0, 1}, {0, 1});
+      object.rect()->setAnchored(cell * vec2(float(column) + 0.5f, -float(row) - 0.85f));
+      object.setScale(vec3(std::min(cell.x, cell.y) * 0.9f / height));
+      Skeleton& skeleton = object.add<Skeleton>();
+      skeleton.setFigure(words[1]);
+      Entry& entry = skeleton.set(0, rows[row], false);
+      entry.mix = 0;
+      entry.speed =
+          skeleton.duration(rows[row]) * 60 * float(column) / (Moments - 1);  // so that one frame brings it there
+    }
+  }
+  co_await endOfFrame();
+  fine = savePicture(words[0]);
+  quit();
+}
+
+void begin() { start(draw()); }
+
+}  // namespace
+
+int main(int count, char** given) try {
+  words.assign(given + 1, given + count);
+  Start start = takeOptions(words);
+  start.headless = true;
+  if (words.size() < 2) throw std::invalid_argument("which picture, of which figure?");
+  return run(start, Delegate<>::to<&begin>()) == 0 && fine ? 0 : 1;
+} catch (const std::exception& wrong) {
+  std::fprintf(stderr, "%s\n", wrong.what());
+  return 1;
+}
