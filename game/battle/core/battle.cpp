@@ -5,11 +5,15 @@
 
 #include "game/battle/actors/mono_entity_controller.h"
 #include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go2ecs.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
@@ -42,10 +46,14 @@ Battle::Battle(GameStartData startData, BattleView& view)
       bullets(std::make_unique<BulletManager>(*this)),
       items(std::make_unique<ItemManager>()),
       player(std::make_unique<BattlePlayerState>(*this)),
+      meter(std::make_unique<DpsMeter>()),
       weapons(std::make_unique<WeaponManager>(*this)),
       waves(std::make_unique<FlushManager>(*this)),
       bosses(std::make_unique<BossTracker>(*this)),
-      modules{player.get()},
+      skills(std::make_unique<BattleSkillManager>(*this)),
+      choices(std::make_unique<ChoiceQueue>(*this)),
+      rewards(std::make_unique<BattleRewardCollector>(*this)),
+      modules{player.get(), skills.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
@@ -53,10 +61,6 @@ Battle::Battle(GameStartData startData, BattleView& view)
   camera->SetSizeImmediately(usualView);
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
-
-  const std::vector<int>& chosen = start.playerAttributes.SkillIds;
-  const std::vector<int>& first = chosen.empty() ? player->Row->WeaponId : chosen;
-  for (const int id : first) weapons->AddWeapon(id, true, &player->MainWeaponState);
 }
 
 Battle::~Battle() {
@@ -70,6 +74,7 @@ void Battle::StartBattle() {
   state_ = BattleState::InGame;
   for (BattleModule* module : modules) module->OnGameStart();
   listener.Broadcast("InGame_Event_GameStart");
+  if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
   after(0.51f, [this] { waves->StartFlush(); });
   after(0.81f, [this] { weapons->SetEnable(true); });
 }
@@ -114,6 +119,7 @@ void Battle::Update(float dt) {
   if (!(dt > 0)) return;
   time_ += dt;
   runDue();
+  choices->Update();
   go->eachAlive([dt](EntityGoData& record) {
     if (record.Controller) record.Controller->Update(dt);
   });

@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/delegate.h"
 #include "engine/base/maths.h"
@@ -38,6 +39,11 @@ struct WarningBox {  // grows from start to finish
   vec2 at{0}, start{0}, finish{0};
   float angle = 0, seconds = 0;
   bool fades = false;
+};
+
+struct LotteryPanelData {  // what is in a present
+  std::vector<int> skills;
+  int gold = 0;
 };
 
 // A monster with a skeleton of its own.
@@ -81,6 +87,11 @@ class BattleView {
   virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
   virtual void PlayBossMusic([[maybe_unused]] bool on) {}  // over that of the mission
   virtual void Vibrate(VibrationType) {}
+
+  // The hero has something to choose, or a present to open. The battle is to be paused meanwhile; what he gets out of
+  // it goes to BattleSkillManager.
+  virtual void OpenSkillChoice() {}
+  virtual void OpenLottery(const LotteryPanelData&) {}
 
   // Characters, by slot.
   virtual void Flash([[maybe_unused]] int slot, EShaderChangeType) {}

@@ -22,6 +22,12 @@ struct PlayerAttributes {                // of the player, from his equipment an
   float DarkView = 0;
 };
 
+struct BattleResume {  // how far a battle had come that was broken off
+  std::vector<int> LearnedSkills;
+  int RerollCount = 0;
+  std::string WeaponResumeText;  // the weapons' own JSON
+};
+
 enum class EReviveType { Ad = 1, Diamond, EQUIP, RebornCoin };
 
 // Asks the player whether he buys a revive. False when there is none to be had; else one of the two is called later.
@@ -37,6 +43,7 @@ struct GameStartData {
   int moreBosses = 0;  // in each wave that has any
   ReviveOffer offerRevive;
   bool isResume = false;
+  BattleResume resume;
   int resumeWave = 0;  // the first one that comes, counted from 0
   bool isPaid = false;  // the power that it costs is gone already
 };

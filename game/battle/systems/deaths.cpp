@@ -88,7 +88,7 @@ void SDestroyEntity(ecs::World& world, float) {
     world.add<CDestroyDelay>(dead.entity);
     battle.go->GetData(dead.id.Index)->OnDeath();
     if (dead.has(ComponentFlags::CSystemKill)) continue;
-    DropOnEnemyDeath(battle, dead.id.EntityId, dead.at);
+    DropOnEnemyDeath(battle, dead.id.EntityId, dead.at, dead.has(ComponentFlags::CBoss));
     if (dead.has(ComponentFlags::CDeathCreator)) leaveOthers(battle, dead);
     if (dead.property.DestroyCreateBulletWeaponId != 0 && shotsLeft-- > 0) fireWhereItFell(battle, dead);
   }
