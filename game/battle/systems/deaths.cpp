@@ -2,6 +2,7 @@
 //
 // Whatever ends one marks it. SDestroyEntity sees to the consequences, once; for a second more it is there for those
 // who still look at it, then SDestroyDelay takes it away. What the battle itself removes leaves nothing behind.
+#include <algorithm>
 #include <cmath>
 
 #include "game/battle/core/battle.h"
@@ -29,6 +30,15 @@ void SEntityOutScreenDestroy(ecs::World& world, float) {
         mark.Destroy = true;
         id.ComponentFlags |= ComponentFlags::CSystemKill;
       });
+}
+
+// Whatever goes with a character, once that one's slot has been given back.
+void SDestroyWithEntity(ecs::World& world, float) {
+  const std::vector<int> gone = std::exchange(battleOf(world).go->DestroyQueue, {});
+  if (gone.empty()) return;
+  world.each<CDestroyWithEntity, CDestroy>([&](CDestroyWithEntity& parent, CDestroy& mark) {
+    mark.Destroy |= std::find(gone.begin(), gone.end(), parent.EntityIndex) != gone.end();
+  });
 }
 
 void SDestroyInterval(ecs::World& world, float) {

@@ -2,10 +2,14 @@
 //
 // Anybody may mark a bullet; SDestroyBullet alone takes it away, early in the next frame, with all that comes of it. A
 // bullet that is marked in the frame of its hit therefore still hits whomever else it touches then.
+#include <algorithm>
+
+#include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/systems.h"
 #include "game/battle/weapons/bullet_manager.h"
+#include "game/battle/weapons/weapon_manager.h"
 
 namespace game {
 
@@ -31,34 +35,53 @@ void SBulletDistanceDispose(ecs::World& world, float) {
       });
 }
 
+void SBulletBezierDispose(ecs::World& world, float) {
+  world.each<CBulletMoveBezier, CDestroy>([](CBulletMoveBezier& path, CDestroy& mark) {  //
+    mark.Destroy |= path.Time <= path.Value;
+  });
+}
+
+void SBulletWithWeaponDispose(ecs::World& world, float) {
+  WeaponManager& weapons = *battleOf(world).weapons;
+  const std::vector<int>& removed = weapons.RemovedWeaponIds;
+  if (removed.empty() || !world.any<CBulletDestroyWithWeaponId>()) return;
+  world.each<CBulletDestroyWithWeaponId, CDestroy>([&](CBulletDestroyWithWeaponId& owner, CDestroy& mark) {
+    mark.Destroy |= std::find(removed.begin(), removed.end(), owner.WeaponId) != removed.end();
+  });
+  weapons.ClearWeaponRemoveIds();  // those who wait for it may fire at once: their new bullets stay
+}
+
 void SDestroyBullet(ecs::World& world, float) {
-  struct Ended {
-    ecs::Entity entity;
+  struct Ended {  // those that leave something behind
+    const BulletProperty* property;
     int bulletId;
     vec2 at;
-    WeaponStats weapon;
-    bool isPlayerFire, createsOthers;
-    int fx;
-    float size;
+    bool isPlayerFire;
   };
+  static std::vector<ecs::Entity> gone;
   static std::vector<Ended> ended;
-  ended.clear();
-  world.eachTable<CBulletPropertyData, CDestroy, CId, CBulletTransformData>(
-      [](auto entities, auto properties, auto marks, auto ids, auto places) {
-        for (size_t i = 0; i < marks.size(); ++i) {
-          if (!marks[i].Destroy) continue;
-          const CBulletPropertyData& bullet = properties[i];
-          const bool isPlayerFire = !ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CBulletEnemy);
-          ended.push_back({entities[i], ids[i].EntityId, places[i].Position, bullet.WeaponStats, isPlayerFire,
-                           bullet.DestroyCreateBullet, bullet.FxDestroyId, bullet.BulletStats.ShapeRadius});
-        }
-      });
+  static std::vector<int> rows;
+  gone.clear(), ended.clear();
+  world.eachTable<CBulletPropertyData, CDestroy, CId, CBulletTransformData>([](auto entities, auto properties,
+                                                                               auto marks, auto ids, auto places) {
+    bulk::rowsWhere(rows, marks.size(), [marks](size_t i) { return marks[i].Destroy; });
+    for (const int index : rows) {
+      const auto row = size_t(index);
+      gone.push_back(entities[row]);
+      const BulletProperty* property = properties[row].Shared;
+      if (property->FxDestroyId == 0 && !property->DestroyCreateBullet) continue;
+      const bool isPlayerFire = !ComponentFlags::ContainFlags(ids[row].ComponentFlags, ComponentFlags::CBulletEnemy);
+      ended.push_back({property, ids[row].EntityId, places[row].Position, isPlayerFire});
+    }
+  });
+  world.destroy(gone);
   Battle& battle = battleOf(world);
-  for (const Ended& bullet : ended) {
-    world.destroy(bullet.entity);
-    if (bullet.fx != 0) battle.view.ShowFx({.id = bullet.fx, .at = bullet.at, .scale = bullet.size});
-    if (bullet.createsOthers) {
-      battle.bullets->FireBulletCreateBullet(bullet.bulletId, bullet.weapon, bullet.at, bullet.isPlayerFire);
+  for (const auto& [property, id, at, isPlayerFire] : ended) {
+    if (property->FxDestroyId != 0) {
+      battle.view.ShowFx({.id = property->FxDestroyId, .at = at, .scale = property->BulletStats.ShapeRadius});
+    }
+    if (property->DestroyCreateBullet) {
+      battle.bullets->FireBulletCreateBullet(id, property->WeaponStats, at, isPlayerFire);
     }
   }
 }

@@ -126,6 +126,13 @@ WaveRow& Field::wave(int id) { return rowOf(CsvAssistant::GetWaveCsv(), id); }
 MissionRow& Field::mission() { return rowOf(CsvAssistant::GetMissionCsv(), start.missionId); }
 BattleItemRow& Field::item(int id) { return rowOf(CsvAssistant::GetBattleItemCsv(), id); }
 
+JsonObject Field::json(std::string_view text) {
+  JsonObject object;
+  std::string reason;
+  if (!object.parse(text, reason)) throw std::invalid_argument(reason);
+  return object;
+}
+
 Battle& Field::battle() {
   if (!battle_) {
     battle_ = std::make_unique<Battle>(start, *view_);
