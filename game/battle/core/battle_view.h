@@ -32,6 +32,7 @@ struct Fx {
   float seconds = 0;  // 0: as long as its row says, which may be until it is ended
   int on = -1;        // the character that it sits on and moves with; at is then how far beside him
   float angle = 0;
+  float length = 1;  // along its own way, times what it usually is
 };
 
 struct WarningBox {  // grows from start to finish
