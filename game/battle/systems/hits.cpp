@@ -54,8 +54,8 @@ struct Bodies {
   std::span<CHitBack> pushes;
   std::span<CDestroy> marks;
 };
-struct Row {
-  int table, row;
+struct Body {
+  int table, row, slot;
 };
 
 struct Side {
@@ -66,7 +66,7 @@ struct Side {
   size_t count = 0;  // of the bodies that its bullets may hit
   std::vector<vec2> at{};
   std::vector<float> radius{};
-  std::vector<Row> who{};
+  std::vector<Body> who{};
 };
 
 // How far a shape reaches, for those of a box as if it were turned. As a whole number, since these can be compared
@@ -113,7 +113,7 @@ void gatherBodies(ecs::World& world, std::vector<Bodies>& bodies, Side& hero, Si
           for (size_t i = 0; i < places.size(); ++i) {
             const bool safe = ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CUnHittable);
             side->at[side->count] = places[i].Value, side->radius[side->count] = sizes[i].Radius;
-            side->who[side->count] = {table, int(i)};
+            side->who[side->count] = {table, int(i), ids[i].Index};
             side->count += !(marks[i].Destroy | safe);
           }
         }
@@ -123,25 +123,23 @@ void gatherBodies(ecs::World& world, std::vector<Bodies>& bodies, Side& hero, Si
 struct Hit {
   const Bullets* bullets;
   size_t bullet;
-  Row body;
+  Body body;
 };
 
 // Those whom these bullets touch and may hit now.
 template <class Test>
-void ask(Battle& battle, Side& side, const Bullets& shots, float reach, const std::vector<Bodies>& bodies,
-         std::vector<Hit>& hits, Test&& test) {
+void ask(Battle& battle, Side& side, const Bullets& shots, float reach, std::vector<Hit>& hits, Test&& test) {
   const Grid::Touches touches = side.grid.touched(shots.at, reach, test);
   for (size_t i = 0; i < touches.count; ++i) {
     const auto shot = size_t(touches.seeker[i]);
-    const Row body = side.who[size_t(touches.body[i])];
-    const int slot = bodies[size_t(body.table)].ids[size_t(body.row)].Index;
-    if (battle.bullets->ContainHitEntity(shots.recent[shot], shots.ids[shot].Index, slot)) {
+    const Body& body = side.who[size_t(touches.body[i])];
+    if (battle.bullets->ContainHitEntity(shots.recent[shot], shots.ids[shot], body.slot)) {
       hits.push_back({&shots, shot, body});
     }
   }
 }
 
-void findHits(Battle& battle, Side& side, const std::vector<Bodies>& bodies, std::vector<Hit>& hits) {
+void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
   if (side.count == 0) return;
   const std::span radius = std::span(side.radius).first(side.count);
   side.grid.fill(std::span(side.at).first(side.count), radius, battle.player->Position);
@@ -156,12 +154,12 @@ void findHits(Battle& battle, Side& side, const std::vector<Bodies>& bodies, std
     for (const Bullets& shots : side.bullets) {
       if (!among(shots)) continue;
       if (shots.round) {
-        ask(battle, side, shots, reach, bodies, hits, [&](int shot, Floats x, Floats z, Floats size) {
+        ask(battle, side, shots, reach, hits, [&](int shot, Floats x, Floats z, Floats size) {
           const Floats border = size + shots.shapes[size_t(shot)].CircleRadius;
           return x * x + z * z <= border * border;
         });
       } else {
-        ask(battle, side, shots, reach + corner, bodies, hits, [&](int shot, Floats x, Floats z, Floats size) {
+        ask(battle, side, shots, reach + corner, hits, [&](int shot, Floats x, Floats z, Floats size) {
           const CBulletShapeData& shape = shots.shapes[size_t(shot)];
           if ((shape.ShapeType == 1 || shape.ShapeType == 2) && shape.CubeAngle == 0) [[likely]]
             return (abs(x) <= size + shape.CubeWidth / 2) & (abs(z) <= size + shape.CubeHeight / 2);
@@ -312,7 +310,7 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
   Battle& battle = battleOf(world);
   gatherBullets(world, hero, enemies);
   gatherBodies(world, bodies, hero, enemies);
-  for (Side* side : {&hero, &enemies}) findHits(battle, *side, bodies, hits);
+  for (Side* side : {&hero, &enemies}) findHits(battle, *side, hits);
   if (hits.empty()) return;
 
   const HeroPower power(battle.stats->PlayerGroup);

@@ -34,7 +34,7 @@ void BulletManager::tidy() {
   for (const Hit& hit : left) placeOf(hit.bullet, hit.entity) = hit;
 }
 
-bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, int bulletIndex, int entityIndex) {
+bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, const CId& bullet, int entityIndex) {
   constexpr float tolerance = 1e-3f;  // far less than a frame
   const auto now = float(battle_.time());
   const auto over = [now](float until) { return until <= now + tolerance; };
@@ -48,7 +48,7 @@ bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, int bulletIndex,
     }
   }
   if (recent.more) {
-    const Hit& known = placeOf(bulletIndex, entityIndex);
+    const Hit& known = placeOf(bullet.Index, entityIndex);
     if (known.bullet != 0 && !over(known.until)) return false;
   }
   if (room) {
@@ -56,9 +56,9 @@ bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, int bulletIndex,
     return true;
   }
   recent.more = true;
-  Hit& hit = placeOf(bulletIndex, entityIndex);
+  Hit& hit = placeOf(bullet.Index, entityIndex);
   used_ += hit.bullet == 0;
-  hit = {bulletIndex, entityIndex, until};
+  hit = {bullet.Index, entityIndex, until};
   if (used_ * 4 > hits_.size() * 3) tidy();
   return true;
 }

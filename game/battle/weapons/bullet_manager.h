@@ -10,13 +10,14 @@ namespace game {
 
 class Battle;
 struct CBulletRecentHits;
+struct CId;
 
 class BulletManager {
  public:
   explicit BulletManager(Battle& battle);
 
   // May the bullet hit this one now? If so, it may not again for its interval, and never twice in a frame.
-  bool ContainHitEntity(CBulletRecentHits& recent, int bulletIndex, int entityIndex);
+  bool ContainHitEntity(CBulletRecentHits& recent, const CId& bullet, int entityIndex);
 
   // What a bullet leaves behind when it ends, as its row says.
   void FireBulletCreateBullet(int destroyBulletId, const WeaponStats& destroyWeaponStats, vec2 pos, bool isPlayerFire);
