@@ -34,13 +34,13 @@ int main(int count, char** given) try {
   std::vector<std::string> words(given + 1, given + count);
   engine::Start start = engine::takeOptions(words);
   const auto found = std::ranges::find(all(), words.empty() ? "" : words[0], &Page::name);
-  if (found == all().end() || words.size() > 2) {
+  if (found == all().end()) {
     std::fprintf(stderr, "./play --gallery PAGE, with the engine's options:\n");
     for (const Page& one : all()) std::fprintf(stderr, "  %-10s %s\n", one.name.data(), one.about.data());
     return 2;
   }
   page = &*found;
-  if (words.size() == 2) argument = words[1];
+  for (size_t i = 1; i < words.size(); ++i) argument += (i > 1 ? " " : "") + words[i];
   start.title = "Kestrune";
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {
