@@ -59,7 +59,9 @@ struct BattleScene::Shown {
   void onWeaponAdd(const EventArgs& args) {
     if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
   }
-  void onLevelUp() { wear({.id = LevelFx, .on = battle.player->PlayerGoIndex}); }
+  void onLevelUp() {
+    if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
     const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
@@ -84,6 +86,7 @@ struct BattleScene::Shown {
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
+  FxHandle levelFx = 0;
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
