@@ -3,6 +3,7 @@
 #include "engine/app/run.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/flow/main_object.h"
 
@@ -14,6 +15,7 @@ std::string played(const std::string& script, const std::function<void()>& atSta
   setContentFolder("build/content");
   std::string printed;
   const auto begin = [&] {
+    setOnline(false);  // nobody signs in meanwhile
     create("Main").add<Main>();
     onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
       if (severity != Severity::Plain || !line.starts_with('[')) printed += line + "\n";  // else the game's own log
@@ -21,6 +23,7 @@ std::string played(const std::string& script, const std::function<void()>& atSta
     if (atStart) atStart();
   };
   const int code = run({.headless = true, .script = file}, Delegate<>::with({}, begin));
+  setOnline(true);
   onLog.clear();
   std::filesystem::remove(file);
   return printed + std::to_string(code);
