@@ -48,8 +48,8 @@ void AvatarPlayer::SetMoving(bool moving) {
 }
 
 void AvatarPlayer::PlayAttack(Delegate<> done) {
-  if (!config_ || config_->attackAnimation.empty()) return done();
-  Entry* entry = PlayAnimation(TrackUp, config_->attackAnimation, false, done);
+  const bool own = config_ && !config_->attackAnimation.empty();
+  Entry* entry = PlayAnimation(TrackUp, own ? config_->attackAnimation : "Atk01_Up", false, done);
   if (entry) entry->onComplete += Delegate<>::to<&AvatarPlayer::swingArms>(this);
   isAttacking_ = entry != nullptr;
 }

@@ -18,7 +18,7 @@ class AvatarPlayer final : public Component {
   void SetSkinDefault() { SetSkin("Skin_Default"); }
 
   void SetMoving(bool moving);
-  void PlayAttack(Delegate<> done = {});  // nothing without a skin that has one
+  void PlayAttack(Delegate<> done = {});  // as his skin says, else he throws
   void PlayDead();
   void PlayRevive();
   void PlayIdle();

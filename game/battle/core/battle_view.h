@@ -87,12 +87,6 @@ class BattleView {
     return 0;
   }
 
-  // An arrow at the edge of the screen that points to a pickup out of sight. The angle counts from the right, against
-  // the clock.
-  virtual void UpdateDropItemIndicator([[maybe_unused]] int guideId, [[maybe_unused]] vec2 at,
-                                       [[maybe_unused]] bool isInScreen, [[maybe_unused]] float angle) {}
-  virtual void DestroyDropItemIndicator([[maybe_unused]] int guideId) {}
-
   virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
   virtual void PlaySound([[maybe_unused]] int id) {}
   virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}

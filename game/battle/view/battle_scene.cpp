@@ -7,6 +7,7 @@
 #include "engine/scene/template.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/item_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/math_vek.h"
@@ -22,6 +23,7 @@
 #include "game/battle/view/shots.h"
 #include "game/battle/view/sparks.h"
 #include "game/battle/view/warning_indicators.h"
+#include "game/data/player_prefs.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
 
@@ -29,7 +31,7 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
 constexpr float BarBelow = 1.3f;  // the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -45,6 +47,7 @@ Object& layoutAt(std::string_view path, Object& parent) {
 struct BattleScene::Shown {
   explicit Shown(Battle& battle) : battle(battle) {
     hero.Init(battle);
+    battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
   }
@@ -55,6 +58,15 @@ struct BattleScene::Shown {
 
   void onWeaponAdd(const EventArgs& args) {
     if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
+  }
+  void onLevelUp() {
+    if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
+  FxHandle wear(const Fx& fx) {
+    const EntityGoData& record = *battle.go->GetData(fx.on);
+    const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
+    if (made) worn.push_back({made, fx.on, fx.at});
+    return made;
   }
   void onFound(const EventArgs&) { bar.ShowGetEquip(); }
 
@@ -74,6 +86,7 @@ struct BattleScene::Shown {
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
+  FxHandle levelFx = 0;
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
@@ -122,6 +135,7 @@ void BattleScene::Step(float dt) {
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
   all.numbers.SetDefaultDamageNumber(int(all.battle.stats->PlayerGroup.GetAp()));
+  all.indicators.UpdateDropItems(all.battle.items->Indicators);
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
@@ -138,13 +152,14 @@ void BattleScene::draw() {
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
   shown_->shots.look(middle, half);
   shown_->pickups.look(middle, half);
-  shown_->shots.drawLying();
+  shown_->shots.draw(Shots::Lying);
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
   shown_->pickups.drawRare();
-  shown_->shots.drawFlying();
   shown_->sparks.draw(middle, half);
-  shown_->numbers.draw(middle, half);
+  shown_->shots.draw(Shots::Own);
+  shown_->shots.draw(Shots::Theirs);
+  shown_->numbers.draw(middle, half, shown_->battle.player->Position);
 }
 
 // ---- effects
@@ -159,10 +174,7 @@ FxHandle BattleScene::ShowFx(const Fx& fx) {
     }
     return made;
   }
-  const EntityGoData& record = *shown_->battle.go->GetData(fx.on);
-  const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
-  if (made) shown_->worn.push_back({made, fx.on, fx.at});
-  return made;
+  return shown_->wear(fx);
 }
 
 void BattleScene::MoveFx(FxHandle fx, vec2 at) {
@@ -211,11 +223,6 @@ FxHandle BattleScene::ShowWarningSector(vec2 at, vec2 forward, float seconds, fl
   return made;
 }
 
-void BattleScene::UpdateDropItemIndicator(int guideId, vec2 at, bool isInScreen, float angle) {
-  shown_->indicators.UpdateDropItem(guideId, at, isInScreen, angle);
-}
-void BattleScene::DestroyDropItemIndicator(int guideId) { shown_->indicators.DestroyDropItem(guideId); }
-
 void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
   shown_->numbers.CreateFloatingText(at, value, type);
 }
@@ -223,7 +230,14 @@ void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
 void BattleScene::PlaySound(int id) { SoundManager::Instance().PlayUI(id); }
 void BattleScene::PlaySoundAt(int id, vec2 at) { SoundManager::Instance().Play3D(id, {at.x, 0, at.y}); }
 
+void BattleScene::PlayBossMusic(bool on) {
+  constexpr int bossMusic = 47;
+  SoundManager& sound = SoundManager::Instance();
+  on ? sound.PlayMusicFadeIn(bossMusic, MusicPlayLayer::Battle, true) : sound.MusicFadeOut(MusicPlayLayer::Battle);
+}
+
 void BattleScene::Vibrate(VibrationType type) {
+  if (!PlayerPrefsMgr::VibrationSetting.Get()) return;
   constexpr float length = 0.03f, apart = 1;
   vibrate(length);
   if (type != VibrationType::Warning) return;

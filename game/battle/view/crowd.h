@@ -25,6 +25,7 @@ class Crowd {
     ecs::Entity who;  // another one begins with a new look
     float sheet = -1;
     float glow = 0, beat = 0;  // from 1 to 0
+    float calm = 1;            // seconds since the last flash
     float left = -1;           // of its end, from 1 to 0; −1: it lives
     float wobble = 1;          // seconds since it was hit
   };

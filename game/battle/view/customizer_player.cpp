@@ -60,9 +60,21 @@ void MonoCustomizerPlayer::Step(float dt) {
   turn(moveRoot, way);
   way == vec2(0) ? movingSwitch_.TurnOff() : movingSwitch_.TurnOn();
   turn(aimRoot, aim);
+  throwInTime();
   if (!weaponCustomizer_) return;
   weaponCustomizer_->SetAimDirection({state.FaceRight ? aim.x : -aim.x, aim.y});
   weaponCustomizer_->Step(state, dt);
+}
+
+// Weapons that are swung or drawn say when he does so. With all others he begins to throw a moment before the shot, so
+// that it leaves his hand.
+void MonoCustomizerPlayer::throwInTime() {
+  constexpr float windUp = 0.15f;
+  constexpr int telling[] = {4, 15, 34, 35};
+  const WeaponStateData& weapon = battle_->player->MainWeaponState;
+  const bool soon = weapon.Reloading && weapon.ReloadCounter <= windUp;
+  if (std::exchange(throws_, soon) == soon || !soon) return;
+  if (std::ranges::find(telling, weapon.WeaponSkillId) == std::end(telling)) avatar->PlayAttack();
 }
 
 void MonoCustomizerPlayer::OnMovingChanged(bool moving) {

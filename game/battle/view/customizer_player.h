@@ -38,11 +38,12 @@ class MonoCustomizerPlayer final : public Component {
   void show(bool value);  // his weapon and marks
   void OnMovingChanged(bool moving);
   void OnAttackComplete() { attackPlaying_ = false; }
+  void throwInTime();
 
   Battle* battle_ = nullptr;
   Ref<WeaponCustomizerBase> weaponCustomizer_;
   int weaponCustomizerId_ = 0;
-  bool moveOnlyIndicator_ = true, attackPlaying_ = false, started_ = false;
+  bool moveOnlyIndicator_ = true, attackPlaying_ = false, started_ = false, throws_ = false;
   SimpleSwitch movingSwitch_;
   float hurt_ = 0;  // from 1 to 0
 };

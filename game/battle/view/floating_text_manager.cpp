@@ -58,6 +58,7 @@ FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
 void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
+  if (type == FloatingTextType::DamageNormal && !room_.take(position + beside)) return;
   const Colour healing{0, 1, 0, 1};
   texts_.push_back({.at = position + beside,
                     .age = 0,
@@ -67,20 +68,24 @@ void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingT
 }
 
 void FloatingTextManager::step(float dt) {
+  room_.step(dt);
   for (Text& text : texts_) text.age += dt;
   const auto alive = std::ranges::find_if(texts_, [](const Text& text) { return text.age < Duration; });
   texts_.erase(texts_.begin(), alive);
 }
 
-void FloatingTextManager::draw(vec2 middle, vec2 half) {
+void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
+  constexpr float clear = 1.2f, full = 2.4f;  // units from him
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);
     if (from.x > half.x + 2 || from.y > half.y + 2) continue;
     const float done = text.age / Duration, up = std::min(done * 2, 1.f), down = std::max(done * 2 - 1, 0.f);
     const float size = StartSize + (FullSize - StartSize) * (up - down);
-    const float alpha = std::min((1 - done) / Fading, 1.f);
     const vec2 at = text.at + vec2(0, Rise * up);
+    const float beside = std::clamp((glm::distance(at, hero) - clear) / (full - clear), 0.f, 1.f);
+    if (beside == 0) continue;
+    const float alpha = std::min((1 - done) / Fading, 1.f) * beside;
     if (text.badge >= 0) {
       seen_.push_back({.at = {at.x, Layers::Numbers, at.y},
                        .size = vec2(size),

@@ -1,4 +1,5 @@
-// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call.
+// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of usual
+// hits that fall together, some show none, so that the others can be read.
 //
 // A number swells while it rises, then shrinks and fades. Its colour tells how far above a usual hit it was, a burst
 // behind it that it was a critical one.
@@ -9,6 +10,7 @@
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle_view.h"
+#include "game/battle/view/elbow_room.h"
 #include "game/battle/view/sheets.h"
 
 namespace game {
@@ -22,7 +24,7 @@ class FloatingTextManager {
   Colour GetDamageRankColor(int damage) const;
 
   void step(float dt);
-  void draw(vec2 middle, vec2 half);
+  void draw(vec2 middle, vec2 half, vec2 hero);  // whom they leave visible
 
   // What a number shows, from its last glyph to its first: figures, and 10 for thousands.
   struct Glyphs {
@@ -48,6 +50,7 @@ class FloatingTextManager {
   int _defaultDamageNumber = 1;
   std::vector<Text> texts_;  // the oldest first; all live equally long
   Random chance_{0};
+  ElbowRoom room_{{1.2f, 0.8f}, 0.15f};
   Sheets sheets_{"cell"};
   std::vector<Instance> seen_;
 };

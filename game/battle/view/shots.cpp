@@ -21,19 +21,22 @@ Shots::~Shots() {
   }
 }
 
-const Shots::Kind& Shots::kindOf(int bulletId) {
-  const auto [at, isNew] = kinds_.try_emplace(bulletId);
+const Shots::Kind& Shots::kindOf(const CId& id) {
+  const auto [at, isNew] = kinds_.try_emplace(id.EntityId);
   Kind& kind = at->second;
-  const BulletRow* row = isNew ? CsvAssistant::GetBulletCsv().GetRowByKey(bulletId) : nullptr;
+  const BulletRow* row = isNew ? CsvAssistant::GetBulletCsv().GetRowByKey(id.EntityId) : nullptr;
   const ResourcesRow* resource = row ? CsvAssistant::GetResourcesCsv().GetRowByKey(row->PrefabId) : nullptr;
   if (!resource) return kind;
+  if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBulletEnemy)) kind.layer = Theirs;
   if (const Asset<Template> layout = load<Template>(resource->Path)) {
-    if (const auto* own = layout->pattern().get<MonoBullet>()) kind.ground = own->Ground, kind.once = own->Once;
+    const auto* own = layout->pattern().get<MonoBullet>();
+    if (own && own->Ground) kind.layer = Lying;
+    kind.once = own && own->Once;
     if (layout->pattern().childCount() > 0) kind.companion = layout;
   }
   const Asset<Sheet> sheet = load<Sheet>(resource->Path);
   kind.last = sheet ? float(sheet->frames - 1) : 0;
-  kind.sheet = (kind.ground ? lying_ : flying_).sheets.of(resource->Path);
+  kind.sheet = layers_[kind.layer].sheets.of(resource->Path);
   return kind;
 }
 
@@ -54,7 +57,7 @@ void Shots::step() {
     int known = 0;
     const Kind* kind = nullptr;
     for (size_t i = 0; i < ids.size(); ++i) {
-      if (!kind || ids[i].EntityId != known) kind = &kindOf(known = ids[i].EntityId);
+      if (!kind || ids[i].EntityId != known) known = ids[i].EntityId, kind = &kindOf(ids[i]);
       if (kind->companion) accompanied.push_back({bullets[i], kind});
     }
   });
@@ -70,7 +73,7 @@ void Shots::step() {
 void Shots::look(vec2 middle, vec2 half) {
   constexpr float most = 6;  // the largest ones reach so far at scale 1
   static std::vector<int> rows;
-  lying_.seen.clear(), flying_.seen.clear();
+  for (Drawn& layer : layers_) layer.seen.clear();
   battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto places, auto ids) {
     bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
       const CBulletTransformData& place = places[i];
@@ -83,21 +86,20 @@ void Shots::look(vec2 middle, vec2 half) {
     for (const int row : rows) {
       const auto i = size_t(row);
       const CBulletTransformData& place = places[i];
-      if (!kind || ids[i].EntityId != known) kind = &kindOf(known = ids[i].EntityId);
+      if (!kind || ids[i].EntityId != known) known = ids[i].EntityId, kind = &kindOf(ids[i]);
       if (kind->sheet < 0) continue;
       float current = -1 - phaseOf(uint64_t(ids[i].Index));
       if (kind->once) {
         const CInterval* life = battle_.world.find<CInterval>(bullets[i]);
         current = life && life->MaxTime > 0 ? std::clamp(1 - life->Counter / life->MaxTime, 0.f, 1.f) : 1;
       }
-      const float height = kind->ground ? Layers::LyingBullets : Layers::Bullets;
-      (kind->ground ? lying_ : flying_)
-          .seen.push_back({.at = {place.Position.x, height, place.Position.y},
-                           .angle = place.Angle,
-                           .size = vec2(place.Scale),
-                           .sheet = kind->sheet,
-                           .last = kind->last,
-                           .current = current});
+      constexpr float heights[] = {Layers::LyingBullets, Layers::HeroBullets, Layers::Bullets};
+      layers_[kind->layer].seen.push_back({.at = {place.Position.x, heights[kind->layer], place.Position.y},
+                                           .angle = place.Angle,
+                                           .size = vec2(place.Scale),
+                                           .sheet = kind->sheet,
+                                           .last = kind->last,
+                                           .current = current});
     }
   });
 }

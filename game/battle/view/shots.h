@@ -6,6 +6,7 @@
 
 #include "engine/scene/template.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/systems/components.h"
 #include "game/battle/view/sheets.h"
 
 namespace game {
@@ -24,17 +25,18 @@ class Shots {
   Shots(Battle& battle, Object& parent) : battle_(battle), parent_(parent) {}
   ~Shots();
   void step();
-  void look(vec2 middle, vec2 half);  // for what can be seen; then come the layers
-  void drawLying() { lying_.sheets.draw(lying_.seen); }
-  void drawFlying() { flying_.sheets.draw(flying_.seen); }
+  void look(vec2 middle, vec2 half);         // for what can be seen; then come the layers
+  enum Layer { Lying, Own, Theirs, Count };  // the hero stands before his own, and theirs are above him
+  void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
 
  private:
   struct Kind {
     float sheet = -1, last = 0;  // the second: frame
-    bool ground = false, once = false;
+    Layer layer = Own;
+    bool once = false;
     Asset<Template> companion;  // none: it is just its picture
   };
-  struct Layer {
+  struct Drawn {
     Sheets sheets{"sheet"};
     std::vector<Instance> seen;
   };
@@ -43,12 +45,12 @@ class Shots {
     Ref<Object> object;
   };
   static constexpr size_t MostCompanions = 64;  // in a storm of shots nobody misses them
-  const Kind& kindOf(int bulletId);
+  const Kind& kindOf(const CId& id);
 
   Battle& battle_;
   Object& parent_;
   std::unordered_map<int, Kind> kinds_;
-  Layer lying_, flying_;
+  std::array<Drawn, Count> layers_;
   std::vector<Companion> companions_;  // in the order of the bullets' births
 };
 

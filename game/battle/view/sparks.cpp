@@ -35,6 +35,7 @@ FxHandle Sparks::add(const Fx& fx) {
   constexpr size_t most = 1000;
   if (ones_.size() == most) return 0;
   const Kind& kind = kindOf(fx.id);
+  if (kind.seconds > 0 && fx.on < 0 && !room_.take(fx.at)) return 0;
   ones_.push_back({++last_, &kind, fx.at, fx.on, fx.scale, 0, fx.seconds > 0 ? fx.seconds : kind.seconds});
   return last_;
 }
@@ -44,6 +45,7 @@ void Sparks::end(FxHandle fx) {
 }
 
 void Sparks::step(float dt) {
+  room_.step(dt);
   std::erase_if(ones_, [dt](One& one) { return (one.age += dt) >= one.seconds && one.seconds >= 0; });
 }
 

@@ -9,6 +9,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/fields.h"
 #include "game/battle/core/battle_view.h"
+#include "game/battle/view/elbow_room.h"
 #include "game/battle/view/sheets.h"
 
 namespace game {
@@ -55,6 +56,7 @@ class Sparks {
   std::unordered_map<int, Kind> kinds_;
   Sheets sheets_{"sheet"};
   std::vector<One> ones_;
+  ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
   FxHandle last_ = Mark;
   std::vector<Instance> seen_;
 };

@@ -22,13 +22,15 @@ void playOne(Particles& circle, float size, float time) {
 
 void MonoWarningIndicatorBox::describe(Fields<MonoWarningIndicatorBox>& f) {
   f.need("SpriteRenderers", &MonoWarningIndicatorBox::SpriteRenderers)
-      .maybe("Arrows", &MonoWarningIndicatorBox::Arrows);
+      .maybe("Arrows", &MonoWarningIndicatorBox::Arrows)
+      .maybe("Inside", &MonoWarningIndicatorBox::Inside);
   f.maybe("Head", &MonoWarningIndicatorBox::Head);
 }
 
 void MonoWarningIndicatorBox::created() {
   for (const auto& sprite : SpriteRenderers) colours_.push_back(sprite->colour);
   for (const auto& sprite : Arrows) colours_.push_back(sprite->colour);
+  for (const auto& sprite : Inside) colours_.push_back(sprite->colour);
 }
 
 void MonoWarningIndicatorBox::PlayChargeAnimation(vec2 startSize, vec2 finishSize, float time, bool useFinishFade) {
@@ -42,9 +44,13 @@ void MonoWarningIndicatorBox::PlayChargeAnimation(vec2 startSize, vec2 finishSiz
 }
 
 void MonoWarningIndicatorBox::SetSize(vec2 size) {
-  constexpr float widthOffset = 0.15f;
+  constexpr float widthOffset = 0.15f, tip = 0.25f;
   for (const auto& sprite : SpriteRenderers) sprite->drawn = vec2(size.x + widthOffset, size.y);
-  for (const auto& sprite : Arrows) sprite->drawn = vec2(sprite->drawn->x, size.y);
+  for (const auto& sprite : Arrows) sprite->drawn = vec2(sprite->drawn->x, std::max(size.y - tip, 0.f));
+  for (const auto& sprite : Inside) {  // as far from all edges as it stands from the lower one
+    const float rim = sprite->object().position().z;
+    sprite->drawn = glm::max(vec2(size.x + widthOffset, size.y) - 2 * rim, vec2(0));
+  }
   if (Head) Head->setPosition({0, Head->position().y, size.y});
 }
 
@@ -52,7 +58,7 @@ void MonoWarningIndicatorBox::SetRotation(float angle) { object().setEuler({0, a
 
 void MonoWarningIndicatorBox::setColours(float red, float alpha) {
   size_t i = 0;
-  for (const auto* sprites : {&SpriteRenderers, &Arrows}) {
+  for (const auto* sprites : {&SpriteRenderers, &Arrows, &Inside}) {
     for (const auto& sprite : *sprites) {
       const Colour usual = colours_[i++];
       sprite->colour = Colour{usual.r + (1 - usual.r) * red, usual.g * (1 - red), usual.b * (1 - red), usual.a * alpha};

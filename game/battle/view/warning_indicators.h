@@ -13,6 +13,7 @@ class MonoWarningIndicatorBox final : public Component {
   static void describe(Fields<MonoWarningIndicatorBox>& f);
   std::vector<Ref<SpriteRenderer>> SpriteRenderers;  // drawn as one box
   std::vector<Ref<SpriteRenderer>> Arrows;           // as wide as they are painted
+  std::vector<Ref<SpriteRenderer>> Inside;           // within the rim
   Ref<Object> Head;                                  // at its far end
 
   // With a fade it flashes red at the end and is gone when the time is over.

@@ -21,15 +21,13 @@ TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
   const auto count = Delegate<>::with({}, [&] { ++struck; });
 
   avatar.SetMoving(true);
-  avatar.PlayAttack(count);
-  EXPECT_EQ(struck, 1) << "without a weapon that has a stroke it is over at once";
   avatar.SetSkin(101, true, false);
   avatar.PlayAttack(count);
   const Entry* stroke = skeleton.current(1);
   avatar.SetMoving(false);
   EXPECT_EQ(skeleton.current(1), stroke) << "his feet don't break it off";
   play(0.5f);
-  EXPECT_EQ(struck, 2);
+  EXPECT_EQ(struck, 1);
   ASSERT_TRUE(skeleton.current(1));
   EXPECT_NE(skeleton.current(1), stroke) << "then his arms swing again";
 
