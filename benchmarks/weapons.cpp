@@ -17,16 +17,22 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
 #include "game/tables/csv_assistant.h"
 
 using namespace game;
 
 namespace {
 
-struct Step {  // the time in which all weapons have the same level
+struct Stage {  // the time in which all weapons have the same level
   std::vector<int> weapons;
   std::vector<double> damage;
   double seconds = 0;
+};
+
+struct Model : ActorModel {  // has whatever a monster plays
+  bool HasAnimation(std::string_view) const override { return true; }
+  float GetAnimationTime(std::string_view) const override { return 1; }
 };
 
 class Player : public BattleView {
@@ -46,6 +52,8 @@ class Player : public BattleView {
     begin();
   }
 
+  std::unique_ptr<ActorModel> CreateModel(int, const EntityRow&) override { return std::make_unique<Model>(); }
+
   void play() {
     constexpr float frame = 1 / 60.f, turn = 30;  // degrees a second
     while (battle_.state() == BattleState::InGame) {
@@ -55,7 +63,7 @@ class Player : public BattleView {
     end();
   }
 
-  std::vector<Step> steps;
+  std::vector<Stage> steps;
   int level() const { return battle_.player->Level; }
 
  private:
@@ -69,7 +77,7 @@ class Player : public BattleView {
   }
   void begin() { steps.push_back({battle_.skills->GetLearnedWeaponIds(), {}, battle_.time()}); }
   void end() {
-    Step& step = steps.back();
+    Stage& step = steps.back();
     for (const int id : step.weapons) step.damage.push_back(double(battle_.meter->GetWeaponDamage(id)));
     step.seconds = battle_.time() - step.seconds;
   }
@@ -80,6 +88,7 @@ class Player : public BattleView {
 
 std::vector<Figure> run(const Options& options) {
   engine::setContentFolder("build/content");
+  GLog::Instance().enabled(false);
   CsvAssistant::Step();
   engine::chance() = engine::Random(uint64_t(options.at("seed")));
   Player player({10021, 10031, 10071, 10091, 10101, 10171});  // and Glow Darts, which he brings along
@@ -87,7 +96,7 @@ std::vector<Figure> run(const Options& options) {
   if (player.level() < 20 || player.steps.size() < 6) throw std::runtime_error("He has not come far enough.");
 
   std::vector<Figure> figures;
-  for (const Step& step : player.steps) {
+  for (const Stage& step : player.steps) {
     double all = 0;
     for (const double damage : step.damage) all += damage;
     for (size_t i = 0; i < step.weapons.size(); ++i) {

@@ -318,6 +318,12 @@ void Request::abort() {
   if (outcome() == Outcome::Running) web().stop(*exchange_, Outcome::Aborted, "aborted");
 }
 
+void setOnline(bool online) {
+  Facts changed = facts();
+  changed.online = online;
+  setFacts(std::move(changed));
+}
+
 bool reachable(std::string_view address) {
   if (!facts().online) return false;
   if (onThisMachine(parse(std::string(address)))) return true;

@@ -71,8 +71,9 @@ inline Wait done(const Request& request) {
 }
 Wait done(Request&&) = delete;
 
-// Whether a network is up that leads there. What facts() say of the network counts for every server and ends what runs,
-// so that a script can pull the plug.
-bool reachable(std::string_view address);
+bool reachable(std::string_view address);  // whether a network is up that leads there
+
+// Pulls the plug, and puts it back: without a network no server is reachable, and what runs ends.
+void setOnline(bool online);
 
 }  // namespace engine

@@ -20,6 +20,7 @@ void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"
 
 // Without a server the game goes on with what it knows.
 static Routine signIn() {
+  if (!NetworkManager::IsNetConnect()) co_return;  // he is signed in when the network comes
   bool answered = false;
   const auto end = [&](const auto&) { answered = true; };
   NetworkManager::Login({.failed = end, .activities = end, .activitiesFailed = end});

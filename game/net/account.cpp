@@ -32,8 +32,8 @@ void send(Request request, bool isCache, std::function<void(const Answer&)> succ
 template <class Request>
 void sendForDevelopers(Request request, Develop::Done callback) {
   const auto answered = [=](const Message* answer) {
-    if (callback)
-      callback(answer && answerId(GetMessageId(request)) == GetMessageId(*answer) && code(*answer) == Success);
+    const bool isExpected = answer && GetMessageId(*answer) == answerId(GetMessageId(request));
+    if (callback) callback(isExpected && code(*answer) == Success);
   };
   if (!AppBuildConfig::IsDebugBuild()) return answered(nullptr);
   NetworkManager::TrySendMessage(std::make_shared<Request>(request), answered, false, false);

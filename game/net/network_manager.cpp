@@ -34,6 +34,7 @@ struct Session {
   bool isSyncing = false;   // since the network came up
   int logins = 0;           // on their way
 } session;
+Run watching;
 
 bool isInBattle() { return BattleManager::State() != BattleState::Outside; }
 
@@ -96,7 +97,8 @@ Routine beginSync(std::function<void(bool)> callback) {
 
 void Init() {
   session = {};
-  engine::start(watchNetwork());
+  watching.stop();
+  watching = engine::start(watchNetwork());
 }
 
 bool IsNetConnect() { return reachable(NetworkGlobalDefine::HTTP_SERVER_URL()); }

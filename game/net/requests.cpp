@@ -145,7 +145,9 @@ void RequestActiveRewardRequest(TaskKind kind, int id, Done<TaskActiveRewardResp
 }
 
 void RequestGetSevenDayInfo(Done<SevenDayDto> onSuccess, Failed onError) {
-  const Done<SevenDayTaskGetInfoResponse> open = [=](const auto& answer) { onSuccess(answer.sevendaydto()); };
+  const Done<SevenDayTaskGetInfoResponse> open = [=](const auto& answer) {
+    if (onSuccess) onSuccess(answer.sevendaydto());
+  };
   ask(SevenDayTaskGetInfoRequest(), true, open, onError);
 }
 

@@ -3,8 +3,8 @@
 //   offline                    # pulls the plug …
 //   online
 //   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
-#include "engine/app/device.h"
 #include "engine/app/script.h"
+#include "engine/net/request.h"
 #include "game/engine.h"
 #include "game/net/account.h"
 #include "game/net/network_manager.h"
@@ -13,14 +13,14 @@ namespace game {
 
 namespace {
 
-Routine plug(bool online) {
-  Facts facts = engine::facts();
-  facts.online = online;
-  setFacts(std::move(facts));
+Routine offline() {
+  setOnline(false);
   co_return;
 }
-Routine offline() { return plug(false); }
-Routine online() { return plug(true); }
+Routine online() {
+  setOnline(true);
+  co_return;
+}
 
 Routine server(Rest line) {
   co_await until(&NetworkManager::IsLogin);

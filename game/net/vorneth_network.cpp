@@ -34,9 +34,9 @@ void DoGameStart(const GameStartData& start, std::function<void()> success, std:
   };
   ask(request, false, started, [=, paid = start.isPaid, mode = start.mode](int) {
     if (fail) fail();
-    using namespace VornethOutside;
-    if (mode == GameMode::MainMission && !paid)
-      Currency::SetPower(Currency::GetPower() - Constant::VitalityCostMainMission);
+    if (mode != GameMode::MainMission || paid) return;
+    using namespace VornethOutside::Currency;
+    SetPower(GetPower() - Constant::VitalityCostMainMission);
   });
 }
 
@@ -68,8 +68,8 @@ void OnGameEndAccepted(const MissionCompleteResponse& answer, int levelBefore) {
   EventManager::Dispatcher().PushEvent(EventType::CurrencyUpdate);
   const auto& level = answer.commondata().updateuserlevel();
   UserInfoData& user = VekGame::User()->UserInfo;
-  if (level.ischange() && level.has_userlevel() && user.PendingLevelUpFrom == 0)
-    user.SetPendingLevelUpFrom(levelBefore);
+  const bool isNew = level.ischange() && level.has_userlevel();
+  if (isNew && user.PendingLevelUpFrom == 0) user.SetPendingLevelUpFrom(levelBefore);
 }
 
 }  // namespace game::VornethNetwork

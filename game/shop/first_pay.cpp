@@ -1,10 +1,8 @@
 #include "game/shop/first_pay.h"
 
 #include "game/data/neighbours.h"
-#include "game/data/player_prefs.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/times.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
 #include "game/protocol/pay.pb.h"
@@ -14,8 +12,6 @@
 namespace game {
 
 namespace {
-
-constexpr int64_t CountdownPeriod = 0;  // seconds; the icon shows none
 
 void onAccepted(const Message& answer) {
   FirstPayManager& gift = FirstPayManager::Instance();
@@ -53,14 +49,6 @@ void FirstPayManager::NotifyChanged() {
 bool FirstPayManager::IsShowEntry() const {
   return HasServerInfo && !IsReceived && neighbours().isUnlocked(SystemType::Page_Shop) &&
          neighbours().isUnlocked(SystemType::FirstPayReward);
-}
-
-int64_t FirstPayManager::GetCountdown() const {
-  if (!HasServerInfo || IsPaid || IsReceived) return 0;
-  const int64_t start = PlayerPrefsMgr::FirstPayCountdownStart.Get(), now = Utils::GetLocalTime();
-  if (now >= start && now - start < CountdownPeriod) return start + CountdownPeriod - now;
-  PlayerPrefsMgr::FirstPayCountdownStart.Set(now);
-  return CountdownPeriod;
 }
 
 void FirstPayManager::RequestShopReceiveFirstPayGift(std::function<void()> onSuccess) {

@@ -22,7 +22,6 @@ class FirstPayManager : public CInstance<FirstPayManager> {
   bool CanReceive() const { return IsPaid && !IsReceived; }
   bool HasRewards() const { return !RewardList.empty(); }
   bool IsShowEntry() const;
-  int64_t GetCountdown() const;  // seconds that the icon counts down, over and over
 
   void RequestShopReceiveFirstPayGift(std::function<void()> onSuccess = {});
 

@@ -15,6 +15,7 @@
 #include "game/net/audience.h"
 #include "game/net/requests.h"
 #include "game/protocol/activity.pb.h"
+#include "game/protocol/pay.pb.h"
 #include "game/protocol/shop.pb.h"
 #include "game/protocol/super_equip.pb.h"
 #include "game/shop/month_cards.h"
@@ -59,9 +60,11 @@ std::vector<const ShopPopItem*> shown(Wanted wanted) {
 
 void onAccepted(const Message& answer) {
   if (const auto* info = dynamic_cast<const ShopGetInfoResponse*>(&answer)) shop().UpdateByResponse(*info);
-  if (const auto* gold = dynamic_cast<const ShopBuyCoinsResponse*>(&answer))
-    shop().SetBuyCoinFree(gold->isbuycoinfree());
+  const auto* gold = dynamic_cast<const ShopBuyCoinsResponse*>(&answer);
+  if (gold) shop().SetBuyCoinFree(gold->isbuycoinfree());
   if (const auto* boxes = dynamic_cast<const ShopOpenBoxResponse*>(&answer)) shop().UpdateBoxes(*boxes);
+  const auto* paid = dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer);
+  if (paid && !paid->diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid->diamondsconfig());
   if (const auto* drawn = dynamic_cast<const Proto::SuperEquip::SuperEquipDrawResponse*>(&answer)) {
     shop().UpdateSuperEquipData(drawn->superequipdto());
   }

@@ -54,7 +54,7 @@ class ShopManager : public CInstance<ShopManager> {
                           std::function<void(int code)> onError = {});
   void UpdateByResponse(const Proto::Shop::ShopGetInfoResponse& answer);
   void UpdateBoxes(const Proto::Shop::ShopOpenBoxResponse& answer);
-  void UpdateRechargeDiamondConfig(const Repeated<Proto::Shop::DiamondsConfigDto>& configs);  // after buying a pack
+  void UpdateRechargeDiamondConfig(const Repeated<Proto::Shop::DiamondsConfigDto>& configs);
   void UpdateSuperEquipData(const Repeated<Proto::SuperEquip::SuperEquipDto>& activities);
   void SetBuyCoinFree(bool isFree);
 

@@ -1,7 +1,7 @@
 // The game without screens, for developers and tests: it signs in, does what its standard input says, a line at a time,
 // and answers each with what the player owns by then:
 //
-//   $ build/release/console --data /tmp/wick
+//   $ build/release/console --data wick
 //   win 1 2,310 1101,4
 //   = 1:80 2:710 4:25 1101:4 level 2 exp 15
 //
@@ -12,9 +12,9 @@
 #include <map>
 #include <sstream>
 
-#include "engine/app/device.h"
 #include "engine/app/options.h"
 #include "engine/app/run.h"
+#include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
@@ -45,9 +45,9 @@ std::vector<uint64_t> rowsOf(int equipId) {
 }
 
 void fight(std::istream& line, bool wins) {
-  const GameStartData start{.mode = GameMode::MainMission};
+  GameStartData start;
   GameOverData over{.finished = wins};
-  line >> const_cast<int&>(start.missionId);
+  line >> start.missionId;
   over.waveId = start.missionId * 10000 + 10;
   char comma;
   for (std::pair<int, int> reward; line >> reward.first >> comma >> reward.second;) over.reportItems.push_back(reward);
@@ -59,12 +59,6 @@ void claimMails() {
   for (const MailData& mail : std::vector(QuorvelMailManager::Instance().mailList)) {
     QuorvelMailManager::Instance().CallReceiveReward(mail.mailId, {}, complain);
   }
-}
-
-void plug(bool online) {
-  Facts facts = engine::facts();
-  facts.online = online;
-  setFacts(std::move(facts));
 }
 
 using Act = std::function<void(std::istream& line)>;
@@ -83,8 +77,8 @@ const std::map<std::string, Act> words{
      [](std::istream& line) {  // piece, levels
        int equip = 0, levels = 0;
        line >> equip >> levels;
-       for (const uint64_t row : rowsOf(equip))
-         return EquipManager::Instance().RequestUpgradeEquip(row, levels, {}, complain);
+       const std::vector<uint64_t> rows = rowsOf(equip);
+       if (!rows.empty()) EquipManager::Instance().RequestUpgradeEquip(rows.front(), levels, {}, complain);
      }},
     {"merge",
      [](std::istream& line) {  // all pieces of this kind into the first
@@ -116,8 +110,8 @@ const std::map<std::string, Act> words{
        GameUtils::Develop::DoRequestTools(order);
      }},
     {"login", [](std::istream&) { NetworkManager::TryLogin(); }},
-    {"offline", [](std::istream&) { plug(false); }},
-    {"online", [](std::istream&) { plug(true); }},
+    {"offline", [](std::istream&) { setOnline(false); }},
+    {"online", [](std::istream&) { setOnline(true); }},
     {"state", [](std::istream&) {}},
 };
 

@@ -55,7 +55,7 @@ class CrowdPage final : public Component {
       if (next_ % oneHits != 0) battle_.world.add<CBulletNoCollision>(shot);
     }
     constexpr size_t mostPickups = 20480;
-    constexpr int pickups[] = {100, 100, 100, 101, 102, 103, 110, 120, 130, 150};
+    constexpr int pickups[] = {100, 100, 100, 101, 102, 103, 110, 120, 130};
     while (battle_.itemWorld.size() < mostPickups) {
       const size_t kind = next_++ % 200;
       battle_.factory->CreateItemEntity(around(80), pickups[kind < std::size(pickups) ? kind : 0]);

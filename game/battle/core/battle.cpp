@@ -6,6 +6,7 @@
 #include "game/battle/actors/mono_entity_controller.h"
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/dps_meter.h"
+#include "game/battle/core/drop_generator.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
@@ -36,6 +37,8 @@ static const MissionRow& missionOf(int id) {
 Battle::Battle(GameStartData startData, BattleView& view)
     : start(std::move(startData)),
       mission(missionOf(start.missionId)),
+      killCount(start.resume.Counters.KillCount),
+      reviveCount(start.resume.Player.ReviveCount),
       view(view),
       stats(std::make_unique<StatsRegistry>()),
       map(std::make_unique<InGameMapCtrl>(mission)),
@@ -53,13 +56,17 @@ Battle::Battle(GameStartData startData, BattleView& view)
       skills(std::make_unique<BattleSkillManager>(*this)),
       choices(std::make_unique<ChoiceQueue>(*this)),
       rewards(std::make_unique<BattleRewardCollector>(*this)),
-      modules{player.get(), skills.get()},
+      dayDrops(std::make_unique<BattleDropGenerator>(*this)),
+      modules{player.get(), rewards.get(), skills.get(), dayDrops.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
+  start.modifiers.Apply(*stats);
+  darken();
   view.Enter(*this);
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
+  if (start.isResume) player->RestoreHealth();
 }
 
 Battle::~Battle() {
@@ -68,15 +75,31 @@ Battle::~Battle() {
   go->eachAlive([this](EntityGoData& record) { go->Push(record.Index); });
 }
 
+// Talents let the hero see further.
+void Battle::darken() {
+  const float radius = start.modifiers.screenMaskRadius, more = start.playerAttributes.DarkView;
+  const float left = 1 - (1 - radius) * (more + 1);
+  GLog::LogWarning("Mask radius: {0}, MaskRadiusRate plus: {1}, final: {2}", radius, more, left);
+  camera->SetMask(left, start.modifiers.screenMaskSmooth, 1);
+}
+
 void Battle::StartBattle() {
   if (state_ != BattleState::EnterGame) return;
   state_ = BattleState::InGame;
   camera->StartFollow();
   for (BattleModule* module : modules) module->OnGameStart();
   listener.Broadcast("InGame_Event_GameStart");
-  if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
-  after(0.51f, [this] { waves->StartFlush(); });
-  after(0.81f, [this] { weapons->SetEnable(true); });
+
+  float wait = 0.01f;
+  if (start.challengeId > 0 && !start.isResume) {
+    after(wait + 0.3f, [this] { listener.Broadcast("InGame_Event_GameStart_ShowChallengeInfo"); });
+    wait += 0.8f;
+  }
+  after(wait, [this] {
+    if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
+  });
+  after(wait + 0.5f, [this] { waves->StartFlush(); });
+  after(wait + 0.8f, [this] { weapons->SetEnable(true); });
 }
 
 void Battle::GameOver(bool finish, bool immediatelyExit) {
@@ -85,34 +108,36 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
     return;
   }
   const bool first = !std::exchange(gameOverStarted_, true);
-  if (first) over.finished = finish;
-  over.immediatelyExit = immediatelyExit;
+  if (first) over.finished = finish, over.immediatelyExit = immediatelyExit;
   if (immediatelyExit) return DoGameOver();
-  if (first) after(finish ? 3 : 0, [this] { DoGameOver(); });
+  if (!first) return;
+  after(finish ? 3 : 0, [this] {
+    if (state_ != BattleState::InGame) return;  // the player has left meanwhile
+    DoGameOver();
+    view.OpenGameOver(over);
+  });
 }
 
 void Battle::DoGameOver() {
-  if (state_ == BattleState::GameOver) return;
   state_ = BattleState::GameOver;
   over.surviveSeconds = int(waves->CurrentTime);
   over.waveId = waves->CurrentWaveId();
   over.killCount = killCount;
   for (BattleModule* module : modules) module->OnGameOver();
+  Settling(over);
   listener.Broadcast("InGame_Event_GameOver", over);
 }
 
-void Battle::after(float seconds, std::function<void()> action) {
-  due_.push_back({time_ + seconds, std::move(action)});
-}
+void Battle::after(float seconds, std::function<void()> action) { due_.emplace(time_ + seconds, std::move(action)); }
 
 // Those that an action adds are looked at in the next frame.
 void Battle::runDue() {
   constexpr double tolerance = 1e-5;
-  const auto later =
-      std::stable_partition(due_.begin(), due_.end(), [this](const Due& due) { return due.at <= time_ + tolerance; });
-  std::vector<Due> now(std::make_move_iterator(due_.begin()), std::make_move_iterator(later));
+  const auto later = due_.upper_bound(time_ + tolerance);
+  std::vector<std::function<void()>> now;
+  for (auto due = due_.begin(); due != later; ++due) now.push_back(std::move(due->second));
   due_.erase(due_.begin(), later);
-  for (const Due& due : now) due.action();
+  for (const auto& action : now) action();
 }
 
 void Battle::Update(float dt) {
@@ -120,9 +145,7 @@ void Battle::Update(float dt) {
   time_ += dt;
   runDue();
   choices->Update();
-  go->eachAlive([dt](EntityGoData& record) {
-    if (record.Controller) record.Controller->Update(dt);
-  });
+  go->eachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);
   factory->Update();

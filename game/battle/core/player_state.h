@@ -57,6 +57,7 @@ class BattlePlayerState : public BattleModule {
   void SetInvincible(float seconds);           // a longer one that runs already stays
   void AddShield(int delta);
   TaskDeathHandler DeathTask;  // who can wake him
+  int LastHurtBy = 0;          // Entity row
 
   // Experience.
   int Level = 1, ExpToNextLevel = 0;
@@ -86,6 +87,9 @@ class BattlePlayerState : public BattleModule {
 
   void OnInit() override;
   void OnEntered() override;
+  void OnGameOver() override;
+  void SaveResume(BattleResume& saved) const override;
+  void RestoreHealth();  // of a battle that goes on; last, since what he learns anew changes it
   void OnLateTick(float dt);
 
  private:

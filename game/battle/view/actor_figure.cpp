@@ -1,5 +1,7 @@
 #include "game/battle/view/actor_figure.h"
 
+#include <algorithm>
+
 #include "engine/render/renderer.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/battle/view/layers.h"
@@ -42,6 +44,9 @@ vec2 ActorFigure::GetPartOffset(std::string_view name) const {
   return {from.x, from.z};
 }
 
+// Whoever is hit all the time only flickers, else nobody would see what he is up to.
+void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.7f); }
+
 void ActorFigure::Step(float dt, vec2 hero) {
   constexpr float lightTime = 0.2f;
   const vec2 at = record.Position();
@@ -49,9 +54,9 @@ void ActorFigure::Step(float dt, vec2 hero) {
   root_.setPosition({at.x, height, at.y});
   root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
   if (Object* shadow = root_.find("Shadow")) shadow->setPosition({0, Layers::Shadows - height, 0});
-  if (sinceHit_ > lightTime) return;
   sinceHit_ += dt;
-  const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = 0.7f * (1 - (1 - left) * (1 - left));
+  if (sinceHit_ > lightTime + dt) return;
+  const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
   skeleton_.set("_Black", Colour{light, light, light, 0});
 }
 

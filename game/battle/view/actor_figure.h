@@ -22,7 +22,7 @@ class ActorFigure final : public ActorModel {
   void SetVisible(bool visible) override;
   vec2 GetPartOffset(std::string_view name) const override;
 
-  void Flash() { sinceHit_ = 0; }
+  void Flash();
   void Step(float dt, vec2 hero);
   const EntityGoData& record;
 
@@ -32,7 +32,7 @@ class ActorFigure final : public ActorModel {
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
   Skeleton& skeleton_;
-  float sinceHit_ = 1;  // seconds
+  float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
 };
 
 }  // namespace game

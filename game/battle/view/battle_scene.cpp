@@ -7,6 +7,7 @@
 #include "engine/scene/template.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/item_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/math_vek.h"
@@ -22,6 +23,7 @@
 #include "game/battle/view/shots.h"
 #include "game/battle/view/sparks.h"
 #include "game/battle/view/warning_indicators.h"
+#include "game/data/player_prefs.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
 
@@ -57,7 +59,9 @@ struct BattleScene::Shown {
   void onWeaponAdd(const EventArgs& args) {
     if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
   }
-  void onLevelUp() { wear({.id = LevelFx, .on = battle.player->PlayerGoIndex}); }
+  void onLevelUp() {
+    if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
     const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
@@ -82,6 +86,7 @@ struct BattleScene::Shown {
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
+  FxHandle levelFx = 0;
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
@@ -130,6 +135,7 @@ void BattleScene::Step(float dt) {
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
   all.numbers.SetDefaultDamageNumber(int(all.battle.stats->PlayerGroup.GetAp()));
+  all.indicators.UpdateDropItems(all.battle.items->Indicators);
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
@@ -217,11 +223,6 @@ FxHandle BattleScene::ShowWarningSector(vec2 at, vec2 forward, float seconds, fl
   return made;
 }
 
-void BattleScene::UpdateDropItemIndicator(int guideId, vec2 at, bool isInScreen, float angle) {
-  shown_->indicators.UpdateDropItem(guideId, at, isInScreen, angle);
-}
-void BattleScene::DestroyDropItemIndicator(int guideId) { shown_->indicators.DestroyDropItem(guideId); }
-
 void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
   shown_->numbers.CreateFloatingText(at, value, type);
 }
@@ -229,7 +230,14 @@ void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
 void BattleScene::PlaySound(int id) { SoundManager::Instance().PlayUI(id); }
 void BattleScene::PlaySoundAt(int id, vec2 at) { SoundManager::Instance().Play3D(id, {at.x, 0, at.y}); }
 
+void BattleScene::PlayBossMusic(bool on) {
+  constexpr int bossMusic = 47;
+  SoundManager& sound = SoundManager::Instance();
+  on ? sound.PlayMusicFadeIn(bossMusic, MusicPlayLayer::Battle, true) : sound.MusicFadeOut(MusicPlayLayer::Battle);
+}
+
 void BattleScene::Vibrate(VibrationType type) {
+  if (!PlayerPrefsMgr::VibrationSetting.Get()) return;
   constexpr float length = 0.03f, apart = 1;
   vibrate(length);
   if (type != VibrationType::Warning) return;

@@ -27,12 +27,11 @@ class BattleScene : public BattleView {
   FxHandle ShowWarningHollowCircle(vec2 at, float seconds, float radius, float size) override;
   FxHandle ShowWarningSector(vec2 at, vec2 forward, float seconds, float scale) override;
 
-  void UpdateDropItemIndicator(int guideId, vec2 at, bool isInScreen, float angle) override;
-  void DestroyDropItemIndicator(int guideId) override;
   void ShowFloatingText(vec2 at, int value, FloatingTextType type) override;
 
   void PlaySound(int id) override;
   void PlaySoundAt(int id, vec2 at) override;
+  void PlayBossMusic(bool on) override;
   void Vibrate(VibrationType type) override;
 
   void Flash(int slot, EShaderChangeType type) override;

@@ -6,6 +6,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/view/layers.h"
 #include "game/tables/entity.h"
+#include "game/tables/mission.h"
 
 namespace game {
 
@@ -39,7 +40,19 @@ vec2 wobbling(float seconds, const std::vector<float>& rate) {
 
 }  // namespace
 
-Crowd::Crowd(Battle& battle) : battle_(battle) { shadow_.of("Game/Monster/Shadow"); }
+Crowd::Crowd(Battle& battle) : battle_(battle) {
+  shadow_.of("Game/Monster/Shadow");
+  for (const int id : battle.mission.WavePool) {  // now, so that no picture waits for a page later
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (!wave) continue;
+    for (const auto& monsters : {wave->CircleMonsterPool, wave->CircleMonsterPool2, {wave->DotMonsterPool}}) {
+      for (const int monster : monsters) {
+        const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(monster);
+        if (row && row->SpinId == 0) monsters_.of(row->MatResourceId);
+      }
+    }
+  }
+}
 
 Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
   Look& look = looks_[size_t(record.Index)];

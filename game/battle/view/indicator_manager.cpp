@@ -1,28 +1,27 @@
 #include "game/battle/view/indicator_manager.h"
 
+#include <algorithm>
+
 namespace game {
 
 static const bool known = registerComponent<DropItemIndicator>("DropItemIndicator");
 
-void UIIndicatorManager::UpdateDropItem(int singleId, vec2 pos, bool isInScreen, float angle) {
-  const auto [at, isNew] = indicators_.try_emplace(singleId);
-  if (isNew) {
-    Object* widget = canvas_.Push("UI/InGameUI/WorldCanvasUI/DropItemIndicator", pos);
-    if (widget) at->second = widget->get<DropItemIndicator>();
+void UIIndicatorManager::UpdateDropItems(const std::vector<DropIndicator>& shown) {
+  std::erase_if(indicators_, [&](const auto& known) {
+    const bool stays = std::ranges::find(shown, known.first, &DropIndicator::id) != shown.end();
+    if (!stays && known.second) destroy(known.second->object());
+    return !stays;
+  });
+  for (const DropIndicator& one : shown) {
+    Ref<DropItemIndicator>& arrow = indicators_[one.id];
+    if (!arrow) {
+      Object* widget = canvas_.Push("UI/InGameUI/WorldCanvasUI/DropItemIndicator", one.at);
+      if (widget) arrow = widget->get<DropItemIndicator>();
+    }
+    if (!arrow) continue;
+    WorldCanvas::place(arrow->object(), one.at);
+    arrow->SetDirectionAngle(one.angle);
   }
-  if (!at->second) return;
-  Object& widget = at->second->object();
-  widget.setActive(!isInScreen);
-  if (isInScreen) return;
-  WorldCanvas::place(widget, pos);
-  at->second->SetDirectionAngle(angle);
-}
-
-void UIIndicatorManager::DestroyDropItem(int singleId) {
-  const auto known = indicators_.find(singleId);
-  if (known == indicators_.end()) return;
-  if (known->second) destroy(known->second->object());
-  indicators_.erase(known);
 }
 
 }  // namespace game

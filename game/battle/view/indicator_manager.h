@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "game/battle/entities/item_manager.h"
 #include "game/battle/view/world_canvas.h"
 
 namespace game {
@@ -19,8 +20,7 @@ class DropItemIndicator final : public Component {
 class UIIndicatorManager {
  public:
   explicit UIIndicatorManager(WorldCanvas& canvas) : canvas_(canvas) {}
-  void UpdateDropItem(int singleId, vec2 pos, bool isInScreen, float angle);
-  void DestroyDropItem(int singleId);
+  void UpdateDropItems(const std::vector<DropIndicator>& shown);
 
  private:
   WorldCanvas& canvas_;

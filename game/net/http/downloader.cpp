@@ -125,6 +125,11 @@ void DownLoadManager::Add(std::shared_ptr<DownLoader> loader) {
 Routine DownLoadManager::run() {
   auto& [waiting, running, self] = queue();
   while (!waiting.empty() || !running.empty()) {
+    co_await nextFrame();  // those that are added together go by their priorities
+    for (const auto& loader : std::vector(running)) {
+      if (loader->State == DownloadState::downloading) loader->tick();
+    }
+    std::erase_if(running, [](const auto& loader) { return loader->State == DownloadState::finished; });
     std::stable_sort(waiting.begin(), waiting.end(),
                      [](const auto& one, const auto& other) { return one->priority > other->priority; });
     while (running.size() < MaxThread && !waiting.empty()) {
@@ -134,11 +139,6 @@ Routine DownLoadManager::run() {
       running.push_back(next);
       next->start();
     }
-    co_await nextFrame();
-    for (const auto& loader : std::vector(running)) {
-      if (loader->State == DownloadState::downloading) loader->tick();
-    }
-    std::erase_if(running, [](const auto& loader) { return loader->State == DownloadState::finished; });
   }
 }
 

@@ -42,8 +42,8 @@ class EventDispatch {
   void Send(const T& payload) {
     const std::vector<EventObject> group = mReceiver[typeid(T)];
     for (auto object = group.rbegin(); object != group.rend(); ++object) {
-      if (find(typeid(T), object->Target))
-        guarded([&] { object->EventDelgate(&payload); });  // it may have left meanwhile
+      if (!find(typeid(T), object->Target)) continue;  // it has left meanwhile
+      guarded([&] { object->EventDelgate(&payload); });
     }
   }
 

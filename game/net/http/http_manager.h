@@ -34,7 +34,7 @@ struct BaseResponse {  // how the services wrap what they answer
       saved("code", &BaseResponse::code), saved("message", &BaseResponse::message), saved("data", &BaseResponse::data));
 };
 
-enum class HttpState { none, waitSend, sending, finish, timeTooLong, done };
+enum class HttpState { none, waitSend, sending, timeTooLong, done };
 
 // Retrying makes three attempts at reaching the server. Of pages that it has had before it asks only whether they have
 // changed (http_cache.h), and what goes with a GET travels in the header "Data".

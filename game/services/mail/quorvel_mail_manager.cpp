@@ -16,6 +16,7 @@
 #include "game/net/mail/mail_manager.h"
 #include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
+#include "game/protocol/values.h"
 
 namespace game {
 
@@ -53,12 +54,13 @@ const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLogin
 void QuorvelMailManager::Init() {
   GLog::Log("QuorvelMail == Init");
   UpdateMailStates();
-  engine::start(refreshForEver());
+  refreshing.stop();
+  refreshing = engine::start(refreshForEver());
   EventManager::Dispatcher().AddReceiver(EventType::Global_LanguageUpdate, EventDelegate::to<&askInNewLanguage>());
 }
 
 void QuorvelMailManager::RequestMailList() {
-  if (!VekGame::User()) return;  // whose would they be?
+  if (!VekGame::User() || !NetworkManager::IsNetConnect()) return;
   GLog::Log("QuorvelMail == RequestMailList");
   MailManager::GetMailList([this](const std::vector<MailData>* mails, int code) { OnResponseMail(mails, code); });
 }
@@ -123,9 +125,10 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
                            !rewards->front().rewards.empty() &&
                            google::protobuf::util::JsonStringToMessage(rewards->front().rewards, &changes).ok();
     if (!isClaimed) {
-      GLog::LogError("QuorvelMailManager.GetMailReward. code:{0} != 0",
-                     rewards && !rewards->empty() ? rewards->front().code : code);
-      if (onError) onError(code);
+      int why = rewards && !rewards->empty() ? rewards->front().code : code;
+      if (why == Success) why = DataProcessingError;  // it agrees and gives nothing
+      GLog::LogError("QuorvelMailManager.GetMailReward. code:{0} != 0", why);
+      if (onError) onError(why);
       return;
     }
     GLog::Log("QuorvelMail == RewardReceived:{0}Success", mailId);

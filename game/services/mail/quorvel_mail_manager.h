@@ -9,7 +9,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/app/routine.h"
 #include "game/data/kept_mails.h"
+#include "game/engine.h"
 #include "game/framework/singleton.h"
 
 namespace Proto::Common {
@@ -41,6 +43,8 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
  private:
   void OnResponseMail(const std::vector<MailData>* mails, int code);
   void UpdateMailStates();  // from what is kept
+
+  Run refreshing;
 };
 
 }  // namespace game

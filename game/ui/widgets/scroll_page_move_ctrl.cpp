@@ -27,7 +27,10 @@ void ScrollPageMoveCtrl::ChangePageTo(int page, bool animate) {
   if (!animate) return ShowPage(page);
   const float target = -pitch() * float(page);
   const float seconds = pitch() > 0 ? MoveHalfPageTime * std::abs(content->anchored().x - target) / pitch() : 0;
-  const auto arrived = [this, page] { OnChangePage(std::exchange(currentIndex, page), page); };
+  const auto arrived = [this, page] {
+    velocity = vec2(0);  // of the spring that brought it back from beyond the end
+    OnChangePage(std::exchange(currentIndex, page), page);
+  };
   moving = sequence().append(moveAnchoredX(content, target, seconds)).call(Delegate<>::with(this, arrived)).real();
 }
 

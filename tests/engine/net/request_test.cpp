@@ -117,13 +117,10 @@ TEST_F(Requests, EndWithTheNetworkAndNeverCallAfterAnAbort) {
   EXPECT_EQ(unwanted.outcome(), Outcome::Aborted);
 
   const Request cut = ask({.address = site.at("/page")}, count);
-  const Facts before = facts();
-  Facts without = before;
-  without.online = false;
-  setFacts(without);
+  setOnline(false);
   EXPECT_FALSE(reachable(site.at("/")));
   gameFrame();
-  setFacts(before);
+  setOnline(true);
   EXPECT_EQ(cut.outcome(), Outcome::NoConnection);
   EXPECT_EQ(calls, 1);
   EXPECT_TRUE(reachable(site.at("/")));

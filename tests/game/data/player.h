@@ -15,6 +15,7 @@
 #include "engine/base/settings.h"
 #include "game/data/battle_data.h"
 #include "game/data/data_center.h"
+#include "game/data/neighbours.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
@@ -41,6 +42,7 @@ class Player {
     load();
   }
   ~Player() {
+    game::neighbours() = others;
     game::FileMgr::Instance().Flush();
     std::filesystem::remove_all(folder);
   }
@@ -56,6 +58,8 @@ class Player {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
 
  private:
+  const game::Neighbours others = game::neighbours();  // tests may put others in their place
+
   static void use(const SmallTable& table) {
     std::string text = "\n\n\n";
     const auto names = game::split(table.columns, ' ');

@@ -47,7 +47,6 @@ struct Owner : Player {
       answered(answer, answer ? 0 : 109);
     };
   }
-  ~Owner() { neighbours().ask = Neighbours().ask; }
 
   void own(std::initializer_list<std::array<int, 3>> pieces) {  // row id, id, level
     google::protobuf::RepeatedPtrField<EquipmentDto> all;

@@ -5,6 +5,7 @@
 #include "engine/app/run.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -46,6 +47,7 @@ Played play(
 
   EXPECT_EQ(run({.headless = true, .script = file, .data = data}, Delegate<>::to<&begin>()), 0);
   played.seconds = float(now().realTime);
+  setOnline(true);
 
   bus.RemoveReceiver(EventType::ApplicationPause, paused);
   bus.RemoveReceiver(EventType::Tips_ShowString, tip);

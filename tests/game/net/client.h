@@ -3,6 +3,7 @@
 
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
+#include "engine/net/request.h"
 #include "game/data/player_prefs.h"
 #include "game/net/account.h"
 #include "game/net/audience.h"

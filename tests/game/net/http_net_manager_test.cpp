@@ -73,8 +73,9 @@ TEST(ARequest, SurvivesDamagedAnswers) {
   NetworkGlobalDefine::test_url(site.at("/"));
   for (int i = 0; i < 300; ++i) {
     served = frame;
-    for (int damage = chance.pick(1, 6); damage > 0; --damage)
+    for (int damage = chance.pick(1, 6); damage > 0; --damage) {
       served[size_t(chance.pick(0, int(served.size())))] ^= char(1 << chance.pick(0, 8));
+    }
     if (i % 3 == 0) served.resize(size_t(chance.pick(0, int(served.size()))));
     if (i % 3 == 1) served += std::string(size_t(chance.pick(0, 9)), 'x');
     int answers = 0;
@@ -116,23 +117,20 @@ TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();
   GameUtils::User::DoRequestUserUpdateSystemMask(5);  // before the first login, without a network
-  const Facts online = facts();
-  Facts offline = online;
-  offline.online = false;
-  setFacts(offline);
+  setOnline(false);
   client.settle();
   EXPECT_EQ(client.kept().size(), 32u);
-  setFacts(online);
+  setOnline(true);
   client.login();
   EXPECT_EQ(client.kept(), "");
   EXPECT_EQ(client->UserInfo.SystemUnlockMask, 0) << "as it was at login";
   client.login();
   EXPECT_EQ(client->UserInfo.SystemUnlockMask, 1 << 5);
 
-  setFacts(offline);
+  setOnline(false);
   GameUtils::User::DoRequestUserUpdateSystemMask(6);
   client.settle();
-  setFacts(online);
+  setOnline(true);
   const std::string first = GameUtils::Common::GetAccountID();
   PlayerPrefsMgr::DebugDeviceId.Set("another");
   client.login();

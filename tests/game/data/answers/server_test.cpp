@@ -37,7 +37,6 @@ class Home : public Player {
     };
     login();
   }
-  ~Home() { neighbours().ask = Neighbours().ask; }
 
   void login() {
     ask<Proto::User::UserLoginResponse>(

@@ -3,10 +3,20 @@
 #include "engine/app/run.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/flow/main_object.h"
 
 using namespace game;
+
+namespace {
+
+// Tests run before any picture is painted; that layouts name real ones is checked against the recipes.
+bool isAboutPictures(const std::string& line) {
+  return line.find(" sprite=\"") != std::string::npos && line.ends_with("means nothing to image");
+}
+
+}  // namespace
 
 std::string played(const std::string& script, const std::function<void()>& atStart) {
   const auto file = std::filesystem::temp_directory_path() / ("played-" + std::to_string(::getpid()));
@@ -14,13 +24,16 @@ std::string played(const std::string& script, const std::function<void()>& atSta
   setContentFolder("build/content");
   std::string printed;
   const auto begin = [&] {
+    setOnline(false);  // nobody signs in meanwhile
     create("Main").add<Main>();
     onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
-      if (severity != Severity::Plain || !line.starts_with('[')) printed += line + "\n";  // else the game's own log
+      const bool isGamesOwn = severity == Severity::Plain && line.starts_with('[');
+      if (!isGamesOwn && !isAboutPictures(line)) printed += line + "\n";
     });
     if (atStart) atStart();
   };
   const int code = run({.headless = true, .script = file}, Delegate<>::with({}, begin));
+  setOnline(true);
   onLog.clear();
   std::filesystem::remove(file);
   return printed + std::to_string(code);

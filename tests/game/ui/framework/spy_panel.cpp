@@ -1,5 +1,6 @@
 #include "tests/game/ui/framework/spy_panel.h"
 
+#include "engine/base/assets.h"
 #include "engine/base/files.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/panel.h"
@@ -31,6 +32,7 @@ void withPanels(const std::function<void(UIManager&)>& happens) {
   onScreen({1080, 1920}, [&] { happens(UIManager::Instance()); });
   UIManager::Instance().Reset(-1);
   SpyPanel::take();
+  unloadUnused();  // others have the real ones under the same names
   setContentFolder("build/content");
   std::filesystem::remove_all(folder);
 }

@@ -1,0 +1,44 @@
+// Buying for money, with the developers' store and a real game server.
+#include "game/shop/purchase_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "game/protocol/pay.pb.h"
+#include "game/ui/framework/show_tips.h"
+#include "tests/game/net/client.h"
+
+using namespace game;
+
+TEST(APurchase, SaysWhatStandsInItsWay) {
+  Client client;
+  Events tips{EventType::Tips_ShowEnum, EventType::Tips_ShowString};
+  PurchaseManager shop;
+  const std::string product = "com.quorvel.kestrune_card1";
+  int paid = 0;
+  const auto buy = [&](const std::string& id) {
+    shop.OnPurchaseClicked(id, "", [&](const PurchaseResponse* answer) { paid += answer ? 1 : 100; });
+  };
+  buy(product);
+  EXPECT_EQ(tips.take(), Utils::FormatString("100005:{0} ", int(ETips::Tips_ShopNotReady)));
+
+  client.login();
+  shop.Init();
+  std::string price;
+  EXPECT_TRUE(shop.GetProduct_localpricestring(product, price));
+  EXPECT_EQ(price, "$4.99");
+  EXPECT_FALSE(shop.GetProduct_localpricestring("unknown", price));
+  EXPECT_EQ(price, "unknown");
+
+  setOnline(false);
+  buy(product);
+  EXPECT_EQ(tips.take(), Utils::FormatString("100005:{0} ", int(ETips::Tips_NetError)));
+  setOnline(true);
+
+  buy("COM.QUORVEL.Kestrune_Card1");
+  EXPECT_TRUE(shop.IsPurchasing());
+  buy(product);
+  EXPECT_EQ(tips.take(), "100006:0 ") << "one at a time";
+  client.settle();
+  EXPECT_EQ(paid, 1);
+  EXPECT_FALSE(shop.IsPurchasing());
+}
