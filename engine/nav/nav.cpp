@@ -56,15 +56,16 @@ void keepApart(const Ground& ground, Bodies& bodies) {
   constexpr float part = 0.4f;
   static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
   static std::vector<int> rows;
-  static std::vector<float> radius, shares;
+  static std::vector<float> radius, rank, shares;
   static std::vector<vec2> at, pushesA, pushesB, sums;
 
-  rows.clear(), at.clear(), radius.clear();
+  rows.clear(), at.clear(), radius.clear(), rank.clear();
   for (size_t row = 0; row < bodies.at.size(); ++row) {
     if (!bodies.on[row]) continue;
     rows.push_back(int(row));
     at.push_back(bodies.at[row]);
     radius.push_back(bodies.radius[row]);
+    rank.push_back(bodies.priority[row]);
   }
   grid.fill(at, radius, ground.centre);
   const Grid::Overlaps pairs = grid.overlaps();
@@ -72,17 +73,16 @@ void keepApart(const Ground& ground, Bodies& bodies) {
   for (auto* list : {&pushesA, &pushesB}) list->resize(pairs.count + lanes);
   shares.resize(pairs.count + lanes);  // the part of each push that goes to a; b gets the rest
   for (size_t i = 0; i < pairs.count; ++i) {
-    const int rankA = bodies.priority[rows[pairs.a[i]]], rankB = bodies.priority[rows[pairs.b[i]]];
-    shares[i] = rankA == rankB ? part / 2 : rankA > rankB ? part : 0;
+    const float rankA = rank[size_t(pairs.a[i])], rankB = rank[size_t(pairs.b[i])];
+    shares[i] = part / 2 * float(1 + (rankA > rankB) - (rankA < rankB));
   }
   for (int pass = 0; pass < passes; ++pass) {
-    for (size_t i = 0; i < pairs.count; ++i) {
-      const int a = pairs.a[i], b = pairs.b[i];
-      const vec2 way = at[a] - at[b], any = vec2(a % 7 - 3.5f, b % 5 - 2.5f) * 1e-4f;
-      pushesA[i] = way == vec2(0) ? any : way;  // those in the very same place part in all directions
-    }
+    for (size_t i = 0; i < pairs.count; ++i) pushesA[i] = at[size_t(pairs.a[i])] - at[size_t(pairs.b[i])];
     for (size_t i = 0; i < pairs.count; i += lanes) {
-      const auto [x, z] = load(&pushesA[i]);
+      auto [x, z] = load(&pushesA[i]);
+      const Ints same = (x == 0) & (z == 0), number = laneNumbers + int(i);  // these part in all directions
+      x = same ? (toFloats(number & 7) - 3.5f) * 1e-4f : x;
+      z = same ? (toFloats(number >> 3 & 7) - 3.5f) * 1e-4f : z;
       const Floats distance = sqrt(x * x + z * z), share = load(&shares[i]);
       const Floats overlap = max(load(pairs.radii + i) - distance, all(0.0f)) / distance;
       const Floats partA = overlap * share, partB = overlap * (part - share);

@@ -1,12 +1,16 @@
 // Making bullets.
 //
-// What every bullet of a row shares is read from the row once. What they are made of also depends on side, path and
-// stats; the first of each such sort teaches its blueprint, so all later ones are born complete.
-#include <cmath>
+// What every bullet of a row shares is read from the row once. The rest depends on who fires it and how: those that are
+// alike in side and path are a sort, which keeps the stats that it was last fired with and a blueprint of all that
+// comes from them. The first of a sort teaches the blueprint its path, so all later ones are born complete and are only
+// told where they start.
+#include <algorithm>
+#include <array>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/bullet_components.h"
@@ -20,21 +24,32 @@ namespace game {
 using ecs::Blueprint, ecs::Entity;
 
 struct EntityFactory::BulletKind {
+  struct Sort {
+    std::optional<StatsGroup> group;
+    BulletStats stats;
+    Blueprint parts;
+  };
   const BulletRow& row;
   int64_t flags = ComponentFlags::CBulletPropertyData;
-  int collisionDestroyMask = 0;
-  std::optional<float> scale;           // none: as large as its stats say
-  float bleedRate = 0, bleedConst = 0;  // of the hero's attack, and beside it
+  std::optional<float> scale;  // none: as large as its stats say
+  std::optional<CBulletExpand> expand;
+  struct Bleed {  // each drop costs so much of the hero's attack, and so much beside it
+    float rate, constant;
+  };
+  std::optional<Bleed> bleed;
   Blueprint parts;
-  std::unordered_map<size_t, Blueprint> births;  // by sort
+  std::array<Sort, 4 * std::variant_size_v<BulletParam>> sorts;
 
   explicit BulletKind(const BulletRow& row);
+  Sort& sortOf(const BulletParam& launch, bool isHero, bool bound, const StatsGroup& group);
   void readComponent(const JsonObject& json);
   void readDebuff(const JsonObject& json);
 };
 
 EntityFactory::BulletKind::BulletKind(const BulletRow& row) : row(row) {
-  for (const int kind : row.CollisionDestroyType) collisionDestroyMask += 1 << (kind & 31);
+  int collisions = 0;
+  for (const int kind : row.CollisionDestroyType) collisions += 1 << (kind & 31);
+  if (collisions != 0) parts.put(CBulletCollisionDestroy{collisions});
   if (row.RotateWithDirection > 0) parts.put(CBulletRotateByMoveDirection{});
   if (row.CanDamage == 0) parts.put(CBulletNoCollision{});
   for (const JsonObject& json : row.Components) readComponent(json);
@@ -85,9 +100,9 @@ void EntityFactory::BulletKind::readComponent(const JsonObject& json) {
       parts.put(CBulletReflectWalkableArea{});
       break;
     case 10:
-      parts.put(CBulletExpand{.StartScale = number("ExpandStartScale"),
-                              .TargetScale = number("ExpandTargetScale"),
-                              .ExpandSpeed = number("ExpandSpeed")});
+      expand = {.StartScale = number("ExpandStartScale"),
+                .TargetScale = number("ExpandTargetScale"),
+                .ExpandSpeed = number("ExpandSpeed")};
       scale = 0;
       break;
     case 11:
@@ -118,11 +133,55 @@ void EntityFactory::BulletKind::readDebuff(const JsonObject& json) {
     case 4:
       flags |= ComponentFlags::CBulletDeBuffBleed;
       parts.put(CBulletDebuffBleed{number("During"), number("Interval"), 0});
-      bleedRate = number("ApRateValue"), bleedConst = number("ApConstValue");
+      bleed = {number("ApRateValue"), number("ApConstValue")};
       break;
     default:
       GLog::LogError("Can't find Debuff id : {0}, make sure you already handle it.", id);
   }
+}
+
+EntityFactory::BulletKind::Sort& EntityFactory::BulletKind::sortOf(const BulletParam& launch, bool isHero, bool bound,
+                                                                   const StatsGroup& group) {
+  Sort& sort = sorts[launch.index() << 2 | size_t(isHero) << 1 | size_t(bound)];
+  if (sort.group == group) return sort;
+  sort.group = group;
+  sort.stats = StatsGroup(group).MergeBullet(row).ToBulletStats();
+  const WeaponStats weapon = group.ToWeaponStats();
+  const BulletStats& stats = sort.stats;
+  sort.parts = Blueprint(parts)
+                   .put(CBulletTransformData{})
+                   .put(CBulletMoveData{})
+                   .put(CBulletShapeData{})
+                   .put(CId{})
+                   .put(CDestroy{})
+                   .put(CCamp{isHero ? Camp::Player : Camp::Enemy})
+                   .put(CBulletHitThrough{stats.LifeDurability})
+                   .put(CBulletPropertyData{.WeaponStats = weapon,
+                                            .BulletStats = stats,
+                                            .IgnoreMass = row.IgnoreMass,
+                                            .DestroyCreateBullet = !row.DestroyCreateBulletParams.empty(),
+                                            .FxHitId = row.HitEffect,
+                                            .HitColorType = row.HitColorType,
+                                            .HitSoundId = row.HitSoundId,
+                                            .FxDestroyId = row.DestroyEffect,
+                                            .CritUnifiedValue = int(EnumCritUnified::UnifiedNone)});
+  if (isHero) {
+    sort.parts.put(CBulletHero{weapon.EntityId});
+  } else {
+    sort.parts.put(CBulletEnemy{weapon.EntityId});
+  }
+  if (stats.LifeTime > 0) {
+    const float most = row.LimitLifeTime > 0 ? std::min(stats.LifeTime, row.LimitLifeTime) : stats.LifeTime;
+    sort.parts.put(CInterval{most, 0}).put(CBulletTimeDispose{});
+  }
+  if (stats.LifeDistance > 0) sort.parts.put(CBulletDistanceDispose{stats.LifeDistance});
+  if (expand) {
+    CBulletExpand whole = *expand;
+    whole.RootScale = stats.ShapeRate, whole.CircleRadius = stats.ShapeRadius;
+    whole.CubeWidth = stats.ShapeWidth, whole.CubeHeight = stats.ShapeHeight;
+    sort.parts.put(whole);
+  }
+  return sort;
 }
 
 EntityFactory::BulletKind* EntityFactory::kindOf(int bulletId) {
@@ -184,6 +243,7 @@ CBulletShapeData shapeOf(const BulletStats& stats, vec2 view) {
 
 // Gives a bullet its path: one function for each way to launch it.
 struct Path {
+  Battle& battle;
   Birth& birth;
   const BulletStats& stats;
   vec2 at, hero;
@@ -252,7 +312,8 @@ struct Path {
   }
   template <class Launch>
   void orbit(const Launch& launch) {
-    birth.put(CBulletMoveSatelliteEnemy{launch.AngleSpeed, launch.Radius, launch.GoIndex, launch.CurrentAngle, at});
+    const vec2 centre = battle.go->GetData(launch.GoIndex)->Position();
+    birth.put(CBulletMoveSatelliteEnemy{launch.AngleSpeed, launch.Radius, launch.GoIndex, launch.CurrentAngle, centre});
   }
 };
 
@@ -263,53 +324,24 @@ Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, 
   BulletKind* kind = kindOf(bulletId);
   if (!kind) return {};
   const BulletRow& row = kind->row;
-  const WeaponStats weapon = group.ToWeaponStats();
-  const BulletStats stats = StatsGroup(group).MergeBullet(row).ToBulletStats();
   if (row.EventId != 0) BulletEvent(row.EventId);
+  BulletKind::Sort& sort = kind->sortOf(launch, isHero, withWeaponId != 0, group);
+  const BulletStats& stats = sort.stats;
 
-  // All that decides which components it has, beside its row.
-  const bool timed = stats.LifeTime > 0, ranged = stats.LifeDistance > 0, bound = withWeaponId != 0;
-  const size_t sort =
-      launch.index() << 4 | size_t(isHero) << 3 | size_t(timed) << 2 | size_t(ranged) << 1 | size_t(bound);
-  Birth birth(battle_.world, kind->births.try_emplace(sort, kind->parts).first->second);
-
+  Birth birth(battle_.world, sort.parts);
   CBulletTransformData transform{position, 0, kind->scale.value_or(stats.ShapeRate)};
   CBulletShapeData shape = shapeOf(stats, battle_.camera->Boundary);
   int64_t flags = kind->flags | (isHero ? 0 : ComponentFlags::CBulletEnemy);
-  std::visit(Path{birth, stats, position, battle_.player->Position, transform, shape, flags}, launch);
+  std::visit(Path{battle_, birth, stats, position, battle_.player->Position, transform, shape, flags}, launch);
+  birth.put(transform, shape, CBulletMoveData{position}, CId{bulletSerial_.Get(), row.ID, flags});
 
-  const EnumCritUnified crit =
-      isHero && row.IsCritUnified ? battle_.stats->RollUnifiedCrit() : EnumCritUnified::UnifiedNone;
-  birth.put(transform, shape, CId{bulletSerial_.Get(), row.ID, flags}, CDestroy{}, CBulletMoveData{position},
-            CCamp{isHero ? Camp::Player : Camp::Enemy}, CBulletHitThrough{stats.LifeDurability},
-            CBulletPropertyData{.WeaponStats = weapon,
-                                .BulletStats = stats,
-                                .IgnoreMass = row.IgnoreMass,
-                                .DestroyCreateBullet = !row.DestroyCreateBulletParams.empty(),
-                                .CollisionDestroyType = kind->collisionDestroyMask,
-                                .FxHitId = row.HitEffect,
-                                .HitColorType = row.HitColorType,
-                                .HitSoundId = row.HitSoundId,
-                                .FxDestroyId = row.DestroyEffect,
-                                .CritUnifiedValue = int(crit)});
-  if (isHero) {
-    birth.put(CBulletHero{weapon.EntityId});
-  } else {
-    birth.put(CBulletEnemy{weapon.EntityId});
+  if (withWeaponId != 0) birth.put(CBulletDestroyWithWeaponId{withWeaponId});
+  if (isHero && row.IsCritUnified) {
+    battle_.world.find<CBulletPropertyData>(birth.entity)->CritUnifiedValue = int(battle_.stats->RollUnifiedCrit());
   }
-  if (timed) {
-    const float most = row.LimitLifeTime > 0 ? std::min(stats.LifeTime, row.LimitLifeTime) : stats.LifeTime;
-    birth.put(CInterval{most, 0}, CBulletTimeDispose{});
-  }
-  if (ranged) birth.put(CBulletDistanceDispose{stats.LifeDistance});
-  if (bound) birth.put(CBulletDestroyWithWeaponId{withWeaponId});
-
-  if (auto* expand = battle_.world.find<CBulletExpand>(birth.entity)) {
-    expand->RootScale = stats.ShapeRate, expand->CircleRadius = stats.ShapeRadius;
-    expand->CubeWidth = stats.ShapeWidth, expand->CubeHeight = stats.ShapeHeight;
-  }
-  if (auto* bleed = battle_.world.find<CBulletDebuffBleed>(birth.entity)) {
-    bleed->Ap = kind->bleedConst + kind->bleedRate * battle_.stats->PlayerGroup.GetAp();
+  if (kind->bleed) {
+    battle_.world.find<CBulletDebuffBleed>(birth.entity)->Ap =
+        kind->bleed->constant + kind->bleed->rate * battle_.stats->PlayerGroup.GetAp();
   }
   if (row.WeaponId != 0) {
     if (const WeaponRow* own = CsvAssistant::GetWeaponCsv().GetRowByKey(row.WeaponId)) {

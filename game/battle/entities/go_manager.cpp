@@ -4,6 +4,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go2ecs.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
 #include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
@@ -37,12 +38,23 @@ void GoManager::Push(int index) {
   record->DeInit();
   battle_.go2ecs->UnLinkAll(index);
   free_.give(index);
+  DestroyQueue.push_back(index);
 }
-
-EntityGoData* GoManager::GetData(int index) { return index >= 0 && index < MAX ? &records_[size_t(index)] : nullptr; }
 
 vec2 GoManager::GetNearestDirection() const {
   return NearestEnemyPos ? MathVek::normalised(*NearestEnemyPos - battle_.player->Position) : vec2(0);
+}
+
+std::vector<int> GoManager::GetEnemiesInView() const {
+  std::vector<int> found;
+  const vec2 centre = battle_.player->Position, half = battle_.camera->Boundary;
+  battle_.world.each<CEntityEnemy, Translation, CId>(ecs::None<CDestroyDelay, CWall, CUnselectable>{},
+                                                     [&](Translation& place, CId& id) {
+                                                       const vec2 from = glm::abs(place.Value - centre);
+                                                       if (from.x < half.x && from.y < half.y)
+                                                         found.push_back(id.Index);
+                                                     });
+  return found;
 }
 
 void GoManager::DoNavAgentMove(int index, vec2 offset) {

@@ -28,13 +28,18 @@ class GoManager {
 
   EntityGoData* TryPop(const EntityRow& config, vec2 pos);  // none when all are taken
   void Push(int index);                                     // twice does nothing
-  EntityGoData* GetData(int index);                         // none outside the slots
+  EntityGoData* GetData(int index) {                        // none outside the slots
+    return index >= 0 && index < MAX ? &records_[size_t(index)] : nullptr;
+  }
+  const EntityGoData* GetData(int index) const { return const_cast<GoManager*>(this)->GetData(index); }
   int PoolCount() const { return free_.free(); }
 
   EntityGoData& PlayerData() { return records_[0]; }
   int EnemyCount = 0;
-  std::optional<vec2> NearestEnemyPos;  // to the hero
-  vec2 GetNearestDirection() const;     // from him to there
+  std::optional<vec2> NearestEnemyPos;        // to the hero
+  vec2 GetNearestDirection() const;           // from him to there
+  std::vector<int> GetEnemiesInView() const;  // slots of those that can be aimed at
+  std::vector<int> DestroyQueue;              // slots given back since SDestroyWithEntity last looked
 
   // Walks as far as ground and edges let it; nothing for a body that is off.
   void DoNavAgentMove(int index, vec2 offset);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <cstring>
 #include <unordered_map>
 
 #include "game/framework/glog.h"
@@ -141,6 +142,12 @@ float StatsGroup::defaultOf(int index) {
     default:
       return 0;
   }
+}
+
+bool StatsGroup::operator==(const StatsGroup& other) const {
+  return std::memcmp(&values_, &other.values_, sizeof values_) == 0 && named_ == other.named_ &&
+         EntityId == other.EntityId && WeaponId == other.WeaponId && BulletId == other.BulletId &&
+         WaveId == other.WaveId;
 }
 
 float StatsGroup::GetAp() const {

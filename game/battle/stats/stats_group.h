@@ -118,6 +118,8 @@ class StatsGroup {
   // Whom it was merged from; −1: nobody of the kind. Without a wave it is the hero's side.
   int EntityId = -1, WeaponId = -1, BulletId = -1, WaveId = -1;
 
+  bool operator==(const StatsGroup& other) const;  // says the same of the same subject
+
   float GetStat(int index) const { return has(index) ? values_[size_t(index)] : defaultOf(index); }
   float GetAp() const;
   int64_t GetMaxHp() const;

@@ -34,7 +34,6 @@ struct CBulletPropertyData {
   game::BulletStats BulletStats;
   bool IgnoreMass = false;
   bool DestroyCreateBullet = false;  // fires others when it ends
-  int CollisionDestroyType = 0;      // bits; bullets of both sides that share one meet
   int FxHitId = 0, HitColorType = 0, HitSoundId = 0, FxDestroyId = 0;
   int CritUnifiedValue = 0;  // an EnumCritUnified
 };
@@ -45,6 +44,9 @@ struct CBulletEnemy {
   int EntityId = 0;
 };
 struct CBulletNoCollision {};
+struct CBulletCollisionDestroy {  // only of those that meet bullets of the other side
+  int Value = 0;                  // kinds, as bits: both have to share one
+};
 
 // How it ends.
 

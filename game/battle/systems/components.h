@@ -148,6 +148,10 @@ struct CDestroyDelay {  // it has fallen and is on its way out
   float During = 0;
 };
 
+struct CDestroyWithEntity {  // it goes when this character's slot is given back
+  int EntityIndex = 0;
+};
+
 struct CDebuffDeceleration {  // three slows that multiply
   float ForceFiledTime = 0, ForceFiledRate = 1, PendantTime = 0, PendantRate = 1, BleedTime = 0, BleedRate = 1;
   float GetForceFiledRate() const { return ForceFiledTime > 0 ? ForceFiledRate : 1; }

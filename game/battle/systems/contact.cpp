@@ -1,11 +1,53 @@
-// Characters that touch.
+// What touches, other than bullets their victims: monsters the hero, bosses the crowd, bullets each other.
 #include <limits>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/systems/bullet_components.h"
+#include "game/battle/systems/ecs_math.h"
 #include "game/battle/systems/systems.h"
 
 namespace game {
+
+using ecs::Entity, ecs::None;
+
+// Those of both sides that share a kind of collision. The monster's bullet is gone; the hero's loses one of its hits.
+void SBulletHitCheckBullet(ecs::World& world, float) {
+  struct Shot {
+    Entity bullet;
+    int kinds;
+    vec2 at;
+    const CBulletShapeData* shape;
+  };
+  static std::vector<Shot> shots;
+  static std::vector<Entity> struck;
+  shots.clear(), struck.clear();
+  world.each<CBulletHero, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData>(
+      None<CBulletNoCollision>{}, [](Entity bullet, CBulletHero&, CBulletCollisionDestroy& kinds,
+                                     CBulletTransformData& place, CBulletShapeData& shape) {
+        shots.push_back({bullet, kinds.Value, place.Position, &shape});
+      });
+  if (shots.empty()) return;
+  world.each<CBulletEnemy, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData, CDestroy>(
+      [](CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place, CBulletShapeData& shape,
+         CDestroy& mark) {
+        for (const Shot& shot : shots) {
+          if ((shot.kinds & kinds.Value) == 0) continue;
+          if (!EcsMath::CheckInRange(shot.at, *shot.shape, place.Position, shape)) continue;
+          mark.Destroy = true;
+          struck.push_back(shot.bullet);
+          return;
+        }
+      });
+  for (const Entity bullet : struck) {
+    int& left = world.find<CBulletHitThrough>(bullet)->Value;
+    if (left >= 2) {
+      --left;
+    } else if (left >= 0) {
+      world.find<CDestroy>(bullet)->Destroy = true;
+    }
+  }
+}
 
 // The nearest of those that touch him hurts him; one a frame.
 void SCollisionPlayer(ecs::World& world, float) {
@@ -16,7 +58,7 @@ void SCollisionPlayer(ecs::World& world, float) {
   float nearest = std::numeric_limits<float>::infinity();
   const CEntityProperty* by = nullptr;
   world.eachTable<CEntityEnemy, Translation, CEntityShapeData, CId, CEntityProperty>(
-      ecs::None<CDestroyDelay>{}, [&](auto, auto places, auto shapes, auto ids, auto properties) {
+      None<CDestroyDelay>{}, [&](auto, auto places, auto shapes, auto ids, auto properties) {
         for (size_t i = 0; i < places.size(); ++i) {
           const vec2 from = places[i].Value - player.Position;
           const float squared = glm::dot(from, from), border = shapes[i].Radius + reach;
@@ -27,6 +69,29 @@ void SCollisionPlayer(ecs::World& world, float) {
         }
       });
   if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision);
+}
+
+// Bosses walk over whoever stands in their way.
+void SCollisionBoss(ecs::World& world, float) {
+  constexpr float margin = 0.01f;
+  struct Boss {
+    vec2 at;
+    float radius;
+  };
+  static std::vector<Boss> bosses;
+  bosses.clear();
+  const auto note = [](Translation& place, CEntityShapeData& shape) {
+    bosses.push_back({place.Value, shape.Radius + margin});
+  };
+  world.each<CBoss, Translation, CEntityShapeData>(None<CDestroyDelay>{}, note);
+  world.each<CBossCloned, Translation, CEntityShapeData>(None<CDestroyDelay>{}, note);
+  if (bosses.empty()) return;
+  world.each<CEntityEnemy, CNormal, Translation, CEntityShapeData, CDestroy>(
+      None<CDestroyDelay>{}, [](Translation& place, CEntityShapeData& shape, CDestroy& mark) {
+        for (const Boss& boss : bosses) {
+          mark.Destroy |= EcsMath::CheckInRange_Circle_Circle(place.Value, boss.at, shape.Radius, boss.radius);
+        }
+      });
 }
 
 }  // namespace game

@@ -17,7 +17,7 @@ vec2 GetRotatePos(vec2 pos, vec2 center, float rotateAngle) {
 }
 
 float GetAngle_XZ(vec2 a, vec2 b) {
-  a = glm::normalize(a), b = glm::normalize(b);
+  a = MathVek::normalised(a), b = MathVek::normalised(b);
   const float angle = glm::degrees(std::acos(VekMath::Clamp(glm::dot(a, b), -1.f, 1.f)));
   return a.y * b.x - a.x * b.y < 0 ? -angle : angle;
 }

@@ -11,6 +11,7 @@
 #include "engine/base/random.h"
 #include "engine/bulk/grid.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go2ecs.h"
 #include "game/battle/entities/go_manager.h"
@@ -138,7 +139,7 @@ void findPairs(Side& side, vec2 centre, std::vector<Pair>& pairs) {
 
 struct Report {  // of a hit, for all who want to know; they may make and end what they like
   HitEventData event;
-  int slot, shooterId;
+  int slot, shooterId, weaponId;
   EntityGoData::Hit look;
   int shield = -1;  // what is left of it; −1: this was no hit on a shield
   bool dead = false;
@@ -244,6 +245,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
     if (report.shield >= 0) record.SetShieldEffect(report.shield);
     record.PlayHitFeedback(report.look);
     battle.go2ecs->TakeDamageEvent(report.slot, report.look.damage);
+    battle.meter->AddWeaponDamage(report.weaponId, report.look.damage);
     hits.push_back(report.event);
     if (!report.dead) continue;
     kills.push_back(report.event);
@@ -277,6 +279,7 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
     Report report{{stats.BulletId, target, id.ComponentFlags},
                   id.Index,
                   stats.EntityId,
+                  stats.WeaponId,
                   {int(stats.Ap), EShaderChangeType(property.HitColorType), property.HitSoundId, property.FxHitId,
                    FloatingTextType::DamageNormal}};
     if (int& shield = world.find<CShield>(target)->Value; shield > 0) {

@@ -2,10 +2,13 @@
 //
 // Anybody may mark a bullet; SDestroyBullet alone takes it away, early in the next frame, with all that comes of it. A
 // bullet that is marked in the frame of its hit therefore still hits whomever else it touches then.
+#include <algorithm>
+
 #include "game/battle/core/battle.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/systems.h"
 #include "game/battle/weapons/bullet_manager.h"
+#include "game/battle/weapons/weapon_manager.h"
 
 namespace game {
 
@@ -29,6 +32,22 @@ void SBulletDistanceDispose(ecs::World& world, float) {
           marks[i].Destroy |= !(ranges[i].SurplusDistance > 0);
         }
       });
+}
+
+void SBulletBezierDispose(ecs::World& world, float) {
+  world.each<CBulletMoveBezier, CDestroy>([](CBulletMoveBezier& path, CDestroy& mark) {  //
+    mark.Destroy |= path.Time <= path.Value;
+  });
+}
+
+void SBulletWithWeaponDispose(ecs::World& world, float) {
+  WeaponManager& weapons = *battleOf(world).weapons;
+  const std::vector<int>& removed = weapons.RemovedWeaponIds;
+  if (removed.empty() || !world.any<CBulletDestroyWithWeaponId>()) return;
+  world.each<CBulletDestroyWithWeaponId, CDestroy>([&](CBulletDestroyWithWeaponId& owner, CDestroy& mark) {
+    mark.Destroy |= std::find(removed.begin(), removed.end(), owner.WeaponId) != removed.end();
+  });
+  weapons.ClearWeaponRemoveIds();  // those who wait for it may fire at once: their new bullets stay
 }
 
 void SDestroyBullet(ecs::World& world, float) {

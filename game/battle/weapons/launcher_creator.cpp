@@ -1,5 +1,6 @@
 #include "game/battle/weapons/launcher_creator.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -8,12 +9,12 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/ecs_math.h"
 #include "game/battle/util/game_assistant.h"
 #include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
+#include "game/framework/saturate.h"
 #include "game/tables/json_object.h"
 
 namespace game {
@@ -37,22 +38,13 @@ enum Sub {
   Bezier_Drone
 };
 
-std::vector<vec2> enemiesInView(Battle& battle) {
-  std::vector<vec2> found;
-  const vec2 centre = battle.player->Position, half = battle.camera->Boundary;
-  battle.world.each<CEntityEnemy, Translation>(ecs::None<CDestroyDelay, CWall, CUnselectable>{}, [&](Translation& at) {
-    const vec2 from = glm::abs(at.Value - centre);
-    if (from.x < half.x && from.y < half.y) found.push_back(at.Value);
-  });
-  return found;
-}
-
 // The one that stands best in the way he looks.
 vec2 aimAssisted(Battle& battle) {
   const vec2 from = battle.player->Position, aim = battle.player->AimDirection;
   vec2 target = from + aim * 10000.f;
   float best = 45;
-  for (const vec2 enemy : enemiesInView(battle)) {
+  for (const int slot : battle.go->GetEnemiesInView()) {
+    const vec2 enemy = battle.go->GetData(slot)->Position();
     const float off = std::abs(EcsMath::GetAngle_XZ(enemy - from, aim));
     if (off <= best) best = off, target = enemy;
   }
@@ -61,6 +53,19 @@ vec2 aimAssisted(Battle& battle) {
 
 }  // namespace
 
+int GetLaunchCount(int launchType, int launchParam, int left) {
+  switch (launchType) {
+    case 0:
+      return left;
+    case 1:
+      return std::min(launchParam, left);
+    case 2:
+      return std::max(saturated<int>(float(launchParam) / 100 * float(left)), 1);
+    default:
+      return 0;
+  }
+}
+
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
   switch (targetType) {
     case 0:
@@ -68,8 +73,8 @@ vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
     case 1:
       return battle.go->NearestEnemyPos.value_or(ahead);
     case 2: {
-      const std::vector<vec2> enemies = enemiesInView(battle);
-      return enemies.empty() ? ahead : GameAssistant::RandomOf(enemies);
+      const std::vector<int> enemies = battle.go->GetEnemiesInView();
+      return enemies.empty() ? ahead : battle.go->GetData(GameAssistant::RandomOf(enemies))->Position();
     }
     case 3:
       return pos + battle.player->AimDirection;

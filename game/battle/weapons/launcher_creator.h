@@ -46,6 +46,10 @@ class LauncherCreator {
   void reshape(std::vector<BulletParam>& params, vec2 pos, const LauncherOther& other) const;
 };
 
+// How many shots one pull of the trigger takes from a clip, as LaunchType and LaunchParam of a Weapon row say; 0 when
+// nobody knows the type.
+int GetLaunchCount(int launchType, int launchParam, int left);
+
 // A target for something that is fired at pos; types as in TargetType of the rows.
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos);
 

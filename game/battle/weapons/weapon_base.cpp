@@ -5,14 +5,15 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/stats/stats_registry.h"
+#include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/glog.h"
-#include "game/framework/saturate.h"
 #include "game/tables/weapon.h"
 
 namespace game {
 
 int WeaponBase::WeaponId() const { return row_->ID; }
 int WeaponBase::BulletId() const { return row_->BulletID; }
+JsonObject WeaponBase::GetResumeData() const { return battle_->weapons->GetResumeData(WeaponId()); }
 
 void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) {
   battle_ = &battle;
@@ -79,15 +80,11 @@ void WeaponBase::WeaponClip::Start() {
 void WeaponBase::WeaponClip::PullTrigger() {
   const WeaponRow& row = owner_.config();
   if (row.FireSound != 0) owner_.battle().view.PlaySound(row.FireSound);
-  int shots = Trajectory;
-  if (row.LaunchType == 1) {
-    shots = std::min(row.LaunchParam, Trajectory);
-  } else if (row.LaunchType == 2) {
-    shots = std::max(saturated<int>(float(row.LaunchParam) / 100 * float(Trajectory)), 1);
-  } else if (row.LaunchType != 0) {
+  if (row.LaunchType < 0 || row.LaunchType > 2) {
     GLog::LogError("Can't find launch type - {0}, make sure you already register it.", row.LaunchType);
     return;
   }
+  const int shots = GetLaunchCount(row.LaunchType, row.LaunchParam, Trajectory);
   Trajectory -= shots;
   owner_.Fire(shots);
   owner_.OnPlayerWeaponFired();

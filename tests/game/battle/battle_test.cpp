@@ -121,7 +121,7 @@ TEST(BattleSystems, KeepTheirOrder) {
   std::map<std::string, int> places;
   for (const ecs::System& system : battleSystems()) places.emplace(system.name, int(places.size()));
   for (const auto& [first, second] : constraints) {
-    if (!places.contains(first) || !places.contains(second)) continue;
+    ASSERT_TRUE(places.contains(first) && places.contains(second)) << first;
     EXPECT_LT(places[first], places[second]) << first;
   }
 }

@@ -50,6 +50,7 @@ class Field {
   WaveRow& wave(int id);
   MissionRow& mission();
   BattleItemRow& item(int id);
+  static JsonObject json(std::string_view text);  // for their cells
   GameStartData start;
 
   Battle& battle();  // in play

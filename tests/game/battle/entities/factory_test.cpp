@@ -116,19 +116,14 @@ TEST(BulletBirths, GiveEachItsPath) {
 
 TEST(BulletBirths, ReadWhatTheRowAdds) {
   Field field;
-  std::string reason;
-  const auto json = [&](const char* text) {
-    JsonObject object;
-    EXPECT_TRUE(object.parse(text, reason)) << reason;
-    return object;
-  };
   BulletRow& row = field.bullet(Field::Dart);
   row.CollisionDestroyType = {1, 3};
   row.LifeTime = 3, row.LimitLifeTime = 2, row.LifeDistance = 7;
-  row.Components = {json(R"({"Index":1})"), json(R"({"Index":6,"BreatheMaxScale":1.2,"BreatheMinScale":0.8})"),
-                    json(R"({"Index":7,"ForceScale":2})")};
+  row.Components = {Field::json(R"({"Index":1})"),
+                    Field::json(R"({"Index":6,"BreatheMaxScale":1.2,"BreatheMinScale":0.8})"),
+                    Field::json(R"({"Index":7,"ForceScale":2})")};
   const ecs::Entity bullet = field.shot({0, 0}, {-1, 0});
-  EXPECT_EQ(field.of<CBulletPropertyData>(bullet)->CollisionDestroyType, 10);
+  EXPECT_EQ(field.of<CBulletCollisionDestroy>(bullet)->Value, 10);
   EXPECT_EQ(field.of<CInterval>(bullet)->MaxTime, 2);
   EXPECT_EQ(field.of<CBulletDistanceDispose>(bullet)->SurplusDistance, 7);
   EXPECT_EQ(field.of<CBreathe>(bullet)->MaxScale, 1.2f);

@@ -64,11 +64,9 @@ TEST(Bullets, HitTheOtherSideOnly) {
 
 TEST(Bullets, SlowAndBleedAndPushTheirVictims) {
   Field field;
-  JsonObject slow, bleed;
-  std::string reason;
-  slow.parse(R"({"Id":1,"Rate":0.5,"During":2})", reason);
-  bleed.parse(R"({"Id":4,"During":3,"Interval":1,"ApRateValue":0.5,"ApConstValue":1})", reason);
-  field.bullet(Field::Dart).DeBuff = {slow, bleed};
+  field.bullet(Field::Dart).DeBuff = {
+      Field::json(R"({"Id":1,"Rate":0.5,"During":2})"),
+      Field::json(R"({"Id":4,"During":3,"Interval":1,"ApRateValue":0.5,"ApConstValue":1})")};
   field.bullet(Field::Dart).HitStrength = 3;
   const int onion = field.monster({2, 0});
   field.frames(2);

@@ -1,0 +1,45 @@
+// The game's own battle, held at its limits. It has to be at least as busy as the yardstick, or its figures would say
+// nothing: see the counts that it prints.
+#include <fmt/format.h>
+
+#include <stdexcept>
+
+#include "benchmarks/battle/held_battle.h"
+#include "benchmarks/benchmark.h"
+
+namespace {
+
+const Options usual = {{"monsters", 2048}, {"bullets", 4096}, {"pickups", 20480}, {"frames", 3000}, {"hash", 0}};
+
+std::vector<Figure> run(const Options& options) {
+  HeldBattle battle({options.at("monsters"), options.at("bullets"), options.at("pickups")});
+  for (int i = 0; i < 300; ++i) battle.frame();
+  const HeldBattle::Counts before = battle.counts();
+  const int frames = options.at("frames"), hashEvery = options.at("hash");
+  int frame = 0;
+  std::vector<Figure> figures = measure(frames, [&] {
+    battle.frame();
+    if (hashEvery > 0 && ++frame % hashEvery == 0) fmt::print("  {:<18}{:016x}\n", frame, battle.fingerprint());
+  });
+  const HeldBattle::Counts after = battle.counts();
+  const auto count = [&](const char* name, int64_t HeldBattle::Counts::*which, double least) {
+    const double each = double(after.*which - before.*which) / std::max(frames, 1);
+    figures.push_back({name, each, "a frame"});
+    if (options == usual && each < least) throw std::runtime_error(fmt::format("full_frame has only {:.1f} {} a frame", each, name));
+  };
+  count("hits", &HeldBattle::Counts::hits, 320);
+  count("kills", &HeldBattle::Counts::kills, 3.8);
+  count("shots", &HeldBattle::Counts::shots, 155);
+  count("collected", &HeldBattle::Counts::collected, 3.1);
+  return figures;
+}
+
+const Listed listed{{
+    .name = "full_frame",
+    .about = "the game's own battle, held at its limits",
+    .options = usual,
+    .limits = {{"mean", 500}},
+    .run = run,
+}};
+
+}  // namespace

@@ -1,0 +1,82 @@
+// How bullets are turned and how large they are.
+//
+// All of it is for the eye, except for those that expand: they hit as far as they are seen to reach.
+#include <algorithm>
+#include <cmath>
+
+#include "game/battle/systems/bullet_components.h"
+#include "game/battle/systems/systems.h"
+
+namespace game {
+
+void SBulletAutoRotate(ecs::World& world, float dt) {
+  world.each<CAutoRotate, CBulletTransformData>([dt](CAutoRotate& spin, CBulletTransformData& place) {
+    spin.Angle += spin.Speed * dt;
+    place.Angle = spin.Angle;
+  });
+}
+
+// As MathVek::GetAngle, to a thousandth of a degree, but without branches: most bullets turn this way, eight at a time.
+static float headingOf(float x, float z) {
+  const float wide = std::abs(x), deep = std::abs(z), part = std::min(wide, deep) / std::max(wide, deep);
+  const float s = part * part;
+  const float fromAxis =
+      part * (57.294476f + s * (-19.057922f + s * (11.089224f + s * (-6.671111f + s * (3.016816f + s * -0.671575f)))));
+  const float fromZ = wide > deep ? 90 - fromAxis : fromAxis, half = z < 0 ? 180 - fromZ : fromZ;
+  return x < 0 ? 360 - half : half;
+}
+
+// Those that rest stay turned as they are.
+void SBulletRotateByNextPos(ecs::World& world, float) {
+  world.eachTable<CBulletRotateByMoveDirection, CBulletTransformData, CBulletMoveData>(
+      [](auto, auto places, auto moves) {
+        for (size_t i = 0; i < places.size(); ++i) {
+          const vec2 next = moves[i].GetPos();
+          const float x = next.x - places[i].Position.x, z = next.y - places[i].Position.y;
+          const bool rests = (x == 0) & (z == 0);
+          places[i].Angle = rests ? places[i].Angle : headingOf(x, z);
+        }
+      });
+}
+
+void SBulletScaleIn(ecs::World& world, float) {
+  world.each<CBulletScaleIn, CBulletTimeDispose, CBulletTransformData, CInterval, CBulletPropertyData>(
+      [](CBulletScaleIn& grow, CBulletTransformData& place, CInterval& clock, CBulletPropertyData& bullet) {
+        place.Scale = bullet.BulletStats.ShapeRate * (clock.Counter < grow.Time ? clock.Counter / grow.Time : 1);
+      });
+}
+
+void SBulletScaleOut(ecs::World& world, float) {
+  world.each<CBulletScaleOut, CBulletTimeDispose, CBulletTransformData, CInterval, CBulletPropertyData>(
+      [](CBulletScaleOut& shrink, CBulletTransformData& place, CInterval& clock, CBulletPropertyData& bullet) {
+        const float left = std::max(clock.MaxTime - clock.Counter, 0.f);
+        if (left < shrink.Time) place.Scale = bullet.BulletStats.ShapeRate * left / shrink.Time;
+      });
+}
+
+void SBulletExpand(ecs::World& world, float dt) {
+  world.each<CBulletExpand, CBulletTransformData, CBulletShapeData>(
+      [dt](CBulletExpand& grow, CBulletTransformData& place, CBulletShapeData& shape) {
+        const float most = std::min(grow.CurrentScale + grow.ExpandSpeed * dt, grow.TargetScale);
+        grow.CurrentScale = std::max(most, grow.StartScale);
+        place.Scale = grow.RootScale * grow.CurrentScale;
+        const float part = grow.RootScale > 0 ? grow.CurrentScale / grow.RootScale : 0;
+        shape.CircleRadius = part * grow.CircleRadius;
+        shape.CubeWidth = part * grow.CubeWidth, shape.CubeHeight = part * grow.CubeHeight;
+      });
+}
+
+void SBreathe(ecs::World& world, float dt) {
+  world.each<CBreathe, CBulletTransformData>([dt](CBreathe& breath, CBulletTransformData& place) {
+    const float step = breath.Speed * dt * (breath.Timer > breath.HyperventilateTime ? 4 : 1);
+    place.Scale += breath.IsBreatheIn ? step : -step;
+    if (place.Scale > breath.MaxScale) {
+      place.Scale = breath.MaxScale, breath.IsBreatheIn = false;
+    } else if (place.Scale < breath.MinScale) {
+      place.Scale = breath.MinScale, breath.IsBreatheIn = true;
+    }
+    breath.Timer += dt;
+  });
+}
+
+}  // namespace game
