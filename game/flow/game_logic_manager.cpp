@@ -6,6 +6,7 @@
 #include "game/flow/main_object.h"
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
+#include "game/net/network_manager.h"
 
 namespace game {
 
@@ -53,6 +54,10 @@ void GameLogicManager::finishChange(IGameLogicStrategy& next) {
 void GameLogicManager::OnUpdate(float) {
   if (current) current->OnUpdate();
   if (current && keyDown(keys::Back)) current->OnBackKey();
+}
+
+void GameLogicManager::Pause(bool paused) {
+  if (!paused && GetCurrentState() == GameLogicState::Outside) NetworkManager::TryLogin();
 }
 
 void GameLogicManager::Destroy() {

@@ -41,13 +41,13 @@ int main(int count, char** given) try {
     words.erase(option, option + 2);
   }
   const auto found = std::ranges::find(all(), words.empty() ? "" : words[0], &Page::name);
-  if (found == all().end() || words.size() > 2) {
+  if (found == all().end()) {
     std::fprintf(stderr, "./play --gallery PAGE, with the engine's options and --language CODE:\n");
     for (const Page& one : all()) std::fprintf(stderr, "  %-10s %s\n", one.name.data(), one.about.data());
     return 2;
   }
   page = &*found;
-  if (words.size() == 2) argument = words[1];
+  for (size_t i = 1; i < words.size(); ++i) argument += (i > 1 ? " " : "") + words[i];
   start.title = "Kestrune";
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {
