@@ -69,7 +69,8 @@ JsonObject WeaponManager::GetResumeData(int id) const {
   std::map<std::string, std::string> all;
   std::string reason;
   JsonObject own;
-  if (Utils::TryJsonConvert(battle_.start.resume.WeaponResumeText, all)) own.parse(all[std::to_string(id)], reason);
+  if (Utils::TryJsonConvert(battle_.start.resume.Player.WeaponResumeText, all))
+    own.parse(all[std::to_string(id)], reason);
   return own;
 }
 

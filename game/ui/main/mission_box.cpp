@@ -81,7 +81,6 @@ void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
   f.also<UIBase>().need("Text_Got", &Panel::Text_Got).need("Text_Target", &Panel::Text_Target);
   f.need("Text_Condition", &Panel::Text_Condition).need("Button_Close", &Panel::Button_Close);
   f.need("Button_Get", &Panel::Button_Get).need("mScrollInt", &Panel::mScrollInt);
-  f.need("mScrollChild", &Panel::mScrollChild).need("copyBox", &Panel::copyBox);
   f.need("RewardParent", &Panel::RewardParent).need("copyReward", &Panel::copyReward);
 }
 
@@ -89,8 +88,6 @@ void MissionBoxUIPanel::OnInit() {
   Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   Button_Get->onClick = Delegate<>::to<&MissionBoxUIPanel::Claim>(this);
   copyReward->setActive(false);
-  mScrollInt->copyItem = copyBox;
-  mScrollInt->mScrollChild = mScrollChild;
   mScrollInt->DragDisableForce = true;
   mScrollInt->OnUpdateOne += Delegate<int, MissionBoxOneCtrl*>::to<&MissionBoxUIPanel::UpdateOne>(this);
 }

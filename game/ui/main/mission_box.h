@@ -52,7 +52,7 @@ class MissionBoxUIPanel : public UIBase {
   Ref<Text> Text_Got, Text_Target, Text_Condition;
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
-  Ref<Object> mScrollChild, copyBox, RewardParent, copyReward;
+  Ref<Object> RewardParent, copyReward;
   int currentid = 0;   // the next one to be opened
   bool bFirst = true;  // since the panel came up
 };

@@ -46,7 +46,6 @@ void MissionSelectUIPanel::describe(Fields<MissionSelectUIPanel>& f) {
   f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_Info", &Panel::Text_Info);
   f.need("Text_Lock", &Panel::Text_Lock).need("Button_Close", &Panel::Button_Close);
   f.need("Button_Select", &Panel::Button_Select).need("mScrollInt", &Panel::mScrollInt);
-  f.need("mScrollChild", &Panel::mScrollChild).need("copyChapter", &Panel::copyChapter);
   f.need("m_titleAni", &Panel::m_titleAni).need("m_selectAni", &Panel::m_selectAni);
   f.need("infoNode", &Panel::infoNode).need("lockNode", &Panel::lockNode).need("unlockNode", &Panel::unlockNode);
 }
@@ -54,8 +53,6 @@ void MissionSelectUIPanel::describe(Fields<MissionSelectUIPanel>& f) {
 void MissionSelectUIPanel::OnInit() {
   Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   Button_Select->onClick = Delegate<>::to<&MissionSelectUIPanel::Choose>(this);
-  mScrollInt->copyItem = copyChapter;
-  mScrollInt->mScrollChild = mScrollChild;
   mScrollInt->SetScale(0.6f, 1);
   mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
   mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);

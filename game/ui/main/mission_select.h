@@ -39,7 +39,6 @@ class MissionSelectUIPanel : public UIBase {
   Ref<Text> Text_Title, Text_Info, Text_Lock;
   Ref<ButtonCtrl> Button_Close, Button_Select;
   Ref<ScrollIntMissionCtrl> mScrollInt;
-  Ref<Object> mScrollChild, copyChapter;
   Ref<Clips> m_titleAni, m_selectAni;
   Ref<Object> infoNode, lockNode, unlockNode;
   std::vector<int> chapters;
