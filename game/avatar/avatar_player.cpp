@@ -1,6 +1,8 @@
 #include "game/avatar/avatar_player.h"
 
+#include "engine/render/renderer.h"
 #include "game/tables/equip.h"
+#include "game/tables/resources.h"
 
 namespace game {
 
@@ -78,6 +80,18 @@ void AvatarPlayer::PlayShow() {
   skeleton_->clearTracks();
   PlayAnimation(Whole, config_->showAnimation, false);
   skeleton_->queue(Whole, "Idle", true, skeleton_->duration(config_->showAnimation));
+}
+
+void AvatarPlayer::HoldWeapon(int skinId) {
+  const EquipAvatarRow* look = CsvAssistant::GetEquipAvatarCsv().GetRowByKey(skinId);
+  const ResourcesRow* weapon = look ? CsvAssistant::GetResourcesCsv().GetRowByKey(look->weaponResId) : nullptr;
+  Object* hand = GetWeaponHolder(0);
+  if (!hand) return;
+  destroyChildren(*hand);
+  if (!weapon) return;
+  const size_t slash = weapon->Path.rfind('/');  // its atlas has a larger one beside that of the battle
+  const std::string name = weapon->Path.substr(slash + 1);
+  create(name, hand).add<SpriteRenderer>().setSprite(weapon->Path.substr(0, slash), name + "_Large");
 }
 
 Object* AvatarPlayer::GetWeaponHolder(int type) const {
