@@ -44,7 +44,7 @@ struct GameStartData {
   ReviveOffer offerRevive;
   bool isResume = false;
   BattleResume resume;
-  int resumeWave = 0;  // the first one that comes, counted from 0
+  int resumeWave = 0;   // the first one that comes, counted from 0
   bool isPaid = false;  // the power that it costs is gone already
 };
 
