@@ -51,7 +51,7 @@ inline GameDataBattle& battle() { return *DataCenter::Instance().BattleData(); }
     user().MissionInfo.WaveId = number;
     for (ItemData& item : user().ItemInfo.Items) item.Count = number;
     user().SetDirty();
-    battle().Counters.KillCount = battle().Progress.MeatPickups = number;
+    battle().Counters.KillCount = battle().Progress.MeatDropCount = number;
     battle().SetDirty();
     frame = number;
     DataCenter::Instance().OnUpdate(now().dt);
@@ -63,7 +63,7 @@ inline int load() {
   DataCenter::Instance().LoadAll();
   const int frame = user().MissionInfo.WaveId;
   bool whole =
-      user().AccountInfo.TransId == uint64_t(frame) && battle().Counters.KillCount == battle().Progress.MeatPickups;
+      user().AccountInfo.TransId == uint64_t(frame) && battle().Counters.KillCount == battle().Progress.MeatDropCount;
   for (const ItemData& item : user().ItemInfo.Items) whole = whole && item.Count == frame;
   if (!whole) throw std::runtime_error("the record of frame " + std::to_string(frame) + " is not whole");
   return frame;

@@ -24,7 +24,7 @@ bool GameDataBattle::CanResume() const {
       PlayerPrefsMgr::ResumceGameTimes.Get() > MaxResumeTimes) {
     return false;
   }
-  if (Player.Hp != 0 && Player.BattleLevel != 0) return true;
+  if (Player.Hp != 0 && Player.Level != 0) return true;
   GLog::LogError("BattleResume DataError");
   return false;
 }

@@ -1,18 +1,25 @@
 #include "game/flow/game_logic_manager.h"
 
 #include "engine/app/input.h"
+#include "game/flow/game_battle_strategy.h"
 #include "game/flow/game_logic_main.h"
 #include "game/flow/game_logic_start_loading.h"
 #include "game/flow/main_object.h"
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
+#include "game/framework/services.h"
 
 namespace game {
+
+static const bool served = (
+    services().goToBattle = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::InGame); },
+    services().goHome = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside); }, true);
 
 std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicState state) {
   std::unique_ptr<IGameLogicStrategy> made;
   if (state == GameLogicState::StartLoading) made = std::make_unique<GameLogicStartLoading>();
   if (state == GameLogicState::Outside) made = std::make_unique<GameLogicMain>();
+  if (state == GameLogicState::InGame) made = std::make_unique<GameBattleStrategy>();
   if (made) made->OnCreate();
   return made;
 }

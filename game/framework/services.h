@@ -28,6 +28,10 @@ struct Services {
   std::function<void(bool paused)> trackPause = [](bool) {};
   std::function<void()> trackQuit = [] {};
 
+  // What the game is busy with.
+  std::function<void()> goToBattle = [] {};
+  std::function<void()> goHome = [] {};  // to the main screen
+
   // Any time.
   std::function<bool()> isPaused = [] { return false; };
   std::function<std::string(std::string_view key)> languageText = [](std::string_view key) { return std::string(key); };

@@ -29,6 +29,7 @@ class TaskDeathHandler {
   explicit TaskDeathHandler(Battle& battle) : battle_(battle) {}
   void Add(const TaskItem_Death_Revive& revive);
   void Start();
+  void Stop() { asked_.reset(); }  // the battle is over: an answer comes too late
 
  private:
   void after(float seconds, void (TaskDeathHandler::*step)());  // unless the battle has been decided by then

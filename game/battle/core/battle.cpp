@@ -6,6 +6,7 @@
 #include "game/battle/actors/mono_entity_controller.h"
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/dps_meter.h"
+#include "game/battle/core/drop_generator.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
@@ -36,6 +37,8 @@ static const MissionRow& missionOf(int id) {
 Battle::Battle(GameStartData startData, BattleView& view)
     : start(std::move(startData)),
       mission(missionOf(start.missionId)),
+      killCount(start.resume.Counters.KillCount),
+      reviveCount(start.resume.Player.ReviveCount),
       view(view),
       stats(std::make_unique<StatsRegistry>()),
       map(std::make_unique<InGameMapCtrl>(mission)),
@@ -53,13 +56,17 @@ Battle::Battle(GameStartData startData, BattleView& view)
       skills(std::make_unique<BattleSkillManager>(*this)),
       choices(std::make_unique<ChoiceQueue>(*this)),
       rewards(std::make_unique<BattleRewardCollector>(*this)),
-      modules{player.get(), skills.get()},
+      dayDrops(std::make_unique<BattleDropGenerator>(*this)),
+      modules{player.get(), rewards.get(), skills.get(), dayDrops.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
+  start.modifiers.Apply(*stats);
+  darken();
   view.Enter(*this);
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
+  if (start.isResume) player->RestoreHealth();
 }
 
 Battle::~Battle() {
@@ -68,15 +75,31 @@ Battle::~Battle() {
   go->eachAlive([this](EntityGoData& record) { go->Push(record.Index); });
 }
 
+// Talents let the hero see further.
+void Battle::darken() {
+  const float radius = start.modifiers.screenMaskRadius, more = start.playerAttributes.DarkView;
+  const float left = 1 - (1 - radius) * (more + 1);
+  GLog::LogWarning("Mask radius: {0}, MaskRadiusRate plus: {1}, final: {2}", radius, more, left);
+  camera->SetMask(left, start.modifiers.screenMaskSmooth, 1);
+}
+
 void Battle::StartBattle() {
   if (state_ != BattleState::EnterGame) return;
   state_ = BattleState::InGame;
   camera->StartFollow();
   for (BattleModule* module : modules) module->OnGameStart();
   listener.Broadcast("InGame_Event_GameStart");
-  if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
-  after(0.51f, [this] { waves->StartFlush(); });
-  after(0.81f, [this] { weapons->SetEnable(true); });
+
+  float wait = 0.01f;
+  if (start.challengeId > 0 && !start.isResume) {
+    after(wait + 0.3f, [this] { listener.Broadcast("InGame_Event_GameStart_ShowChallengeInfo"); });
+    wait += 0.8f;
+  }
+  after(wait, [this] {
+    if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
+  });
+  after(wait + 0.5f, [this] { waves->StartFlush(); });
+  after(wait + 0.8f, [this] { weapons->SetEnable(true); });
 }
 
 void Battle::GameOver(bool finish, bool immediatelyExit) {
@@ -85,19 +108,23 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
     return;
   }
   const bool first = !std::exchange(gameOverStarted_, true);
-  if (first) over.finished = finish;
-  over.immediatelyExit = immediatelyExit;
+  if (first) over.finished = finish, over.immediatelyExit = immediatelyExit;
   if (immediatelyExit) return DoGameOver();
-  if (first) after(finish ? 3 : 0, [this] { DoGameOver(); });
+  if (!first) return;
+  after(finish ? 3 : 0, [this] {
+    if (state_ != BattleState::InGame) return;  // the player has left meanwhile
+    DoGameOver();
+    view.OpenGameOver(over);
+  });
 }
 
 void Battle::DoGameOver() {
-  if (state_ == BattleState::GameOver) return;
   state_ = BattleState::GameOver;
   over.surviveSeconds = int(waves->CurrentTime);
   over.waveId = waves->CurrentWaveId();
   over.killCount = killCount;
   for (BattleModule* module : modules) module->OnGameOver();
+  Settling(over);
   listener.Broadcast("InGame_Event_GameOver", over);
 }
 

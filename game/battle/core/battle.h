@@ -20,6 +20,7 @@
 
 namespace game {
 
+class BattleDropGenerator;
 class BattleModule;
 class BattlePlayerState;
 class BattleRewardCollector;
@@ -63,7 +64,7 @@ class Battle {
   const GameStartData start;
   const MissionRow& mission;
   GameOverData over;  // filled when the battle is over
-  int killCount = 0, reviveCount = 0;
+  int killCount, reviveCount;
   SingleId instanceIds{1};
 
   BattleView& view;
@@ -72,6 +73,7 @@ class Battle {
   Calls<int, int, vec2> EnemyKilled;                  // Entity row, slot, place; whatever ended it
   Calls<const std::vector<HitEventData>&> HitEvents;  // of a frame; gone when the call returns
   Calls<const std::vector<HitEventData>&> KillEvents;
+  Calls<GameOverData&> Settling;  // all is over: what the player gets goes into the result, before others hear of it
 
   const std::unique_ptr<StatsRegistry> stats;
   const std::unique_ptr<InGameMapCtrl> map;
@@ -89,6 +91,7 @@ class Battle {
   const std::unique_ptr<BattleSkillManager> skills;  // what the hero learns
   const std::unique_ptr<ChoiceQueue> choices;        // when he may choose
   const std::unique_ptr<BattleRewardCollector> rewards;
+  const std::unique_ptr<BattleDropGenerator> dayDrops;
   std::vector<BattleModule*> modules;
 
   BattleWorld world;       // characters and bullets
@@ -96,6 +99,7 @@ class Battle {
   BattleWorld otherWorld;  // monsters that are about to come
 
  private:
+  void darken();
   void DoGameOver();
   void runDue();
 

@@ -10,7 +10,9 @@ static std::unique_ptr<BattleView> shown;
 static std::unique_ptr<Battle> current;
 
 static void step(float dt) { current->Update(dt); }
-static void drop() {  // also when the game is left in the middle of one
+
+static void drop() {
+  shown->Leave();
   unhang(Stage::Update, Delegate<float>::to<&step>());
   onQuit -= Delegate<>::to<&drop>();
   current.reset();
@@ -25,8 +27,8 @@ void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
     GLog::LogError("GameState Change Error:EnterGame {0}", int(State()));
     return;
   }
+  current = std::make_unique<Battle>(std::move(startData), *view);
   shown = std::move(view);
-  current = std::make_unique<Battle>(std::move(startData), *shown);
   hang(Stage::Update, Delegate<float>::to<&step>());
   onQuit += Delegate<>::to<&drop>();
 }

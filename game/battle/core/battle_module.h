@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct BattleResume;
+
 class BattleModule {
  public:
   virtual ~BattleModule() = default;
@@ -12,6 +14,7 @@ class BattleModule {
   virtual void OnGameStart() {}  // the curtain is up
   virtual void OnGameOver() {}
   virtual void OnDeInit() {}
+  virtual void SaveResume(BattleResume&) const {}  // at each wave: what it needs to go on from there
 };
 
 }  // namespace game

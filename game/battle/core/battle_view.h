@@ -18,6 +18,7 @@ namespace game {
 
 class Battle;
 struct EntityRow;
+struct GameOverData;
 
 enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
 enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are ways to go
@@ -66,6 +67,7 @@ class BattleView {
  public:
   virtual ~BattleView() = default;
   virtual void Enter(Battle&) {}  // before anything else; it is there as long as the battle
+  virtual void Leave() {}         // before anything of the battle goes
   virtual void Step(float) {}     // the end of each of its frames
 
   virtual FxHandle ShowFx(const Fx&) { return 0; }
@@ -95,6 +97,7 @@ class BattleView {
   // it goes to BattleSkillManager.
   virtual void OpenSkillChoice() {}
   virtual void OpenLottery(const LotteryPanelData&) {}
+  virtual void OpenGameOver(const GameOverData&) {}  // not when he has left
 
   // Characters, by slot.
   virtual void Flash([[maybe_unused]] int slot, EShaderChangeType) {}

@@ -9,9 +9,16 @@
 namespace game {
 
 class Battle;
+struct EntityRow;
+struct MissionRow;
 
-// One draw from a Drop group: nothing, or one and the same item a few times.
-void DrawDrop(int group, std::vector<int>& items);
+// One draw from a Drop group: one and the same item a few times, or what is in a random gift. False when it is nothing.
+bool DrawDrop(int group, std::vector<int>& items);
+
+// Equipment and patterns of a boss. So many have fallen in this battle already; the mission allows no more than its
+// limits.
+void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equipsDropped, int scrollsDropped,
+                     std::vector<int>& items);
 
 // One draw from each of its row's groups, but in the last wave of a chapter. A boss leaves gear and patterns too.
 void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position, bool isBoss);

@@ -42,11 +42,14 @@ void BattlePlayerState::OnInit() {
   battle_.stats->AddOutsideItems(attributes.Stats);
   battle_.stats->SetUniqueStats(attributes.UniqueStats);
   battle_.stats->RefreshPlayerStats();
+  const BattleResumePlayer& before = battle_.start.resume.Player;
+  if (battle_.start.isResume) Level = before.Level, Exp = before.Exp;
   RefreshExpToNextLevel();
 }
 
 void BattlePlayerState::OnEntered() {
-  HasDeathSave = stat(StatsGroup::DyingInvincible) > 0;
+  HasDeathSave =
+      battle_.start.isResume ? battle_.start.resume.Player.HasDeathSave : stat(StatsGroup::DyingInvincible) > 0;
   MaxHp = saturated<int>(battle_.stats->PlayerGroup.GetMaxHp());
   Hp = float(MaxHp);
   battle_.factory->CreateCharacterEntity(Row->ID, BornPosition, EntityBehaviourType::Player);
@@ -54,6 +57,17 @@ void BattlePlayerState::OnEntered() {
   battle_.stats->StatsChanged += Delegate<>::to<&BattlePlayerState::OnStatsChanged>(this);
   battle_.listener.Add("InGame_Event_TriggerPlayerInvincible",
                        Listener::Callback::with({}, [this](const EventArgs&) { SetInvincible(0.5f); }));
+}
+
+void BattlePlayerState::RestoreHealth() { Hp = std::min(float(battle_.start.resume.Player.Hp), float(MaxHp)); }
+
+void BattlePlayerState::OnGameOver() { DeathTask.Stop(); }
+
+void BattlePlayerState::SaveResume(BattleResume& saved) const {
+  BattleResumePlayer& player = saved.Player;
+  player.Hp = GetHpCeil(), player.Exp = Exp, player.Level = Level;
+  player.HasDeathSave = HasDeathSave, player.ReviveCount = battle_.reviveCount;
+  player.WeaponResumeText = battle_.weapons->SaveWeaponData();
 }
 
 void BattlePlayerState::OnLateTick(float dt) {

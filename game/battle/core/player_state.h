@@ -87,6 +87,9 @@ class BattlePlayerState : public BattleModule {
 
   void OnInit() override;
   void OnEntered() override;
+  void OnGameOver() override;
+  void SaveResume(BattleResume& saved) const override;
+  void RestoreHealth();  // of a battle that goes on; last, since what he learns anew changes it
   void OnLateTick(float dt);
 
  private:

@@ -3,6 +3,9 @@
 
 #include <functional>
 
+#include "game/battle/core/battle_resume.h"
+#include "game/battle/core/challenge_modifiers.h"
+#include "game/battle/core/kill_drop_plan.h"
 #include "game/battle/stats/stats_group.h"
 
 namespace game {
@@ -22,12 +25,6 @@ struct PlayerAttributes {                // of the player, from his equipment an
   float DarkView = 0;
 };
 
-struct BattleResume {  // how far a battle had come that was broken off
-  std::vector<int> LearnedSkills;
-  int RerollCount = 0;
-  std::string WeaponResumeText;  // the weapons' own JSON
-};
-
 enum class EReviveType { Ad = 1, Diamond, EQUIP, RebornCoin };
 
 // Asks the player whether he buys a revive. False when there is none to be had; else one of the two is called later.
@@ -37,25 +34,34 @@ using ReviveOffer = std::function<bool(std::function<void(EReviveType)> bought, 
 struct GameStartData {
   GameMode mode = GameMode::MainMission;
   int missionId = 1;
-  int challengeId = 0;
+  int challengeId = 0;    // of a trial
+  int dailyConfigId = 0;  // of a daily run
   int weaponEquipId = 0;  // whose look the hero's weapon has
   PlayerAttributes playerAttributes;
-  int moreBosses = 0;  // in each wave that has any
+  ChallengeModifiers modifiers;
+  std::optional<KillDropPlan> killDropPlan;
   ReviveOffer offerRevive;
-  bool isResume = false;
+  bool isResume = false;  // it goes on from here:
   BattleResume resume;
-  int resumeWave = 0;   // the first one that comes, counted from 0
   bool isPaid = false;  // the power that it costs is gone already
 };
+
+using ItemCounts = std::vector<std::pair<int, int>>;  // items, and how many of each
 
 struct GameOverData {
   int surviveSeconds = 0, waveId = 0, killCount = 0;
   bool finished = false;         // its goal was met
-  bool immediatelyExit = false;  // the player left
+  bool immediatelyExit = false;  // the player left before anything was decided
+  bool isNewRecord = false;
+  int firstClearTimes = 0;  // of a first victory: the attempts before it; −1 when the chapter was cleared before
+
+  // What he gets: all of it; what he found; what the mission pays.
+  ItemCounts rewardItems, displayItems, collectedItems;
+  int coin = 0, exp = 0;  // of all of it
 
   // For the server: what talents and fallen monsters gave, as text, and by item how much of all else.
   std::string rewardsReport;
-  std::vector<std::pair<int, int>> reportItems;
+  ItemCounts reportItems;
 };
 
 }  // namespace game

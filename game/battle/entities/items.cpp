@@ -18,7 +18,7 @@ constexpr int flightsAFrame = 5;
 }  // namespace
 
 bool EntityFactory::isLeftOut(const BattleItemRow& row) const {
-  return row.item_type == ItemType::Gold && battle_.isChallengeMode();
+  return row.item_type == BattleItemType::Gold && battle_.isChallengeMode();
 }
 
 Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
@@ -26,7 +26,7 @@ Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
   Blueprint parts = Blueprint::of(CId{0, row.id, guided ? ComponentFlags::CItemGuideData : 0}, CDestroy{},
                                   CItemMoveData{position}, CItemInfoData{row.item_type, row.TriggerFx, row.DestroyFx});
   if (guided) parts.put(CItemGuideData{guideSerial_.Get(), row.item_GuideType});
-  if (row.item_type == ItemType::Equipment || row.item_type == ItemType::Scroll) parts.put(CItemFlyWait{1});
+  if (row.item_type == BattleItemType::Equipment || row.item_type == BattleItemType::Scroll) parts.put(CItemFlyWait{1});
   return parts;
 }
 
@@ -39,7 +39,7 @@ void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
   if (itemId == 0) return;
   const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId);
   if (row) return CreateItemEntity(position, *row);
-  GLog::LogError("Create item failed, item id - {0}.", itemId);
+  GLog::LogErrorOnce("Create item failed, item id - {0}.", itemId);
 }
 
 void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row) {

@@ -27,13 +27,13 @@ void BattleSkillManager::OnEntered() {
   for (const int id : start.playerAttributes.WeaponIds) battle_.weapons->AddWeapon(id, true);
 
   LearnOrder.clear();
-  for (const int id : start.resume.LearnedSkills) LearnSkill(id);
-  RerollCount = start.resume.RerollCount;
+  for (const int id : start.resume.Player.LearnedSkills) LearnSkill(id);
+  RerollCount = start.resume.Player.RerollCount;
 }
 
 void BattleSkillManager::SaveResume(BattleResume& saved) const {
-  saved.LearnedSkills = LearnOrder;
-  saved.RerollCount = RerollCount;
+  saved.Player.LearnedSkills = LearnOrder;
+  saved.Player.RerollCount = RerollCount;
 }
 
 void BattleSkillManager::SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId) {

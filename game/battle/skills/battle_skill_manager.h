@@ -19,7 +19,6 @@
 namespace game {
 
 class Battle;
-struct BattleResume;
 struct LotteryPanelData;
 
 enum class SkillKind { None = -1, Supply = 1, Weapon = 2 };
@@ -70,9 +69,8 @@ class BattleSkillManager : public BattleModule {
   };
   std::vector<DpsShare> GetDpsShares() const;
 
-  void SaveResume(BattleResume& saved) const;
-
   void OnEntered() override;
+  void SaveResume(BattleResume& saved) const override;
 
  private:
   template <class Line>

@@ -38,7 +38,7 @@ void ChoiceQueue::OpenLottery(const BattleItemRow& present) {
     int skills, goldStep;
   };
   constexpr Kind kinds[] = {{1, 10}, {3, 20}, {5, 50}};
-  const Kind kind = kinds[present.item_type - ItemType::SmallPresent];
+  const Kind kind = kinds[present.item_type - BattleItemType::SmallPresent];
   const int gold = present.item_value + kind.goldStep * chance().pick(-3, 4);
   battle_.view.OpenLottery({battle_.skills->GetChestDropUpgrades(kind.skills), battle_.isChallengeMode() ? 0 : gold});
 }

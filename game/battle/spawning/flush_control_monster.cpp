@@ -112,7 +112,7 @@ void FlushControl_Monster::callElite() {
 std::vector<int> FlushControl_Monster::chooseBosses() const {
   const IntGroups& pool = Config.BossPool;
   const auto list = [&](size_t number) { return number < pool.size() ? pool[number] : std::vector<int>(); };
-  int more = battle_.start.moreBosses;
+  int more = battle_.start.modifiers.bossCount;
   std::vector<int> chosen = list(0);
   if (battle_.isChallengeMode() && !list(1).empty()) {
     more += int(chosen.size()) - 1;

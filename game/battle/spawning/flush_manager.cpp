@@ -31,7 +31,7 @@ void FlushManager::StartFlush() {
   if (started_) return;
   started_ = true;
   SetStopFlushState(false);
-  if (battle_.start.isResume) SkipWavesBefore(battle_.start.resumeWave);
+  SkipWavesBefore(battle_.start.resume.Counters.WaveIndex);
   if (!controls_.empty()) StartNextControl();
   WatchMissionGoal(battle_);
   drops_.emplace(battle_);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-namespace ItemType {  // of a BattleItem row
+namespace BattleItemType {  // of a BattleItem row
 enum : int {
   Experience = 1,
   Meat,
@@ -25,7 +25,7 @@ struct CItemMoveData {
   vec2 Position{0};
 };
 struct CItemInfoData {
-  int Type = 0;  // an ItemType
+  int Type = 0;  // an BattleItemType
   int TriggerFx = 0, DestroyFx = 0;
 };
 struct CItemFly {  // only while it flies to the hero, first a little away from him

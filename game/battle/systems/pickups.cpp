@@ -140,32 +140,32 @@ void SItemCollect(ecs::World& world, float) {
     if (row->Sound != 0) battle.view.PlaySound(row->Sound);
     ++battle.items->CollectedCounts[id];
     switch (row->item_type) {
-      case ItemType::Experience:
+      case BattleItemType::Experience:
         if (!player.IsDead()) experience += row->item_value;
         break;
-      case ItemType::Meat:
+      case BattleItemType::Meat:
         if (!player.IsDead()) player.Heal(float(row->item_value), HealSource::Meat);
         break;
-      case ItemType::Gold:
+      case BattleItemType::Gold:
         (row->item_talent_drop ? talentGold : gold) += row->item_value;
         break;
-      case ItemType::Magnet: {
+      case BattleItemType::Magnet: {
         constexpr int AlsoGold = 131;
-        attracted |= 1u << ItemType::Experience | (id == AlsoGold ? 1u << ItemType::Gold : 0);
+        attracted |= 1u << BattleItemType::Experience | (id == AlsoGold ? 1u << BattleItemType::Gold : 0);
         break;
       }
-      case ItemType::ScreenBomb:
+      case BattleItemType::ScreenBomb:
         ExplodeScreenBomb(battle);
         break;
-      case ItemType::SmallPresent:
-      case ItemType::FinePresent:
-      case ItemType::GrandPresent:
+      case BattleItemType::SmallPresent:
+      case BattleItemType::FinePresent:
+      case BattleItemType::GrandPresent:
         battle.choices->QueueLottery(*row);
         break;
       case 9:
       case 10:
-      case ItemType::Equipment:
-      case ItemType::Scroll:
+      case BattleItemType::Equipment:
+      case BattleItemType::Scroll:
         battle.listener.Broadcast("InGame_Event_CollectEquipmentOrScroll", id);
         break;
       default:

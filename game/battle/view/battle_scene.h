@@ -8,7 +8,7 @@
 
 namespace game {
 
-class BattleScene final : public BattleView {
+class BattleScene : public BattleView {
  public:
   BattleScene();
   ~BattleScene() override;

@@ -26,6 +26,10 @@ bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver
     GLog::LogError("Can't find weapon by id - {0}.", id);
     return false;
   }
+  if (row->LaunchType != -1 && !CsvAssistant::GetBulletCsv().GetRowByKey(row->BulletID)) {
+    GLog::LogError("Weapon {0} fires a bullet that there is not: {1}.", id, row->BulletID);
+    return false;
+  }
   const std::vector<int> ids = GetIds();
   if (std::find(ids.begin(), ids.end(), id) != ids.end()) return false;
   std::unique_ptr<WeaponBase> weapon = made(*row);
@@ -69,7 +73,8 @@ JsonObject WeaponManager::GetResumeData(int id) const {
   std::map<std::string, std::string> all;
   std::string reason;
   JsonObject own;
-  if (Utils::TryJsonConvert(battle_.start.resume.WeaponResumeText, all)) own.parse(all[std::to_string(id)], reason);
+  if (Utils::TryJsonConvert(battle_.start.resume.Player.WeaponResumeText, all))
+    own.parse(all[std::to_string(id)], reason);
   return own;
 }
 

@@ -96,7 +96,7 @@ TEST(ABrokenOffBattle, IsOfferedAFewTimes) {
     battle.ClearResume(false);
     battle.RecordStart(GameMode::Daily, {.MissionId = 2, .DailyPlayInfo = BattleResumeStart::DailyPlay{5, 6}});
     battle.Player.Hp = hp;
-    battle.Player.BattleLevel = level;
+    battle.Player.Level = level;
     for (; resumed > 0; --resumed) PlayerPrefsMgr::AddResumeGameTimes();
   };
   inBattle(120, 4, 3);

@@ -165,7 +165,7 @@ TEST(Learning, GoesOnWhereItWasBrokenOff) {
   EXPECT_EQ(after->skills->GetRerollsLeft(), 1);
   BattleResume again;
   after->skills->SaveResume(again);
-  EXPECT_EQ(again.LearnedSkills, after.start.resume.LearnedSkills);
+  EXPECT_EQ(again.Player.LearnedSkills, after.start.resume.Player.LearnedSkills);
 }
 
 TEST(Presents, HoldEvolutionsThenLevelsThenMoney) {

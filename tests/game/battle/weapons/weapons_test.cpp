@@ -121,7 +121,7 @@ TEST(Weapons, RememberWhatTheyWereDoing) {
   std::string kept;
   for (const char* expected : {R"({"10111":"{\"Read\":1}"})", R"({"10111":"{\"Read\":2}"})"}) {
     Armed field(1000, 1, "{}");
-    field.start.resume.WeaponResumeText = kept;
+    field.start.resume.Player.WeaponResumeText = kept;
     field->weapons->AddWeapon(Field::Darts, true);
     field->weapons->AddWeapon(10071, true);  // has nothing to tell
     kept = field->weapons->SaveWeaponData();

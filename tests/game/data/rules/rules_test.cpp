@@ -1,6 +1,5 @@
-// The rules of home: talents, tasks, what grows meanwhile, and what monsters leave.
+// The rules of home: talents, tasks, and what grows meanwhile.
 #include "game/data/neighbours.h"
-#include "game/data/rules/drop_rules.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/talents.h"
@@ -9,8 +8,6 @@
 #include "game/protocol/hangup.pb.h"
 #include "game/protocol/talent.pb.h"
 #include "game/protocol/task.pb.h"
-#include "game/tables/entity.h"
-#include "game/tables/mission.h"
 #include "tests/game/data/player.h"
 
 using namespace game;
@@ -131,27 +128,4 @@ TEST(TheNightHarvest, PilesUpByItem) {
   EXPECT_EQ(harvest.GetRewardList().size(), 1u) << "a quick harvest leaves the pile";
   EXPECT_TRUE(harvest.IsFull());
   EXPECT_EQ(harvest.GetQuickLeft(), 0);
-}
-
-TEST(SpecialDrops, StayWithinTheirLimits) {
-  Player player{{"Drop", "id DropId", {"1 3010101,1,1", "2 2001,1,2", "3 1101,5,1|0,0,1", "4 0,1,1"}},
-                {"Item", "id type type2 useable", {"2001 4 0 1", "1101 2 2 0", "3010101 1 0 0"}},
-                {"RandomGift", "id reward", {"2001 3"}},
-                {"Entity", "ID Special_Drop_id_equip Special_Drop_id_scroll", {"1 1|1 2"}},
-                {"Mission", "ID EquipLimit ScrollLimit DropTimesEquip DropTimesScroll", {"1 5 9 2 1.5"}}};
-  const EntityRow& boss = *CsvAssistant::GetEntityCsv().GetRowByKey(1);
-  const MissionRow& mission = *CsvAssistant::GetMissionCsv().GetRowByKey(1);
-  std::vector<int> drops;
-  VornethOutside::DropRules::AddSpecialDrops(boss, mission, 2, 9, drops);
-  EXPECT_EQ(drops, std::vector(3, 3010101)) << "four would have fallen";
-  std::set<size_t> counts;
-  for (int i = 0; i < 50; ++i) {
-    drops.clear();
-    VornethOutside::DropRules::AddSpecialDrops(boss, mission, 5, 0, drops);
-    counts.insert(drops.size());
-  }
-  EXPECT_EQ(counts, (std::set<size_t>{2, 4})) << "one pass or two, and a gift of two patterns";
-  drops.clear();
-  EXPECT_FALSE(VornethOutside::DropRules::DrawDrop(4, drops));
-  EXPECT_FALSE(VornethOutside::DropRules::DrawDrop(99, drops));
 }

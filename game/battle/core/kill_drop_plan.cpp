@@ -1,0 +1,37 @@
+#include "game/battle/core/kill_drop_plan.h"
+
+#include <span>
+
+namespace game {
+
+namespace {
+
+// From one to the next; the last step repeats.
+constexpr int EquipSteps[] = {10000, 1000000}, MeatSteps[] = {1000, 2000}, GoldSteps[] = {100, 200, 500},
+              ScrollSteps[] = {300, 600, 1200, 2500};
+
+std::vector<int> thresholds(int count, std::span<const int> steps, int killed) {
+  std::vector<int> left;
+  int sum = 0;
+  for (int i = 0; i < count; ++i) {
+    sum += steps[std::min(size_t(i), steps.size() - 1)];
+    if (sum > killed) left.push_back(sum - killed);
+  }
+  return left;
+}
+
+}  // namespace
+
+std::optional<KillDropPlan> KillDropPlan::Create(std::vector<int> equipItems, int goldCount, int meatCount,
+                                                 int scrollCount, int killedSoFar) {
+  if (goldCount < 1 && meatCount < 1 && scrollCount < 1 && equipItems.empty()) return std::nullopt;
+  KillDropPlan plan;
+  plan.equipThresholds = thresholds(int(equipItems.size()), EquipSteps, killedSoFar);
+  plan.equipItems.assign(equipItems.end() - std::ptrdiff_t(plan.equipThresholds.size()), equipItems.end());
+  plan.meatThresholds = thresholds(meatCount, MeatSteps, killedSoFar);
+  plan.goldThresholds = thresholds(goldCount, GoldSteps, killedSoFar);
+  plan.scrollThresholds = thresholds(scrollCount, ScrollSteps, killedSoFar);
+  return plan;
+}
+
+}  // namespace game

@@ -1,0 +1,122 @@
+#include "game/battle/session/battle_record.h"
+
+#include <algorithm>
+
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/data/battle_data.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
+
+namespace game {
+
+namespace {
+
+GameDataBattle& record() { return *VekGame::BattleData(); }
+MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
+
+void save(int waveIndex) {
+  const Battle& battle = *BattleManager::Current();
+  for (const BattleModule* module : battle.modules) module->SaveResume(record());
+  record().Counters = {.WaveIndex = waveIndex, .KillCount = battle.killCount};
+}
+
+void onWave(const EventArgs& args) {
+  constexpr int LastThatSaves = 2;
+  if (args.GetInt(0) < 0 || args.GetInt(0) > LastThatSaves) return;
+  save(args.GetInt(1));
+  record().SetDirty();
+}
+
+// Nobody gets around a defeat by closing the game.
+void onDeath(const EventArgs&) {
+  record().SetHasResume(false);
+  record().SaveData();
+}
+
+void onRevived(int) {
+  record().SetHasResume(true);
+  save(record().Counters.WaveIndex);
+  record().SaveData();
+}
+
+void onEvolved(int weaponId) { progress().AddBreak(weaponId); }
+void onLevelUp() { progress().RaiseBestWave(BattleManager::Current()->player->Level); }
+
+}  // namespace
+
+void RecordStart(const GameStartData& start) {
+  BattleResumeStart first{.MissionId = start.missionId, .ChallengeId = start.challengeId};
+  if (start.mode == GameMode::Daily) first.DailyPlayInfo = {start.dailyConfigId, start.missionId};
+  if (const auto& plan = start.killDropPlan) {
+    first.DropEquipIdsAtStart = plan->equipItems;
+    first.ScrollCntAtStart = int(plan->scrollThresholds.size());
+    first.MeatCntAtStart = int(plan->meatThresholds.size());
+    first.CoinCntAtStart = int(plan->goldThresholds.size());
+  }
+  record().RecordStart(start.mode, std::move(first));
+}
+
+void Record(Battle& battle) {
+  battle.listener.Add("InGame_Event_FlushNotice", Listener::Callback::to<&onWave>());
+  battle.listener.Add("InGame_Event_PlayerDead", Listener::Callback::to<&onDeath>());
+  battle.player->OnRevived += Delegate<int>::to<&onRevived>();
+  battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
+  battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
+}
+
+static void settleChapter(const Battle& battle, GameOverData& over) {
+  const int chapter = battle.start.missionId;
+  if (!over.finished) progress().AddChapterLose(chapter);
+  if (chapter < progress().GetCurChapter()) {
+    over.firstClearTimes = -1;
+  } else if (over.finished) {
+    over.firstClearTimes = progress().ChapterLoseCount;
+    progress().ResetChapterLoseCount();
+    if (chapter == 1 || chapter == 3 || chapter == 5) PlayerPrefsMgr::ScoreIsOpen.Set(true);
+  }
+}
+
+// What has fallen of the day's share is gone from it.
+static void takeFromDay(const BattleRewardCollector& rewards) {
+  MissionInfoData& left = progress();
+  left.SetCoinDropCnt(left.CoinDropCnt - rewards.CoinDropCount);
+  left.SetMeatDropCnt(left.MeatDropCnt - rewards.MeatDropCount);
+  left.SetScrollDropCnt(left.ScrollDropCnt - int(rewards.ScrollDropIds.size()));
+  for (const int piece : rewards.EquipDropIds) {
+    const auto planned = std::ranges::find(left.DropEquipIds, piece);
+    if (planned != left.DropEquipIds.end()) left.DropEquipIds.erase(planned);
+  }
+}
+
+void Settle(const Battle& battle, GameOverData& over) {
+  record().SetHasResume(false);
+  record().SaveData();
+
+  constexpr int HardToBeat = 900;  // seconds; of chapters that are cleared
+  const bool isCurrent = battle.start.missionId == progress().GetCurChapter();
+  over.isNewRecord = (isCurrent ? progress().GetSurvivalSeconds() : HardToBeat) < over.surviveSeconds;
+  progress().RaiseBestWave(battle.player->Level);
+  if (battle.start.mode == GameMode::MainMission) settleChapter(battle, over);
+  if (over.immediatelyExit) return;
+
+  if (battle.start.mode != GameMode::Challenge) {
+    battle.rewards->CollectGameOverReward(over);
+    takeFromDay(*battle.rewards);
+  }
+  constexpr int Experience = 5;
+  std::vector<ItemData> rewards;
+  for (const auto& [item, count] : over.rewardItems) {
+    rewards.push_back({.ItemId = item, .Count = count});
+    if (item == Constant::ItemGoldId) over.coin = count;
+    if (item == Experience) over.exp = count;
+  }
+  VornethOutside::ApplyRewards(rewards);
+  VekGame::User()->SaveData();
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "game/battle/session/battle_stage.h"
+
+#include "engine/app/frame.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/game_data_hub.h"
+#include "game/net/vorneth_network.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/tables/mission.h"
+#include "game/ui/framework/battle_ui_helper.h"
+
+namespace game {
+
+static SoundManager& sound() { return SoundManager::Instance(); }
+
+void BattleStage::Enter(Battle& battle) {
+  BattleScene::Enter(battle);
+  const auto play = [music = battle.mission.BgMusicId](const EventArgs&) {
+    sound().PlayMusicNormal(music, MusicPlayLayer::Main, true);
+  };
+  battle.listener.Add("InGame_Event_GameStart", Listener::Callback::with({}, play));
+}
+
+// Who shows the result also reports it. Of a victory whose result the player hasn't waited for, nobody has yet.
+void BattleStage::Leave() {
+  BattleUIHelper::CloseBattleUI();
+  const GameOverData& over = GameModeData::Over();
+  if (BattleManager::State() == BattleState::GameOver && !over.immediatelyExit && !isResultShown_) {
+    VornethNetwork::DoGameEnd(GameModeData::Start(), over);
+  }
+  for (const auto layer : {MusicPlayLayer::Battle, MusicPlayLayer::Main, MusicPlayLayer::Special}) {
+    sound().MusicStop(layer);
+  }
+  GameDataHub::ResetPause();
+}
+
+void BattleStage::PlayBossMusic(bool on) {
+  constexpr int BossMusic = 47;
+  if (on) return sound().PlayMusicFadeIn(BossMusic, MusicPlayLayer::Battle, true);
+  sound().MusicFadeOut(MusicPlayLayer::Battle);
+  sound().MusicFadeIn(MusicPlayLayer::Main);
+}
+
+void BattleStage::OpenSkillChoice() { UIManager::Instance().OpenUI(WindowID::InGameSkillLearn); }
+void BattleStage::OpenLottery(const LotteryPanelData& present) {
+  UIManager::Instance().OpenUI(WindowID::InGameLottery, present);
+}
+
+// Without the panel there would be no way out.
+void BattleStage::OpenGameOver(const GameOverData&) {
+  isResultShown_ = UIManager::Instance().OpenUI(WindowID::InGameGameOver, GameModeData::Over());
+  if (!isResultShown_) GameModeData::LeaveBattle();
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+// The battle as players meet it: the scene, its music, and the panels that it opens.
+#pragma once
+
+#include "game/battle/view/battle_scene.h"
+
+namespace game {
+
+class BattleStage final : public BattleScene {
+ public:
+  void Enter(Battle& battle) override;
+  void Leave() override;
+  void PlayBossMusic(bool on) override;
+  void OpenSkillChoice() override;
+  void OpenLottery(const LotteryPanelData& present) override;
+  void OpenGameOver(const GameOverData& over) override;
+
+ private:
+  bool isResultShown_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "game/flow/game_battle_strategy.h"
+
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/data/game_data_hub.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+void GameBattleStrategy::Init() {
+  GLog::Log("GameBattleStrategy.Init");
+  VekGame::Event().AddReceiver(EventType::ApplicationPause,
+                               EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
+}
+
+void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
+void GameBattleStrategy::EnterAfter() { tips.Init(); }
+
+void GameBattleStrategy::Exit() {
+  tips.DeInit();
+  VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
+                                  EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
+}
+
+void GameBattleStrategy::OnBackKey() {
+  if (!VekGame::UI().Back()) VekGame::Event().PushEvent(EventType::ShowGamePause);
+}
+
+// The panel pauses the game, so coming back opens no second one.
+void GameBattleStrategy::OnApplicationPause(const Event&) {
+  const Battle* battle = BattleManager::Current();
+  if (GameDataHub::IsPaused() || !battle || !battle->isInGame() || battle->player->IsDead()) return;
+  VekGame::UI().OpenUI(WindowID::InGamePause);
+}
+
+}  // namespace game
