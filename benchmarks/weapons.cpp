@@ -24,7 +24,7 @@ using namespace game;
 
 namespace {
 
-struct Step {  // the time in which all weapons have the same level
+struct Stage {  // the time in which all weapons have the same level
   std::vector<int> weapons;
   std::vector<double> damage;
   double seconds = 0;
@@ -63,7 +63,7 @@ class Player : public BattleView {
     end();
   }
 
-  std::vector<Step> steps;
+  std::vector<Stage> steps;
   int level() const { return battle_.player->Level; }
 
  private:
@@ -77,7 +77,7 @@ class Player : public BattleView {
   }
   void begin() { steps.push_back({battle_.skills->GetLearnedWeaponIds(), {}, battle_.time()}); }
   void end() {
-    Step& step = steps.back();
+    Stage& step = steps.back();
     for (const int id : step.weapons) step.damage.push_back(double(battle_.meter->GetWeaponDamage(id)));
     step.seconds = battle_.time() - step.seconds;
   }
@@ -96,7 +96,7 @@ std::vector<Figure> run(const Options& options) {
   if (player.level() < 20 || player.steps.size() < 6) throw std::runtime_error("He has not come far enough.");
 
   std::vector<Figure> figures;
-  for (const Step& step : player.steps) {
+  for (const Stage& step : player.steps) {
     double all = 0;
     for (const double damage : step.damage) all += damage;
     for (size_t i = 0; i < step.weapons.size(); ++i) {

@@ -39,7 +39,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       view(view),
       stats(std::make_unique<StatsRegistry>()),
       map(std::make_unique<InGameMapCtrl>(mission)),
-      camera(std::make_unique<InGameCameraCtrl>()),
+      camera(std::make_unique<InGameCameraCtrl>(*this)),
       go(std::make_unique<GoManager>(*this)),
       go2ecs(std::make_unique<Go2Ecs>(*this)),
       factory(std::make_unique<EntityFactory>(*this)),
@@ -57,8 +57,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
-  constexpr float usualView = 20;
-  camera->SetSizeImmediately(usualView);
+  view.Enter(*this);
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
 }
@@ -72,6 +71,7 @@ Battle::~Battle() {
 void Battle::StartBattle() {
   if (state_ != BattleState::EnterGame) return;
   state_ = BattleState::InGame;
+  camera->StartFollow();
   for (BattleModule* module : modules) module->OnGameStart();
   listener.Broadcast("InGame_Event_GameStart");
   if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
@@ -125,7 +125,8 @@ void Battle::Update(float dt) {
   for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
   player->OnLateTick(dt);
   map->OnLateUpdate(player->Position);
-  camera->Position = player->Position;
+  camera->OnLateUpdate(dt);
+  view.Step(dt);
 }
 
 }  // namespace game

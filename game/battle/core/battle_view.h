@@ -16,6 +16,7 @@
 
 namespace game {
 
+class Battle;
 struct EntityRow;
 
 enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
@@ -64,6 +65,8 @@ class ActorModel {
 class BattleView {
  public:
   virtual ~BattleView() = default;
+  virtual void Enter(Battle&) {}  // before anything else; it is there as long as the battle
+  virtual void Step(float) {}     // the end of each of its frames
 
   virtual FxHandle ShowFx(const Fx&) { return 0; }
   virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
