@@ -27,6 +27,8 @@ int main(int count, char** words) try {
     if (!asked) std::fprintf(stderr, "There is no option %s.\n", options.front().c_str());
     std::fprintf(asked ? stdout : stderr,
                  "./play [options]\n"
+                 "  --battle NUMBER     straight into that chapter\n"
+                 "  --gallery PAGE      something to look at; without a page it lists them\n"
                  "  --check-content     only lists the tables and what is wrong with the content\n"
                  "  --developer         with the developers' tools\n%s",
                  engine::optionsHelp);

@@ -96,14 +96,14 @@ void setRows() {
 
 }  // namespace
 
-HeldBattle::HeldBattle(Size size, uint64_t seed) : size_(size) {
+HeldBattle::HeldBattle(Size size, uint64_t seed, BattleView* shown) : size_(size) {
   setRows();
   chance() = engine::Random(seed);
   GameStartData start;
   start.missionId = Mission;
   start.playerAttributes.Stats = {{StatsGroup::CritProb, 10}};
   for (const Shot& shot : shots) start.playerAttributes.SkillIds.push_back(shot.weapon);
-  battle_ = std::make_unique<Battle>(std::move(start), view_);
+  battle_ = std::make_unique<Battle>(std::move(start), shown ? *shown : view_);
   for (const Shot& shot : shots) {
     launches_.push_back({shot.weapon, shot.bullet, shot.share, battle_->stats->CreateForPlayerWeapon(shot.weapon)});
   }
@@ -119,7 +119,11 @@ HeldBattle::~HeldBattle() = default;
 void HeldBattle::frame() {
   constexpr vec2 square[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
   constexpr int framesASide = 400;
-  battle_->player->MoveInput = square[frames_++ / framesASide % 4] + detour;
+  frame(square[frames_++ / framesASide % 4] + detour);
+}
+
+void HeldBattle::frame(vec2 way) {
+  battle_->player->MoveInput = way;
   battle_->Update(1 / 60.f);
   refill();
 }

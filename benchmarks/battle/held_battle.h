@@ -18,10 +18,11 @@ class HeldBattle {
   struct Size {
     int monsters = 2048, bullets = 4096, pickups = 20480;  // the first: with the hero, and with those that dissolve
   };
-  explicit HeldBattle(Size size, uint64_t seed = 1);
+  explicit HeldBattle(Size size, uint64_t seed = 1, game::BattleView* shown = nullptr);
   ~HeldBattle();
 
   void frame();
+  void frame(engine::vec2 way);  // he goes where he is told
   game::Battle& battle() { return *battle_; }
   engine::vec2 detour{0};  // added to where the hero goes by himself
 

@@ -23,12 +23,17 @@ Dial place(Object& object) {
   return dial(object, std::mem_fn(&Object::position), std::mem_fn(&Object::setPosition));
 }
 
+// Away from where others put the object. A place that isn't the one where it was left is a new one, without a shift.
 Dial shift(Object& object) {
-  const auto by = std::make_shared<vec4>(0);
-  return {[by] { return *by; },
-          [by, where = place(object)](const vec4& numbers) {
-            where.set(where.get() + numbers - *by);
-            *by = numbers;
+  struct Shift {
+    vec4 by{0}, left{NAN};
+  };
+  const auto kept = std::make_shared<Shift>();
+  return {[kept] { return kept->by; },
+          [kept, where = place(object)](const vec4& numbers) {
+            const vec4 now = where.get(), home = now == kept->left ? now - kept->by : now;
+            where.set(home + numbers);
+            *kept = {numbers, where.get()};
           }};
 }
 

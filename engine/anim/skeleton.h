@@ -33,6 +33,8 @@ class Skeleton final : public Renderer, public Posing {
   bool has(std::string_view animation) const;
   float duration(std::string_view animation) const;  // seconds; 0 when there is none
 
+  using Visual::set;  // of its material
+
   // Instead of all that is on the track; or behind it, when the one before has ended its round or, with a delay, has
   // played so long.
   Entry& set(int track, std::string_view animation, bool loop);

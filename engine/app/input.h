@@ -13,6 +13,7 @@ namespace engine {
 // Letters have the codes of lower-case ASCII, the button n of a gamepad Gamepad + n.
 namespace keys {
 constexpr int Back = 27;  // Escape, or the back key of a phone
+constexpr int Up = 273, Down = 274, Right = 275, Left = 276;
 constexpr int LeftControl = 306, Gamepad = 330;
 }  // namespace keys
 bool keyDown(int code);  // went down in this frame

@@ -35,6 +35,14 @@ int codeOf(SDL_Keycode key) {
       return keys::Back;
     case SDLK_LCTRL:
       return keys::LeftControl;
+    case SDLK_UP:
+      return keys::Up;
+    case SDLK_DOWN:
+      return keys::Down;
+    case SDLK_RIGHT:
+      return keys::Right;
+    case SDLK_LEFT:
+      return keys::Left;
     default:
       return key < 128 ? key : 0;
   }

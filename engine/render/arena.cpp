@@ -68,7 +68,9 @@ void Arena::collect() {
   for (const Showing::Item* item : lying_) {
     const Visual::Level level =
         item->visual->ownLevel().value_or(Visual::Level{item->canvas->layer, item->canvas->order});
-    pieces_.push_back({level.layer == "UI", level.order, item->component->object().worldPosition().y, *item});
+    // What lies flat lies at one height, whatever its turn makes of that in the last digits.
+    const float height = std::round(item->component->object().worldPosition().y * 64) / 64;
+    pieces_.push_back({level.layer == "UI", level.order, height, *item});
   }
   std::ranges::stable_sort(pieces_, {}, [](const Piece& one) { return std::tuple(one.above, one.order, one.y); });
 }

@@ -86,6 +86,16 @@ int frameOf(const Material& material, Brush& brush) {
   return first + int(std::fmod(brush.time() * material.sheet->rate, count));
 }
 
+// What a share of it covers.
+vec4 partOf(vec4 area, Image::From from, float share) {
+  using From = Image::From;
+  const bool sideways = from == From::Left || from == From::Right;
+  share = std::clamp(share, 0.f, 1.f);
+  const vec2 whole(area.z, area.w), size = whole * (sideways ? vec2(share, 1) : vec2(1, share));
+  const vec2 skipped = from == From::Right || from == From::Top ? whole - size : vec2(0);
+  return {area.x + skipped.x, area.y + skipped.y, size.x, size.y};
+}
+
 Colour times(Colour a, Colour b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
 // Ways that change only frame, colour and light need no program of their own, so that many such things are drawn at
@@ -132,8 +142,11 @@ Sprite take(Brush& brush, const Asset<Material>& material, const Picture& own, C
 }
 
 void fill(Brush& brush, const Asset<Material>& material, Fill with) {
+  using Mode = Image::Mode;
   const vec4 area = with.area;
-  if (!(area.z > 0 && area.w > 0)) return;
+  const bool partly = with.mode == Mode::Filled || with.mode == Mode::FilledSliced;
+  const vec4 part = partly ? partOf(area, with.from, with.share) : area;
+  if (!(part.z > 0 && part.w > 0)) return;
   const Sprite sprite = take(brush, material, with.picture, with.colour);
   brush.whole(area);
 
@@ -148,26 +161,19 @@ void fill(Brush& brush, const Asset<Material>& material, Fill with) {
                 float(sprite.whole.y - sprite.margin.y - sprite.size.y),
                 float(sprite.whole.y),
                 {float(sprite.border.w), float(sprite.border.y)}};
-  using Mode = Image::Mode;
   Spans widths, heights;
   if ((with.mode == Mode::Sliced || with.mode == Mode::FilledSliced) && sprite.border != glm::ivec4(0)) {
     const auto room = [](float size, const Axis& axis) { return size / (axis.border[0] + axis.border[1]); };
-    const float scale = std::min({pixel, room(area.z, across), room(area.w, up)});  // too small: all borders shrink
-    widths = sliced(across, area.x, area.z, scale);
-    heights = sliced(up, area.y, area.w, scale);
+    const float scale = std::min({pixel, room(part.z, across), room(part.w, up)});  // too small: all borders shrink
+    widths = sliced(across, part.x, part.z, scale);
+    heights = sliced(up, part.y, part.w, scale);
   } else if (with.mode == Mode::Tiled) {
     widths = tiled(across, area.x, area.z, pixel);
     heights = tiled(up, area.y, area.w, pixel);
   } else {
     widths = simple(across, area.x, area.z);
     heights = simple(up, area.y, area.w);
-  }
-  if (with.mode == Mode::Filled || with.mode == Mode::FilledSliced) {
-    const bool sideways = with.from == Image::From::Left || with.from == Image::From::Right;
-    const bool backwards = with.from == Image::From::Right || with.from == Image::From::Top;
-    const float start = sideways ? area.x : area.y, size = sideways ? area.z : area.w;
-    const float part = std::clamp(with.share, 0.f, 1.f) * size;
-    cut(sideways ? widths : heights, backwards ? start + size - part : start, backwards ? start + size : start + part);
+    if (partly) cut(widths, part.x, part.x + part.z), cut(heights, part.y, part.y + part.w);
   }
   for (const Span& y : heights) {
     for (const Span& x : widths) {

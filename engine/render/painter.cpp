@@ -74,9 +74,10 @@ void main() {
 )"},
     {"grey", R"(
 uniform vec4 _Color;
-void main() {  // darker, too, so that white writing stays readable on it
+void main() {  // a cool grey, and darker, so that white writing stays readable on it
   vec4 texel = texture(picture, place);
-  colour = vec4(vec3(lightness(texel) * 0.55), texel.a) * vec4(_Color.rgb * _Color.a, _Color.a) * tint;
+  float light = pow(lightness(texel) / max(texel.a, 0.001), 0.6) * texel.a;  // dark colours become grey, not black
+  colour = vec4(light * vec3(0.54, 0.56, 0.67), texel.a) * vec4(_Color.rgb * _Color.a, _Color.a) * tint;
 }
 )"},
     {"guide-mask", R"(

@@ -194,7 +194,10 @@ class Builder {
 
   void component(const xml_node& element, Object& object) {
     const Kind* kind = findKind(element.name());
-    if (!kind || !kind->make) return fault(element, string("unknown element ") + element.name());
+    if (!kind || !kind->make) {
+      unknown_.push_back(&object);
+      return fault(element, string("unknown element ") + element.name());
+    }
     const Component& made = object.add(*kind);
     own_.push_back(&made);
     values(element, made);
@@ -224,16 +227,18 @@ class Builder {
     }
   }
 
-  // Each name is a field of the nearest component from that object upwards.
+  // Each name is a field of the nearest component from that object upwards. What may be one of an element that nobody
+  // knows yet is no fault of its own.
   void bind(const xml_node& element, const Object& object, const Object* from) {
     string_view names = element.attribute("bind").value();
     for (string_view name = takeWord(names); !name.empty(); name = takeWord(names)) {
       const auto [owner, field] = owning(name, from);
+      if (!field && isBelowUnknown(object)) continue;
       if (!field) {
         fault(element, "nobody has a field " + string(name));
       } else if (!field->link->grow && field->isFilled(*owner)) {
         fault(element, string(name) + " is bound already");
-      } else if (!fill(*owner, *field, object)) {
+      } else if (!fill(*owner, *field, object) && !std::ranges::count(unknown_, &object)) {
         fault(element, string(name) + " is a " + field->link->kind->name + ", which " + object.name + " has not");
       }
     }
@@ -249,8 +254,15 @@ class Builder {
     return {};
   }
 
+  bool isBelowUnknown(const Object& object) const {
+    const Object* at = &object;
+    while (at && !std::ranges::count(unknown_, at)) at = at->parent();
+    return at;
+  }
+
   string_view text_;
   std::vector<string>& faults_;
+  std::vector<const Object*> unknown_;  // have elements of classes that don't exist
   std::vector<const Component*> own_;  // of this file, not of those it uses
   std::vector<Path> paths_;
 };

@@ -292,6 +292,21 @@ float longestWord(const Shaped& text) {
   return longest;
 }
 
+std::vector<TextLine> evenLinesOf(const Shaped& text, float room) {
+  std::vector<TextLine> lines = linesOf(text, room);
+  float least = longestWord(text);
+  for (int i = 0; i < 6 && lines.size() > 1 && least < room; ++i) {  // the narrowest room that does
+    const float middle = (least + room) / 2;
+    std::vector<TextLine> narrower = linesOf(text, middle);
+    if (narrower.size() == lines.size()) {
+      lines = std::move(narrower), room = middle;
+    } else {
+      least = middle;
+    }
+  }
+  return lines;
+}
+
 std::vector<Glyph> placed(const Shaped& text, const TextLine& line) {
   const std::span glyphs(text.glyphs.data() + line.first, line.last - line.first);
   std::vector<UBiDiLevel> levels;

@@ -150,6 +150,7 @@ const Text::Lines& Text::shown() const {
   };
   breakAt(fitMost > 0 ? fitMost : size);
   while (fitMost > 0 && !fits() && lines_->size > fitLeast) breakAt(std::max(lines_->size - 1, *fitLeast));
+  if (wrap && align->min.x == 0.5f) lines_->all = evenLinesOf(words.shaped, room.x / lines_->size);
   return *lines_;
 }
 

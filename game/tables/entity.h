@@ -36,7 +36,7 @@ struct EntityRow {
   int IdleStartIndex;  // frames of its sheet
   int IdleEndIndex, DeathStartIndex, DeathEndIndex;
   int OnDeathWeaponId;           // fired once where it falls
-  std::vector<float> JellyRate;  // squash when hit: ratio, time divisor; empty: the battle's own
+  std::vector<float> JellyRate;  // squash when hit: how much, and how many times as long; empty: not at all
   int DeadTime;                  // seconds until it goes by itself; 0: never
   int BlockID;                   // entity that walls in a boss's arena
   int BlockCount;

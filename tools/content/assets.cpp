@@ -40,8 +40,9 @@ Assets assetsIn(const std::filesystem::path& content) {
   }
   if (const auto art = content / "art"; std::filesystem::exists(art)) {
     const auto recipes = std::make_shared<art::Recipes>(art);
-    const auto known = [=, layouts = content / "layout"](const std::string& path) {
-      return recipes->has(path) || std::filesystem::exists(layouts / (path + ".xml"));
+    const auto known = [=](const std::string& path) {
+      const auto isFile = [&](const char* kind) { return std::filesystem::exists(content / kind / (path + ".xml")); };
+      return recipes->has(path) || isFile("layout") || isFile("material");
     };
     for (const char* part : {"Atlas", "Game", "Texture"}) assets.known[part] = known;
   }

@@ -118,7 +118,15 @@ void AttachController(Battle& battle, EntityGoData& data, EntityBehaviourType ty
     }
     data.Controller = found->create();
   }
-  if (data.Controller) data.Controller->Init(battle, data, type);
+  if (!data.Controller) return;
+  try {
+    data.Controller->Init(battle, data, type);
+  } catch (const std::exception& reason) {
+    GLog::LogError("Entity {0} is taken away again: {1}.", data.Config->ID, reason.what());
+    data.Controller.reset();
+    battle.world.find<CId>(data.Entity)->ComponentFlags |= ComponentFlags::CSystemKill;
+    battle.world.find<CDestroy>(data.Entity)->Destroy = true;
+  }
 }
 
 }  // namespace game

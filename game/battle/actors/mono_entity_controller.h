@@ -73,7 +73,8 @@ class MonoEntityController {
   EntityGoData* _goData = nullptr;
 };
 
-// Gives a new character its controller, if its row or type asks for one.
+// Gives a new character its controller, if its row or type asks for one. A monster whose controller can't begin with
+// what the row says goes again.
 void AttachController(Battle& battle, EntityGoData& data, EntityBehaviourType type);
 
 }  // namespace game

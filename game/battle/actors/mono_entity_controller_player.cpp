@@ -4,10 +4,26 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
+#include "game/battle/util/math_vek.h"
 
 namespace game {
 
-void MonoEntityControllerPlayer::OnInit() { battle().player->Position = position(); }
+// Where the weapon that he holds fires from. Whoever draws it lays its muzzles there.
+static void placeMuzzles(BattlePlayerState& player) {
+  constexpr float barrel = 0.7f, betweenBarrels = 0.3f, betweenHands = 0.8f;
+  const vec2 ahead = MathVek::normalised(player.AimDirection), right(ahead.y, -ahead.x);
+  const vec2 muzzle = player.Position + ahead * barrel;
+  player.ShotgunFirePoint = muzzle;
+  player.GatlinFirePoint1 = muzzle - right * (betweenBarrels / 2);
+  player.GatlinFirePoint2 = muzzle + right * (betweenBarrels / 2);
+  player.RevolverFirePoint1 = muzzle + right * (betweenHands / 2);
+  player.RevolverFirePoint2 = muzzle - right * (betweenHands / 2);
+}
+
+void MonoEntityControllerPlayer::OnInit() {
+  battle().player->Position = position();
+  placeMuzzles(*battle().player);
+}
 
 void MonoEntityControllerPlayer::OnUpdate(float deltaTime) {
   BattlePlayerState& player = *battle().player;
@@ -29,6 +45,7 @@ void MonoEntityControllerPlayer::OnUpdate(float deltaTime) {
     battle().go->bodies.at[size_t(data().Index)] = target;
   }
   player.Position = position();
+  placeMuzzles(player);
 }
 
 }  // namespace game

@@ -4,11 +4,16 @@
 #include <stdexcept>
 
 #include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go2ecs.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
@@ -34,27 +39,27 @@ Battle::Battle(GameStartData startData, BattleView& view)
       view(view),
       stats(std::make_unique<StatsRegistry>()),
       map(std::make_unique<InGameMapCtrl>(mission)),
-      camera(std::make_unique<InGameCameraCtrl>()),
+      camera(std::make_unique<InGameCameraCtrl>(*this)),
       go(std::make_unique<GoManager>(*this)),
       go2ecs(std::make_unique<Go2Ecs>(*this)),
       factory(std::make_unique<EntityFactory>(*this)),
       bullets(std::make_unique<BulletManager>(*this)),
       items(std::make_unique<ItemManager>()),
       player(std::make_unique<BattlePlayerState>(*this)),
+      meter(std::make_unique<DpsMeter>()),
       weapons(std::make_unique<WeaponManager>(*this)),
       waves(std::make_unique<FlushManager>(*this)),
-      modules{player.get()},
+      bosses(std::make_unique<BossTracker>(*this)),
+      skills(std::make_unique<BattleSkillManager>(*this)),
+      choices(std::make_unique<ChoiceQueue>(*this)),
+      rewards(std::make_unique<BattleRewardCollector>(*this)),
+      modules{player.get(), skills.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
-  constexpr float usualView = 20;
-  camera->SetSizeImmediately(usualView);
+  view.Enter(*this);
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
-
-  const std::vector<int>& chosen = start.playerAttributes.SkillIds;
-  const std::vector<int>& first = chosen.empty() ? player->Row->WeaponId : chosen;
-  for (const int id : first) weapons->AddWeapon(id, true, &player->MainWeaponState);
 }
 
 Battle::~Battle() {
@@ -66,8 +71,10 @@ Battle::~Battle() {
 void Battle::StartBattle() {
   if (state_ != BattleState::EnterGame) return;
   state_ = BattleState::InGame;
+  camera->StartFollow();
   for (BattleModule* module : modules) module->OnGameStart();
   listener.Broadcast("InGame_Event_GameStart");
+  if (!start.isResume) choices->QueueStartSkillChoices(start.playerAttributes.TalentBonus);
   after(0.51f, [this] { waves->StartFlush(); });
   after(0.81f, [this] { weapons->SetEnable(true); });
 }
@@ -110,6 +117,7 @@ void Battle::Update(float dt) {
   if (!(dt > 0)) return;
   time_ += dt;
   runDue();
+  choices->Update();
   go->eachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);
@@ -117,7 +125,8 @@ void Battle::Update(float dt) {
   for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
   player->OnLateTick(dt);
   map->OnLateUpdate(player->Position);
-  camera->Position = player->Position;
+  camera->OnLateUpdate(dt);
+  view.Step(dt);
 }
 
 }  // namespace game

@@ -22,7 +22,12 @@ namespace game {
 
 class BattleModule;
 class BattlePlayerState;
+class BattleRewardCollector;
+class BattleSkillManager;
+class BossTracker;
 class BulletManager;
+class ChoiceQueue;
+class DpsMeter;
 class EntityFactory;
 class FlushManager;
 class Go2Ecs;
@@ -77,8 +82,13 @@ class Battle {
   const std::unique_ptr<BulletManager> bullets;
   const std::unique_ptr<ItemManager> items;
   const std::unique_ptr<BattlePlayerState> player;
+  const std::unique_ptr<DpsMeter> meter;
   const std::unique_ptr<WeaponManager> weapons;
   const std::unique_ptr<FlushManager> waves;
+  const std::unique_ptr<BossTracker> bosses;
+  const std::unique_ptr<BattleSkillManager> skills;  // what the hero learns
+  const std::unique_ptr<ChoiceQueue> choices;        // when he may choose
+  const std::unique_ptr<BattleRewardCollector> rewards;
   std::vector<BattleModule*> modules;
 
   BattleWorld world;       // characters and bullets

@@ -1,6 +1,7 @@
 #include "game/battle/core/battle_manager.h"
 
 #include "engine/app/frame.h"
+#include "engine/app/run.h"
 #include "game/framework/glog.h"
 
 namespace game::BattleManager {
@@ -9,6 +10,12 @@ static std::unique_ptr<BattleView> shown;
 static std::unique_ptr<Battle> current;
 
 static void step(float dt) { current->Update(dt); }
+static void drop() {  // also when the game is left in the middle of one
+  unhang(Stage::Update, Delegate<float>::to<&step>());
+  onQuit -= Delegate<>::to<&drop>();
+  current.reset();
+  shown.reset();
+}
 
 Battle* Current() { return current.get(); }
 BattleState State() { return current ? current->state() : BattleState::Outside; }
@@ -21,6 +28,7 @@ void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
   shown = std::move(view);
   current = std::make_unique<Battle>(std::move(startData), *shown);
   hang(Stage::Update, Delegate<float>::to<&step>());
+  onQuit += Delegate<>::to<&drop>();
 }
 
 void FinishBattle() {
@@ -28,9 +36,7 @@ void FinishBattle() {
     GLog::LogError("GameState Change Error:Game Finish");
     return;
   }
-  unhang(Stage::Update, Delegate<float>::to<&step>());
-  current.reset();
-  shown.reset();
+  drop();
 }
 
 }  // namespace game::BattleManager

@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/delegate.h"
 #include "engine/base/maths.h"
@@ -15,6 +16,7 @@
 
 namespace game {
 
+class Battle;
 struct EntityRow;
 
 enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
@@ -31,12 +33,18 @@ struct Fx {
   float seconds = 0;  // 0: as long as its row says, which may be until it is ended
   int on = -1;        // the character that it sits on and moves with; at is then how far beside him
   float angle = 0;
+  float length = 1;  // along its own way, times what it usually is
 };
 
 struct WarningBox {  // grows from start to finish
   vec2 at{0}, start{0}, finish{0};
   float angle = 0, seconds = 0;
   bool fades = false;
+};
+
+struct LotteryPanelData {  // what is in a present
+  std::vector<int> skills;
+  int gold = 0;
 };
 
 // A monster with a skeleton of its own.
@@ -57,6 +65,8 @@ class ActorModel {
 class BattleView {
  public:
   virtual ~BattleView() = default;
+  virtual void Enter(Battle&) {}  // before anything else; it is there as long as the battle
+  virtual void Step(float) {}     // the end of each of its frames
 
   virtual FxHandle ShowFx(const Fx&) { return 0; }
   virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
@@ -78,7 +88,13 @@ class BattleView {
   virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
   virtual void PlaySound([[maybe_unused]] int id) {}
   virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
+  virtual void PlayBossMusic([[maybe_unused]] bool on) {}  // over that of the mission
   virtual void Vibrate(VibrationType) {}
+
+  // The hero has something to choose, or a present to open. The battle is to be paused meanwhile; what he gets out of
+  // it goes to BattleSkillManager.
+  virtual void OpenSkillChoice() {}
+  virtual void OpenLottery(const LotteryPanelData&) {}
 
   // Characters, by slot.
   virtual void Flash([[maybe_unused]] int slot, EShaderChangeType) {}

@@ -22,7 +22,6 @@ namespace {
 
 constexpr int HeroId = 10001;
 constexpr int HitFx = 2, ShieldFx = 2002;
-constexpr float DyingSeconds = 1.3f;
 
 const EntityRow* rowOf(const GameStartData& start) {
   const EntityRow* given = start.playerAttributes.PlayerRow;
@@ -31,7 +30,7 @@ const EntityRow* rowOf(const GameStartData& start) {
 
 }  // namespace
 
-BattlePlayerState::BattlePlayerState(Battle& battle) : Row(rowOf(battle.start)), battle_(battle) {}
+BattlePlayerState::BattlePlayerState(Battle& battle) : Row(rowOf(battle.start)), DeathTask(battle), battle_(battle) {}
 
 float BattlePlayerState::stat(int index) const { return battle_.stats->PlayerGroup.GetStat(index); }
 int BattlePlayerState::GetHpCeil() const { return saturated<int>(std::ceil(Hp)); }
@@ -78,7 +77,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
   InvincibleTime = std::max(InvincibleTime, seconds);
 }
 
-void BattlePlayerState::TakeDamage(int damage, int, DamageSource source) {
+void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source) {
   if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
   SetInvincible(0.1f);
   if (ShieldCount > 0) {
@@ -99,14 +98,13 @@ void BattlePlayerState::TakeDamage(int damage, int, DamageSource source) {
     left = 1;
   }
   Hp = left;
+  LastHurtBy = sourceEntityId;
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});
   battle_.view.Vibrate(VibrationType::Short);
   battle_.view.Flash(PlayerGoIndex, EShaderChangeType::Red);
-  if (!IsDead()) return;
-  NotifyPlayerDead();
-  battle_.after(DyingSeconds, [this] { battle_.GameOver(false, false); });
+  if (IsDead()) DeathTask.Start();
 }
 
 void BattlePlayerState::Heal(float amount, HealSource source) {
@@ -192,27 +190,33 @@ vec2 BattlePlayerState::ClampPosition(vec2 position) const {
   return BarrierCenter + glm::clamp(from, -half, half);
 }
 
+// Where no arena is up, the tile around him stands in for it.
+BattlePlayerState::Arena BattlePlayerState::arena() const {
+  if (!BarrierActive) return {Position, vec2(battle_.map->WalkableWidth, battle_.map->WalkableHeight) / 2.f, false};
+  return {BarrierCenter, {BarrierSize.front(), BarrierSize.back()}, BarrierSize.size() == 1};
+}
+
 bool BattlePlayerState::IsInBarrier(vec2 position, float margin) const {
-  const vec2 from = glm::abs(position - BarrierCenter);
-  if (BarrierSize.size() == 1) return BarrierSize[0] - margin >= glm::length(from);
-  return from.x < BarrierSize[0] - margin && from.y < BarrierSize[1] - margin;
+  const auto [center, half, round] = arena();
+  const vec2 from = glm::abs(position - center);
+  if (round) return half.x - margin >= glm::length(from);
+  return from.x < half.x - margin && from.y < half.y - margin;
 }
 
 bool BattlePlayerState::IsInBarrierInner(vec2 position) const {
   constexpr float margin = 4;
-  const vec2 from = glm::abs(position - BarrierCenter);
-  if (BarrierSize.size() == 1) return glm::length(from) <= BarrierSize[0] - margin;
-  return from.x <= BarrierSize[0] - margin && from.y <= BarrierSize[1] - margin;
+  const auto [center, half, round] = arena();
+  const vec2 from = glm::abs(position - center);
+  if (round) return glm::length(from) <= half.x - margin;
+  return from.x <= half.x - margin && from.y <= half.y - margin;
 }
 
 vec2 BattlePlayerState::GetRandomPosInBarrier(float minFactor, float maxFactor) const {
+  const auto [center, half, round] = arena();
   const auto within = [&](float size) { return VekMath::Random((size - 4) * minFactor, (size - 4) * maxFactor); };
-  if (BarrierSize.size() == 1) {
-    const vec2 direction = MathVek::GetDirection(MathVek::RandomAngle());
-    return BarrierCenter + direction * within(BarrierSize[0]);
-  }
-  const float x = within(BarrierSize[0]) * float(VekMath::RandomSymbol());
-  return BarrierCenter + vec2(x, within(BarrierSize[1]) * float(VekMath::RandomSymbol()));
+  if (round) return center + MathVek::GetDirection(MathVek::RandomAngle()) * within(half.x);
+  const float x = within(half.x) * float(VekMath::RandomSymbol());
+  return center + vec2(x, within(half.y) * float(VekMath::RandomSymbol()));
 }
 
 }  // namespace game

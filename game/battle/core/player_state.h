@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/base/delegate.h"
+#include "game/battle/actors/task_death_handler.h"
 #include "game/battle/core/battle_module.h"
 #include "game/battle/core/battle_view.h"
 
@@ -55,6 +56,8 @@ class BattlePlayerState : public BattleModule {
   void Heal(float amount, HealSource source);  // percent of his health
   void SetInvincible(float seconds);           // a longer one that runs already stays
   void AddShield(int delta);
+  TaskDeathHandler DeathTask;  // who can wake him
+  int LastHurtBy = 0;          // Entity row
 
   // Experience.
   int Level = 1, ExpToNextLevel = 0;
@@ -87,6 +90,11 @@ class BattlePlayerState : public BattleModule {
   void OnLateTick(float dt);
 
  private:
+  struct Arena {
+    vec2 center, half;
+    bool round;
+  };
+  Arena arena() const;
   void RefreshExpToNextLevel();
   void OnStatsChanged();
   float stat(int index) const;

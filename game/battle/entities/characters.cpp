@@ -69,22 +69,6 @@ int64_t putBehaviour(Blueprint& parts, EntityBehaviourType type) {
   }
 }
 
-vec2 headingOf(EntityBehaviourType type, vec2 from, vec2 hero) {
-  using enum EntityBehaviourType;
-  switch (type) {
-    case EnemyStraightMoveUp:
-      return {0, 1};
-    case EnemyStraightMoveDown:
-      return {0, -1};
-    case EnemyStraightMoveLeft:
-      return {-1, 0};
-    case EnemyStraightMoveRight:
-      return {1, 0};
-    default:
-      return MathVek::normalised(hero - from);
-  }
-}
-
 // What a row adds by "Index".
 int64_t putExtras(Blueprint& parts, const EntityRow& row) {
   int64_t flags = 0;
@@ -113,6 +97,22 @@ int64_t putExtras(Blueprint& parts, const EntityRow& row) {
 }
 
 }  // namespace
+
+vec2 HeadingOf(EntityBehaviourType type, vec2 from, vec2 hero) {
+  using enum EntityBehaviourType;
+  switch (type) {
+    case EnemyStraightMoveUp:
+      return {0, 1};
+    case EnemyStraightMoveDown:
+      return {0, -1};
+    case EnemyStraightMoveLeft:
+      return {-1, 0};
+    case EnemyStraightMoveRight:
+      return {1, 0};
+    default:
+      return MathVek::normalised(hero - from);
+  }
+}
 
 EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> positions, EntityBehaviourType type,
                                   int entityCounter) {
@@ -163,7 +163,7 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
     battle_.world.add(made[i], Translation{at}, CId{record->Index, row.ID, flags});
     if (auto* move = battle_.world.find<CEntityMoveData>(made[i])) move->NextPos = at;
     if (auto* straight = battle_.world.find<CEnemyMoveStraight>(made[i])) {
-      straight->Direction = headingOf(type, at, battle_.player->Position);
+      straight->Direction = HeadingOf(type, at, battle_.player->Position);
     }
     if (auto* own = battle_.world.find<CWeaponData>(made[i])) own->ReloadCounter = chance().range(0, 0.5f);
     record->SetShieldEffect(battle_.world.find<CShield>(made[i])->Value);

@@ -22,6 +22,9 @@ struct BattleItemRow;
 struct EntityRow;
 struct WeaponRow;
 
+// Where a character of a straight kind walks; all others begin towards the hero.
+vec2 HeadingOf(EntityBehaviourType type, vec2 from, vec2 hero);
+
 class EntityFactory {
  public:
   explicit EntityFactory(Battle& battle) : battle_(battle) {}

@@ -77,9 +77,7 @@ void EntityGoData::OnDeath() {
   if (Controller) Controller->EntityDead();
   if (!Controller || Controller->UseShaderManagerDeathCollect) {
     battle_->view.Dissolve(Index);
-    battle_->after(DissolveSeconds, [this, gone = Entity] {
-      if (Entity == gone) ReturnToPool();
-    });
+    ReturnToPool(DissolveSeconds);
   }
   --battle_->go->EnemyCount;
   battle_->waves->OnMonsterDead(*this);
@@ -87,7 +85,11 @@ void EntityGoData::OnDeath() {
   battle_->EnemyKilled(Config->ID, Index, Position());
 }
 
-void EntityGoData::ReturnToPool() { battle_->go->Push(Index); }
+void EntityGoData::ReturnToPool(float seconds) {
+  battle_->after(seconds, [this, gone = Entity] {
+    if (Entity == gone) battle_->go->Push(Index);
+  });
+}
 
 void EntityGoData::DeInit() {
   IsAlive = false;

@@ -51,8 +51,8 @@ class EntityGoData {
   void ClearEffects();  // all but the invincibility
 
   void OnDeath();
-  void ReturnToPool();
-  void DeInit();  // when its slot is given back
+  void ReturnToPool(float seconds);  // so much later
+  void DeInit();                     // when its slot is given back
 
  private:
   void wear(FxHandle& worn, bool on, const Fx& fx);

@@ -13,13 +13,12 @@ using ecs::Blueprint;
 
 namespace {
 
-constexpr int Gold = 3, Equipment = 11, Scroll = 12;  // of item_type
 constexpr int flightsAFrame = 5;
 
 }  // namespace
 
 bool EntityFactory::isLeftOut(const BattleItemRow& row) const {
-  return row.item_type == Gold && battle_.isChallengeMode();
+  return row.item_type == ItemType::Gold && battle_.isChallengeMode();
 }
 
 Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
@@ -27,7 +26,7 @@ Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
   Blueprint parts = Blueprint::of(CId{0, row.id, guided ? ComponentFlags::CItemGuideData : 0}, CDestroy{},
                                   CItemMoveData{position}, CItemInfoData{row.item_type, row.TriggerFx, row.DestroyFx});
   if (guided) parts.put(CItemGuideData{guideSerial_.Get(), row.item_GuideType});
-  if (row.item_type == Equipment || row.item_type == Scroll) parts.put(CItemFlyWait{1});
+  if (row.item_type == ItemType::Equipment || row.item_type == ItemType::Scroll) parts.put(CItemFlyWait{1});
   return parts;
 }
 

@@ -6,11 +6,17 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/entities/item_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/systems/components.h"
+#include "game/battle/util/game_assistant.h"
+#include "game/framework/glog.h"
+#include "game/tables/entity.h"
 #include "game/tables/mission.h"
 
 namespace game {
+
+using GameAssistant::RandomOf;
 
 void FlushTypeInterval::Update(float deltaTime) {
   _counter -= deltaTime;
@@ -21,19 +27,32 @@ void FlushTypeInterval::Update(float deltaTime) {
 
 FlushControl_Monster::FlushControl_Monster(Battle& battle, const WaveRow& row, float lifeTime, int waveIndex)
     : Config(row), LifeTime(lifeTime), WaveIndex(waveIndex), battle_(battle) {
+  if (row.DotRefreshTime != 0) timers_.emplace_back(float(row.DotRefreshTime) / 1000, [this] { FlushPoint(); });
+  if (const std::vector<int>& crates = row.RoadBlockNumber; crates.size() == 2) {
+    timers_.emplace_back(float(crates[1]), [this] { battle_.waves->CreateItem(Config.RoadBlockNumber[0]); });
+  }
   addRing(row.CircleMonsterPool, 1, row.CircleRefreshTime, row.CircleRefreshType);
   addRing(row.CircleMonsterPool2, 2, row.CircleRefreshTime2, row.CircleRefreshType2);
 }
 
+// Two sizes make a circle, four a frame. Elites come in the first ring, also where nobody else does.
 void FlushControl_Monster::addRing(const std::vector<int>& ids, int group, int milliseconds,
                                    const std::vector<float>& sizes) {
-  if (milliseconds == 0 || ids.empty() || sizes.size() != 4) return;
-  rings_.push_back({ids, group, std::make_unique<FlushPosRectangle>(sizes)});
-  const Ring* ring = &rings_.back();
-  timers_.emplace_back(float(milliseconds) / 1000, [this, ring] { FlushCircle(*ring); });
+  if (sizes.size() != 2 && sizes.size() != 4) return;
+  Ring& ring = rings_.emplace_back(Ring{ids, group, nullptr});
+  if (sizes.size() == 2) {
+    ring.shape = std::make_unique<FlushPosCircle>(battle_, sizes[0], sizes[1]);
+  } else {
+    ring.shape = std::make_unique<FlushPosRectangle>(sizes);
+  }
+  if (milliseconds == 0 || ids.empty()) return;
+  timers_.emplace_back(float(milliseconds) / 1000, [this, &ring] { FlushCircle(ring); });
 }
 
 void FlushControl_Monster::Init() {
+  callElite();
+  battle_.player->BarrierActive = false;
+  if (!Config.BossPool.empty()) callBosses();
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
 }
 
@@ -41,7 +60,8 @@ void FlushControl_Monster::Update(float deltaTime) {
   for (FlushTypeInterval& timer : timers_) timer.Update(deltaTime);
 }
 
-void FlushControl_Monster::IgnorePauseUpdate(float) {
+void FlushControl_Monster::IgnorePauseUpdate(float deltaTime) {
+  if (barrier_) barrier_->Update(deltaTime);
   if (WaitFlushData.empty()) return;
   const FlushData batch = std::move(WaitFlushData.front());
   WaitFlushData.pop_front();
@@ -67,8 +87,75 @@ void FlushControl_Monster::FlushCircle(const Ring& ring) {
   }
 }
 
-// Those of the wave who have to go with it: some as if killed, the others without a trace.
+// Formations that march straight on.
+void FlushControl_Monster::FlushPoint() {
+  const int id = Config.DotMonsterPool, way = Config.DotMove_type;
+  const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
+  if (!row || Config.DotRefreshCount.size() != 2) return;
+  const EntityBehaviourType type =
+      way >= 2 && way <= 5 ? EntityBehaviourType(way + 2) : EntityBehaviourType::EnemyStraightMoveToPlayer;
+  const FlushPosPoint shape(battle_, Config.DotRefresh_type);
+  for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
+    const std::vector<vec2> positions =
+        shape.GetFlushPos(battle_.player->Position, Config.DotRefreshCount[1], row->ThroughWall);
+    if (!positions.empty()) battle_.factory->CreateCharacterEntities(id, positions, type, 0);
+  }
+}
+
+void FlushControl_Monster::callElite() {
+  if (Config.ElitePoll.empty() || rings_.empty()) return;
+  const vec2 at = rings_.front().shape->GetFlushPos(battle_.player->Position, false);
+  battle_.factory->CreateCharacterEntity(RandomOf(Config.ElitePoll), at, EntityBehaviourType::EnemyFollow);
+}
+
+// The pool has three lists: who comes in chapters, who of them in a trial, and whom to draw further ones from.
+std::vector<int> FlushControl_Monster::chooseBosses() const {
+  const IntGroups& pool = Config.BossPool;
+  const auto list = [&](size_t number) { return number < pool.size() ? pool[number] : std::vector<int>(); };
+  int more = battle_.start.moreBosses;
+  std::vector<int> chosen = list(0);
+  if (battle_.isChallengeMode() && !list(1).empty()) {
+    more += int(chosen.size()) - 1;
+    chosen = {RandomOf(list(1))};
+  }
+  for (; more > 0 && !list(2).empty(); --more) chosen.push_back(RandomOf(list(2)));
+  if (chosen.empty()) GLog::LogError("Select boss error. Current GameModel - {0}.", int(battle_.start.mode));
+  return chosen;
+}
+
+static std::vector<vec2> GetFlushBossPos(vec2 pos, int count) {
+  constexpr float apart = 3.5f;
+  const vec2 forward(0, apart), left(-apart, 0), right(apart, 0);
+  if (count == 1) return {pos};
+  if (count == 2) return {pos + left, pos + right};
+  if (count == 3) return {pos + forward, pos + left, pos + right};
+  GLog::LogError("Flush boss pos {0} is not enough.", count);
+  std::vector<vec2> positions;
+  for (int i = 0; i < count; ++i) positions.push_back(pos + vec2(chance().range(-1, 1), chance().range(-1, 1)));
+  return positions;
+}
+
+void FlushControl_Monster::callBosses() {
+  std::vector<const EntityRow*> bosses;
+  for (const int id : chooseBosses()) {
+    const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
+    row ? bosses.push_back(row) : GLog::LogError("Wave {0} names a boss that there is not: {1}", Config.ID, id);
+  }
+  barrier_ = std::make_unique<FlushBarrier>(battle_, bosses);
+  if (bosses.empty()) return;
+  const std::vector<vec2> positions = GetFlushBossPos(barrier_->BossBornPos, int(bosses.size()));
+  for (size_t i = 0; i < bosses.size(); ++i) {
+    battle_.factory->CreateCharacterEntity(bosses[i]->ID, positions[i], EntityBehaviourType::EnemyFollow);
+  }
+}
+
+// Those of the wave who have to go with it: some as if killed, the others without a trace. And what it leaves the hero.
 void FlushControl_Monster::DeInit() {
+  if (const std::vector<int>& gifts = Config.GetItemOnFinish; !gifts.empty()) {
+    battle_.after(1, [&battle = battle_, &gifts] {
+      battle.items->WaitCollect.insert(battle.items->WaitCollect.end(), gifts.begin(), gifts.end());
+    });
+  }
   const std::vector<int>& leaving = Config.RecycleMonster;
   if (leaving.empty()) return;
   battle_.world.each<CEntityEnemy, CId, CDestroy>(ecs::None<CDestroyDelay>{}, [&](CId& id, CDestroy& mark) {

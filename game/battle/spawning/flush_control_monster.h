@@ -8,6 +8,7 @@
 #include <memory>
 #include <vector>
 
+#include "game/battle/spawning/flush_barrier.h"
 #include "game/battle/spawning/flush_pos.h"
 #include "game/battle/systems/components.h"
 
@@ -54,11 +55,16 @@ class FlushControl_Monster {
   };
   void addRing(const std::vector<int>& ids, int group, int milliseconds, const std::vector<float>& sizes);
   void FlushCircle(const Ring& ring);
+  void FlushPoint();
+  void callElite();
+  void callBosses();
+  std::vector<int> chooseBosses() const;
 
   Battle& battle_;
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;
-  std::deque<FlushData> WaitFlushData;  // one batch a frame
+  std::deque<FlushData> WaitFlushData;     // one batch a frame
+  std::unique_ptr<FlushBarrier> barrier_;  // in a wave with bosses
 };
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_go_data.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/spawning/mission_goal.h"
 #include "game/framework/glog.h"
 #include "game/tables/mission.h"
 
@@ -31,7 +31,18 @@ void FlushManager::StartFlush() {
   if (started_) return;
   started_ = true;
   SetStopFlushState(false);
+  if (battle_.start.isResume) SkipWavesBefore(battle_.start.resumeWave);
   if (!controls_.empty()) StartNextControl();
+  WatchMissionGoal(battle_);
+  drops_.emplace(battle_);
+}
+
+void FlushManager::SkipWavesBefore(int index) {
+  while (controls_.size() > 1 && controls_.front()->WaveIndex < index) {
+    CurrentTime += controls_.front()->LifeTime;
+    controls_.pop_front();
+  }
+  nextWaveTime_ = CurrentTime;
 }
 
 void FlushManager::StartNextControl() {
@@ -60,8 +71,10 @@ void FlushManager::Update(float deltaTime) {
       }
     }
     if (current_) current_->Update(deltaTime);
+    if (drops_) drops_->Update(deltaTime);
   }
   if (current_) current_->IgnorePauseUpdate(deltaTime);
+  hosts.Update(battle_);
 }
 
 void FlushManager::OnMonsterDead(const EntityGoData& record) { --monsterAlive_[size_t(record.CounterType)]; }

@@ -1,12 +1,14 @@
 // The waves of a mission, one after the other. Their clock stands still while anybody holds it, as living bosses do.
-// After the last wave the battle is won.
+// After the last wave the battle is won, unless its goal was met before.
 #pragma once
 
 #include <array>
 #include <deque>
 #include <memory>
 
+#include "game/battle/spawning/flush_control_exp.h"
 #include "game/battle/spawning/flush_control_monster.h"
+#include "game/battle/spawning/flush_host_manager.h"
 
 namespace game {
 
@@ -31,12 +33,18 @@ class FlushManager {
   void OnMonstersCreated(int group, int count) { monsterAlive_[size_t(group)] += count; }
   void OnMonsterDead(const EntityGoData& record);
 
+  void CreateItem(int count);  // crates, where the mission has room for them and nobody is looking
+  FlushHostManager hosts;
+
  private:
+  void SkipWavesBefore(int index);
   void StartNextControl();
+  std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;
   std::deque<std::unique_ptr<FlushControl_Monster>> controls_;  // those to come
   std::unique_ptr<FlushControl_Monster> current_;
+  std::optional<FlushControl_Exp> drops_;
   float nextWaveTime_ = 0;
   bool started_ = false;
   int stops_ = 1;

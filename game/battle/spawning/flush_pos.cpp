@@ -1,10 +1,39 @@
 #include "game/battle/spawning/flush_pos.h"
 
+#include <cmath>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/util/game_assistant.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
 #include "game/framework/vek_math.h"
 
 namespace game {
 
 using VekMath::Random, VekMath::RandomBool, VekMath::RandomSymbol;
+
+vec2 FlushPosCircle::GetFlushPos(vec2 pos, bool) const { return around(pos, 1).front(); }
+
+std::vector<vec2> FlushPosCircle::GetFlushPos(vec2 pos, int count, bool) const {
+  const bool corridor = battle_.map->LockLR && !battle_.map->LockUD;
+  return around(corridor ? vec2(battle_.player->BornPosition.x, pos.y) : pos, count);
+}
+
+// Only the inner border decides which way there is room. What lies beyond the arena further out goes to its edge.
+std::vector<vec2> FlushPosCircle::around(vec2 pos, int count) const {
+  const vec2 born = battle_.player->BornPosition, half = battle_.map->ground.walkable;
+  const vec2 center = battle_.map->LockUD ? born : battle_.map->LockLR ? vec2(born.x, pos.y) : pos;
+  const std::vector<Arc> arcs = GetEdgeAngleRange(_min, 2.f * half, pos, center);
+  std::vector<vec2> positions;
+  for (int i = 0; i < count; ++i) {
+    const Arc arc = GameAssistant::RandomOf(arcs);
+    const vec2 direction = MathVek::GetDirection(Random(arc.from, arc.to));
+    positions.push_back(glm::clamp(pos + direction * Random(_min, _max), center - half, center + half));
+  }
+  return positions;
+}
 
 FlushPosRectangle::FlushPosRectangle(const std::vector<float>& sizes)
     : _min(sizes[0], sizes[2]), _max(sizes[1], sizes[3]) {}
@@ -28,6 +57,74 @@ std::vector<vec2> FlushPosRectangle::GetFlushPos(vec2 pos, int count, bool) cons
     positions.push_back(pos + vec2(along.x, -half.y));
     positions.push_back(pos + vec2(-half.x, along.y));
     positions.push_back(pos + vec2(half.x, along.y));
+  }
+  return positions;
+}
+
+std::optional<vec2> FlushPosPoint::choose(vec2 middle, vec2 pos, bool wallArea) const {
+  std::vector<vec2> inside;
+  for (const vec3 offset : _positions) {
+    const vec2 at = middle + vec2(offset.x, offset.z);
+    if (battle_.map->ContainValuablePosInMap(at, wallArea)) inside.push_back(at);
+  }
+  if (!inside.empty()) return GameAssistant::RandomOf(inside);
+  GLog::LogWarning("Flush position calculate error. param pos - {0}. param wallArea - {1}.", pos, wallArea);
+  return std::nullopt;
+}
+
+vec2 FlushPosPoint::GetFlushPos(vec2 pos, bool wallArea) const {
+  const vec2 born = battle_.player->BornPosition;
+  vec2 middle = battle_.player->Position;
+  if (!wallArea && battle_.map->LockUD) middle = born;
+  if (!wallArea && battle_.map->LockLR) middle.y = born.y;
+  return choose(middle, pos, wallArea).value_or(vec2(0));
+}
+
+std::vector<vec2> FlushPosPoint::GetFlushPos(vec2 pos, int count, bool wallArea) const {
+  vec2 middle = battle_.player->Position;
+  if (battle_.map->LockLR && !battle_.map->LockUD) middle.x = battle_.player->BornPosition.x;
+  const auto first = choose(middle, pos, wallArea);
+  return first ? GetPositionRings(*first, count, 5) : std::vector<vec2>();
+}
+
+std::vector<Arc> GetEdgeAngleRange(float radius, vec2 size, vec2 pos, vec2 center) {
+  if (!(radius > 0)) {
+    GLog::LogError("传入半径参数错误 - {0}, 获取角度区间失败。", radius);
+    return {{0, 360}};
+  }
+  // The edges clockwise from the top one: each lies at a quarter of the circle and cuts off as much on both sides of
+  // it.
+  const vec2 above = size / 2.f - (pos - center), below = size / 2.f + (pos - center);
+  const float distances[] = {above.y, above.x, below.y, below.x};
+  const auto crossed = [&](int edge) { return distances[edge % 4] < radius; };
+  const auto cut = [&](int edge) {
+    return glm::degrees(std::acos(VekMath::Clamp(distances[edge % 4] / radius, -1.f, 1.f)));
+  };
+  std::vector<Arc> arcs;
+  for (int edge = 0; edge < 4; ++edge) {
+    if (!crossed(edge) || crossed(edge + 1)) continue;
+    int next = edge + 2;
+    while (!crossed(next)) ++next;
+    arcs.push_back({90 * float(edge) + cut(edge), 90 * float(next) - cut(next)});
+  }
+  if (!arcs.empty()) return arcs;
+  if (!crossed(0)) return {{0, 360}};
+  GLog::Log(
+      "刷怪地图发现上下左右均不满足圆形处理的情况, 尝试衰减半径刷怪处理， 衰减后半径：{0}。 当前半径： {1}, 宽度： "
+      "{2}, 高度： {3}, 位置： {4}, 中心点位置： {5}",
+      radius - 2, radius, size.x, size.y, pos, center);
+  return GetEdgeAngleRange(radius - 2, size, pos, center);
+}
+
+std::vector<vec2> GetPositionRings(vec2 pos, int count, int firstRing) {
+  constexpr float between = 2;
+  std::vector<vec2> positions = {pos};
+  for (int ring = 1, room = firstRing; int(positions.size()) < count; ++ring, room *= 2) {
+    const int here = std::min(room, count - int(positions.size()));
+    for (int i = 0; i < here; ++i) {
+      const vec2 direction = MathVek::GetDirection(90 + 360 / float(here) * float(i));
+      positions.push_back(pos + direction * (between * float(ring)));
+    }
   }
   return positions;
 }

@@ -1,6 +1,7 @@
 // Where newcomers appear around the hero.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/base/maths.h"
@@ -8,11 +9,28 @@
 
 namespace game {
 
+class Battle;
+
 class FlushPosBase {
  public:
   virtual ~FlushPosBase() = default;
   virtual vec2 GetFlushPos(vec2 pos, bool wallArea) const = 0;
-  virtual std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const = 0;  // so many at least
+  // So many or a few more; none when there is no room at all.
+  virtual std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const = 0;
+};
+
+// In a ring around him, as far as it lies inside the arena.
+class FlushPosCircle : public FlushPosBase {
+ public:
+  FlushPosCircle(const Battle& battle, float min, float max) : battle_(battle), _min(min), _max(max) {}
+  vec2 GetFlushPos(vec2 pos, bool wallArea) const override;
+  std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const override;
+
+ private:
+  std::vector<vec2> around(vec2 pos, int count) const;
+
+  const Battle& battle_;
+  float _min, _max;
 };
 
 // Along a frame around him.
@@ -25,5 +43,29 @@ class FlushPosRectangle : public FlushPosBase {
  private:
   vec2 _min, _max;
 };
+
+// Close together, at one of a few places beside him that lie inside the arena.
+class FlushPosPoint : public FlushPosBase {
+ public:
+  FlushPosPoint(const Battle& battle, const std::vector<vec3>& positions) : battle_(battle), _positions(positions) {}
+  vec2 GetFlushPos(vec2 pos, bool wallArea) const override;
+  std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const override;
+
+ private:
+  std::optional<vec2> choose(vec2 middle, vec2 pos, bool wallArea) const;
+
+  const Battle& battle_;
+  const std::vector<vec3>& _positions;
+};
+
+// The parts of a circle around pos that lie inside a box, in degrees; from is always the smaller end. A circle that
+// leaves the box on all sides is drawn in until it doesn't.
+struct Arc {
+  float from, to;
+};
+std::vector<Arc> GetEdgeAngleRange(float radius, vec2 size, vec2 pos, vec2 center);
+
+// The place itself, then rings around it: so many in the first one, twice as many in each further one.
+std::vector<vec2> GetPositionRings(vec2 pos, int count, int firstRing);
 
 }  // namespace game

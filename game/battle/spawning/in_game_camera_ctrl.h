@@ -1,28 +1,52 @@
-// What of the ground is in view. The hero stands in its middle; it is always as wide as the wave asks for, and higher
-// on higher screens.
+// What of the ground is in view. It is always as wide as the wave asks for, and higher on higher screens; it follows
+// the hero and stops where the arena ends. The view shows it; the rules ask what is in sight.
 #pragma once
 
-#include "engine/app/run.h"
+#include <limits>
+
 #include "game/engine.h"
+#include "game/events/event_value.h"
 
 namespace game {
 
+class Battle;
+
 class InGameCameraCtrl {
  public:
+  explicit InGameCameraCtrl(Battle& battle);
+
   vec2 Position{0};
   vec2 Boundary{0};  // half of what is visible
-
-  void SetSizeImmediately(float size) {
-    constexpr float widthPerSize = 0.5625f;
-    const ivec2 screen = started().screen;
-    Boundary.x = size * widthPerSize;
-    Boundary.y = Boundary.x * float(screen.y) / float(screen.x);
-  }
   float OrthographicSize() const { return Boundary.y; }
-  bool ContainInScreen(vec2 pos) const {
-    const vec2 from = glm::abs(pos - Position);
-    return from.x < Boundary.x && from.y < Boundary.y;
-  }
+  bool ContainInScreen(vec2 pos) const;
+
+  void StartFollow() { isFollowing_ = true; }
+  void FinishFollow() { isFollowing_ = false; }
+
+  // Sizes are half heights on a screen of 9 to 16.
+  void SetSizeImmediately(float size);
+  void SetSize(float size);  // gets there at an even pace
+  void ResetCameraSize();
+  void SetMapWidth(float value) { maxHalfWidth_ = value; }  // it never sees further to a side; as of the next size
+
+  // Dark around the hero: 0 is none, 1 all but himself.
+  void SetMask(float value, float smooth, float duration = 0);
+  float mask() const { return mask_; }
+  float maskSmooth() const { return maskSmooth_; }
+
+  void OnLateUpdate(float dt);
+
+ private:
+  void OnCameraSizeEvent(const EventArgs& args);
+  void ApplyOrthographicSize(float size);
+
+  Battle& battle_;
+  bool isFollowing_ = false;
+  float maxHalfWidth_ = std::numeric_limits<float>::max();
+  float startSize_ = 0, targetSize_ = 0;  // the one that the last change ended with, and the one aimed at
+  float sizeTime_ = 0, sizeDuration_ = 0;
+  float mask_ = 0, maskSmooth_ = 0.2f;
+  float maskStart_ = 0, maskTarget_ = 0, maskTime_ = 0, maskDuration_ = 0;
 };
 
 }  // namespace game

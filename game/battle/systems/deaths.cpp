@@ -10,10 +10,10 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/flush_pos.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/systems.h"
-#include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
 #include "game/tables/weapon.h"
 
@@ -60,20 +60,6 @@ struct Dead {
   bool has(int64_t flag) const { return ComponentFlags::ContainFlags(id.ComponentFlags, flag); }
 };
 
-// The place itself, then rings of 6, 12, 24 … around it.
-std::vector<vec2> GetFlushPos(vec2 centre, int count) {
-  constexpr float DeathCreatorRadius = 2;
-  std::vector<vec2> positions = {centre};
-  for (int ring = 1, room = 6; int(positions.size()) < count; ++ring, room *= 2) {
-    const int here = std::min(room, count - int(positions.size()));
-    for (int i = 0; i < here; ++i) {
-      const vec2 direction = MathVek::GetDirection(90 + 360 / float(here) * float(i));
-      positions.push_back(centre + direction * (DeathCreatorRadius * float(ring)));
-    }
-  }
-  return positions;
-}
-
 void leaveOthers(Battle& battle, const Dead& dead) {
   const auto creator = battle.factory->TryGetDeathCreator(dead.id.EntityId);
   if (!creator) return;
@@ -81,7 +67,7 @@ void leaveOthers(Battle& battle, const Dead& dead) {
     GLog::LogError("Death creator component param error, create count is zero, entity id : {0}.", dead.id.EntityId);
     return;
   }
-  const std::vector<vec2> positions = GetFlushPos(dead.at, creator->Count);
+  const std::vector<vec2> positions = GetPositionRings(dead.at, creator->Count, 6);
   battle.factory->SpawnEnemies(creator->EntityId, positions, EntityBehaviourType::EnemyFollow, 1);
 }
 
@@ -112,7 +98,7 @@ void SDestroyEntity(ecs::World& world, float) {
     world.add<CDestroyDelay>(dead.entity);
     battle.go->GetData(dead.id.Index)->OnDeath();
     if (dead.has(ComponentFlags::CSystemKill)) continue;
-    DropOnEnemyDeath(battle, dead.id.EntityId, dead.at);
+    DropOnEnemyDeath(battle, dead.id.EntityId, dead.at, dead.has(ComponentFlags::CBoss));
     if (dead.has(ComponentFlags::CDeathCreator)) leaveOthers(battle, dead);
     if (dead.property.DestroyCreateBulletWeaponId != 0 && shotsLeft-- > 0) fireWhereItFell(battle, dead);
   }

@@ -14,6 +14,7 @@
 #include "engine/base/random.h"
 #include "engine/bulk/grid.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go2ecs.h"
 #include "game/battle/entities/go_manager.h"
@@ -176,7 +177,7 @@ void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
 
 struct Report {  // of a hit, for all who want to know; they may make and end what they like
   HitEventData event;
-  int slot, shooterId;
+  int slot, shooterId, weaponId;
   EntityGoData::Hit look;
   int shield = -1;  // what is left of it; −1: this was no hit on a shield
   bool dead = false;
@@ -287,6 +288,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
     if (report.shield >= 0) record.SetShieldEffect(report.shield);
     record.PlayHitFeedback(report.look);
     battle.go2ecs->TakeDamageEvent(report.slot, report.look.damage);
+    battle.meter->AddWeaponDamage(report.weaponId, report.look.damage);
     hits.push_back(report.event);
     if (!report.dead) continue;
     kills.push_back(report.event);
@@ -328,6 +330,7 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
     Report report{{stats.BulletId, victims.entities[victim], id.ComponentFlags},
                   id.Index,
                   stats.EntityId,
+                  stats.WeaponId,
                   {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
                    FloatingTextType::DamageNormal}};
     if (int& shield = victims.shields[victim].Value; shield > 0) {

@@ -6,11 +6,26 @@
 
 namespace game {
 
+namespace ItemType {  // of a BattleItem row
+enum : int {
+  Experience = 1,
+  Meat,
+  Gold,
+  Magnet,
+  ScreenBomb,
+  SmallPresent,
+  FinePresent,
+  GrandPresent,
+  Equipment = 11,
+  Scroll
+};
+}
+
 struct CItemMoveData {
   vec2 Position{0};
 };
 struct CItemInfoData {
-  int Type = 0;  // item_type of its row
+  int Type = 0;  // an ItemType
   int TriggerFx = 0, DestroyFx = 0;
 };
 struct CItemFly {  // only while it flies to the hero, first a little away from him

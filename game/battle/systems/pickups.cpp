@@ -7,15 +7,17 @@
 #include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
-#include "game/battle/entities/entity_factory.h"
+#include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/skills/choice_queue.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/item_components.h"
 #include "game/battle/systems/systems.h"
+#include "game/battle/weapons/screen_bomb.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_math.h"
 #include "game/tables/drop.h"
-#include "game/tables/weapon.h"
 
 namespace game {
 
@@ -97,18 +99,24 @@ void SDestroyItem(ecs::World& world, float) {
   for (const Entity pickup : gone) world.destroy(pickup);
 }
 
-namespace {
-
-enum Type { Experience = 1, Meat = 2, Magnet = 4, ScreenBomb = 5, Equipment = 9, Scroll = 12 };
-
-void explode(Battle& battle) {
-  constexpr int bomb = 90002;
-  const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(bomb);
-  if (!weapon) return;
-  battle.factory->CreateBullet(weapon->BulletID, battle.stats->GetPlayerWeaponStats(bomb), battle.player->Position,
-                               true, BulletParam_Const{});
-  battle.listener.Broadcast("InGame_Event_ScreenBombExplosion");
+// Arrows lie where the way from the middle of the picture to the pickup leaves the part of it that is clear.
+void SItemGuide(ecs::World& world, float) {
+  const Battle& battle = battleOf(world);
+  const vec2 middle = battle.camera->Position, half = battle.camera->Boundary, clear = half - 0.2f * half.x;
+  const float top = half.y * (1 - 2 * battle.items->TopBarShare);
+  std::vector<DropIndicator>& arrows = battle.items->Indicators;
+  arrows.clear();
+  world.each<CItemGuideData, CItemMoveData>([&](CItemGuideData& guide, CItemMoveData& place) {
+    const vec2 way = place.Position - middle;
+    if (std::abs(way.x) < half.x && std::abs(way.y) < half.y) return;
+    const vec2 beyond = glm::abs(way) / clear;
+    vec2 at = way / std::max(beyond.x, beyond.y);
+    at.y = std::min(at.y, top);
+    arrows.push_back({guide.GuideSingleId, middle + at, glm::degrees(std::atan2(way.y, way.x))});
+  });
 }
+
+namespace {
 
 void attractAll(ecs::World& world, unsigned types) {
   static std::vector<Entity> all;
@@ -124,31 +132,40 @@ void attractAll(ecs::World& world, unsigned types) {
 void SItemCollect(ecs::World& world, float) {
   Battle& battle = battleOf(world);
   BattlePlayerState& player = *battle.player;
-  int experience = 0;
+  int experience = 0, gold = 0, talentGold = 0;
   unsigned attracted = 0;  // types, as bits
   for (const int id : std::exchange(battle.items->WaitCollect, {})) {
     const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
     if (!row) continue;
     if (row->Sound != 0) battle.view.PlaySound(row->Sound);
+    ++battle.items->CollectedCounts[id];
     switch (row->item_type) {
-      case Experience:
+      case ItemType::Experience:
         if (!player.IsDead()) experience += row->item_value;
         break;
-      case Meat:
+      case ItemType::Meat:
         if (!player.IsDead()) player.Heal(float(row->item_value), HealSource::Meat);
         break;
-      case Magnet: {
+      case ItemType::Gold:
+        (row->item_talent_drop ? talentGold : gold) += row->item_value;
+        break;
+      case ItemType::Magnet: {
         constexpr int AlsoGold = 131;
-        attracted |= 1u << 1 | (id == AlsoGold ? 1u << 3 : 0);
+        attracted |= 1u << ItemType::Experience | (id == AlsoGold ? 1u << ItemType::Gold : 0);
         break;
       }
-      case ScreenBomb:
-        explode(battle);
+      case ItemType::ScreenBomb:
+        ExplodeScreenBomb(battle);
         break;
-      case Equipment:
-      case Equipment + 1:
-      case Equipment + 2:
-      case Scroll:
+      case ItemType::SmallPresent:
+      case ItemType::FinePresent:
+      case ItemType::GrandPresent:
+        battle.choices->QueueLottery(*row);
+        break;
+      case 9:
+      case 10:
+      case ItemType::Equipment:
+      case ItemType::Scroll:
         battle.listener.Broadcast("InGame_Event_CollectEquipmentOrScroll", id);
         break;
       default:
@@ -156,6 +173,8 @@ void SItemCollect(ecs::World& world, float) {
     }
   }
   if (experience > 0) player.AddExp(experience);
+  if (gold > 0) battle.rewards->AddGold(gold, true, true);
+  if (talentGold > 0) battle.rewards->AddGold(talentGold, true, false);
   if (attracted != 0) attractAll(world, attracted);
 }
 

@@ -103,6 +103,7 @@ void SDelayCallEntity(ecs::World& world, float dt);
 // pickups.cpp: from where they fall to where they are collected.
 void SItemFly(ecs::World& world, float dt);
 void SItemWait(ecs::World& world, float dt);
+void SItemGuide(ecs::World& world, float dt);
 void SItemBezier(ecs::World& world, float dt);
 void SDestroyItem(ecs::World& world, float dt);
 void SItemCollect(ecs::World& world, float dt);

@@ -5,6 +5,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/stats/stats_registry.h"
+#include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/glog.h"
 #include "game/tables/weapon.h"
 
@@ -12,6 +13,7 @@ namespace game {
 
 int WeaponBase::WeaponId() const { return row_->ID; }
 int WeaponBase::BulletId() const { return row_->BulletID; }
+JsonObject WeaponBase::GetResumeData() const { return battle_->weapons->GetResumeData(WeaponId()); }
 
 void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) {
   battle_ = &battle;

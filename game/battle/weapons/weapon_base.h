@@ -14,6 +14,7 @@
 #include "game/battle/stats/stats_group.h"
 #include "game/battle/weapons/launcher_creator.h"
 #include "game/framework/class_registry.h"
+#include "game/tables/json_object.h"
 
 namespace game {
 
@@ -64,6 +65,7 @@ class WeaponBase {
   Battle& battle() const { return *battle_; }
   const WeaponRow& config() const { return *row_; }
   int BulletId() const;
+  JsonObject GetResumeData() const;                   // of a battle that goes on: what GetResumeString told
   bool IsCustomizedWeapon(int customizedType) const;  // it is the one that he is seen holding, of this type
 
   StatsGroup Group;

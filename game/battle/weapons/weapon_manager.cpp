@@ -1,8 +1,12 @@
 #include "game/battle/weapons/weapon_manager.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
+#include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/framework/glog.h"
+#include "game/framework/json.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -28,6 +32,7 @@ bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver
   if (!weapon) return false;
   WeaponBase& added = *weapons_.emplace_back(std::move(weapon));
   added.IsMainHand = isMainHand;
+  battle_.meter->OnWeaponAdded(id);
   added.Init(battle_, *row, enabled_);
   added.SetAutoTriggerStateEvent(receiver);
   return true;
@@ -43,11 +48,29 @@ void WeaponManager::RemoveWeapon(int id) {
   WeaponBase& gone = *removed_.emplace_back(std::move(*weapon));
   weapons_.erase(weapon);
   RemovedWeaponIds.push_back(id);
+  battle_.meter->OnWeaponRemoved(id);
   gone.DeInit();  // may remove another one
 }
 
 void WeaponManager::Clear() {
-  while (!weapons_.empty()) RemoveWeapon(weapons_.back()->WeaponId());
+  while (!weapons_.empty()) RemoveWeapon(weapons_.front()->WeaponId());
+}
+
+std::string WeaponManager::SaveWeaponData() const {
+  nlohmann::ordered_json all = nlohmann::ordered_json::object();
+  for (const auto& weapon : weapons_) {
+    const std::string own = weapon->GetResumeString();
+    if (!own.empty()) all[std::to_string(weapon->WeaponId())] = own;
+  }
+  return all.dump();
+}
+
+JsonObject WeaponManager::GetResumeData(int id) const {
+  std::map<std::string, std::string> all;
+  std::string reason;
+  JsonObject own;
+  if (Utils::TryJsonConvert(battle_.start.resume.WeaponResumeText, all)) own.parse(all[std::to_string(id)], reason);
+  return own;
 }
 
 std::vector<int> WeaponManager::GetIds() const {

@@ -19,6 +19,10 @@ class WeaponManager {
   std::vector<int> GetIds() const;
   const std::vector<std::unique_ptr<WeaponBase>>& all() const { return weapons_; }
 
+  // What a broken-off battle has to know of them: a JSON object, with a text for each that has anything to say.
+  std::string SaveWeaponData() const;
+  JsonObject GetResumeData(int id) const;  // what this one said then
+
   // Off: none of them fires, and those that come wait with their first shot.
   bool Enable() const { return enabled_; }
   void SetEnable(bool enable);

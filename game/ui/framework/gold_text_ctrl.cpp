@@ -1,13 +1,14 @@
 #include "game/ui/framework/gold_text_ctrl.h"
 
 #include "game/resources/sprite_manager.h"
+#include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 
 namespace {
 
-constexpr Colour Red{1, 0, 0}, Black{0, 0, 0}, White;
+constexpr Colour Red{1, 0, 0};
 
 const bool known = registerComponent<GoldTextCtrl>("GoldTextCtrl");
 
@@ -91,11 +92,7 @@ void GoldTextCtrl::RefreshRed() {
 void GoldTextCtrl::SetButtonEnable(bool enable) { SetTextRed(enable && IsTooMuchGold()); }
 
 void GoldTextCtrl::SetTextRed(bool red) {
-  TextLook look = mLook;
-  for (TextLook::Copy& copy : look.copies) {
-    if (red) copy.top = copy.bottom = &copy == &look.copies.back() ? White : Black;
-  }
-  mText->look = look;
+  mText->look = red ? UIAssistant::OnBlack(mLook) : mLook;
   mText->colour = red ? Red : mTextColor;
 }
 

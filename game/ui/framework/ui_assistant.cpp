@@ -16,6 +16,13 @@ void UIAssistant::SetAlpha(Graphic& graphic, float alpha) {
   graphic.colour = colour;
 }
 
+TextLook UIAssistant::OnBlack(TextLook look) {
+  for (TextLook::Copy& copy : look.copies) {
+    copy.top = copy.bottom = &copy == &look.copies.back() ? Colour() : Colour{0, 0, 0};
+  }
+  return look;
+}
+
 Sequence& UIAssistant::DoSequencePopupScale(Sequence& sequence, Rect& rect, float start, float max) {
   Object& object = rect.object();
   object.setScale(vec3(start));

@@ -2,12 +2,14 @@
 #pragma once
 
 #include "engine/anim/sequence.h"
+#include "engine/text/look.h"
 #include "engine/ui/graphic.h"
 #include "game/engine.h"
 
 namespace game::UIAssistant {
 
 void SetAlpha(Graphic& graphic, float alpha);
+TextLook OnBlack(TextLook look);  // with a plain face, and all that lies behind it in black
 
 // Pops a part of a panel in: it is switched on as it begins to grow, from `start` to `max` and back to its own size.
 Sequence& DoSequencePopupScale(Sequence& sequence, Rect& rect, float start, float max);

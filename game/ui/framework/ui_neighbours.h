@@ -30,6 +30,9 @@ struct UINeighbours {
   std::function<float(int itemId)> hourlyEarnings = [](int) { return 0.f; };  // while he is away
   std::function<float()> earningsBonus = [] { return 0.f; };                  // of the month card, as a share
 
+  // Opens the page of a piece of equipment. False: there is none, and its name and description will do.
+  std::function<bool(int equipId)> showEquip = [](int) { return false; };
+
   // Shows the currencies as they were before the player got these.
   std::function<void(const std::vector<DropItemData>& items)> rollBackCurrency = [](const auto&) {};
 };

@@ -16,7 +16,7 @@ constexpr engine::ivec2 smallScreen{27, 48};  // a pixel is 40 units
 
 inline char letterOf(const uint8_t* pixel) {
   const auto [least, most] = std::minmax({pixel[0], pixel[1], pixel[2]});
-  if (most - least < 10) return ".123456789W"[(most * 10 + 127) / 255];
+  if (most - least < 40) return ".123456789W"[(most * 10 + 127) / 255];
   return pixel[0] > 127 ? (pixel[1] > 127 ? 'Y' : 'R') : pixel[1] > 127 ? 'G' : 'B';
 }
 

@@ -17,7 +17,7 @@ TEST(Materials, ShowWhatTheirPropertiesSay) {
     Property value;
     const char* expected;
   } cases[] = {
-      {"grey", "", "_Color", Colour{}, "5555\n5555\n5555\n5555\n"},
+      {"grey", "", "_Color", Colour{}, "7777\n7777\n7777\n7777\n"},
       {"guide-mask", "", "_AreaMask", vec4(0.25f, 0, 0.5f, 0.5f), "WWWW\nWWWW\nW.WW\nW.WW\n"},
       {"tiles", "", "_Radius", 0.5f, "WWWW\nWWWW\nWWWW\nWWWW\n"},
       {"tiles", "", "_Radius", 1.f, "....\n....\n....\n....\n"},
@@ -71,7 +71,7 @@ TEST(Materials, AreMissedOnceByName) {
     EXPECT_THAT(heard, testing::ElementsAre("there is no sprite marks/Nothing", "there is no material Nowhere",
                                             "the material grey has no property _Gray",
                                             "the property _Color is of another kind"));
-    EXPECT_EQ(drawn({4, 1}), "55..\n");
+    EXPECT_EQ(drawn({4, 1}), "77..\n");
     onLog.clear();
   });
 }

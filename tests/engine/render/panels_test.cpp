@@ -71,7 +71,7 @@ TEST(Images, FillTheirRectanglesInAllModes) {
        Mode::FilledSliced,
        0.75f,
        From::Bottom,
-       "....\nRGGR\nRGGR\nRRRR\n"},
+       "....\nRRRR\nRGGR\nRRRR\n"},
       {"half from the top", "", {4, 4}, Mode::Filled, 0.5f, From::Top, "WWWW\nWWWW\n....\n....\n"},
       {"nothing left", "Frame", {4, 4}, Mode::Filled, 0, From::Top, "....\n....\n....\n....\n"},
   };

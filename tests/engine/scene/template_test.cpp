@@ -139,6 +139,11 @@ TEST_F(Layouts, TellTheirFaultsWithTheLine) {
   }
 }
 
+TEST_F(Layouts, MayNameFieldsOfAClassThatIsStillToCome) {
+  const Template early = layout("<layout><node name='A'><FuturePanel/><node name='B' bind='Title'/></node></layout>");
+  EXPECT_THAT(early.faults(), ElementsAre("line 1: unknown element FuturePanel"));
+}
+
 TEST_F(Layouts, ThatDoNotParseAnswerNoneAndOneLine) {
   std::vector<std::string> lines;
   const auto hear =

@@ -69,6 +69,15 @@ TEST(Lines, EndWhereReadersExpectIt) {
   }
 }
 
+TEST(Lines, LeaveNoWordAloneWhenTheyAreEven) {
+  const Sample sample("en", "You are short of diamonds. Visit the shop?");
+  const auto last = [&](const std::vector<TextLine>& lines) { return sample.line(lines.back()); };
+  EXPECT_EQ(last(linesOf(sample.shaped, 17)), "shop?");
+  const std::vector<TextLine> even = evenLinesOf(sample.shaped, 17);
+  EXPECT_EQ(even.size(), 2);
+  EXPECT_EQ(last(even), "diamonds. Visit the shop?");
+}
+
 TEST(Lines, AreDrawnFromLeftToRight) {
   const struct {
     const char *language, *text, *expected;

@@ -33,6 +33,9 @@ class Field::View : public BattleView {
     say("fx {0} " + (fx.on < 0 ? "at " + place(fx.at) : "on " + std::to_string(fx.on)), fx.id);
     return ++last_;
   }
+  void ScaleFx(FxHandle fx, float scale) override {
+    if (fx) say("fx as large as {0}", scale);
+  }
   void EndFx(FxHandle fx) override {
     if (fx) say("end of fx");
   }
@@ -46,7 +49,12 @@ class Field::View : public BattleView {
   }
   void PlaySound(int id) override { say("sound {0}", id); }
   void PlaySoundAt(int id, vec2 at) override { say("sound {0} at " + place(at), id); }
+  void PlayBossMusic(bool on) override { say(on ? "boss music" : "end of boss music"); }
   void Vibrate(VibrationType) override { say("vibration"); }
+  void OpenSkillChoice() override { say("open cards"); }
+  void OpenLottery(const LotteryPanelData& present) override {
+    say("open present {0} {1}", int(present.skills.size()), present.gold);
+  }
   void Flash(int slot, EShaderChangeType type) override { say("flash {0} {1}", slot, int(type)); }
   void Dissolve(int slot) override { say("dissolve {0}", slot); }
   std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow&) override {
@@ -85,7 +93,8 @@ Field::Field() : view_(std::make_unique<View>(*this)) {
   setContentFolder("build/content");
   for (BasicCsv* table : CsvAssistant::all()) {
     static const std::string read =
-        " Entity Bullet Weapon Mission Wave BattleItem Drop Supply Stats RoleLevel Fx Block challenge challengeType ";
+        " Entity Bullet Weapon Mission Wave BattleItem Drop Supply Stats RoleLevel Fx Block challenge challengeType "
+        "EquipCfg EquipAvatar ";
     if (read.find(" " + table->name() + " ") != std::string::npos) table->InitCsv();
   }
   chance() = Random(1);
@@ -105,6 +114,7 @@ Field::Field() : view_(std::make_unique<View>(*this)) {
   dart.LifeTime = 1, dart.LifeDistance = 0, dart.ThroughCount = 1, dart.HitMiddleTime = 1, dart.HitStrength = 0;
   mission().MapSize = {100}, mission().UDEdgeSize = mission().LREdgeSize = 0;
   mission().TimePart.clear(), mission().WavePool.clear();
+  mission().ExpStartRange.clear(), mission().ExpBattleRange.clear();
 }
 
 Field::~Field() = default;

@@ -5,8 +5,11 @@
 #include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "game/files/file_utils.h"
+#include "game/framework/class_registry.h"
+#include "game/framework/update_hub.h"
 #include "game/loading/image_loader.h"
 #include "game/loading/preload_base.h"
+#include "game/loading/preload_manager.h"
 #include "tests/site.h"
 
 using namespace game;
@@ -93,4 +96,31 @@ TEST(Preloading, DoesEachPieceOnce) {
   for (int i = 0; i < 4 && run.running(); ++i) gameFrame();
   EXPECT_EQ(step.done, "012");
   EXPECT_EQ(step.CurrentTime, 3);
+}
+
+TEST(Preloading, TellsHowFarAllStepsAre) {
+  struct Step : PreloadBase {
+    int LoopTime() const override { return 4; }
+    void SingleFunction(int) override { UpdateManager::Instance().UpdateEvent(0); }
+  };
+  struct Heard {
+    std::vector<float> shares;
+    int ends = 0;
+    void percent(float share) { shares.push_back(share); }
+    void end() { ++ends; }
+  } heard;
+  auto& steps = ClassHelper::GetAllDerivedTypes<PreloadBase>();
+  const auto own = std::exchange(steps, {});
+  ClassHelper::registerClass<PreloadBase, Step>(0);
+  PreloadManager::Percent += Delegate<float>::to<&Heard::percent>(&heard);
+  PreloadManager::LoadFinishEvent += Delegate<>::to<&Heard::end>(&heard);
+
+  PreloadManager::StartLoad();
+  for (int i = 0; i < 9; ++i) gameFrame();
+  EXPECT_EQ(heard.shares, (std::vector<float>{0, 0.25f, 0.5f, 0.75f}));
+  EXPECT_EQ(heard.ends, 1);
+
+  PreloadManager::Percent -= Delegate<float>::to<&Heard::percent>(&heard);
+  PreloadManager::LoadFinishEvent -= Delegate<>::to<&Heard::end>(&heard);
+  steps = own;
 }

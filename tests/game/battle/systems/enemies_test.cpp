@@ -74,26 +74,3 @@ TEST(Enemies, LeaveOthersWhereTheyFall) {
   field.play(2);
   EXPECT_EQ(field->go->EnemyCount, 3);
 }
-
-TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
-  Field field;
-  field->factory->CreateItemEntity({2, 0}, 100);
-  field->factory->CreateItemEntity({9, 0}, 101);
-  field.play(1);
-  EXPECT_EQ(field->itemWorld.size(), 1u);
-  EXPECT_EQ(field->player->Exp, 20 * field.item(100).item_value);
-  field->items->WaitCollect.push_back(130);  // a magnet
-  field.play(2);
-  EXPECT_EQ(field->itemWorld.size(), 0u);
-}
-
-TEST(Pickups, AreThrownAFewAFrame) {
-  Field field;
-  for (int i = 0; i < 12; ++i) field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
-  field.frames(1);
-  EXPECT_EQ(field->itemWorld.size(), 5u);
-  field.frames(2);
-  EXPECT_EQ(field->itemWorld.size(), 12u);
-  field.frames(20);
-  field->itemWorld.each<CItemMoveData>([](CItemMoveData& place) { EXPECT_EQ(place.Position, vec2(12, 0)); });
-}

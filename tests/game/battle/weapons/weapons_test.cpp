@@ -1,6 +1,8 @@
 // The hero's weapons: clips, launchers, coming and going.
 #include <gtest/gtest.h>
 
+#include "game/battle/core/dps_meter.h"
+#include "game/battle/skills/battle_skill_manager.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -78,6 +80,126 @@ TEST(Weapons, ComeOnceAndWaitWhileSwitchedOff) {
   EXPECT_EQ(field.count<CBulletHero>(), 0);
 }
 
+namespace {
+
+struct Armed : Field {  // with darts of another class
+  Armed(int classId, int trajectory, const char* params) {
+    WeaponRow& row = weapon(Darts);
+    row.weapon_class_id = classId, row.Trajectory = trajectory;
+    std::string reason;
+    EXPECT_TRUE(row.Params.parse(params, reason)) << reason;
+  }
+  void arm(WeaponStateData* display = nullptr) {
+    play(1);
+    seen();
+    ASSERT_TRUE(battle().weapons->AddWeapon(Darts, true, display));
+  }
+};
+
+int heading(vec2 way) { return int(std::lround(glm::degrees(std::atan2(way.x, way.y))) + 360) % 360; }
+
+}  // namespace
+
+namespace {
+
+class Diary : public WeaponBase {  // knows how often it was read
+ public:
+  std::string GetResumeString() const override { return R"({"Read":)" + std::to_string(read_) + "}"; }
+
+ protected:
+  void OnInit() override { read_ = GetResumeData().whole("Read") + 1; }
+  void Fire(int) override {}
+
+ private:
+  int read_ = 0;
+};
+const bool known = ClassHelper::registerClass<WeaponBase, Diary>(1000);
+
+}  // namespace
+
+TEST(Weapons, RememberWhatTheyWereDoing) {
+  std::string kept;
+  for (const char* expected : {R"({"10111":"{\"Read\":1}"})", R"({"10111":"{\"Read\":2}"})"}) {
+    Armed field(1000, 1, "{}");
+    field.start.resume.WeaponResumeText = kept;
+    field->weapons->AddWeapon(Field::Darts, true);
+    field->weapons->AddWeapon(10071, true);  // has nothing to tell
+    kept = field->weapons->SaveWeaponData();
+    EXPECT_EQ(kept, expected);
+  }
+}
+
+TEST(FireBombs, LandAllAround) {
+  Armed field(2, 4, R"({"Radius":5})");
+  WeaponRow& row = field.weapon(Field::Darts);
+  row.LaunchType = row.LaunchParam = 1, row.LaunchInterval = 0.1f;
+  row.MainParamCreatorID = 6, row.SubParamCreatorID = 600;
+  field.bullet(Field::Dart).Speed = 2;
+  field.arm();
+  field.play(0.5f);
+  std::vector<int> headings;
+  field->world.each<CBulletMoveBezier>([&](CBulletMoveBezier& path) { headings.push_back(heading(path.EndPos)); });
+  EXPECT_EQ(headings, (std::vector{270, 180, 90, 0}));
+}
+
+TEST(Garlic, IsSeenAsLargeAsItHits) {
+  Armed field(3, 1, R"({"EffectId":3021})");
+  field.arm();
+  EXPECT_EQ(field.seen("fx"), "fx 3021 on 0\n");
+  field->skills->LearnSkill(11092);  // everything a little larger
+  EXPECT_EQ(field.seen("fx"), "fx as large as 0.58\n");
+  field->weapons->RemoveWeapon(Field::Darts);
+  EXPECT_EQ(field.seen("end"), "end of fx\n");
+}
+
+TEST(Gatlin, SpraysTheWayThatHeGoes) {
+  Armed field(5, 30, R"({"AngularSpacing":20})");
+  WeaponRow& row = field.weapon(Field::Darts);
+  row.LaunchType = row.LaunchParam = 1, row.LaunchInterval = 0.01f;
+  field->player->AimDirection = {0, -1};
+  field.arm();
+  field.frames(25);
+  int left = 0, right = 0;
+  field->world.each<CBulletMoveStraight>([&](CBulletMoveStraight& path) {
+    EXPECT_NEAR(heading(path.Direction), 180, 20);
+    ++(path.Direction.x > 0 ? left : right);
+  });
+  EXPECT_GT(std::min(left, right), 3);
+}
+
+TEST(Revolver, FillsUpWithEachKill) {
+  Armed field(29, 5, R"({"TargetType":3,"KillEnemyReload":2,"SecondWeaponId":10350})");
+  WeaponRow& row = field.weapon(Field::Darts);
+  row.LaunchType = row.LaunchParam = 1, row.LaunchInterval = 0.5f;
+  field.weapon(10350).LaunchType = -1;
+  const int onion = field.monster({1.5f, 0});
+  field.of<CHp>(onion)->Value = 1;
+  const WeaponStateData& clip = field->player->MainWeaponState;
+  field.arm(&field->player->MainWeaponState);
+  EXPECT_EQ(field->weapons->GetIds(), (std::vector{int(Field::Darts), 10350})) << "one for each hand";
+  EXPECT_EQ(field->player->SecondWeaponState.WeaponId, 10350);
+  field.frames(1);
+  EXPECT_EQ(clip.Trajectory, 4);
+  field.frames(20);
+  EXPECT_FALSE(field.alive(onion));
+  EXPECT_EQ(clip.Trajectory, 5) << "never more than it holds";
+  field->weapons->RemoveWeapon(Field::Darts);
+  EXPECT_EQ(field->weapons->GetIds(), std::vector<int>{});
+}
+
+TEST(DpsMeter, CountsWhatAWeaponDoesWhileHeHasIt) {
+  Field field;
+  field.monster({3, 0});
+  field.play(1);
+  field->weapons->AddWeapon(Field::Darts, true);
+  field.play(0.5f);
+  EXPECT_EQ(field->meter->GetWeaponDamage(Field::Darts), 10);
+  field->weapons->RemoveWeapon(Field::Darts);
+  field.shot({0, 0}, {1, 0});
+  field.play(0.5f);
+  EXPECT_EQ(field->meter->GetWeaponDamage(Field::Darts), 10);
+}
+
 TEST(Bullets, LeaveOthersBehind) {
   Field field;
   std::string reason;
@@ -88,4 +210,27 @@ TEST(Bullets, LeaveOthersBehind) {
   int children = 0;
   field->world.each<CBulletHero, CId>([&](CBulletHero&, CId& id) { children += id.EntityId == 22111; });
   EXPECT_EQ(children, 4);
+}
+
+TEST(WhistleArrows, AreMadeAnewWhenTheirWeaponChanges) {
+  Field field;
+  field.play(1);
+  const auto flying = [&] {
+    field.frames(5);
+    std::set<int> arrows;
+    field->world.each<CBulletMoveWhistleArrow, CId>([&](auto&, CId& id) { arrows.insert(id.Index); });
+    return arrows;
+  };
+  field->skills->LearnSkill(10053);
+  const std::set<int> first = flying();
+  EXPECT_EQ(first.size(), 2u);
+  field->skills->LearnSkill(11071);  // nothing that concerns them
+  EXPECT_EQ(flying(), first);
+  field->skills->LearnSkill(11101), field->skills->LearnSkill(11091);
+  const std::set<int> second = flying();
+  EXPECT_EQ(second.size(), 2u) << "once for both";
+  EXPECT_GT(*second.begin(), *first.rbegin());
+  field->skills->LearnSkill(11102);
+  field->skills->LearnSkill(10054), field->skills->LearnSkill(10055);  // gone before it could make others
+  EXPECT_EQ(flying().size(), 3u);
 }

@@ -1,0 +1,87 @@
+#include "game/avatar/avatar_player.h"
+
+#include "game/tables/equip.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Whole = 0, TrackUp = 1, TrackDown = 2;
+
+const bool known = registerComponent<AvatarPlayer>("AvatarPlayer");
+
+}  // namespace
+
+void AvatarPlayer::created() { skeleton_ = object().below<Skeleton>(); }
+
+void AvatarPlayer::SetSkin(int skinId, bool isBattle, bool isUpgrade) {
+  config_ = CsvAssistant::GetEquipAvatarCsv().GetRowByKey(skinId);
+  if (!config_) return SetSkinDefault();
+  const std::string& other = isBattle ? config_->upgradeSkin : config_->showSkin;
+  const std::string& name = (!isBattle || isUpgrade) && !other.empty() ? other : config_->skeletonSkin;
+  name.empty() ? SetSkinDefault() : SetSkin(name);
+}
+
+void AvatarPlayer::SetSkin(std::string_view name) {
+  if (name == currentSkinName_ || !skeleton_ || !skeleton_->setSkin(name)) return;
+  currentSkinName_ = name;
+  skeleton_->resetSlots();
+  skeleton_->apply();
+}
+
+Entry* AvatarPlayer::PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done) {
+  if (!skeleton_) return nullptr;
+  Entry& entry = skeleton_->set(track, name, loop);
+  if (done) entry.onComplete += done;
+  return &entry;
+}
+
+void AvatarPlayer::swingArms() {
+  isAttacking_ = false;
+  PlayAnimation(TrackUp, isMoving_ ? "Swinging" : "Arms", true);
+}
+
+void AvatarPlayer::SetMoving(bool moving) {
+  isMoving_ = moving;
+  PlayAnimation(TrackDown, moving ? "Move_Down" : "Idle_Down", true);
+  if (!isAttacking_) swingArms();
+}
+
+void AvatarPlayer::PlayAttack(Delegate<> done) {
+  const bool own = config_ && !config_->attackAnimation.empty();
+  Entry* entry = PlayAnimation(TrackUp, own ? config_->attackAnimation : "Atk01_Up", false, done);
+  if (entry) entry->onComplete += Delegate<>::to<&AvatarPlayer::swingArms>(this);
+  isAttacking_ = entry != nullptr;
+}
+
+void AvatarPlayer::PlayDead() {
+  if (!skeleton_) return;
+  skeleton_->clearTracks();
+  PlayAnimation(Whole, "Death", false);
+}
+
+void AvatarPlayer::PlayRevive() {
+  if (!skeleton_) return;
+  skeleton_->clearTracks();
+  skeleton_->resetPose();
+  PlayAnimation(Whole, "Idle", false);
+}
+
+void AvatarPlayer::PlayIdle() {
+  if (!skeleton_) return;
+  skeleton_->clearTracks();
+  PlayAnimation(Whole, "Idle", true);
+}
+
+void AvatarPlayer::PlayShow() {
+  if (!skeleton_ || !config_ || !skeleton_->has(config_->showAnimation)) return;
+  skeleton_->clearTracks();
+  PlayAnimation(Whole, config_->showAnimation, false);
+  skeleton_->queue(Whole, "Idle", true, skeleton_->duration(config_->showAnimation));
+}
+
+Object* AvatarPlayer::GetWeaponHolder(int type) const {
+  return skeleton_ ? skeleton_->object().find("Holder_" + std::to_string(type)) : nullptr;
+}
+
+}  // namespace game

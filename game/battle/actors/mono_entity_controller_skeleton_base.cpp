@@ -1,0 +1,117 @@
+#include "game/battle/actors/mono_entity_controller_skeleton_base.h"
+
+#include <stdexcept>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/go2ecs.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/util/game_assistant.h"
+#include "game/battle/weapons/weapon_manager.h"
+#include "game/framework/class_name.h"
+#include "game/framework/glog.h"
+#include "game/tables/entity.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+constexpr int Boss = 3;
+
+void MonoEntityControllerSkeletonBase::OnInitBefore() {
+  if (row().SpinId > 0) {
+    UseShaderManagerDeathCollect = false;
+    model_ = battle().view.CreateModel(data().Index, row());
+    createDeath();
+  }
+  if (row().Type != Boss) return;
+  CreateSpawnState(
+      _stateMachine, row().FxSpawnAlertScale, GetDefaultStateID(), [this] { Hide(true); }, [this] { Hide(false); });
+}
+
+void MonoEntityControllerSkeletonBase::OnInitAfter() {
+  ChangeState(row().Type == Boss ? SpawnState : GetDefaultStateID());
+}
+
+void MonoEntityControllerSkeletonBase::createDeath() {
+  State& dying = CreateState(STATE_DEAD);
+  dying.AddEnterAction([this, &dying] {
+    _stateMachine.RemoveStatesWithout({STATE_DEAD, STATE_DEAD_FADE});
+    dying.Timer = 0;
+    if (!model_->HasAnimation(m_deadAnimationName)) {
+      GLog::LogError("{0}.deadState dont has animation:[{1}]", className(typeid(*this)), m_deadAnimationName);
+      return Remove();
+    }
+    dying.Duration = GetAnimationTime(m_deadAnimationName);
+    SetAnimationSpeed(1);
+    PlayAnimation(m_deadAnimationName, false);
+  });
+  dying.AddUpdateAction([this, &dying](float deltaTime) {
+    constexpr float greySeconds = 0.3f;
+    constexpr Colour white, grey{0.5f, 0.5f, 0.5f, 1};
+    dying.Timer += deltaTime;
+    model_->SetColour(GameAssistant::GetLerpColor(white, grey, dying.Timer, greySeconds));
+    if (dying.Timer > dying.Duration) ChangeState(STATE_DEAD_FADE);
+  });
+  State& fading = CreateState(STATE_DEAD_FADE);
+  fading.AddEnterAction([&fading] { fading.Timer = 1; });
+  fading.AddUpdateAction([this, &fading](float deltaTime) {
+    fading.Timer -= deltaTime;
+    model_->SetColour({0.5f, 0.5f, 0.5f, std::max(fading.Timer, 0.f)});
+    if (fading.Timer <= 0) Remove();
+  });
+}
+
+void MonoEntityControllerSkeletonBase::OnEntityDeadBefore() {
+  if (row().DeathSoundId > 0) battle().view.PlaySound(row().DeathSoundId);
+  std::vector<int>& removed = battle().weapons->RemovedWeaponIds;
+  removed.insert(removed.end(), m_deathRemoveWeaponList.begin(), m_deathRemoveWeaponList.end());
+  GLog::Log("{0}.OnEntityDeadBefore", className(typeid(*this)));
+  model_ ? ChangeState(STATE_DEAD) : _stateMachine.Clear();
+}
+
+void MonoEntityControllerSkeletonBase::Remove() {
+  GLog::Log("{0}.Remove start", className(typeid(*this)));
+  _stateMachine.Clear();
+  battle().go2ecs->DestroyEntityByGoIndex(data().Index);
+  if (!UseShaderManagerDeathCollect) data().ReturnToPool(0.01f);
+}
+
+void MonoEntityControllerSkeletonBase::PlayAnimation(std::string_view name, bool loop) {
+  if (model_ && model_->HasAnimation(name)) model_->PlayAnimation(name, loop);
+}
+void MonoEntityControllerSkeletonBase::AddAnimation(std::string_view name, bool loop, float delay) {
+  if (model_ && model_->HasAnimation(name)) model_->AddAnimation(name, loop, delay);
+}
+float MonoEntityControllerSkeletonBase::GetAnimationTime(std::string_view name) const {
+  if (model_ && model_->HasAnimation(name)) return model_->GetAnimationTime(name);
+  GLog::LogError("{0}.GetAnimationTime[{1}] dont has animation.", className(typeid(*this)), name);
+  return 0;
+}
+void MonoEntityControllerSkeletonBase::SetAnimationSpeed(float value) {
+  if (model_) model_->SetAnimationSpeed(value);
+}
+vec2 MonoEntityControllerSkeletonBase::GetPartPosition(std::string_view part) const {
+  return position() + (model_ ? model_->GetPartOffset(part) : vec2(0));
+}
+
+void MonoEntityControllerSkeletonBase::Hide(bool value) {
+  if (model_) model_->SetVisible(!value);
+  NavmeshEnable(!value);
+  value ? SetEcsStateDisable(CommonState) : SetEcsStateEnable(CommonState);
+}
+
+double MonoEntityControllerSkeletonBase::GetParam(std::string_view name) const {
+  const JsonObject::Member* param = row().ControllerParam.find(name);
+  if (!param) throw std::invalid_argument("its ControllerParam has no " + std::string(name));
+  return param->number;
+}
+
+MonoEntityControllerSkeletonBase::WeaponData MonoEntityControllerSkeletonBase::GetWeaponData(
+    std::string_view paramName) {
+  const int id = int(GetParam(paramName));
+  const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
+  if (!weapon) throw std::invalid_argument("there is no weapon " + std::to_string(id));
+  m_deathRemoveWeaponList.push_back(id);
+  return {weapon, GetWeaponStats(id)};
+}
+
+}  // namespace game

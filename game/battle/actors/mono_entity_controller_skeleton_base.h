@@ -1,0 +1,53 @@
+// A monster with a mind: states with numbers, one of which it is in at any time.
+//
+// A class makes its states in OnInit and names the first one. If its row has a model of its own (SpinId), it also sees
+// to its end: it falls, turns grey and fades. A boss is announced before he appears and begins.
+#pragma once
+
+#include "game/battle/actors/mono_entity_controller.h"
+
+namespace game {
+
+struct WeaponRow;
+
+class MonoEntityControllerSkeletonBase : public MonoEntityController {
+ protected:
+  static constexpr int STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;  // beside SpawnState; all others are below
+  virtual int GetDefaultStateID() const { return STATE_DEAD; }
+  State& CreateState(int stateName) { return *_stateMachine.CreateState(stateName); }  // each but once
+  void ChangeState(int stateName) { _stateMachine.ChangeState(stateName); }
+
+  // Its model. One without a model plays nothing.
+  void PlayAnimation(std::string_view name, bool loop);
+  void AddAnimation(std::string_view name, bool loop, float delay);  // so long after the one before has begun
+  float GetAnimationTime(std::string_view name) const;
+  void SetAnimationSpeed(float value);
+  vec2 GetPartPosition(std::string_view part) const;
+  std::string m_deadAnimationName = "Death";
+
+  void Hide(bool value);  // nobody sees it, meets it or hits it
+  void Remove();          // ends it at once; its slot is free a moment later
+
+  // Numbers from ControllerParam of its row. A monster that lacks one that it needs doesn't come at all.
+  double GetParam(std::string_view name) const;
+
+  struct WeaponData {
+    const WeaponRow* row;
+    game::WeaponStats stats;
+  };
+  WeaponData GetWeaponData(std::string_view paramName);  // its bullets end when it falls
+
+  void OnInitBefore() override;
+  void OnInitAfter() override;
+  void OnUpdate(float deltaTime) override { _stateMachine.Update(deltaTime); }
+  void OnEntityDeadBefore() override;
+
+ private:
+  void createDeath();
+
+  StateMachine _stateMachine;
+  std::unique_ptr<ActorModel> model_;
+  std::vector<int> m_deathRemoveWeaponList;
+};
+
+}  // namespace game

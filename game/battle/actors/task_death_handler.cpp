@@ -1,0 +1,88 @@
+#include "game/battle/actors/task_death_handler.h"
+
+#include <algorithm>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/weapons/screen_bomb.h"
+#include "game/battle/weapons/weapon_manager.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+void TaskDeathHandler::after(float seconds, void (TaskDeathHandler::*step)()) {
+  battle_.after(seconds, [this, step] {
+    if (battle_.isInGame()) (this->*step)();
+  });
+}
+
+void TaskDeathHandler::Add(const TaskItem_Death_Revive& revive) {
+  const auto after = std::ranges::find_if(revives_, [&](const auto& other) { return other.Weight < revive.Weight; });
+  revives_.insert(after, revive);
+}
+
+void TaskDeathHandler::Start() {
+  constexpr float falling = 1.3f;
+  battle_.player->NotifyPlayerDead();
+  after(falling, &TaskDeathHandler::wake);
+}
+
+void TaskDeathHandler::wake() {
+  if (revives_.empty()) return battle_.start.offerRevive ? offer() : lose();
+  const TaskItem_Death_Revive first = revives_.front();
+  revives_.erase(revives_.begin());
+  revive(first.HpPercent, first.reviveWeaponID);
+}
+
+// The answer comes when it likes, more than once if it likes, and perhaps after the battle.
+void TaskDeathHandler::offer() {
+  asked_ = std::make_shared<const bool>(true);
+  const auto waits = [asked = std::weak_ptr(asked_)] { return !asked.expired(); };
+  const auto buys = [=, this](EReviveType type) { waits() ? bought(type) : void(); };
+  const auto declines = [=, this] { waits() ? lose() : void(); };
+  if (!battle_.start.offerRevive(buys, declines)) lose();
+}
+
+void TaskDeathHandler::bought(EReviveType type) {
+  constexpr int Volley = 13000;
+  asked_.reset();
+  ++battle_.reviveCount;
+  const bool whole = type == EReviveType::Diamond || type == EReviveType::RebornCoin;
+  revive(whole ? 100 : type == EReviveType::Ad ? 50 : 1, 0);
+  ExplodeScreenBomb(battle_);
+  if (const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(Volley)) {
+    battle_.factory->GetWeaponLauncher(Volley).FireBullet(battle_, row->Trajectory, row->BulletID,
+                                                          battle_.stats->GetPlayerWeaponStats(Volley),
+                                                          battle_.player->Position, true);
+  }
+}
+
+void TaskDeathHandler::revive(float hpPercent, int weaponId) {
+  constexpr int ReviveFx = 1067;
+  constexpr float standingUp = 3;
+  BattlePlayerState& hero = *battle_.player;
+  hero.Heal(hpPercent, HealSource::Reborn);
+  hero.SetInvincible(standingUp);
+  hero.NotifyPlayerRevived();
+  hero.UseNavMove = false;
+  battle_.go->bodies.on[size_t(hero.PlayerGoIndex)] = false;
+  battle_.view.ShowFx({.id = ReviveFx, .on = hero.PlayerGoIndex});
+  hero.OnRevived(weaponId);
+  after(standingUp, &TaskDeathHandler::standUp);
+}
+
+void TaskDeathHandler::standUp() {
+  battle_.player->UseNavMove = true;
+  battle_.go->bodies.on[size_t(battle_.player->PlayerGoIndex)] = true;
+}
+
+void TaskDeathHandler::lose() {
+  asked_.reset();
+  battle_.weapons->Clear();
+  battle_.GameOver(false, false);
+}
+
+}  // namespace game

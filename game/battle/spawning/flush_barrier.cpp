@@ -1,0 +1,133 @@
+#include "game/battle/spawning/flush_barrier.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/util/math_vek.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+constexpr float OutlineSeconds = 2.3f, WallSeconds = 1.8f;
+constexpr float Step = 1.4f;  // from one wall to the next
+
+// A box counts more than a circle.
+std::pair<size_t, float> sizeOf(const EntityRow* boss) {
+  const std::vector<float>& range = boss->BlockRange1;
+  return {range.size(), range.size() == 1 ? range[0] : range.empty() ? 0 : range[0] + range[1]};
+}
+
+}  // namespace
+
+FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& bosses) : battle_(battle) {
+  const BattlePlayerState& hero = *battle.player;
+  const InGameMapCtrl& map = *battle.map;
+  const float halfWidth = map.WalkableWidth / 2;
+  BossBornPos = hero.BornPosition;
+  if (map.LockLR && map.LockUD) {
+    close(BossBornPos, {halfWidth, map.WalkableHeight / 2});
+    return;
+  }
+  BossBornPos = map.LockLR ? vec2(hero.BornPosition.x, hero.Position.y + 10) : hero.Position;
+  if (bosses.empty()) return;
+
+  if (map.LockLR) {
+    const EntityRow& widest = **std::ranges::max_element(bosses, {}, &EntityRow::BlockRange2);
+    close(BossBornPos, {halfWidth, widest.BlockRange2});
+    BarrierId = widest.BlockID;
+    BarrierPosArray = GetTopBottomPos(BossBornPos, map.WalkableWidth, 2 * widest.BlockRange2);
+  } else {
+    const EntityRow& widest = **std::ranges::max_element(bosses, {}, sizeOf);
+    const std::vector<float>& size = widest.BlockRange1;
+    BossBornPos.y += widest.UnlockZBetweenBossAndPlayer;
+    if (size.empty()) return;
+    close(BossBornPos, size);
+    BarrierId = widest.BlockID;
+    BarrierPosArray =
+        size.size() == 1 ? GetCirclePos(BossBornPos, size[0]) : GetRectanglePos(BossBornPos, 2 * size[0], 2 * size[1]);
+  }
+  WaitFlushBarrierCounter = WallSeconds;
+  showOutline();
+}
+
+void FlushBarrier::close(vec2 center, std::vector<float> size) {
+  BattlePlayerState& hero = *battle_.player;
+  hero.BarrierCenter = center;
+  hero.BarrierSize = std::move(size);
+  hero.BarrierActive = true;
+}
+
+void FlushBarrier::Update(float deltaTime) {
+  if (WaitFlushBarrierCounter <= 0) return;
+  WaitFlushBarrierCounter -= deltaTime;
+  if (WaitFlushBarrierCounter > 0) return;
+  battle_.factory->CreateCharacterEntities(BarrierId, BarrierPosArray, EntityBehaviourType::EnemyFollow, 0);
+}
+
+void FlushBarrier::showOutline() const {
+  constexpr int CornerFx = 1074, EdgeFx = 1075;
+  const vec2 center = battle_.player->BarrierCenter;
+  const std::vector<float>& size = battle_.player->BarrierSize;
+  BattleView& view = battle_.view;
+  if (size.size() == 1) {
+    view.ShowWarningHollowCircle(center, OutlineSeconds, size[0], 1);
+    return;
+  }
+  const vec2 half(size[0], size[1]);
+  const auto edge = [&](vec2 side, float angle, float length) {
+    view.ShowFx(
+        {.id = EdgeFx, .at = center + side * half, .seconds = OutlineSeconds, .angle = angle, .length = length});
+  };
+  const float corner = battle_.map->LockLR ? 0 : 1;  // in a corridor the edges reach from side to side
+  edge({0, 1}, 90, half.x - corner);
+  edge({0, -1}, 270, half.x - corner);
+  if (battle_.map->LockLR) return;
+  edge({-1, 0}, 0, half.y - corner);
+  edge({1, 0}, 180, half.y - corner);
+  const vec2 corners[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
+  for (int i = 0; i < 4; ++i) {
+    view.ShowFx({.id = CornerFx, .at = center + corners[i] * half, .seconds = OutlineSeconds, .angle = 90 * float(i)});
+  }
+}
+
+std::vector<vec2> FlushBarrier::GetCirclePos(vec2 center, float radius) {
+  const float count = 2 * std::numbers::pi_v<float> * radius / Step;
+  std::vector<vec2> walls;
+  for (int i = 0; float(i) < count; ++i) {
+    walls.push_back(center + MathVek::GetDirection(360 / count * float(i)) * radius);
+  }
+  return walls;
+}
+
+// Each row is one wall longer at one end, so that the corners are shut.
+std::vector<vec2> FlushBarrier::GetRectanglePos(vec2 center, float width, float height) {
+  const vec2 half = vec2(width, height) / 2.f;
+  std::vector<vec2> walls;
+  for (int i = 0; float(i) < width / Step; ++i) {
+    walls.push_back(center + vec2(-half.x + Step * float(i), half.y));
+    walls.push_back(center + vec2(-half.x + Step * float(i + 1), -half.y));
+  }
+  for (int i = 0; float(i) < height / Step; ++i) {
+    walls.push_back(center + vec2(-half.x, -half.y + Step * float(i)));
+    walls.push_back(center + vec2(half.x, -half.y + Step * float(i + 1)));
+  }
+  return walls;
+}
+
+std::vector<vec2> FlushBarrier::GetTopBottomPos(vec2 center, float width, float height) {
+  std::vector<vec2> walls;
+  for (int i = 0; float(i) < width / Step + 1; ++i) {
+    const float x = -width / 2 + Step * float(i);
+    walls.push_back(center + vec2(x, height / 2));
+    walls.push_back(center + vec2(x, -height / 2));
+  }
+  return walls;
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "game/battle/view/actor_figure.h"
+
+#include <algorithm>
+
+#include "engine/render/renderer.h"
+#include "game/battle/entities/entity_go_data.h"
+#include "game/battle/view/layers.h"
+#include "game/tables/entity.h"
+#include "game/tables/resources.h"
+
+namespace game {
+
+ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector<ActorFigure*>& all)
+    : record(record),
+      all_(all),
+      root_(create(record.Config->Desc, &parent)),
+      skeleton_(create("Figure", &root_).add<Skeleton>()) {
+  const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
+  if (resource) skeleton_.setFigure(resource->Path);
+  skeleton_.onEvent += Delegate<std::string>::to<&ActorFigure::tell>(this);
+  Object& shadow = create("Shadow", &root_);
+  shadow.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
+  shadow.setScale(vec3(1.3f));
+  all_.push_back(this);
+}
+
+ActorFigure::~ActorFigure() {
+  std::erase(all_, this);
+  destroy(root_);
+}
+
+bool ActorFigure::HasAnimation(std::string_view name) const { return skeleton_.has(name); }
+float ActorFigure::GetAnimationTime(std::string_view name) const { return skeleton_.duration(name); }
+void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }
+void ActorFigure::AddAnimation(std::string_view name, bool loop, float delay) { skeleton_.queue(0, name, loop, delay); }
+void ActorFigure::SetAnimationSpeed(float speed) { skeleton_.speed = speed; }
+void ActorFigure::SetColour(Colour colour) { skeleton_.colour = colour; }
+void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
+
+vec2 ActorFigure::GetPartOffset(std::string_view name) const {
+  const Object* part = skeleton_.object().find(name);
+  if (!part) return vec2(0);
+  const vec3 from = part->worldPosition() - root_.worldPosition();
+  return {from.x, from.z};
+}
+
+// Whoever is hit all the time only flickers, else nobody would see what he is up to.
+void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.7f); }
+
+void ActorFigure::Step(float dt, vec2 hero) {
+  constexpr float lightTime = 0.2f;
+  const vec2 at = record.Position();
+  const float height = Layers::depth(at.y, hero.y);
+  root_.setPosition({at.x, height, at.y});
+  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
+  if (Object* shadow = root_.find("Shadow")) shadow->setPosition({0, Layers::Shadows - height, 0});
+  sinceHit_ += dt;
+  if (sinceHit_ > lightTime + dt) return;
+  const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
+  skeleton_.set("_Black", Colour{light, light, light, 0});
+}
+
+}  // namespace game

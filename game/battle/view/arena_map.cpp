@@ -1,0 +1,87 @@
+#include "game/battle/view/arena_map.h"
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/view/layers.h"
+#include "game/tables/mission.h"
+#include "game/tables/resources.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Endless = 9;  // tiles
+
+std::string pathOf(int resourceId) {
+  const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(resourceId);
+  return row ? row->Path : "";
+}
+
+}  // namespace
+
+ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), parent_(parent) {
+  const InGameMapCtrl& map = *battle.map;
+  const MissionRow& mission = battle.mission;
+  const vec2 tile(map.WalkableWidth, map.WalkableHeight), edge(map.EdgeWidth, map.EdgeHeight);
+  const vec2 outer = tile + (map.LockLR ? vec2(2 * edge.x, 0) : vec2(0));
+  add(mission.MapMatResourceId, "Ground", Layers::Ground, tile * Endless,
+      {.ends = {1, 1}, .tile = tile, .repeats = vec2(Endless)});
+  const vec2 beside = (tile + edge) / 2.f;
+  if (map.LockLR) {
+    const vec2 size(edge.x, tile.y * Endless);
+    for (const float side : {-1.f, 1.f}) {
+      add(mission.EdgeMatResourceId, "Side", Layers::SideEdges, size,
+          {.at = {side * beside.x, 0}, .ends = {0, 1}, .tile = tile, .repeats = {side, Endless}});
+    }
+  }
+  if (map.LockUD) {
+    const vec2 size(outer.x * Endless, edge.y);
+    const Strip strip{.ends = {1, 0}, .tile = outer, .repeats = {Endless, 1}};
+    Strip up = strip, down = strip;
+    up.at.y = beside.y, down.at.y = -beside.y;
+    add(mission.UPEdgeMatResourceId, "Up", Layers::EndEdges, size, up);
+    add(mission.DownEdgeMatResourceId, "Down", Layers::EndEdges, size, down);
+  }
+  Step();
+}
+
+void ArenaMap::add(int resourceId, const char* name, float height, vec2 size, const Strip& strip) {
+  Object& made = create(name, &parent_);
+  made.setPosition({0, height, 0});
+  made.setScale({size.x, 1, size.y});
+  strips_.push_back(strip);
+  strips_.back().mesh = &made.add<MeshRenderer>();
+  strips_.back().mesh->setMaterial(pathOf(resourceId));
+}
+
+void ArenaMap::Step() {
+  const vec2 hero = battle_.player->Position;
+  for (const Strip& strip : strips_) {
+    const vec2 at = strip.at + hero * strip.ends;
+    Object& object = strip.mesh->object();
+    object.setPosition({at.x, object.position().y, at.y});
+    strip.mesh->set("_MainTex", vec4(strip.repeats, hero * strip.ends / strip.tile));
+  }
+  showBlocks();
+}
+
+void ArenaMap::showBlocks() {
+  const auto& wanted = battle_.map->blocks;
+  while (blocks_.size() < wanted.size()) {
+    blocks_.push_back({&create("Block", &parent_), nullptr});
+    blocks_.back().object->add<MeshRenderer>();
+  }
+  for (size_t i = 0; i < blocks_.size(); ++i) {
+    Object& object = *blocks_[i].object;
+    object.setActive(i < wanted.size());
+    if (i >= wanted.size()) continue;
+    const auto [row, at] = wanted[i];
+    object.setPosition({at.x, Layers::depth(at.y, battle_.player->Position.y), at.y});
+    if (std::exchange(blocks_[i].row, row) == row) continue;
+    object.setScale(vec3(row->Scale));
+    object.get<MeshRenderer>()->setMaterial(pathOf(row->MatResourceId));
+  }
+}
+
+}  // namespace game

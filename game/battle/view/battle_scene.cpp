@@ -1,0 +1,264 @@
+#include "game/battle/view/battle_scene.h"
+
+#include "engine/anim/sequence.h"
+#include "engine/app/device.h"
+#include "engine/render/camera.h"
+#include "engine/render/picture.h"
+#include "engine/scene/template.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/item_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/util/math_vek.h"
+#include "game/battle/view/actor_figure.h"
+#include "game/battle/view/arena_map.h"
+#include "game/battle/view/crowd.h"
+#include "game/battle/view/customizer_player.h"
+#include "game/battle/view/floating_text_manager.h"
+#include "game/battle/view/fx_manager.h"
+#include "game/battle/view/hp_slider.h"
+#include "game/battle/view/indicator_manager.h"
+#include "game/battle/view/layers.h"
+#include "game/battle/view/shots.h"
+#include "game/battle/view/sparks.h"
+#include "game/battle/view/warning_indicators.h"
+#include "game/data/player_prefs.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
+constexpr float BarBelow = 1.3f;  // the hero's place
+
+FxManager& effects() { return FxManager::Instance(); }
+
+Object& layoutAt(std::string_view path, Object& parent) {
+  const Asset<Template> layout = load<Template>(path);
+  if (!layout) throw std::runtime_error("there is no layout " + std::string(path));
+  return instantiate(*layout, &parent);
+}
+
+}  // namespace
+
+struct BattleScene::Shown {
+  explicit Shown(Battle& battle) : battle(battle) {
+    hero.Init(battle);
+    battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
+    battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
+    battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
+  }
+  ~Shown() {
+    effects().Clear(false);
+    destroy(root);
+  }
+
+  void onWeaponAdd(const EventArgs& args) {
+    if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
+  }
+  void onLevelUp() {
+    if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
+  FxHandle wear(const Fx& fx) {
+    const EntityGoData& record = *battle.go->GetData(fx.on);
+    const FxHandle made = effects().Get(fx.id, record.Position() + fx.at, fx.scale * record.Scale, fx.seconds);
+    if (made) worn.push_back({made, fx.on, fx.at});
+    return made;
+  }
+  void onFound(const EventArgs&) { bar.ShowGetEquip(); }
+
+  struct Worn {  // an effect on a character
+    FxHandle fx;
+    int slot;
+    vec2 beside;
+  };
+
+  Battle& battle;
+  Object& root = create("Battle");
+  Object& arena = layoutAt("Game/Camera/InGameCamera", root);  // the eye, and what goes with the hero
+  ArenaMap map{battle, root};
+  MonoCustomizerPlayer& hero = *layoutAt("Game/Hero/Customizer", root).get<MonoCustomizerPlayer>();
+  WorldCanvas canvas{&root};
+  MonoHpSlider& bar = *canvas.Push("UI/InGameUI/WorldCanvasUI/HeroBar", vec2(0))->get<MonoHpSlider>();
+  UIIndicatorManager indicators{canvas};
+  std::vector<ActorFigure*> figures;
+  std::vector<Worn> worn;
+  FxHandle levelFx = 0;
+  Crowd crowd{battle};
+  Shots shots{battle, root};
+  Pickups pickups{battle};
+  Sparks sparks{*battle.go};
+  FloatingTextManager numbers;
+};
+
+BattleScene::BattleScene() { onPicture += Delegate<>::to<&BattleScene::draw>(this); }
+BattleScene::~BattleScene() { onPicture -= Delegate<>::to<&BattleScene::draw>(this); }
+
+void BattleScene::Enter(Battle& battle) {
+  shown_ = std::make_unique<Shown>(battle);
+  Step(0);
+}
+
+void BattleScene::Step(float dt) {
+  Shown& all = *shown_;
+  const BattlePlayerState& player = *all.battle.player;
+  const InGameCameraCtrl& camera = *all.battle.camera;
+  const vec2 hero = player.Position;
+  all.crowd.step(dt);
+  all.numbers.step(dt);
+  all.sparks.step(dt);
+  all.map.Step();
+  all.shots.step();
+
+  Object &eye = *all.arena.find("Eye"), &mask = *all.arena.find("ScreenMask");
+  eye.setPosition({camera.Position.x, eye.position().y, camera.Position.y});
+  eye.get<Camera>()->halfHeight = camera.OrthographicSize();
+  for (const char* light : {"LampLight", "LampGlow"}) {
+    Object& lit = *all.arena.find(light);
+    lit.setPosition({hero.x, lit.position().y, hero.y});
+  }
+  const float reach =
+      4 * glm::length(camera.Boundary);  // twice as far as can be seen, wherever he stands in the picture
+  mask.setActive(camera.mask() > 0);
+  mask.setPosition({hero.x, mask.position().y, hero.y});
+  mask.setScale({reach, 1, reach});
+  mask.get<MeshRenderer>()->set("_Radius", std::clamp(1 - camera.mask(), 0.f, 1.f) / 2);
+  mask.get<MeshRenderer>()->set("_SmoothMax", std::clamp(camera.maskSmooth() / 5, 0.f, 1.f) / 2);
+
+  all.hero.object().setPosition({hero.x, 0, hero.y});
+  all.hero.Step(dt);
+  WorldCanvas::place(all.bar.object(), hero - vec2(0, BarBelow));
+  all.bar.object().setActive(!player.IsDead());
+  all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
+  all.bar.UpdateWeaponSlider(player);
+  all.numbers.SetDefaultDamageNumber(int(all.battle.stats->PlayerGroup.GetAp()));
+  all.indicators.UpdateDropItems(all.battle.items->Indicators);
+  for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
+
+  std::erase_if(all.worn, [&](const Shown::Worn& one) {
+    FxBase* effect = effects().find(one.fx);
+    if (!effect) return true;
+    const vec2 at = all.battle.go->GetData(one.slot)->Position() + one.beside;
+    effect->object().setPosition({at.x, 0, at.y});
+    return false;
+  });
+}
+
+void BattleScene::draw() {
+  if (!shown_) return;
+  const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
+  shown_->shots.look(middle, half);
+  shown_->pickups.look(middle, half);
+  shown_->shots.draw(Shots::Lying);
+  shown_->pickups.draw();
+  shown_->crowd.draw(middle, half);
+  shown_->pickups.drawRare();
+  shown_->sparks.draw(middle, half);
+  shown_->shots.draw(Shots::Own);
+  shown_->shots.draw(Shots::Theirs);
+  shown_->numbers.draw(middle, half, shown_->battle.player->Position);
+}
+
+// ---- effects
+
+FxHandle BattleScene::ShowFx(const Fx& fx) {
+  if (shown_->sparks.has(fx.id)) return shown_->sparks.add(fx);
+  if (fx.on < 0) {
+    const FxHandle made = effects().Get(fx.id, fx.at, fx.scale, fx.seconds);
+    if (FxBase* effect = effects().find(made)) {
+      effect->object().setEuler({0, fx.angle, 0});
+      effect->SetLength(fx.length);
+    }
+    return made;
+  }
+  return shown_->wear(fx);
+}
+
+void BattleScene::MoveFx(FxHandle fx, vec2 at) {
+  if (FxBase* effect = effects().find(fx)) effect->object().setPosition({at.x, 0, at.y});
+}
+void BattleScene::ScaleFx(FxHandle fx, float scale) {
+  if (FxBase* effect = effects().find(fx)) effect->SetScale(scale);
+}
+void BattleScene::EndFx(FxHandle fx) {
+  if (Sparks::isOne(fx)) return shown_->sparks.end(fx);
+  if (FxBase* effect = effects().find(fx)) effect->Recycle();
+}
+
+FxHandle BattleScene::ShowWarningCircle(vec2 at, float size, float seconds) {
+  const FxHandle made = effects().Get(CircleFx, at, 1, seconds);
+  if (FxBase* effect = effects().find(made)) effect->object().get<MonoWarningIndicatorCircle>()->Play(size, seconds);
+  return made;
+}
+
+FxHandle BattleScene::ShowWarningBox(const WarningBox& box) {
+  const FxHandle made = effects().Get(BoxFx, box.at, 1);
+  if (FxBase* effect = effects().find(made)) {
+    auto& indicator = *effect->object().get<MonoWarningIndicatorBox>();
+    indicator.SetRotation(box.angle);
+    indicator.PlayChargeAnimation(box.start, box.finish, box.seconds, box.fades);
+  }
+  return made;
+}
+
+void BattleScene::TurnWarningBox(FxHandle box, vec2 at, float angle) {
+  MoveFx(box, at);
+  if (FxBase* effect = effects().find(box)) effect->object().get<MonoWarningIndicatorBox>()->SetRotation(angle);
+}
+
+FxHandle BattleScene::ShowWarningHollowCircle(vec2 at, float seconds, float radius, float size) {
+  const FxHandle made = effects().Get(RingFx, at, 1, seconds);
+  if (FxBase* effect = effects().find(made)) {
+    effect->object().get<MonoWarningIndicatorHollowCircle>()->Play(radius, size, seconds);
+  }
+  return made;
+}
+
+FxHandle BattleScene::ShowWarningSector(vec2 at, vec2 forward, float seconds, float scale) {
+  const FxHandle made = effects().Get(SectorFx, at, scale, seconds);
+  if (FxBase* effect = effects().find(made)) effect->object().setEuler({0, MathVek::GetAngle(forward), 0});
+  return made;
+}
+
+void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
+  shown_->numbers.CreateFloatingText(at, value, type);
+}
+
+void BattleScene::PlaySound(int id) { SoundManager::Instance().PlayUI(id); }
+void BattleScene::PlaySoundAt(int id, vec2 at) { SoundManager::Instance().Play3D(id, {at.x, 0, at.y}); }
+
+void BattleScene::PlayBossMusic(bool on) {
+  constexpr int bossMusic = 47;
+  SoundManager& sound = SoundManager::Instance();
+  on ? sound.PlayMusicFadeIn(bossMusic, MusicPlayLayer::Battle, true) : sound.MusicFadeOut(MusicPlayLayer::Battle);
+}
+
+void BattleScene::Vibrate(VibrationType type) {
+  if (!PlayerPrefsMgr::VibrationSetting.Get()) return;
+  constexpr float length = 0.03f, apart = 1;
+  vibrate(length);
+  if (type != VibrationType::Warning) return;
+  killTweens("VibrationTweeningId");
+  const auto again = Delegate<>::with({}, [] { vibrate(length); });
+  sequence().wait(apart).call(again).wait(apart).call(again).id("VibrationTweeningId");
+}
+
+// ---- characters
+
+void BattleScene::Flash(int slot, EShaderChangeType type) {
+  if (slot == shown_->battle.player->PlayerGoIndex) return shown_->hero.Flash();
+  const auto figure =
+      std::ranges::find(shown_->figures, slot, [](const ActorFigure* one) { return one->record.Index; });
+  figure != shown_->figures.end() ? (*figure)->Flash() : shown_->crowd.Flash(slot, type);
+}
+void BattleScene::Squash(int slot) { shown_->crowd.Squash(slot); }
+void BattleScene::Dissolve(int slot) { shown_->crowd.Dissolve(slot); }
+
+std::unique_ptr<ActorModel> BattleScene::CreateModel(int slot, const EntityRow&) {
+  return std::make_unique<ActorFigure>(shown_->root, *shown_->battle.go->GetData(slot), shown_->figures);
+}
+
+}  // namespace game

@@ -1,0 +1,110 @@
+#include "game/battle/view/crowd.h"
+
+#include <algorithm>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/view/layers.h"
+#include "game/tables/entity.h"
+#include "game/tables/mission.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FlashFall = 4, DeathFall = 1.5f;  // a second
+
+// How a body gives way: width and height at moments after the blow.
+struct Jelly {
+  float seconds;
+  vec2 size;
+};
+constexpr Jelly jelly[] = {{0, {1, 1}},
+                           {0.066f, {0.6f, 1.4f}},
+                           {0.099f, {0.72f, 1.25f}},
+                           {0.133f, {0.6f, 1.4f}},
+                           {0.232f, {1.22f, 0.7f}},
+                           {0.332f, {0.75f, 1.25f}},
+                           {0.431f, {1.1f, 0.9f}},
+                           {0.531f, {0.9f, 1.08f}}};
+
+vec2 wobbling(float seconds, const std::vector<float>& rate) {
+  if (rate.size() < 2 || !(rate[0] > 0)) return vec2(1);
+  seconds /= rate[1];
+  const auto next = std::ranges::find_if(jelly, [seconds](const Jelly& key) { return key.seconds > seconds; });
+  if (next == std::end(jelly)) return vec2(1);
+  const Jelly& from = *(next - 1);
+  const float t = (seconds - from.seconds) / (next->seconds - from.seconds);
+  return 1.f + (from.size + (next->size - from.size) * t - 1.f) * rate[0];
+}
+
+}  // namespace
+
+Crowd::Crowd(Battle& battle) : battle_(battle) {
+  shadow_.of("Game/Monster/Shadow");
+  for (const int id : battle.mission.WavePool) {  // now, so that no picture waits for a page later
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (!wave) continue;
+    for (const auto& monsters : {wave->CircleMonsterPool, wave->CircleMonsterPool2, {wave->DotMonsterPool}}) {
+      for (const int monster : monsters) {
+        const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(monster);
+        if (row && row->SpinId == 0) monsters_.of(row->MatResourceId);
+      }
+    }
+  }
+}
+
+Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
+  Look& look = looks_[size_t(record.Index)];
+  if (look.who != record.Entity) look = {.who = record.Entity, .sheet = monsters_.of(record.Config->MatResourceId)};
+  return look;
+}
+
+void Crowd::Flash(int slot, EShaderChangeType type) {
+  Look& look = lookOf(*battle_.go->GetData(slot));
+  // Whoever is hit all the time only flickers: a white crowd would hide everything.
+  const float strength = std::clamp(0.7f * std::exchange(look.calm, 0.f), 0.15f, 0.8f);
+  if (type == EShaderChangeType::Glow) look.glow = std::max(look.glow, strength);
+  if (type == EShaderChangeType::Red) look.beat = std::max(look.beat, strength);
+}
+void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).wobble = 0; }
+void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).left = 1; }
+
+void Crowd::step(float dt) {
+  for (Look& look : looks_) {
+    look.glow = std::max(look.glow - FlashFall * dt, 0.f);
+    look.beat = std::max(look.beat - FlashFall * dt, 0.f);
+    look.calm += dt;
+    look.wobble += dt;
+    if (look.left > 0) look.left = std::max(look.left - DeathFall * dt, 0.f);
+  }
+}
+
+void Crowd::draw(vec2 middle, vec2 half) {
+  seen_.clear();
+  const vec2 hero = battle_.player->Position;
+  battle_.go->eachAlive([&](const EntityGoData& record) {
+    const EntityRow& row = *record.Config;
+    const vec2 at = record.Position(), from = glm::abs(at - middle);
+    if (from.x > half.x + 2 || from.y > half.y + 3 || record.Index == battle_.player->PlayerGoIndex || row.SpinId > 0)
+      return;
+    const Look& look = lookOf(record);
+    const bool dying = look.left >= 0;
+    const vec2 size = record.Scale * wobbling(look.wobble, row.JellyRate);
+    seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
+                     .size = {record.FacingRight ? size.x : -size.x, size.y},
+                     .sheet = look.sheet,
+                     .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
+                     .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
+                     .current = dying ? look.left : -1 - phaseOf(uint64_t(record.Index)),
+                     .glow = look.glow,
+                     .beat = look.beat});
+  });
+  sortByHeight(seen_);
+  shadows_ = seen_;
+  for (Instance& shadow : shadows_) shadow.at.y = Layers::Shadows, shadow.sheet = shadow.glow = shadow.beat = 0;
+  shadow_.draw(shadows_);
+  monsters_.draw(seen_);
+}
+
+}  // namespace game

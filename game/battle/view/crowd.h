@@ -1,0 +1,40 @@
+// Monsters as they are seen: thousands of them, each a record of one drawing call.
+//
+// Where they are and which way they look comes from the battle's arrays. What lies here, by slot, is how hits and
+// deaths show for a moment.
+#pragma once
+
+#include "game/battle/core/battle_view.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/view/sheets.h"
+
+namespace game {
+
+class Crowd {
+ public:
+  explicit Crowd(Battle& battle);
+
+  void Flash(int slot, EShaderChangeType type);
+  void Squash(int slot);    // wobbles like jelly
+  void Dissolve(int slot);  // through its last frames
+  void step(float dt);
+  void draw(vec2 middle, vec2 half);  // what the camera sees
+
+ private:
+  struct Look {
+    ecs::Entity who;  // another one begins with a new look
+    float sheet = -1;
+    float glow = 0, beat = 0;  // from 1 to 0
+    float calm = 1;            // seconds since the last flash
+    float left = -1;           // of its end, from 1 to 0; −1: it lives
+    float wobble = 1;          // seconds since it was hit
+  };
+  Look& lookOf(const EntityGoData& record);
+
+  Battle& battle_;
+  std::vector<Look> looks_ = std::vector<Look>(GoManager::MAX);
+  Sheets shadow_{"sheet"}, monsters_{"sheet"};
+  std::vector<Instance> seen_, shadows_;
+};
+
+}  // namespace game

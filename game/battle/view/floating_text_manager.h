@@ -1,0 +1,58 @@
+// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of usual
+// hits that fall together, some show none, so that the others can be read.
+//
+// A number swells while it rises, then shrinks and fades. Its colour tells how far above a usual hit it was, a burst
+// behind it that it was a critical one.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/base/random.h"
+#include "game/battle/core/battle_view.h"
+#include "game/battle/view/elbow_room.h"
+#include "game/battle/view/sheets.h"
+
+namespace game {
+
+class FloatingTextManager {
+ public:
+  FloatingTextManager();
+
+  void CreateFloatingText(vec2 position, int value, FloatingTextType type);  // none when all are in use
+  void SetDefaultDamageNumber(int usualHit) { _defaultDamageNumber = usualHit; }
+  Colour GetDamageRankColor(int damage) const;
+
+  void step(float dt);
+  void draw(vec2 middle, vec2 half, vec2 hero);  // whom they leave visible
+
+  // What a number shows, from its last glyph to its first: figures, and 10 for thousands.
+  struct Glyphs {
+    std::array<int8_t, 4> all{};
+    int count = 0;
+  };
+  static Glyphs glyphsOf(int number);
+
+ private:
+  struct Text {
+    vec2 at;
+    float age;  // seconds
+    Colour colour;
+    Glyphs glyphs;
+    int badge;  // −1: none
+  };
+  struct Rank {
+    int rate;  // times a usual hit
+    Colour colour;
+  };
+
+  std::vector<Rank> _colorRank;  // rising
+  int _defaultDamageNumber = 1;
+  std::vector<Text> texts_;  // the oldest first; all live equally long
+  Random chance_{0};
+  ElbowRoom room_{{1.2f, 0.8f}, 0.15f};
+  Sheets sheets_{"cell"};
+  std::vector<Instance> seen_;
+};
+
+}  // namespace game

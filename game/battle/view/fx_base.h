@@ -1,0 +1,71 @@
+// Effects as their layout files put them together. One of these on a file's root node says how the effect goes; without
+// any it just stands there for its time. What is to be scaled hangs below the root as "Fx".
+//
+//   <node name="F1077"><FxMinToMaxToAlpha/><node name="Fx"><mesh material="Game/Fx/F1077"
+//   bind="Renderer"/></node></node>
+//
+// They wait inactive in their pool, so particles and trails begin anew with each use.
+#pragma once
+
+#include "engine/render/renderer.h"
+#include "game/battle/core/battle_view.h"
+
+namespace game {
+
+class FxPool;
+
+class FxBase : public Component {
+ public:
+  void Init(FxPool& pool, FxHandle use);
+  float Scale = 1;
+  void SetScale(float scale);    // of "Fx"
+  void SetLength(float length);  // of a sprite there that lies along a line, in units to both sides
+  void SetTime(float seconds);   // begins a use; below 0: until someone recycles it
+  void Recycle();
+  bool IsRecycle = true;  // in its pool
+  FxHandle Use = 0;       // the present one, or the last
+
+ protected:
+  virtual void OnUpdate(float) {}
+  virtual void OnReset() {}
+  void frame(float dt) override;
+
+ private:
+  FxPool* pool_ = nullptr;
+  float counter_ = 0;
+  bool isCounting_ = false;
+};
+
+class FxCommon final : public FxBase {};
+
+// Grows, then fades and ends itself.
+class FxMinToMaxToAlpha final : public FxBase {
+ public:
+  static void describe(Fields<FxMinToMaxToAlpha>& f);
+  Ref<Renderer> renderer;
+  float ScaleSpeed = 5, AlphaSpeed = 10;  // a second
+
+ protected:
+  void OnUpdate(float dt) override;
+  void OnReset() override;
+
+ private:
+  float scale_ = 0, alpha_ = 1;
+};
+
+// Plays its sheet once.
+class FxShaderIndex final : public FxBase {
+ public:
+  static void describe(Fields<FxShaderIndex>& f);
+  Ref<Renderer> renderer;
+  float Coefficient = 20;  // of the sheet a second
+
+ protected:
+  void OnUpdate(float dt) override;
+  void OnReset() override;
+
+ private:
+  float current_ = 1;
+};
+
+}  // namespace game

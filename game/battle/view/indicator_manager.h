@@ -1,0 +1,30 @@
+// Arrows at the edge of the screen that point to pickups worth a walk.
+#pragma once
+
+#include <map>
+
+#include "game/battle/entities/item_manager.h"
+#include "game/battle/view/world_canvas.h"
+
+namespace game {
+
+class DropItemIndicator final : public Component {
+ public:
+  static void describe(Fields<DropItemIndicator>& f) {
+    f.need("DirectionTransform", &DropItemIndicator::DirectionTransform);
+  }
+  Ref<Object> DirectionTransform;
+  void SetDirectionAngle(float angle) { DirectionTransform->setEuler({0, 0, angle}); }
+};
+
+class UIIndicatorManager {
+ public:
+  explicit UIIndicatorManager(WorldCanvas& canvas) : canvas_(canvas) {}
+  void UpdateDropItems(const std::vector<DropIndicator>& shown);
+
+ private:
+  WorldCanvas& canvas_;
+  std::map<int, Ref<DropItemIndicator>> indicators_;
+};
+
+}  // namespace game

@@ -1,0 +1,150 @@
+#include "game/battle/view/shots.h"
+
+#include <algorithm>
+
+#include "engine/bulk/rows.h"
+#include "engine/ui/atlas.h"
+#include "game/battle/systems/bullet_components.h"
+#include "game/battle/systems/item_components.h"
+#include "game/battle/view/layers.h"
+#include "game/tables/drop.h"
+#include "game/tables/resources.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+static const bool known = registerComponent<MonoBullet>("MonoBullet");
+
+Shots::~Shots() {
+  for (const Companion& one : companions_) {
+    if (one.object) destroy(*one.object.get());
+  }
+}
+
+const Shots::Kind& Shots::kindOf(const CId& id) {
+  const auto [at, isNew] = kinds_.try_emplace(id.EntityId);
+  Kind& kind = at->second;
+  const BulletRow* row = isNew ? CsvAssistant::GetBulletCsv().GetRowByKey(id.EntityId) : nullptr;
+  const ResourcesRow* resource = row ? CsvAssistant::GetResourcesCsv().GetRowByKey(row->PrefabId) : nullptr;
+  if (!resource) return kind;
+  if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBulletEnemy)) kind.layer = Theirs;
+  if (const Asset<Template> layout = load<Template>(resource->Path)) {
+    const auto* own = layout->pattern().get<MonoBullet>();
+    if (own && own->Ground) kind.layer = Lying;
+    kind.once = own && own->Once;
+    if (layout->pattern().childCount() > 0) kind.companion = layout;
+  }
+  const Asset<Sheet> sheet = load<Sheet>(resource->Path);
+  kind.last = sheet ? float(sheet->frames - 1) : 0;
+  kind.sheet = layers_[kind.layer].sheets.of(resource->Path);
+  return kind;
+}
+
+void Shots::step() {
+  const auto place = [](Object& object, const CBulletTransformData& at) {
+    object.setPosition({at.Position.x, 0, at.Position.y});
+    object.setEuler({0, at.Angle, 0});
+  };
+  std::erase_if(companions_, [&](const Companion& one) {
+    const auto* at = battle_.world.find<CBulletTransformData>(one.bullet);
+    if (at && one.object) return place(*one.object.get(), *at), false;
+    if (one.object) destroy(*one.object.get());
+    return true;
+  });
+  static std::vector<std::pair<ecs::Entity, const Kind*>> accompanied;
+  accompanied.clear();
+  battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto, auto ids) {
+    int known = 0;
+    const Kind* kind = nullptr;
+    for (size_t i = 0; i < ids.size(); ++i) {
+      if (!kind || ids[i].EntityId != known) known = ids[i].EntityId, kind = &kindOf(ids[i]);
+      if (kind->companion) accompanied.push_back({bullets[i], kind});
+    }
+  });
+  for (const auto& [bullet, kind] : accompanied) {
+    if (companions_.size() == MostCompanions) break;
+    if (std::ranges::find(companions_, bullet, &Companion::bullet) != companions_.end()) continue;
+    Object& made = instantiate(*kind->companion, &parent_);
+    place(made, *battle_.world.find<CBulletTransformData>(bullet));
+    companions_.push_back({bullet, &made});
+  }
+}
+
+void Shots::look(vec2 middle, vec2 half) {
+  constexpr float most = 6;  // the largest ones reach so far at scale 1
+  static std::vector<int> rows;
+  for (Drawn& layer : layers_) layer.seen.clear();
+  battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto places, auto ids) {
+    bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
+      const CBulletTransformData& place = places[i];
+      const float reach = most * place.Scale;
+      return (std::abs(place.Position.x - middle.x) < half.x + reach) &
+             (std::abs(place.Position.y - middle.y) < half.y + reach);
+    });
+    int known = 0;
+    const Kind* kind = nullptr;
+    for (const int row : rows) {
+      const auto i = size_t(row);
+      const CBulletTransformData& place = places[i];
+      if (!kind || ids[i].EntityId != known) known = ids[i].EntityId, kind = &kindOf(ids[i]);
+      if (kind->sheet < 0) continue;
+      float current = -1 - phaseOf(uint64_t(ids[i].Index));
+      if (kind->once) {
+        const CInterval* life = battle_.world.find<CInterval>(bullets[i]);
+        current = life && life->MaxTime > 0 ? std::clamp(1 - life->Counter / life->MaxTime, 0.f, 1.f) : 1;
+      }
+      constexpr float heights[] = {Layers::LyingBullets, Layers::HeroBullets, Layers::Bullets};
+      layers_[kind->layer].seen.push_back({.at = {place.Position.x, heights[kind->layer], place.Position.y},
+                                           .angle = place.Angle,
+                                           .size = vec2(place.Scale),
+                                           .sheet = kind->sheet,
+                                           .last = kind->last,
+                                           .current = current});
+    }
+  });
+}
+
+Pickups::Pickups(Battle& battle) : battle_(battle), beam_(rareSheets_.of("Game/Pickup/Beam")) {
+  for (const BattleItemMeshMappingRow& row : CsvAssistant::GetBattleItemMeshMappingCsv().GetTable()) {
+    meshes_.push_back(row.MappingResourceId);
+    sheets_.of(row.MappingResourceId);
+  }
+}
+
+const Pickups::Kind& Pickups::kindOf(int itemId) {
+  const auto [known, isNew] = kinds_.try_emplace(itemId, Kind{-1, 0, 1, false});
+  const BattleItemRow* row = isNew ? CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId) : nullptr;
+  if (row && size_t(row->mesh_index) < meshes_.size()) {
+    const bool rare = row->item_GuideType != 0;
+    const float sheet = (rare ? rareSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
+    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, rare};
+  }
+  return known->second;
+}
+
+void Pickups::look(vec2 middle, vec2 half) {
+  constexpr vec2 beamSize{0.6f, 3.4f};
+  constexpr float beamHeight = 7;
+  static std::vector<int> rows;
+  seen_.clear(), rare_.clear();
+  battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto, auto places, auto ids) {
+    bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
+      const vec2 at = places[i].Position;
+      return (std::abs(at.x - middle.x) < half.x + 1) & (std::abs(at.y - middle.y) < half.y + beamHeight);
+    });
+    int known = 0;
+    const Kind* kind = nullptr;
+    for (const int row : rows) {
+      const vec2 at = places[size_t(row)].Position;
+      const int id = ids[size_t(row)].EntityId;
+      if (!kind || id != known) kind = &kindOf(known = id);
+      if (kind->sheet < 0) continue;
+      const vec3 place(at.x, kind->rare ? Layers::RarePickups : Layers::Pickups, at.y);
+      if (kind->rare) rare_.push_back({.at = place, .size = beamSize, .sheet = beam_, .current = 0});
+      (kind->rare ? rare_ : seen_)
+          .push_back({.at = place, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame});
+    }
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// Effects that come by the hundred, such as the star of each hit: no objects, but records that are drawn at once.
+//
+// A row of Fx is one of them when its layout file is a single node with <FxSpark/>. All their sheets have pages of one
+// size.
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/scene/component.h"
+#include "engine/scene/fields.h"
+#include "game/battle/core/battle_view.h"
+#include "game/battle/view/elbow_room.h"
+#include "game/battle/view/sheets.h"
+
+namespace game {
+
+class GoManager;
+
+class FxSpark final : public Component {
+ public:
+  static void describe(Fields<FxSpark>& f) {
+    f.value("Size", &FxSpark::Size).value("Above", &FxSpark::Above).value("Turned", &FxSpark::Turned);
+  }
+  float Size = 1, Above = 0;  // the second: so far up the picture
+  bool Turned = false;        // each another way
+};
+
+class Sparks {
+ public:
+  explicit Sparks(const GoManager& characters) : characters_(characters) {}
+
+  bool has(int fxId) { return kindOf(fxId).sheet >= 0; }
+  FxHandle add(const Fx& fx);
+  static bool isOne(FxHandle fx) { return fx & Mark; }
+  void end(FxHandle fx);
+
+  void step(float dt);
+  void draw(vec2 middle, vec2 half);
+
+ private:
+  static constexpr FxHandle Mark = FxHandle(1) << 63;
+  struct Kind {
+    float sheet = -1, last = 0, size = 1, above = 0, seconds = 0;  // the last: below 0 until it is ended
+    bool turned = false;
+  };
+  struct One {
+    FxHandle use;
+    const Kind* kind;
+    vec2 at;
+    int on;  // a slot, or −1
+    float scale, age, seconds;
+  };
+  const Kind& kindOf(int fxId);
+
+  const GoManager& characters_;
+  std::unordered_map<int, Kind> kinds_;
+  Sheets sheets_{"sheet"};
+  std::vector<One> ones_;
+  ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
+  FxHandle last_ = Mark;
+  std::vector<Instance> seen_;
+};
+
+}  // namespace game

@@ -1,0 +1,50 @@
+// What the hero holds. The layout file of a held weapon says by one of these where it goes and whether it points at
+// what he aims at.
+#pragma once
+
+#include "engine/anim/skeleton.h"
+#include "game/framework/state_machine.h"
+
+namespace game {
+
+class AvatarPlayer;
+class BattlePlayerState;
+
+class WeaponCustomizerBase : public Component {
+ public:
+  virtual void Init(const AvatarPlayer& avatar) = 0;  // into his hands
+  virtual void SetVisible(bool value) { object().setActive(value); }
+  virtual void SetAimDirection(vec2) {}  // as he sees it who looks to the right
+  virtual void Step(const BattlePlayerState&, float) {}
+  virtual void Fire([[maybe_unused]] bool mainHand) {}
+};
+
+class WeaponCustomizerKunai final : public WeaponCustomizerBase {  // just held
+ public:
+  void Init(const AvatarPlayer& avatar) override;
+};
+
+class WeaponCustomizerShotgun final : public WeaponCustomizerBase {  // aimed
+ public:
+  void Init(const AvatarPlayer& avatar) override;
+  void SetAimDirection(vec2 direction) override;
+};
+
+class WeaponCustomizerRevolver final : public WeaponCustomizerBase {  // one in each hand, or only in the first
+ public:
+  static void describe(Fields<WeaponCustomizerRevolver>& f);
+  Ref<Skeleton> MainHand, OffHand;
+  void Init(const AvatarPlayer& avatar) override;
+  void SetVisible(bool value) override;
+  void SetAimDirection(vec2 direction) override;
+  void Step(const BattlePlayerState& state, float dt) override;  // loads them again as that comes to its end
+  void Fire(bool mainHand) override;
+
+ protected:
+  void destroyed() override;
+
+ private:
+  bool reloaded_[2] = {};
+};
+
+}  // namespace game

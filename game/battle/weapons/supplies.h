@@ -1,0 +1,19 @@
+// What supplies do to the hero: each stat that a row of Supply names becomes a modifier of his.
+//
+// The handles of the modifiers are added to a list; whoever has it takes them back. The hero changes with the next
+// refresh of his stats.
+#pragma once
+
+#include <vector>
+
+namespace game {
+
+class StatsRegistry;
+struct SupplyRow;
+
+void AddSupply(StatsRegistry& stats, const SupplyRow& row, std::vector<int>& handles);
+// So much of its effect once more, beside what it does already.
+void AddScaledSupply(StatsRegistry& stats, const SupplyRow& row, float share, std::vector<int>& handles);
+void RemoveModifiers(StatsRegistry& stats, std::vector<int>& handles);
+
+}  // namespace game

@@ -1,0 +1,33 @@
+// Throws bombs that land in a circle around the hero, which is turned with each clip.
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/weapons/weapon_base.h"
+
+namespace game {
+
+namespace {
+
+class Weapon_FireBomb : public WeaponBase {
+ protected:
+  void OnReloadFinish(int) override { startAngle_ = chance().range(0, 360); }
+  void Fire(int trajectory) override {
+    const vec2 from = battle().player->Position;
+    LauncherOther other;
+    if (trajectory == 1) {  // one after the other: each has its place in the circle
+      other.number = startAngle_ + 360 / float(WeaponStats.Trajectory) * float(Clip->Trajectory);
+    }
+    for (const BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from, other)) {
+      battle().factory->CreateBullet(BulletId(), WeaponStats, from, true, param);
+    }
+  }
+
+ private:
+  float startAngle_ = 0;
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_FireBomb>(2);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,39 @@
+// A ring around the hero that hurts whoever stands in it. It is drawn as large as its bullets hit.
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/weapons/weapon_base.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class Weapon_Garlic : public WeaponBase {
+ protected:
+  void OnInit() override {
+    ring_ = battle().view.ShowFx(
+        {.id = config().Params.whole("EffectId"), .scale = radius(), .on = battle().player->PlayerGoIndex});
+  }
+  void OnDeInit() override { battle().view.EndFx(ring_); }
+  void OnStatsChanged() override {
+    WeaponBase::OnStatsChanged();
+    if (ring_) battle().view.ScaleFx(ring_, radius());
+  }
+  void Fire(int) override {
+    const vec2 at = battle().player->Position;
+    for (const BulletParam& param : Creator.GetLauncherParams(battle(), 1, at)) {
+      battle().factory->CreateBulletEntity(BulletId(), Group, at, true, param);
+    }
+  }
+
+ private:
+  float radius() const { return StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats().ShapeRadius; }
+
+  FxHandle ring_ = 0;
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Garlic>(3);
+
+}  // namespace
+
+}  // namespace game

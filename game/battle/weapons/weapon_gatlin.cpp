@@ -1,0 +1,29 @@
+// Sprays shots from between two barrels, in the way that the hero goes.
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/util/math_vek.h"
+#include "game/battle/weapons/weapon_base.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class Weapon_Gatlin : public WeaponBase {
+ protected:
+  void Fire(int) override {
+    const BattlePlayerState& player = *battle().player;
+    const float place = chance().range(0, 1), spread = float(config().Params.number("AngularSpacing"));
+    const vec2 from = glm::mix(player.GatlinFirePoint1, player.GatlinFirePoint2, place);
+    const float angle = MathVek::GetAngle(player.AimDirection) + spread * (2 * place - 1);
+    battle().factory->CreateBulletEntity(BulletId(), Group, from, true,
+                                         BulletParam_Straight{MathVek::GetDirection(angle)});
+  }
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Gatlin>(5);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// A gun that fills up with each enemy that falls to it. It may bring a second one for the other hand.
+#include <algorithm>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/systems/components.h"
+#include "game/battle/weapons/weapon_base.h"
+#include "game/battle/weapons/weapon_manager.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Revolver = 35;
+
+class Weapon_Revolver : public WeaponBase {
+ protected:
+  void OnInit() override {
+    const JsonObject& params = config().Params;
+    if (params.has("MinusReloadTime")) Clip->SetAdditionReloadTime(float(params.number("MinusReloadTime")));
+    if (params.has("KillEnemyReload")) {
+      battle().KillEvents += Delegate<const Kills&>::to<&Weapon_Revolver::OnKills>(this);
+    }
+    if (params.has("SecondWeaponId")) {
+      WeaponStateData& display = battle().player->SecondWeaponState;
+      display.WeaponId = params.whole("SecondWeaponId"), display.WeaponSkillId = Revolver;
+      battle().weapons->AddWeapon(display.WeaponId, false, &display);
+    }
+  }
+  void OnDeInit() override {
+    battle().KillEvents -= Delegate<const Kills&>::to<&Weapon_Revolver::OnKills>(this);
+    const JsonObject& params = config().Params;
+    if (params.has("SecondWeaponId")) battle().weapons->RemoveWeapon(params.whole("SecondWeaponId"));
+  }
+  void Fire(int trajectory) override {
+    const BattlePlayerState& player = *battle().player;
+    vec2 from = player.Position;
+    if (IsCustomizedWeapon(Revolver)) {
+      from = IsMainHand ? player.RevolverFirePoint1 : player.RevolverFirePoint2;
+      battle().listener.Broadcast("IG_E_CWF_Rev", IsMainHand);
+    }
+    Creator.FireBullet(battle(), trajectory, BulletId(), Group, from, true);
+  }
+
+ private:
+  using Kills = std::vector<HitEventData>;
+
+  // Those count too that fall to what its bullets leave behind.
+  void OnKills(const Kills& kills) {
+    const BulletRow* bullet = CsvAssistant::GetBulletCsv().GetRowByKey(BulletId());
+    const int child = bullet ? bullet->DestroyCreateBulletParams.whole("Id") : 0;
+    const auto own = std::ranges::count_if(kills, [&](const HitEventData& kill) {
+      return kill.BulletEntityId == BulletId() || (child != 0 && kill.BulletEntityId == child);
+    });
+    const int more = int(own) * config().Params.whole("KillEnemyReload");
+    Clip->Trajectory = std::min(Clip->Trajectory + more, WeaponStats.Trajectory);
+  }
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Revolver>(29);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,57 @@
+// Keeps a few arrows in the air that find their enemies themselves. When what they are made of changes, they are made
+// anew.
+#include <cmath>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/weapons/weapon_base.h"
+#include "game/battle/weapons/weapon_manager.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class Weapon_WhistleArrow : public WeaponBase {
+ protected:
+  void OnInit() override { request(); }
+  void OnDeInit() override {
+    std::erase(battle().weapons->OnWeaponRemoveIdsQueue, Delegate<>::to<&Weapon_WhistleArrow::request>(this));
+  }
+  void OnUpdate(float) override {
+    if (!std::exchange(isRequested_, false)) return;
+    made_ = stats();
+    const BulletParam_WhistleArrow launch{float(config().Params.number("AngleSpeed"))};
+    for (int i = 0; i < WeaponStats.Trajectory; ++i) {
+      battle().factory->CreateBulletEntity(BulletId(), Group, battle().player->Position, true, launch, WeaponId());
+    }
+  }
+  void OnStatsChanged() override {
+    WeaponBase::OnStatsChanged();
+    constexpr float noticed = 0.001f;
+    const std::array<float, 4> now = stats();
+    bool changed = false;
+    for (size_t i = 0; made_ && i < now.size(); ++i) changed |= std::abs(now[i] - (*made_)[i]) > noticed;
+    if (!changed) return;
+    made_ = now;
+    battle().weapons->RemovedWeaponIds.push_back(WeaponId());
+    battle().weapons->OnWeaponRemoveIdsQueue.push_back(Delegate<>::to<&Weapon_WhistleArrow::request>(this));
+  }
+  void Fire(int) override {}
+
+ private:
+  void request() { isRequested_ = true; }  // for the next frame
+  std::array<float, 4> stats() const {
+    return {Group.GetStat(StatsGroup::ApRate), Group.GetStat(StatsGroup::BulletShapeRate),
+            Group.GetStat(StatsGroup::BulletSpeedRate), float(WeaponStats.Trajectory)};
+  }
+
+  bool isRequested_ = false;
+  std::optional<std::array<float, 4>> made_;  // none: there are no arrows yet
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_WhistleArrow>(6);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,28 @@
+// The pictures of the main screen, made ready while the game starts.
+#include <array>
+
+#include "game/framework/class_registry.h"
+#include "game/framework/glog.h"
+#include "game/loading/preload_base.h"
+#include "game/resources/resource_manager.h"
+
+namespace game {
+
+namespace {
+
+class PreloadAtlas final : public PreloadBase {
+  static constexpr std::array atlasList{"uicommon", "mainui", "talentui", "equipicon", "equipui"};
+
+ public:
+  int LoopTime() const override { return int(atlasList.size()); }
+  void SingleFunction(int currentTime) override {
+    const char* name = atlasList[size_t(currentTime)];
+    if (!ResourceManager::LoadAtlas(name))
+      GlogExtension::Error(std::string("Prelad Atlas Error:") + name + " NotFound!");
+  }
+};
+
+const bool known = ClassHelper::registerClass<PreloadBase, PreloadAtlas>(0);
+
+}  // namespace
+}  // namespace game

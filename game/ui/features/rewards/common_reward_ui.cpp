@@ -1,0 +1,96 @@
+#include "game/ui/features/rewards/common_reward_ui.h"
+
+#include "engine/ui/layout.h"
+#include "game/data/constants.h"
+#include "game/data/rules/items.h"
+#include "game/localisation/language_manager.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/framework/item_fly.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FromItemToItem = 0.1f;  // seconds
+constexpr float TitleGap = 42;          // above the items
+
+const bool known = registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl");
+
+}  // namespace
+
+void CommonRewardUICtrl::describe(Fields<CommonRewardUICtrl>& f) {
+  f.also<UIBase>()
+      .need("rewardOne", &CommonRewardUICtrl::rewardOne)
+      .need("rewardRoot", &CommonRewardUICtrl::rewardRoot);
+  f.need("m_closeCtrl", &CommonRewardUICtrl::m_closeCtrl).need("RewardsTitle", &CommonRewardUICtrl::RewardsTitle);
+}
+
+void CommonRewardUICtrl::OnInit() {
+  rewardOne->object().setActive(false);
+  m_closeCtrl->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this);
+}
+
+void CommonRewardUICtrl::OnShow() {
+  const CommonRewardData* given = Data<CommonRewardData>();
+  data = given ? *given : CommonRewardData();
+  if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
+  m_closeCtrl->Show(false);
+  destroyChildren(*rewardRoot);
+  for (const DropItemData& reward : data.Rewards) {
+    if (!ItemKindUtil::IsPortraitItem(reward.DropId)) Add(reward);
+  }
+  Arrange();
+  popRoutine = start(PopIn());
+}
+
+void CommonRewardUICtrl::Add(const DropItemData& reward) {
+  RewardItemCtrl& cell = *copy(rewardOne->object(), rewardRoot.get()).get<RewardItemCtrl>();
+  cell.object().setActive(true);
+  cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  cell.SetData(reward);
+  cell.SetRootVisible(false);
+}
+
+// The title stands on the items; of more than can be seen the first rows are.
+void CommonRewardUICtrl::Arrange() {
+  Rect &items = *rewardRoot->rect(), &view = *rewardRoot->parent()->rect();
+  layoutNow(items);
+  const float all = items.area().w, seen = std::min(all, view.area().w);
+  items.setAnchoredY((seen - all) / 2);
+  RewardsTitle->object().rect()->setAnchoredY(seen / 2 + TitleGap);
+}
+
+void CommonRewardUICtrl::OnLanguageChange() {
+  const LanguageManager& language = LanguageManager::Instance();
+  switch (data.Type) {
+    case CommonRewardType::eItemBack:
+      return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eItemBack"));
+    case CommonRewardType::eGooglePoint:
+      return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eGooglePoint"));
+    case CommonRewardType::eTower:
+      return RewardsTitle->set(language.GetLanguageByTID("Tower_First_Reward", data.TitleValue));
+    default:
+      return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eCommon"));
+  }
+}
+
+Routine CommonRewardUICtrl::PopIn() {
+  for (RewardItemCtrl* cell : rewardRoot->allBelow<RewardItemCtrl>()) {
+    cell->SetRootVisible(true);
+    cell->PlayScaleAnim();
+    SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
+    co_await realSeconds(FromItemToItem);
+  }
+  m_closeCtrl->Show(true);
+}
+
+void CommonRewardUICtrl::OnClose() {
+  popRoutine.stop();
+  const CommonRewardData shown = std::exchange(data, {});
+  if (!shown.NoCurrencyFly) ItemFlyMgr::Instance().FlyAll(shown.Rewards, ItemFlyAmount::ePile);
+  if (shown.OnClose) shown.OnClose();
+}
+
+}  // namespace game

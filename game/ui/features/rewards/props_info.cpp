@@ -1,0 +1,70 @@
+#include "game/ui/features/rewards/props_info.h"
+
+#include "engine/app/input.h"
+#include "engine/ui/canvas.h"
+#include "game/data/rules/items.h"
+#include "game/localisation/language_manager.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Margin = 20;  // to the edges of the screen
+
+const bool known = registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl");
+
+}  // namespace
+
+void TipsBubblePanelCtrl::describe(Fields<TipsBubblePanelCtrl>& f) {
+  f.also<UIBase>().need("Root", &TipsBubblePanelCtrl::Root).need("ImageArrow", &TipsBubblePanelCtrl::ImageArrow);
+  f.need("TextName", &TipsBubblePanelCtrl::TextName).need("TextInfo", &TipsBubblePanelCtrl::TextInfo);
+}
+
+void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::string_view content) {
+  TextName->set(title);
+  TextInfo->set(content);
+  layoutNow(*Root);
+  const auto cell = rect.corners(), bubble = Root->corners(), screen = Root->canvas()->object().rect()->corners();
+  const vec3 point = (cell[1] + cell[2]) / 2.f;  // the middle of its upper edge
+  const float room = (bubble[2].x - bubble[1].x) / 2 + Margin;
+  const float x = std::clamp(point.x, screen[0].x + room, screen[2].x - room);
+  Root->object().setWorldPosition({x, point.y, 0});
+  ImageArrow->object().setWorldPosition(point);
+}
+
+void CommonPropsInfoManager::ShowReward(RewardItemCtrl& cell) {
+  Instance().ShowPropsInfo(*cell.object().rect(), cell.RewardData().DropId);
+}
+
+void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
+  if (GetItemType(itemId) == ItemType::eEquip && uiNeighbours().showEquip(itemId)) return;
+  const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(itemId);
+  const EquipCfgRow* piece = CsvAssistant::GetEquipCfgCsv().GetRowByKey(itemId);
+  if (!row) return;
+  ShowTipsBubble(rect, VornethOutside::DailyStoreNames::GetItemName(itemId),
+                 LanguageManager::Instance().GetLanguageByID(piece ? piece->DescId : row->desc));
+}
+
+void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {
+  UIManager& manager = UIManager::Instance();
+  if (!manager.TryGetUI(WindowID::TipsBubblePanel)) manager.OpenUI(WindowID::TipsBubblePanel);
+  auto* bubble = manager.TryGetUI<TipsBubblePanelCtrl>(WindowID::TipsBubblePanel);
+  if (bubble) bubble->Show(rect, title, content);
+}
+
+void CommonPropsInfoManager::HideTipsBubble() {
+  if (UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel))
+    UIManager::Instance().CloseUI(WindowID::TipsBubblePanel);
+}
+
+void CommonPropsInfoManager::frame(float) {
+  const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
+  if (std::ranges::any_of(pointerEvents(), presses)) HideTipsBubble();
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+// What an item is: a bubble above its cell with its name and what it is good for, until anything is touched.
+//
+//   CommonPropsInfoManager::Instance().ShowPropsInfo(*cell->object().rect(), itemId);
+#pragma once
+
+#include "engine/text/text.h"
+#include "game/framework/scene_singleton.h"
+#include "game/ui/framework/ui_base.h"
+
+namespace game {
+
+class RewardItemCtrl;
+
+class TipsBubblePanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<TipsBubblePanelCtrl>& f);
+  void Show(const Rect& rect, std::string_view title, std::string_view content);
+
+ private:
+  Ref<Rect> Root;        // the bubble, whose place is in the middle of its lower edge
+  Ref<Rect> ImageArrow;  // below it, points at the cell
+  Ref<Text> TextName, TextInfo;
+};
+
+class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager> {
+ public:
+  void ShowPropsInfo(const Rect& rect, int itemId);
+  void ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content);
+  void HideTipsBubble();
+  static void ShowReward(RewardItemCtrl& cell);  // for cells whose owner wants nothing else
+
+ protected:
+  void frame(float) override;
+};
+
+}  // namespace game

@@ -1,0 +1,128 @@
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+
+#include "engine/anim/sequence.h"
+#include "game/equipment/equip_item.h"
+#include "game/framework/glog.h"
+#include "game/framework/numbers.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+
+namespace game {
+
+namespace {
+
+const bool known = registerComponent<RewardItemCtrl>("RewardItemCtrl");
+
+// Shows a part with that picture; without one, or without that part, nothing is seen.
+void show(const Ref<Image>& part, const Picture& picture) {
+  if (!part) return;
+  part->object().setActive(bool(picture));
+  if (picture) part->setSprite(picture);
+}
+void show(const Ref<Text>& part, std::string_view text) {
+  if (!part) return;
+  part->object().setActive(!text.empty());
+  part->set(text);
+}
+
+Picture pictureOf(const SpriteName& sprite) {
+  return sprite.name.empty() ? Picture() : SpriteManager::GetSprite(sprite.atlas, sprite.name);
+}
+
+}  // namespace
+
+void RewardItemCtrl::describe(Fields<RewardItemCtrl>& f) {
+  f.need("scaleRoot", &RewardItemCtrl::scaleRoot).need("fgImage", &RewardItemCtrl::fgImage);
+  f.need("bgImage", &RewardItemCtrl::bgImage).maybe("itemOutImage", &RewardItemCtrl::itemOutImage);
+  f.maybe("subImage", &RewardItemCtrl::subImage).maybe("Image_Better", &RewardItemCtrl::Image_Better);
+  f.maybe("RankIcon", &RewardItemCtrl::RankIcon).maybe("EquipTypeParent", &RewardItemCtrl::EquipTypeParent);
+  f.maybe("EquipType", &RewardItemCtrl::EquipType).maybe("ImageQualityGrade", &RewardItemCtrl::ImageQualityGrade);
+  f.maybe("TextQualityGrade", &RewardItemCtrl::TextQualityGrade).maybe("countText", &RewardItemCtrl::countText);
+  f.maybe("CornerText", &RewardItemCtrl::CornerText).maybe("EquipTextRoot", &RewardItemCtrl::EquipTextRoot);
+  f.maybe("EquipTextQuality", &RewardItemCtrl::EquipTextQuality);
+  f.maybe("EquipTextName", &RewardItemCtrl::EquipTextName).maybe("ClickButton", &RewardItemCtrl::ClickButton);
+  f.maybe("RedNodeCtrl", &RewardItemCtrl::RedNodeCtrl).value("ifShowBack", &RewardItemCtrl::ifShowBack);
+  f.value("ifShowNameTextColor", &RewardItemCtrl::ifShowNameTextColor);
+  f.value("scaleCurve", &RewardItemCtrl::scaleCurve).value("playToScale", &RewardItemCtrl::playToScale);
+}
+
+void RewardItemCtrl::created() {
+  if (ClickButton) ClickButton->onClick = Delegate<>::with(this, [this] { OnClickAction(*this); });
+  if (EquipTextName) nameColour = EquipTextName->colour;
+}
+
+// ---- what it shows
+
+void RewardItemCtrl::SetData(const DropItemData& reward) {
+  m_reward = reward;
+  const int id = reward.DropId;
+  const ItemLook look = GetIconSprites(id);
+  const Picture icon = pictureOf(look.icon), frame = pictureOf(look.background);
+  if (!icon) GLog::LogError("RewardItem == 找不到fg图标：{0}", id);
+  if (!frame) GLog::LogError("RewardItem == 找不到bg图标：{0}", id);
+  if (icon) fgImage->setSprite(icon);
+  if (frame) bgImage->setSprite(frame);
+  bgImage->setEnabled(ifShowBack);
+  show(EquipTypeParent, pictureOf(look.partBackground));
+  show(EquipType, pictureOf(look.partBadge));
+
+  const ItemType type = GetItemType(id);
+  const bool isEquip = type == ItemType::eEquip;
+  const bool hasCount = !isEquip && reward.DropCount > 0;
+  show(countText, hasCount ? Utils::FormatString("x {0}", Utils::FormatNumber(reward.DropCount)) : "");
+  if (subImage) subImage->object().setActive(ItemKindUtil::IsEquipSoul(id));
+  if (EquipTextRoot) EquipTextRoot->setActive(isEquip || type == ItemType::eCurrency);
+  show(EquipTextName, VornethOutside::DailyStoreNames::GetItemName(id));
+  if (EquipTextName) EquipTextName->colour = nameColour;
+  show(EquipTextQuality, "");
+  show(ImageQualityGrade, {});
+  SetRank(0);
+  ShowEquipBetter(false);
+  ShowCornerText("");
+  if (isEquip) ShowEquip();
+}
+
+void RewardItemCtrl::ShowEquip() {
+  EquipItemData piece;
+  piece.EquipId = m_reward.DropId;
+  const int quality = piece.GetQuality();
+  const Colour colour = EquipItemDataExpand::GetQualityColor(quality);
+  show(EquipTextQuality, piece.GetQualityName());
+  if (EquipTextQuality) EquipTextQuality->colour = colour;
+  if (EquipTextName && ifShowNameTextColor) EquipTextName->colour = colour;
+  SetRank(piece.GetRank());
+
+  const EquipQualityCfgRow* step = CsvAssistant::GetEquipQualityCfgCsv().GetRowByKey(quality);
+  const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(quality);
+  if (!step || !colours || step->quality_add < 1) return;
+  show(ImageQualityGrade, SpriteManager::GetEquipUI(colours->equipGradeName));
+  show(TextQualityGrade, Utils::GetString("+", step->quality_add));
+}
+
+void RewardItemCtrl::SetRank(int rank) {
+  show(RankIcon,
+       rank > 0 ? SpriteManager::GetUICommon(Utils::FormatString("UICommon_RankIcon_{0:D2}", rank)) : Picture());
+}
+
+void RewardItemCtrl::SetItemOutImage(const Picture& frame) { show(itemOutImage, frame); }
+void RewardItemCtrl::SetCountString(std::string_view text) { show(countText, text); }
+void RewardItemCtrl::ShowCornerText(std::string_view text) { show(CornerText, text); }
+void RewardItemCtrl::ShowEquipBetter(bool better) {
+  if (Image_Better) Image_Better->object().setActive(better);
+}
+void RewardItemCtrl::SetButtonEnable(bool enable) {
+  if (ClickButton) ClickButton->SetEnable(enable);
+}
+
+// ---- how it comes
+
+void RewardItemCtrl::PlayScaleAnim(float duration) {
+  killTweens(this);
+  scaleRoot->setScale(vec3(0));
+  Tween grow = scaleTo(scaleRoot, playToScale, duration);
+  if (!scaleCurve.keys.empty()) grow.ease(scaleCurve);
+  sequence().append(std::move(grow)).real().target(this);
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "game/ui/features/rewards/tap_to_close_ctrl.h"
+
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+namespace {
+
+const bool known = registerComponent<TapToCloseCtrl>("TapToCloseCtrl");
+
+}  // namespace
+
+void TapToCloseCtrl::describe(Fields<TapToCloseCtrl>& f) {
+  f.need("child", &TapToCloseCtrl::child).need("Button_Close", &TapToCloseCtrl::Button_Close);
+  f.need("Text_Content", &TapToCloseCtrl::Text_Content).value("languageKey", &TapToCloseCtrl::languageKey);
+}
+
+void TapToCloseCtrl::created() {
+  Button_Close->onClick = Delegate<>::with(this, [this] { OnClose(); });
+  SetLanguage(languageKey);
+  Show(true);
+}
+
+void TapToCloseCtrl::Show(bool show) {
+  child->setActive(show);
+  killTweens(this);
+  if (!show) return;
+  UIAssistant::SetAlpha(*Text_Content, 0);
+  sequence().append(fade(Text_Content, 1, 1).ease(Ease::InOutQuad)).loop(-1, true).real().target(this);
+}
+
+}  // namespace game

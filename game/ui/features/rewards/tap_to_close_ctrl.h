@@ -1,0 +1,25 @@
+// "Tap to close", blinking, over a button as large as the screen: how results and gains end.
+#pragma once
+
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+class TapToCloseCtrl : public Component {
+ public:
+  static void describe(Fields<TapToCloseCtrl>& f);
+  Calls<> OnClose;
+  void Show(bool show);
+  void SetLanguage(std::string_view key) { Text_Content->setKey(key); }
+
+ protected:
+  void created() override;
+
+ private:
+  Ref<Object> child;  // all of it
+  Ref<ButtonCtrl> Button_Close;
+  Ref<Text> Text_Content;
+  std::string languageKey = "TapToClose";
+};
+
+}  // namespace game

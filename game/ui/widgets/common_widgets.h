@@ -1,0 +1,77 @@
+// Small things that pages put on their objects.
+#pragma once
+
+#include <functional>
+
+#include "engine/anim/clips.h"
+#include "engine/text/text.h"
+#include "engine/ui/pointer.h"
+#include "game/engine.h"
+
+namespace game {
+
+class ImageWithTextCtrl : public Component {  // an icon and a text, together in the middle
+ public:
+  static void describe(Fields<ImageWithTextCtrl>& f);
+  void SetIcon(const Picture& icon) { iconImage->setSprite(icon); }
+  void SetText(std::string_view text);
+  void SetInterval(float gap);
+  void SetColor(const Colour& colour) { descText->colour = colour; }
+
+ private:
+  void Arrange();
+  Ref<Image> iconImage;
+  Ref<Text> descText;
+  float interval = 0, offsetX = 0;
+  bool ifImageFront = true;
+};
+
+class FrontEventCtrl : public Component {  // pops in whenever it is switched on
+ public:
+  using Needs = Rect;
+  void Play(bool show);
+
+ protected:
+  void enabled() override { Play(true); }
+};
+
+// One of several choices. A tap turns it on; its page turns the others off.
+class ToggleCtrl : public Component, public Clicks {
+ public:
+  static void describe(Fields<ToggleCtrl>& f);
+  void Init(bool on, std::string_view activeKey, std::string_view inactiveKey, std::function<void()> onTurnedOn);
+  void Toggle();
+  void TriInActive();  // off, if it is on
+  void click(Pointer&) override;
+
+ private:
+  void Refresh();
+  Ref<Object> ActiveRoot, InActiveRoot;  // seen while it is on, and while it is off
+  Ref<Text> activeText, inActiveText;
+  std::function<void()> m_onTurnedOn;
+  bool m_on = false;
+};
+
+class HorizontalTextSizeCtrl : public Component {  // as wide as its text, up to a limit
+ public:
+  using Needs = Text;
+  static void describe(Fields<HorizontalTextSizeCtrl>& f);
+  void CheckIfOutOfMaxSize();
+
+ protected:
+  void firstFrame() override { CheckIfOutOfMaxSize(); }
+
+ private:
+  float MaxSizeDelta_X = 0;
+};
+
+class IconSiblingChanger : public Component {  // icons that overlap
+ public:
+  static void describe(Fields<IconSiblingChanger>& f) { f.maybe("TransList", &IconSiblingChanger::TransList); }
+  void SetAsFront(int index);  // one that there isn't: all, so that the last one lies on top
+
+ private:
+  std::vector<Ref<Object>> TransList;
+};
+
+}  // namespace game

@@ -1,0 +1,109 @@
+// A grid of any length in a scroll view, of which only as many cells exist as can be seen and a line more. A cell that
+// leaves on one side comes back on the other, for another item.
+//
+//   grid->RegUpdateCallback(Delegate<int, Object&>::to<&Satchel::Fill>(this));      the cell stands for that item now
+//   grid->Init(40, items.size(), CellTemplate.get());
+//   grid->ScrollToItem(12);
+//
+// It stands on the content of the scroll view. InfinityScrollContent beside it makes the content as long as the list.
+#pragma once
+
+#include <map>
+
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll.h"
+#include "game/engine.h"
+
+namespace game {
+
+struct ComponentAction {  // something to do with one class of components on a cell
+  virtual ~ComponentAction() = default;
+  virtual void invoke(int index, Component& component) const = 0;
+};
+template <class T>
+struct ChildComponentAction : ComponentAction {
+  Calls<int, T*> callBack;
+  void invoke(int index, Component& component) const override { callBack(index, static_cast<T*>(&component)); }
+};
+
+class InfinityScrollGroup : public Component, public Sized {
+ public:
+  using Needs = Rect;
+  enum class Axis { Horizontal, Vertical };  // Horizontal: a line of cells runs to the right, and the view scrolls down
+  static void describe(Fields<InfinityScrollGroup>& f);
+
+  void SetCell(vec2 size, vec2 gap) { cellSize = size, spacing = gap; }  // before Init
+  void Init(int displayCount, int itemCount, Object* copyItemChild = nullptr);
+  void SetDisplayCount(int newCount);
+  void SetItemCount(int newCount);
+  void RefreshAll() { Place(true); }
+  void ScrollToItem(int itemIndex);
+
+  void RegUpdateCallback(Delegate<int, Object&> call) { updateChildCallBack += std::move(call); }
+  void UnRegUpdateCallback(const Delegate<int, Object&>& call) { updateChildCallBack -= call; }
+  template <class T>
+  void RegUpdateCallback(Delegate<int, T*> call) {
+    auto& action = updateChildComponentCallBack[&kindOf<T>()];
+    if (!action) action = std::make_unique<ChildComponentAction<T>>();
+    static_cast<ChildComponentAction<T>&>(*action).callBack += std::move(call);
+  }
+  template <class T>
+  void UnRegUpdateCallback(const Delegate<int, T*>& call) {
+    const auto action = updateChildComponentCallBack.find(&kindOf<T>());
+    if (action != updateChildComponentCallBack.end()) {
+      static_cast<ChildComponentAction<T>&>(*action->second).callBack -= call;
+    }
+  }
+
+  Calls<vec2> onSizeChange;
+  Axis Along() const { return sortAxis; }
+  Wish wish(int axis) const override { return {size_[axis], size_[axis], -1}; }
+
+ protected:
+  void created() override;
+
+ private:
+  struct Cell {
+    Ref<Object> object;
+    int item = -1;  // that it stands for; −1: none
+  };
+  int lines(int cells) const { return (cells + constraintCount - 1) / constraintCount; }
+  vec2 pitch() const { return cellSize + spacing; }
+  vec2 placeOf(int item) const;
+  void Scrolled(vec2);
+  void Place(bool tellAll);
+  void Tell(int index, Object& cell) const;
+  void Measure();
+  Routine ScrollToItemImpl();
+
+  Ref<Object> copyItemChild;
+  Ref<Scroll> scrollRect;  // none: the one above
+  vec4 padding{0};         // left, right, top, bottom
+  vec2 cellSize{100}, spacing{0};
+  Axis sortAxis = Axis::Horizontal;
+  int constraintCount = 1;    // cells in a line
+  float MinScrollLength = 0;  // of the grid, along the way in which it scrolls
+
+  Calls<int, Object&> updateChildCallBack;
+  std::map<const Kind*, std::unique_ptr<ComponentAction>> updateChildComponentCallBack;
+  std::vector<Cell> rectChildren;  // in the order of their items
+  std::vector<Ref<Object>> childCache;
+  int itemCount = 0, lastRowIndex = 0;
+  vec2 size_{0};
+};
+bool readValue(std::string_view text, InfinityScrollGroup::Axis& axis);  // horizontal, vertical
+
+class InfinityScrollContent : public Component {
+ public:
+  using Needs = Rect;
+  static void describe(Fields<InfinityScrollContent>& f) { f.maybe("mGroup", &InfinityScrollContent::mGroup); }
+
+ protected:
+  void created() override;
+
+ private:
+  void FitContent(vec2 size);
+  Ref<InfinityScrollGroup> mGroup;  // none: the first one here or below
+};
+
+}  // namespace game

@@ -1,0 +1,88 @@
+// Bars. They show what their owners tell them, in real time.
+//
+//   TipsProgressCtrl     a fill that grows until it fills its parent: a child "Slider/Fill". MaskProgressCtrl does, too
+//   ProgressTextCtrl     with "3/10" on it ("Slider/Text"), and counts up
+//   ProgressCtrl         with a label that rides on the end of the fill
+//   ProgressbarCtrl      of images that are filled so far
+#pragma once
+
+#include "engine/anim/sequence.h"
+#include "engine/text/text.h"
+#include "game/engine.h"
+
+namespace game {
+
+class TipsProgressCtrl : public Component {
+ public:
+  using Needs = Rect;
+  float Value() const { return m_value; }
+  void SetValue(float value);  // 0 … 1
+
+ protected:
+  void created() override;
+
+ private:
+  Ref<Rect> m_fill;
+  float m_value = 0;
+};
+class MaskProgressCtrl : public TipsProgressCtrl {};
+
+class ProgressTextCtrl : public TipsProgressCtrl {
+ public:
+  Calls<int, int> OnValueChanged;  // current, max
+
+  int max() const { return m_max; }
+  void setMax(int max);  // above 0
+  int current() const { return m_current; }
+  void setCurrent(int current);
+  void SetText(std::string_view text);
+
+  void PlayTextScale(float scale, float duration);
+  Sequence PlayCount(int target, float duration, std::function<void()> onFinish = {});  // up or down to that number
+  void PlayPercent(float target, float duration);                                       // the bar alone
+
+ protected:
+  void created() override;
+
+ private:
+  void Refresh();
+  Ref<Text> m_text;
+  int m_current = 0, m_max = 10;
+};
+
+class ProgressCtrl : public Component {
+ public:
+  static void describe(Fields<ProgressCtrl>& f);
+  void SetValue(float value);
+  void SetText(std::string_view text);
+  float Percent() const { return m_value; }
+
+ private:
+  Ref<Text> Text_Value;
+  Ref<Rect> fgparent, fg, PercentRoot;  // the frame, the fill and what rides on its end
+  float m_value = 0;
+};
+
+class ProgressbarCtrl : public Component {
+ public:
+  static void describe(Fields<ProgressbarCtrl>& f);
+  int CurrentValue() const { return _currentValue; }
+  int MaxValue() const { return _maxValue; }
+  void SetCurrentValue(int value);
+  void SetMaxValue(int value);
+  float CurrentPercent() const;
+  void SetCurrentPercent(float percent);
+
+ protected:
+  void created() override;
+
+ private:
+  void UpdateSliderFill();
+
+  std::vector<Ref<Image>> FillImage;
+  Ref<Rect> MaskSliderCoverRect, MaskSliderCoverStartRect, MaskSliderCoverEndRect;  // a cover that slides away
+  vec3 _maskCoverStartPos{0}, _maskCoverEndPos{0};
+  int _currentValue = 0, _maxValue = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,59 @@
+// The small badge on a button behind which something waits for the player.
+//
+//   red->SetType(RedNodeType::eWarning);
+//   red->SetValue(mails.size());          0 hides it
+//
+// It hangs on the child named "child" of its object, and is made when it is first seen.
+#pragma once
+
+#include "engine/text/text.h"
+#include "game/engine.h"
+
+namespace game {
+
+enum class RedNodeType {  // what it looks like
+  eInvalid = 0,
+  eRedCount = 100,
+  eRedEmpty = 110,
+  eRedWear = 120,
+  eRedNew = 130,
+  eRedUp = 140,
+  ePetCanUse = 150,
+  ePetCanMerge = 160,
+  eGreenCount = 200,
+  eGreenEmpty = 210,
+  eGreenUp = 220,
+  eWarning = 240,
+  eGreenEquipUp = 260
+};
+bool readValue(std::string_view text, RedNodeType& type);  // its number
+
+class RedNodeOneCtrl : public Component {  // the badge itself, UI/Common/RedNodeOne
+ public:
+  static void describe(Fields<RedNodeOneCtrl>& f);
+  void Show(RedNodeType type, int count);
+
+ private:
+  Ref<Text> text_count;
+  Ref<Image> image;
+};
+
+class RedNodeCtrl : public Component {
+ public:
+  static void describe(Fields<RedNodeCtrl>& f);
+  void SetType(RedNodeType type);
+  void SetValue(int value);
+
+ protected:
+  void created() override;
+
+ private:
+  void Refresh();
+
+  Ref<Object> m_child;
+  Ref<RedNodeOneCtrl> m_marker;
+  RedNodeType m_type = RedNodeType::eInvalid;
+  int m_value = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+// How much time is left until a moment of the server's clock.
+//
+//   count->ShowTimeCountDown(offer.EndTime, [this] { Refresh(); });
+#pragma once
+
+#include <functional>
+
+#include "engine/text/text.h"
+#include "game/engine.h"
+
+namespace game {
+
+class TimeCountDownCtrl : public Component {
+ public:
+  static void describe(Fields<TimeCountDownCtrl>& f);
+  void ShowTimeCountDown(int64_t endTime, std::function<void()> onFinish = {});  // in seconds; 0 shows nothing
+  void StopTimeCountDown() { mRoutine.stop(); }                                  // and the text stays
+  bool IfShowTimeCountDown() const { return !TimeText->get().empty(); }
+
+ protected:
+  void created() override { TimeText->set(""); }
+
+ private:
+  void Refresh(int64_t left);
+  Routine Count(int64_t endTime, std::function<void()> onFinish);
+
+  Ref<Text> TimeText;
+  std::string TimeCountDownLan;  // key of a text around the time; empty: the time alone
+  float deltaCheckTime = 0.9f;   // seconds of game from look to look at the clock
+  Run mRoutine;
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// A title with a line on each side, which become shorter as the title grows: <UILineCtrl/> on an empty rectangle of the
+// width that all of it may take.
+//
+//   line->SetText(title);
+#pragma once
+
+#include "engine/text/text.h"
+#include "game/engine.h"
+
+namespace game {
+
+class UILineCtrlOne : public Component {  // UI/Common/UILineOne
+ public:
+  static void describe(Fields<UILineCtrlOne>& f);
+  void SetText(std::string_view value);
+  void SetInterval(float gap);     // between the text and the lines
+  void SetOutInterval(float gap);  // beyond the lines
+  void SetFontSize(float size);
+  void SetColor(const Colour& colour) { text->colour = colour; }
+  void RefreshUI();
+
+ protected:
+  void firstFrame() override { RefreshUI(); }
+
+ private:
+  Ref<Rect> mParent, Image_Left, Image_Right;
+  Ref<Text> text;
+  float m_interval = 15, m_outInterval = 0;
+};
+
+class UILineCtrl : public Component {
+ public:
+  using Needs = Rect;
+  static void describe(Fields<UILineCtrl>& f) { f.maybe("_one", &UILineCtrl::_one); }
+  UILineCtrlOne& Line();  // made at the first call
+  void SetText(std::string_view value) { Line().SetText(value); }
+  void SetY(float y) { object().rect()->setAnchored({0, y}); }
+
+ private:
+  Ref<UILineCtrlOne> _one;
+};
+
+}  // namespace game

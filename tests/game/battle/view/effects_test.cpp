@@ -1,0 +1,117 @@
+// What the battle shows for a moment: effects, warnings, numbers.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/base/files.h"
+#include "engine/render/particles.h"
+#include "game/battle/view/floating_text_manager.h"
+#include "game/battle/view/fx_manager.h"
+#include "game/battle/view/hp_slider.h"
+#include "game/battle/view/warning_indicators.h"
+#include "game/tables/csv_assistant.h"
+
+using namespace game;
+
+namespace {
+
+struct Effects : testing::Test {
+  Effects() {
+    setContentFolder("build/content");
+    CsvAssistant::Step();
+  }
+  ~Effects() { destroyAll(); }
+  FxManager& all = FxManager::Instance();
+  static void play(float seconds) {
+    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) gameFrame();
+  }
+};
+
+constexpr int Dust = 1064, Sweep = 1077, Shield = 2002, WarnBox = 1033, WarnCircle = 1034;
+
+}  // namespace
+
+TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
+  const struct {
+    int id;
+    float asked, before, after;
+  } cases[] = {{Dust, 0, 1.15f, 1.25f}, {Dust, 0.5f, 0.45f, 0.55f}, {Shield, 0, 20, 0}, {Sweep, 0, 0.25f, 0.35f}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.id);
+    const FxHandle fx = all.Get(c.id, {3, 4}, 2, c.asked);
+    play(c.before);
+    ASSERT_TRUE(all.find(fx));
+    EXPECT_EQ(all.find(fx)->object().worldPosition(), vec3(3, 0, 4));
+    EXPECT_EQ(all.find(fx)->object().find("Fx")->scale(), vec3(2));
+    if (c.after == 0) {
+      all.find(fx)->Recycle();
+    } else {
+      play(c.after - c.before);
+    }
+    EXPECT_FALSE(all.find(fx));
+  }
+}
+
+TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {
+  const FxHandle first = all.Get(WarnCircle, {0, 0}, 1);
+  const FxBase* object = all.find(first);
+  ASSERT_TRUE(object);
+  all.find(first)->Recycle();
+  FxHandle again = 0;
+  for (int i = 0; i < 100 && all.find(again) != object; ++i) again = all.Get(WarnCircle, {0, 0}, 1);
+  EXPECT_EQ(all.find(again), object);
+  EXPECT_FALSE(all.find(first));
+  EXPECT_EQ(all.Get(987654, {0, 0}, 1), 0u) << "there is no such row";
+
+  const FxHandle passing = all.Get(Sweep, {0, 0}, 1);
+  all.Clear(false);
+  EXPECT_FALSE(all.find(passing));
+  EXPECT_TRUE(all.find(again)) << "kept between battles";
+}
+
+TEST_F(Effects, BoxesGrowAndThenFlashAway) {
+  const FxHandle fx = all.Get(WarnBox, {0, 0}, 1);
+  auto& box = *all.find(fx)->object().get<MonoWarningIndicatorBox>();
+  SpriteRenderer& sprite = *box.SpriteRenderers[0].get();
+  const auto alpha = [&] { return sprite.colour->a; };
+  box.PlayChargeAnimation({2, 1}, {2, 9}, 1, true);
+  play(0.35f);
+  EXPECT_NEAR(sprite.drawn->y, 5, 0.1f);
+  play(0.4f);
+  EXPECT_EQ(sprite.drawn->y, 9);
+  EXPECT_EQ(alpha(), 1);
+  play(0.3f);
+  EXPECT_EQ(alpha(), 0);
+  box.PlayChargeAnimation({2, 1}, {2, 9}, 1, false);
+  EXPECT_EQ(alpha(), 1) << "as new";
+  play(1.5f);
+  EXPECT_EQ(alpha(), 1) << "stays until someone takes it away";
+}
+
+TEST_F(Effects, NumbersAreShortAndTellHowFarAboveAUsualHitTheyWere) {
+  const struct {
+    int number;
+    const char* shown;
+  } cases[] = {{7, "7"}, {0, ""}, {9999, "9999"}, {12345, "12k"}, {2000000, "999k"}};
+  for (const auto& c : cases) {
+    const FloatingTextManager::Glyphs glyphs = FloatingTextManager::glyphsOf(c.number);
+    std::string shown;
+    for (int i = glyphs.count - 1; i >= 0; --i) shown += "0123456789k"[glyphs.all[size_t(i)]];
+    EXPECT_EQ(shown, c.shown);
+  }
+  FloatingTextManager numbers;
+  numbers.SetDefaultDamageNumber(100);
+  const auto colour = [&](int damage) { return numbers.GetDamageRankColor(damage); };
+  EXPECT_EQ(colour(100), parseColour("#FFFFFF"));
+  EXPECT_EQ(colour(101), parseColour("#FFF0A0"));
+  EXPECT_EQ(colour(800), parseColour("#FFC94A"));
+  EXPECT_EQ(colour(999999), parseColour("#FF9A3D"));
+}
+
+TEST(HeroBar, ChangesItsColourWithHisHealth) {
+  const Colour danger = *parseColour("#FF3B6B"), lamp = *parseColour("#FFC233"), leaf = *parseColour("#63D471");
+  EXPECT_EQ(MonoHpSlider::GetPercentColor(0), danger);
+  EXPECT_EQ(MonoHpSlider::GetPercentColor(0.15f), danger);
+  EXPECT_EQ(MonoHpSlider::GetPercentColor(0.35f), lamp);
+  EXPECT_EQ(MonoHpSlider::GetPercentColor(1), leaf);
+  EXPECT_FLOAT_EQ(MonoHpSlider::GetPercentColor(0.25f).g, (danger.g + lamp.g) / 2);
+}

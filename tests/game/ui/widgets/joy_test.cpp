@@ -1,0 +1,40 @@
+#include "game/ui/widgets/joy.h"
+
+#include "tests/game/ui/widgets/finger.h"
+
+using namespace game;
+
+TEST(TheJoystick, ComesToTheThumbAndSaysWhereItPoints) {
+  withFinger([](Object& canvas, Finger& finger) {
+    Joy& joy = show<Joy>("UI/Common/Joystick", canvas);
+    const Object& base = *joy.object().find("panel/bg");
+    std::string heard;
+    const auto tell = [&](const char* what) {
+      return Delegate<const JoyData&>::with({}, [&heard, what](const JoyData& data) {
+        heard = what + std::to_string(std::lround(data.angle)) + (data.length > 0.99f ? " far" : "");
+      });
+    };
+    joy.On_JoyTouchStart = tell("begins "), joy.On_JoyTouching = tell(""), joy.On_JoyTouchEnd = tell("ends ");
+    const struct {
+      vec2 by;
+      const char* heard;
+      vec2 base;
+    } steps[] = {
+        {{0, 50}, "0", {300, 400}},
+        {{50, -50}, "90", {300, 400}},
+        {{-50, -50}, "180", {300, 400}},
+        {{-300, 50}, "270 far", {300 - 300 + 62, 400}},  // it follows a thumb that goes beyond its rim
+    };
+    finger.press({300, 400});
+    EXPECT_EQ(heard.substr(0, 6), "begins");
+    for (const auto& step : steps) {
+      finger.move(step.by, 1);
+      EXPECT_EQ(heard, step.heard);
+      EXPECT_NEAR(base.worldPosition().x, step.base.x, 1) << heard;
+      EXPECT_NEAR(base.worldPosition().y, step.base.y, 1) << heard;
+    }
+    finger.lift();
+    EXPECT_EQ(heard, "ends 270 far");
+    EXPECT_NEAR(base.worldPosition().x, 540, 1) << "back at its place";
+  });
+}

@@ -1,0 +1,27 @@
+// For pages that show menus: layouts of the game, filled by the paths of their nodes. So they can be looked at before
+// the classes behind them are there, and with whatever data.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/object.h"
+#include "game/engine.h"
+#include "game/ui/widgets/red_node_ctrl.h"
+
+namespace game {
+
+Object& makeScreen(int order);   // a canvas
+void paintDusk(Object& screen);  // its ground, where no panel has one
+void paint(Object& parent, vec4 place, std::string_view atlas, std::string_view sprite);  // a frame
+Object& lay(std::string_view layout, Object& parent);              // a layout as large as it wants to be
+Object& lay(std::string_view layout, Object& parent, vec4 place);  // x and y from the upper left corner, width, height
+Object& at(const Object& in, std::string_view path);               // throws when there is none
+void write(const Object& in, std::string_view path, std::string_view text);
+void mark(const Object& in, std::string_view path, RedNodeType type, int count = 1);
+Object& note(Object& parent, vec4 place, float size, std::string_view text, const char* colour,
+             const char* align = "left");
+
+std::string textOf(std::string_view key);  // of the Language table
+
+}  // namespace game

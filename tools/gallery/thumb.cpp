@@ -1,0 +1,33 @@
+#include "tools/gallery/thumb.h"
+
+#include "engine/app/input.h"
+#include "engine/ui/canvas.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+
+namespace game {
+
+static vec2 pressedKeys() {
+  const auto held = [](int arrow, char letter) { return float(keyHeld(arrow) || keyHeld(letter)); };
+  const vec2 way(held(keys::Right, 'd') - held(keys::Left, 'a'), held(keys::Up, 'w') - held(keys::Down, 's'));
+  return way == vec2(0) ? way : glm::normalize(way);
+}
+
+vec2 Thumb::way() const { return way_ == vec2(0) ? pressedKeys() : way_; }
+
+void Thumb::frame(float) {
+  constexpr float Reach = 120;  // of the stick, which comes along when the thumb goes further
+  for (const PointerEvent& event : pointerEvents()) {
+    using enum PointerEvent::Kind;
+    if (event.kind == Down && !down_) down_ = true, pointer_ = event.pointer, base_ = toUi(event.at);
+    if (!down_ || event.pointer != pointer_) continue;
+    const vec2 from = toUi(event.at) - base_;
+    const float far = glm::length(from);
+    way_ = far > 0 ? from / far : vec2(0);
+    if (far > Reach) base_ += way_ * (far - Reach);
+    if (event.kind == Up) down_ = false, way_ = vec2(0);
+  }
+  if (Battle* battle = BattleManager::Current()) battle->player->MoveInput = way();
+}
+
+}  // namespace game
