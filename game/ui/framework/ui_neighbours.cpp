@@ -3,6 +3,7 @@
 
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
 #include "game/ui/framework/currency_type.h"
 
@@ -11,7 +12,9 @@ namespace game {
 namespace {
 
 int countOf(int itemId) {
+  constexpr int Experience = 5;
   if (!VekGame::User()) return 0;
+  if (itemId == Experience) return VekGame::User()->UserInfo.GetTotalExp();
   switch (CurrencyType(itemId)) {
     case CurrencyType::Diamond:
       return VornethOutside::Currency::GetDiamond();
