@@ -17,6 +17,7 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/util/math_vek.h"
+#include "game/framework/glog.h"
 #include "game/tables/csv_assistant.h"
 
 using namespace game;
@@ -27,6 +28,11 @@ struct Stage {  // the time in which all weapons have the same level
   std::vector<int> weapons;
   std::vector<double> damage;
   double seconds = 0;
+};
+
+struct Model : ActorModel {  // has whatever a monster plays
+  bool HasAnimation(std::string_view) const override { return true; }
+  float GetAnimationTime(std::string_view) const override { return 1; }
 };
 
 class Player : public BattleView {
@@ -45,6 +51,8 @@ class Player : public BattleView {
     for (const int id : battle_.skills->GetLearnedWeaponIds()) battle_.skills->LearnSkill(after(id));
     begin();
   }
+
+  std::unique_ptr<ActorModel> CreateModel(int, const EntityRow&) override { return std::make_unique<Model>(); }
 
   void play() {
     constexpr float frame = 1 / 60.f, turn = 30;  // degrees a second
@@ -80,6 +88,7 @@ class Player : public BattleView {
 
 std::vector<Figure> run(const Options& options) {
   engine::setContentFolder("build/content");
+  GLog::Instance().enabled(false);
   CsvAssistant::Step();
   engine::chance() = engine::Random(uint64_t(options.at("seed")));
   Player player({10021, 10031, 10071, 10091, 10101, 10171});  // and Glow Darts, which he brings along

@@ -157,7 +157,7 @@ void HeldBattle::refill() {
   counts_.collected += missing;
 
   // Some are always on their way to him, as after a magnet.
-  constexpr int mostFlying = 200;
+  constexpr int mostFlying = 220;
   int calls = std::min(mostFlying, size_.pickups);
   battle_->itemWorld.eachTable<CItemFly>([&](auto, auto flights) { calls -= int(flights.size()); });
   static std::vector<ecs::Entity> called;

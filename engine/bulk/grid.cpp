@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <utility>
 
 namespace engine::bulk {
 
@@ -13,7 +14,7 @@ Grid::Grid(float body, float reach, float span)
       width_(depth_ / 5),
       columns_(int(span / width_) + 1),
       strips_(int(span / depth_) + 1),
-      cells_(size_t(columns_ * strips_) + 2),
+      cells_(size_t(columns_ * strips_ + 2 + lanes - 1) / lanes * lanes),
       views_(cells_.size()) {}
 
 inline Ints Grid::columnOf(Floats x) const {
@@ -23,12 +24,27 @@ inline Ints Grid::stripOf(Floats z) const {
   return truncate(min(max((z - corner_.y) * (1 / depth_), all(0.0f)), all(float(strips_ - 1))));
 }
 
-static Points loadUpTo(std::span<const vec2> from, int first) {  // reads nothing behind the end
+template <class Value>
+static auto loadUpTo(std::span<const Value> from, int first) {  // reads nothing behind the end
   if (size_t(first + lanes) <= from.size()) [[likely]]
     return load(&from[size_t(first)]);
-  vec2 last[lanes] = {};
+  Value last[lanes] = {};
   std::copy(from.begin() + first, from.end(), last);
   return load(last);
+}
+
+// Adds to every number all those before it. Only the sum so far passes from eight to eight.
+static void sumUp(std::span<int> numbers) {
+  Ints before = {};
+  for (size_t i = 0; i < numbers.size(); i += lanes) {
+    __m256i sums = __m256i(load(&numbers[i]));
+    sums = _mm256_add_epi32(sums, _mm256_slli_si256(sums, 4));
+    sums = _mm256_add_epi32(sums, _mm256_slli_si256(sums, 8));
+    const __m256i low = _mm256_permute2x128_si256(sums, sums, 0x08);  // moved up, so that the upper half gets its sum
+    sums = _mm256_add_epi32(sums, _mm256_shuffle_epi32(low, 0xFF));
+    store(&numbers[i], Ints(sums) + before);
+    before += Ints(_mm256_permutevar8x32_epi32(sums, _mm256_set1_epi32(7)));
+  }
 }
 
 void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre) {
@@ -38,33 +54,35 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
   for (auto* list : {&x_, &z_, &radius_}) list->resize(at.size() + lanes);
   for (auto* list : {&row_, &cellOf_}) list->resize(at.size() + lanes);
 
-  for (int i = 0; i < count_; i += lanes) {
+  const int count = count_, large = columns_ * strips_;
+  Floats widest = {};
+  for (int i = 0; i < count; i += lanes) {
     const Points points = loadUpTo(at, i);
-    store(&cellOf_[i], stripOf(points.z) * columns_ + columnOf(points.x));
+    const Floats size = loadUpTo(radius, i);
+    const Ints fits = size <= body_;
+    widest = max(widest, fits ? size : all(0.0f));
+    store(&cellOf_[i], fits ? stripOf(points.z) * columns_ + columnOf(points.x) : all(large));
   }
-  const int large = columns_ * strips_;
   widest_ = 0;
-  for (int i = 0; i < count_; ++i) {
-    const bool fits = radius[i] <= body_;
-    widest_ = std::max(widest_, fits ? radius[i] : 0);
-    cellOf_[i] = fits ? cellOf_[i] : large;
-  }
+  for (int lane = 0; lane < lanes; ++lane) widest_ = std::max(widest_, widest[lane]);
   widest_ *= 1.00001f;  // so that no rounding hides a neighbour
 
-  std::fill(cells_.begin(), cells_.end(), 0);
-  for (int i = 0; i < count_; ++i) ++cells_[cellOf_[i]];
-  int sum = 0;
-  for (int& cell : cells_) cell = sum += cell;
-  for (int i = count_; i-- > 0;) {
-    const int to = --cells_[cellOf_[i]];
+  int* cells = cells_.data();
+  std::fill_n(cells, cells_.size(), 0);
+  for (int i = 0; i < count; ++i) ++cells[cellOf_[i]];
+  sumUp(cells_);
+  for (int i = count; i-- > 0;) {
+    const int to = --cells[cellOf_[i]];
     x_[to] = at[i].x, z_[to] = at[i].y, radius_[to] = radius[i], row_[to] = i;
   }
   small_ = cells_[large];
+  opened_ = -1;
 }
 
 // Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
 // strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
 void Grid::open(float far) {
+  if (std::exchange(opened_, far) == far) return;
   const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, columns_);
   for (int i = 0; i <= cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
   for (int end = columns_; end <= cells; end += columns_) {  // at the end of a strip the view ends, too
@@ -122,7 +140,7 @@ void Grid::cut(int seekers, int strips, size_t more) {
       };
       next();
       next();
-      while (_mm256_movemask_epi8(__m256i(first < end)) != 0) [[unlikely]] next();
+      while (any(first < end)) [[unlikely]] next();
     }
   }
 }

@@ -70,6 +70,7 @@ class Grid {
   vec2 corner_{0};
   std::vector<int> cells_;  // the first body of each, strip by strip, then that of the large ones
   std::vector<int> views_;  // what is seen from each cell, see open()
+  float opened_ = -1;       // how far they see
 
   int small_ = 0, count_ = 0;  // bodies in cells, and with the large ones behind them
   float widest_ = 0;           // of those in cells

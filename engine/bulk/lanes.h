@@ -19,6 +19,8 @@ constexpr Ints laneNumbers = {0, 1, 2, 3, 4, 5, 6, 7};
 inline Floats all(float value) { return _mm256_set1_ps(value); }
 inline Ints all(int value) { return Ints(_mm256_set1_epi32(value)); }
 
+inline bool any(Ints mask) { return _mm256_movemask_ps(__m256(mask)) != 0; }
+
 inline Floats min(Floats a, Floats b) { return _mm256_min_ps(a, b); }
 inline Floats max(Floats a, Floats b) { return _mm256_max_ps(a, b); }  // b where a is not a number
 inline Floats abs(Floats a) { return _mm256_andnot_ps(all(-0.0f), a); }
@@ -35,6 +37,7 @@ inline Ints load(const int* from) { return *reinterpret_cast<const IntsInMemory*
 inline void store(float* to, Floats values) { *reinterpret_cast<FloatsInMemory*>(to) = values; }
 inline void store(int* to, Ints values) { *reinterpret_cast<IntsInMemory*>(to) = values; }
 inline Ints gather(const int* table, Ints at) { return Ints(_mm256_i32gather_epi32(table, __m256i(at), 4)); }
+inline Floats gather(const float* table, Ints at) { return _mm256_i32gather_ps(table, __m256i(at), 4); }
 
 struct Points {  // eight places on the ground
   Floats x, z;

@@ -48,6 +48,11 @@ void World::destroy(Entity entity) {
   --size_;
 }
 
+void World::destroy(std::span<const Entity> entities) {
+  for (const Entity entity : entities) __builtin_prefetch(&homes_[entity.index]);  // they are seldom looked at
+  for (const Entity entity : entities) destroy(entity);
+}
+
 void World::clear() {
   assertNoLoop();
   for (const auto& [kinds, table] : order_) table->clear();

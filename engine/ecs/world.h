@@ -74,6 +74,7 @@ class World {
   Entity create(const Blueprint& blueprint);
   void create(const Blueprint& blueprint, std::span<Entity> out);  // they become the last rows of their table
   void destroy(Entity entity);
+  void destroy(std::span<const Entity> entities);  // many at once cost less than one by one
   void clear();  // drops the unplayed buffer too; what follows runs as in a new world, but the memory stays
 
   bool alive(Entity entity) const { return homeOf(entity) != nullptr; }

@@ -27,11 +27,6 @@ vec2 wayOut(const Ground::Block& block, vec2 at, float radius) {
   return left.x < left.y ? vec2(std::copysign(left.x, from.x), 0) : vec2(0, std::copysign(left.y, from.y));
 }
 
-vec2 settled(const Ground& ground, vec2 at, float radius, int area) {
-  for (const Ground::Block& block : ground.blocks) at += wayOut(block, at, radius);
-  return clamp(ground, at, area);
-}
-
 }  // namespace
 
 bool onGround(const Ground& ground, vec2 at, int area) {
@@ -45,60 +40,106 @@ vec2 clamp(const Ground& ground, vec2 at, int area) {
 }
 
 vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
-  return by == vec2(0) ? at : settled(ground, at + by, radius, area);
+  if (by == vec2(0)) return at;
+  at += by;
+  for (const Ground::Block& block : ground.blocks) at += wayOut(block, at, radius);
+  return clamp(ground, at, area);
 }
 
-// All overlapping pairs are taken as they stand, and every body moves by the sum of its pushes; then once more. A push
-// goes only a part of the way, since in a crowd they add up: with these numbers it comes to rest, with larger ones it
-// boils.
-void keepApart(const Ground& ground, Bodies& bodies) {
-  constexpr int passes = 4;
-  constexpr float part = 0.4f;
-  static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
-  static std::vector<int> rows;
-  static std::vector<float> radius, rank, shares;
-  static std::vector<vec2> at, pushesA, pushesB, sums;
+namespace {
 
-  rows.clear(), at.clear(), radius.clear(), rank.clear();
-  for (size_t row = 0; row < bodies.at.size(); ++row) {
-    if (!bodies.on[row]) continue;
-    rows.push_back(int(row));
-    at.push_back(bodies.at[row]);
-    radius.push_back(bodies.radius[row]);
-    rank.push_back(bodies.priority[row]);
+// Those of a crowd that count, without gaps; eight may be read from any of them on.
+struct Crowd {
+  size_t size = 0;
+  std::vector<int> row;
+  std::vector<vec2> at;
+  std::vector<float> radius, rank;
+
+  void gather(const Bodies& bodies, std::span<const vec2> steps) {
+    const size_t all = bodies.at.size();
+    row.resize(all + lanes), at.resize(all + lanes), radius.resize(all + lanes), rank.resize(all + lanes);
+    size = 0;
+    for (size_t i = 0; i < all; ++i) {
+      row[size] = int(i);
+      at[size] = bodies.at[i] + (steps.empty() ? vec2(0) : steps[i]);
+      radius[size] = bodies.radius[i];
+      rank[size] = bodies.priority[i];
+      size += bodies.on[i] != 0;
+    }
   }
-  grid.fill(at, radius, ground.centre);
+
+  // Blocks are compared with eight at a time, since most stand near none.
+  void leaveBlocks(const Ground& ground, const Bodies& bodies) {
+    for (size_t i = 0; i < size; i += lanes) {
+      for (const Ground::Block& block : ground.blocks) {
+        const vec2 half = block.radius > 0 ? vec2(0) : block.half;
+        const auto [x, z] = load(&at[i]);
+        const Floats beyondX = max(abs(x - block.at.x) - half.x, all(0.0f));
+        const Floats beyondZ = max(abs(z - block.at.y) - half.y, all(0.0f));
+        const Floats border = load(&radius[i]) + std::max(block.radius, 0.0f);
+        const Ints near = beyondX * beyondX + beyondZ * beyondZ < border * border;
+        if (!any(near)) [[likely]]
+          continue;
+        for (size_t k = i; k < std::min(i + lanes, size); ++k) {
+          if (at[k] != bodies.at[size_t(row[k])]) at[k] += wayOut(block, at[k], radius[k]);
+        }
+      }
+    }
+  }
+};
+
+}  // namespace
+
+// All overlapping pairs are taken as they stand, and every body moves by the sum of its pushes; then once more. In a
+// crowd the pushes add up, so the second time they go only a small part of the way: that lets it come to rest. With
+// larger parts it boils, and more passes gain little.
+void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps) {
+  static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
+  static Crowd crowd;
+  static std::vector<float> shares;
+  static std::vector<vec2> ways, pushesA, pushesB, sums;
+
+  crowd.gather(bodies, steps);
+  const std::span at(crowd.at.data(), crowd.size);
+  grid.fill(at, std::span(crowd.radius).first(crowd.size), ground.centre);
   const Grid::Overlaps pairs = grid.overlaps();
 
-  for (auto* list : {&pushesA, &pushesB}) list->resize(pairs.count + lanes);
+  for (auto* list : {&ways, &pushesA, &pushesB}) list->resize(pairs.count + lanes);
   shares.resize(pairs.count + lanes);  // the part of each push that goes to a; b gets the rest
-  for (size_t i = 0; i < pairs.count; ++i) {
-    const float rankA = rank[size_t(pairs.a[i])], rankB = rank[size_t(pairs.b[i])];
-    shares[i] = part / 2 * float(1 + (rankA > rankB) - (rankA < rankB));
+  for (size_t i = 0; i < pairs.count; i += lanes) {
+    const Ints there = laneNumbers + int(i) < int(pairs.count);
+    const Floats a = gather(crowd.rank.data(), load(pairs.a + i) & there);
+    const Floats b = gather(crowd.rank.data(), load(pairs.b + i) & there);
+    store(&shares[i], a == b ? all(0.5f) : a > b ? all(1.0f) : all(0.0f));
   }
-  for (int pass = 0; pass < passes; ++pass) {
-    for (size_t i = 0; i < pairs.count; ++i) pushesA[i] = at[size_t(pairs.a[i])] - at[size_t(pairs.b[i])];
+
+  const auto push = [&](float part, auto&& way) {
     for (size_t i = 0; i < pairs.count; i += lanes) {
-      auto [x, z] = load(&pushesA[i]);
+      auto [x, z] = way(i);
       const Ints same = (x == 0) & (z == 0), number = laneNumbers + int(i);  // these part in all directions
       x = same ? (toFloats(number & 7) - 3.5f) * 1e-4f : x;
       z = same ? (toFloats(number >> 3 & 7) - 3.5f) * 1e-4f : z;
       const Floats distance = sqrt(x * x + z * z), share = load(&shares[i]);
-      const Floats overlap = max(load(pairs.radii + i) - distance, all(0.0f)) / distance;
-      const Floats partA = overlap * share, partB = overlap * (part - share);
+      const Floats overlap = part * max(load(pairs.radii + i) - distance, all(0.0f)) / distance;
+      const Floats partA = overlap * share, partB = overlap - partA;
       store(&pushesA[i], {x * partA, z * partA});
       store(&pushesB[i], {x * partB, z * partB});
     }
     sums.assign(at.size(), vec2(0));
     for (size_t i = 0; i < pairs.count; ++i) {
-      sums[pairs.a[i]] += pushesA[i];
-      sums[pairs.b[i]] -= pushesB[i];
+      sums[size_t(pairs.a[i])] += pushesA[i];
+      sums[size_t(pairs.b[i])] -= pushesB[i];
     }
     for (size_t i = 0; i < at.size(); ++i) at[i] += sums[i];
-  }
+  };
+  push(0.9f, [&](size_t i) { return Points{load(pairs.x + i), load(pairs.z + i)}; });
+  for (size_t i = 0; i < pairs.count; ++i) ways[i] = at[size_t(pairs.a[i])] - at[size_t(pairs.b[i])];
+  push(0.3f, [&](size_t i) { return load(&ways[i]); });
+
+  crowd.leaveBlocks(ground, bodies);
   for (size_t i = 0; i < at.size(); ++i) {
-    vec2& place = bodies.at[rows[i]];
-    if (at[i] != place) place = settled(ground, at[i], radius[i], bodies.area[rows[i]]);
+    const auto row = size_t(crowd.row[i]);
+    if (at[i] != bodies.at[row]) bodies.at[row] = clamp(ground, at[i], bodies.area[row]);
   }
 }
 

@@ -34,7 +34,8 @@ bool onGround(const Ground& ground, vec2 at, int area);  // inside the rectangle
 vec2 clamp(const Ground& ground, vec2 at, int area);     // to the rectangle; what is not a number goes to its edge
 vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area);  // none at all leaves the body where it is
 
-// Pushes overlapping bodies apart until they touch, never further. In a dense crowd that takes a few frames.
-void keepApart(const Ground& ground, Bodies& bodies);
+// Pushes overlapping bodies apart until they touch, never further. In a dense crowd that takes a few frames. With
+// steps, one for each body, everybody takes his own first: all at once this is much faster than body by body.
+void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps = {});
 
 }  // namespace engine::nav

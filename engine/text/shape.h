@@ -36,7 +36,7 @@ struct TextLine {
   uint32_t first, last;  // glyphs, without spaces at the end
   float width;
 };
-std::vector<TextLine> linesOf(const Shaped& text, float room);  // as few as there are, each as full as can be
+std::vector<TextLine> linesOf(const Shaped& text, float room);      // as few as there are, each as full as can be
 std::vector<TextLine> evenLinesOf(const Shaped& text, float room);  // no more, but about equally long
 float longestWord(const Shaped& text);
 

@@ -48,8 +48,8 @@ void checkFiles(Check& check, const std::filesystem::path& folder, const char* e
         at += word.size();
         const std::string name = valueBehind(std::string_view(source).substr(at));
         const bool number = what == "Language.key" && name.find_first_not_of("0123456789") == name.npos;
-        const bool whole = what == "Path" && check.has(what, name);
-        if (name.empty() || whole || check.has(number ? "Language" : what, std::string(below) + name)) continue;
+        const auto has = [&](const std::string& path) { return check.has(number ? "Language" : what, path); };
+        if (name.empty() || has(std::string(below) + name) || has(name)) continue;
         const int line = 1 + int(std::count(source.begin(), source.begin() + std::ptrdiff_t(at), '\n'));
         check.wrong({entry.path().string(), line, std::string(game::trim(word)), "there is no " + name});
       }

@@ -128,18 +128,16 @@ void Battle::DoGameOver() {
   listener.Broadcast("InGame_Event_GameOver", over);
 }
 
-void Battle::after(float seconds, std::function<void()> action) {
-  due_.push_back({time_ + seconds, std::move(action)});
-}
+void Battle::after(float seconds, std::function<void()> action) { due_.emplace(time_ + seconds, std::move(action)); }
 
 // Those that an action adds are looked at in the next frame.
 void Battle::runDue() {
   constexpr double tolerance = 1e-5;
-  const auto later =
-      std::stable_partition(due_.begin(), due_.end(), [this](const Due& due) { return due.at <= time_ + tolerance; });
-  std::vector<Due> now(std::make_move_iterator(due_.begin()), std::make_move_iterator(later));
+  const auto later = due_.upper_bound(time_ + tolerance);
+  std::vector<std::function<void()>> now;
+  for (auto due = due_.begin(); due != later; ++due) now.push_back(std::move(due->second));
   due_.erase(due_.begin(), later);
-  for (const Due& due : now) due.action();
+  for (const auto& action : now) action();
 }
 
 void Battle::Update(float dt) {
@@ -147,9 +145,7 @@ void Battle::Update(float dt) {
   time_ += dt;
   runDue();
   choices->Update();
-  go->eachAlive([dt](EntityGoData& record) {
-    if (record.Controller) record.Controller->Update(dt);
-  });
+  go->eachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);
   factory->Update();

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -102,11 +103,7 @@ class Battle {
   void DoGameOver();
   void runDue();
 
-  struct Due {
-    double at;
-    std::function<void()> action;
-  };
-  std::vector<Due> due_;
+  std::multimap<double, std::function<void()>> due_;  // by time
   double time_ = 0;
   BattleState state_ = BattleState::EnterGame;
   bool gameOverStarted_ = false;

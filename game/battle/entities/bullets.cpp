@@ -6,6 +6,7 @@
 // told where they start.
 #include <algorithm>
 #include <array>
+#include <deque>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -26,7 +27,7 @@ using ecs::Blueprint, ecs::Entity;
 struct EntityFactory::BulletKind {
   struct Sort {
     std::optional<StatsGroup> group;
-    BulletStats stats;
+    const BulletProperty* property = nullptr;
     Blueprint parts;
   };
   const BulletRow& row;
@@ -39,6 +40,7 @@ struct EntityFactory::BulletKind {
   std::optional<Bleed> bleed;
   Blueprint parts;
   std::array<Sort, 4 * std::variant_size_v<BulletParam>> sorts;
+  std::deque<BulletProperty> properties;  // of all sorts, and of bullets that were fired with other stats
 
   explicit BulletKind(const BulletRow& row);
   Sort& sortOf(const BulletParam& launch, bool isHero, bool bound, const StatsGroup& group);
@@ -145,9 +147,17 @@ EntityFactory::BulletKind::Sort& EntityFactory::BulletKind::sortOf(const BulletP
   Sort& sort = sorts[launch.index() << 2 | size_t(isHero) << 1 | size_t(bound)];
   if (sort.group == group) return sort;
   sort.group = group;
-  sort.stats = StatsGroup(group).MergeBullet(row).ToBulletStats();
   const WeaponStats weapon = group.ToWeaponStats();
-  const BulletStats& stats = sort.stats;
+  sort.property =
+      &properties.emplace_back(BulletProperty{.WeaponStats = weapon,
+                                              .BulletStats = StatsGroup(group).MergeBullet(row).ToBulletStats(),
+                                              .IgnoreMass = row.IgnoreMass,
+                                              .DestroyCreateBullet = !row.DestroyCreateBulletParams.empty(),
+                                              .FxHitId = row.HitEffect,
+                                              .HitColorType = row.HitColorType,
+                                              .HitSoundId = row.HitSoundId,
+                                              .FxDestroyId = row.DestroyEffect});
+  const BulletStats& stats = sort.property->BulletStats;
   sort.parts = Blueprint(parts)
                    .put(CBulletTransformData{})
                    .put(CBulletMoveData{})
@@ -156,15 +166,8 @@ EntityFactory::BulletKind::Sort& EntityFactory::BulletKind::sortOf(const BulletP
                    .put(CDestroy{})
                    .put(CCamp{isHero ? Camp::Player : Camp::Enemy})
                    .put(CBulletHitThrough{stats.LifeDurability})
-                   .put(CBulletPropertyData{.WeaponStats = weapon,
-                                            .BulletStats = stats,
-                                            .IgnoreMass = row.IgnoreMass,
-                                            .DestroyCreateBullet = !row.DestroyCreateBulletParams.empty(),
-                                            .FxHitId = row.HitEffect,
-                                            .HitColorType = row.HitColorType,
-                                            .HitSoundId = row.HitSoundId,
-                                            .FxDestroyId = row.DestroyEffect,
-                                            .CritUnifiedValue = int(EnumCritUnified::UnifiedNone)});
+                   .put(CBulletRecentHits{.interval = stats.HitInterval})
+                   .put(CBulletPropertyData{sort.property, int(EnumCritUnified::UnifiedNone)});
   if (isHero) {
     sort.parts.put(CBulletHero{weapon.EntityId});
   } else {
@@ -326,7 +329,7 @@ Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, 
   const BulletRow& row = kind->row;
   if (row.EventId != 0) BulletEvent(row.EventId);
   BulletKind::Sort& sort = kind->sortOf(launch, isHero, withWeaponId != 0, group);
-  const BulletStats& stats = sort.stats;
+  const BulletStats& stats = sort.property->BulletStats;
 
   Birth birth(battle_.world, sort.parts);
   CBulletTransformData transform{position, 0, kind->scale.value_or(stats.ShapeRate)};

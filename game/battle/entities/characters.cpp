@@ -169,6 +169,7 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
     record->SetShieldEffect(battle_.world.find<CShield>(made[i])->Value);
     if (isHero) battle_.player->PlayerGoIndex = record->Index;
     AttachController(battle_, *record, type);
+    battle_.go->bodies.steered[slot] = record->Controller != nullptr;
     if (isHero) continue;
     ++battle_.go->EnemyCount;
     battle_.EnemyCreated(record->Index, stats);

@@ -68,7 +68,8 @@ void GoManager::keepApart() {
   nav::Bodies view{std::span(bodies.at).first(used), std::span(bodies.radius).first(used),
                    std::span(bodies.priority).first(used), std::span(bodies.area).first(used),
                    std::span(bodies.on).first(used)};
-  nav::keepApart(battle_.map->ground, view);
+  nav::keepApart(battle_.map->ground, view, std::span(bodies.step).first(used));
+  std::fill_n(bodies.step.begin(), used, vec2(0));
 }
 
 }  // namespace game

@@ -24,6 +24,8 @@ class GoManager {
     std::vector<uint8_t> priority = std::vector<uint8_t>(MAX);  // the smaller one makes the others give way
     std::vector<uint8_t> area = std::vector<uint8_t>(MAX);      // NavMeshAreas
     std::vector<uint8_t> on = std::vector<uint8_t>(MAX);        // off: it neither walks nor stands in the way
+    std::vector<uint8_t> steered = std::vector<uint8_t>(MAX);   // by a controller
+    std::vector<vec2> step = std::vector<vec2>(MAX);            // taken with the next keepApart()
   } bodies;
 
   EntityGoData* TryPop(const EntityRow& config, vec2 pos);  // none when all are taken
@@ -43,12 +45,18 @@ class GoManager {
 
   // Walks as far as ground and edges let it; nothing for a body that is off.
   void DoNavAgentMove(int index, vec2 offset);
-  void keepApart();
+  void keepApart();  // all at once: their steps, and then room for each other
 
   template <class F>
   void eachAlive(F&& call) {  // those that come meanwhile are left out
     for (int index = 0, end = used_; index < end; ++index) {
       if (records_[size_t(index)].IsAlive) call(records_[size_t(index)]);
+    }
+  }
+  template <class F>
+  void eachSteered(F&& call) {  // the same of those with a controller, which are few
+    for (size_t index = 0, end = size_t(used_); index < end; ++index) {
+      if (bodies.steered[index] && records_[index].Controller) call(records_[index]);
     }
   }
 

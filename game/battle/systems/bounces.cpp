@@ -3,6 +3,7 @@
 //
 // The step over a border is still taken, so a bullet is seen to reach it. It remembers that side and doesn't bounce off
 // it again before it has been at another one.
+#include <algorithm>
 #include <limits>
 
 #include "game/battle/core/battle.h"
@@ -38,7 +39,7 @@ static void keepInside(ecs::World& world, vec2 low, vec2 high) {
         } else {
           return;
         }
-        move.Correct = true, move.CorrectPos = next;
+        move.CorrectPos = next;
         place.Angle = MathVek::GetAngle(path.Direction);
         countBounce(world, bullet);
       });

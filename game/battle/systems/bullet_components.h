@@ -4,6 +4,8 @@
 // and then taken. So a bullet hits where it is about to be seen.
 #pragma once
 
+#include <limits>
+
 #include "game/battle/systems/components.h"
 
 namespace game {
@@ -15,10 +17,13 @@ struct CBulletTransformData {
   float Angle = 0, Scale = 1;
 };
 struct CBulletMoveData {
+  static constexpr float none = std::numeric_limits<float>::quiet_NaN();
   vec2 NextPos{0};
-  vec2 CorrectPos{0};
-  bool Correct = false;  // CorrectPos holds, for one frame
-  vec2 GetPos() const { return Correct ? CorrectPos : NextPos; }
+  vec2 CorrectPos{none};  // in place of NextPos, for one frame
+  vec2 GetPos() const {   // number by number: to choose between vectors would keep loops from using lanes
+    const bool corrected = CorrectPos.x == CorrectPos.x;
+    return {corrected ? CorrectPos.x : NextPos.x, corrected ? CorrectPos.y : NextPos.y};
+  }
 };
 struct CBulletShapeData {
   int ShapeType = 0;  // 0 circle, 1 and 2 box, 3 sector
@@ -29,13 +34,28 @@ struct CBulletShapeData {
 struct CBulletHitThrough {
   int Value = -1;  // hits left; below 1 endless against characters, below 0 against bullets
 };
-struct CBulletPropertyData {
+struct CBulletRecentHits {  // whom it has just hit; BulletManager knows those who find no room here
+  struct Hit {
+    int slot = -1;
+    float until = 0;  // of the battle's time
+  };
+  Hit hits[3];
+  float interval = 0;  // HitInterval of its stats
+  bool more = false;
+};
+
+// What all bullets share that were fired alike. The factory keeps these records as long as the battle lasts.
+struct BulletProperty {
   game::WeaponStats WeaponStats;
   game::BulletStats BulletStats;
   bool IgnoreMass = false;
   bool DestroyCreateBullet = false;  // fires others when it ends
   int FxHitId = 0, HitColorType = 0, HitSoundId = 0, FxDestroyId = 0;
+};
+struct CBulletPropertyData {
+  const BulletProperty* Shared = nullptr;
   int CritUnifiedValue = 0;  // an EnumCritUnified
+  const BulletProperty* operator->() const { return Shared; }
 };
 struct CBulletHero {
   int EntityId = 0;  // who fired it

@@ -33,8 +33,6 @@ vec2 GetBezierMiddlePos(vec2 start, vec2 target, float height) {
   return (start + target) * 0.5f + height * vec2(-way.y, way.x);
 }
 
-bool IsNaN(vec2 value) { return std::isnan(value.x) || std::isnan(value.y); }
-
 static float squared(vec2 way) { return glm::dot(way, way); }
 
 vec2 CheckMin(vec2 pos1, vec2 pos2, vec2 target) {

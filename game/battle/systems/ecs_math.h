@@ -17,7 +17,7 @@ Turn LimitRotateToDirection_XZ(vec2 currentDirection, vec2 targetDirection, floa
 // The middle of a throw's curve: halfway, and to the left of it by height.
 vec2 GetBezierMiddlePos(vec2 start, vec2 target, float height);
 
-bool IsNaN(vec2 value);
+inline bool IsNaN(vec2 value) { return value.x != value.x || value.y != value.y; }
 vec2 CheckMin(vec2 pos1, vec2 pos2, vec2 target);  // the nearer one
 bool CheckDistance(vec2 pos1, vec2 pos2, float radius);
 

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/bulk/rows.h"
 #include "game/battle/actors/mono_entity_controller.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -73,14 +74,19 @@ void SEntityModifierMoveHitBack(ecs::World& world, float) {
 }
 
 void SEntityModifierMoveOtherSide(ecs::World& world, float) {
+  static std::vector<int> rows;
   world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
       None<CDestroyDelay, CWall, CRoadblock>{}, [hero = battleOf(world).player->Position](auto, auto moves) {
         constexpr float far = 50, back = 40;
-        for (CEntityMoveData& move : moves) {
-          const vec2 from = move.NextPos - hero, distance = glm::abs(from);
-          if (distance.x <= far && distance.y <= far) continue;
-          if (distance.x > far) move.NextPos.x = hero.x - std::copysign(back, from.x);
-          if (distance.y > far) move.NextPos.y = hero.y - std::copysign(back, from.y);
+        bulk::rowsWhere(rows, moves.size(), [moves, hero](size_t i) {
+          const float x = moves[i].NextPos.x - hero.x, z = moves[i].NextPos.y - hero.y;
+          return (std::abs(x) > far) | (std::abs(z) > far);
+        });
+        for (const int row : rows) {
+          CEntityMoveData& move = moves[size_t(row)];
+          const vec2 from = move.NextPos - hero;
+          if (std::abs(from.x) > far) move.NextPos.x = hero.x - std::copysign(back, from.x);
+          if (std::abs(from.y) > far) move.NextPos.y = hero.y - std::copysign(back, from.y);
           move.UseTransform = true;
         }
       });
@@ -109,26 +115,35 @@ void SEntityRotateAction(ecs::World& world, float) {
   }
 }
 
+// The dead are still pushed a little, until somebody else has got their slot.
 void SEntityMoveAction(ecs::World& world, float) {
   GoManager& go = *battleOf(world).go;
   const auto owns = [&](ecs::Entity entity, const CId& id) { return go.GetData(id.Index)->Entity == entity; };
+  const auto walk = [&](CEntityMoveData& move, const Translation& place, bool marked, const CId& id) {
+    const auto slot = size_t(id.Index);
+    if (EcsMath::IsNaN(move.NextPos)) return;
+    if (move.UseTransform || marked) {
+      go.bodies.at[slot] = move.NextPos;
+      move.UseTransform = false;
+    } else {
+      go.bodies.step[slot] = move.NextPos - place.Value;
+    }
+  };
   world.eachTable<CEntityEnemy, CEntityMoveData, Translation, CDestroy, CId>(
-      None<CEntityMonoControl>{}, [&](auto entities, auto moves, auto places, auto marks, auto ids) {
-        for (size_t i = 0; i < moves.size(); ++i) {
-          if (EcsMath::IsNaN(moves[i].NextPos) || !owns(entities[i], ids[i])) continue;
-          if (moves[i].UseTransform || marks[i].Destroy) {
-            go.bodies.at[size_t(ids[i].Index)] = moves[i].NextPos;
-            moves[i].UseTransform = false;
-          } else {
-            go.DoNavAgentMove(ids[i].Index, moves[i].NextPos - places[i].Value);
-          }
-        }
+      None<CEntityMonoControl, CDestroyDelay>{}, [&](auto, auto moves, auto places, auto marks, auto ids) {
+        for (size_t i = 0; i < moves.size(); ++i) walk(moves[i], places[i], marks[i].Destroy, ids[i]);
+      });
+  world.each<CEntityEnemy, CDestroyDelay, CEntityMoveData, Translation, CId>(
+      None<CEntityMonoControl>{},
+      [&](ecs::Entity entity, CDestroyDelay&, CEntityMoveData& move, Translation& place, CId& id) {
+        if (owns(entity, id)) walk(move, place, true, id);
       });
   go.keepApart();
-  world.eachTable<Translation, CId>([&](auto entities, auto places, auto ids) {
-    for (size_t i = 0; i < places.size(); ++i) {
-      if (owns(entities[i], ids[i])) places[i].Value = go.bodies.at[size_t(ids[i].Index)];
-    }
+  world.eachTable<Translation, CId>(None<CDestroyDelay>{}, [&](auto, auto places, auto ids) {
+    for (size_t i = 0; i < places.size(); ++i) places[i].Value = go.bodies.at[size_t(ids[i].Index)];
+  });
+  world.each<CDestroyDelay, Translation, CId>([&](ecs::Entity entity, CDestroyDelay&, Translation& place, CId& id) {
+    if (owns(entity, id)) place.Value = go.bodies.at[size_t(id.Index)];
   });
 }
 

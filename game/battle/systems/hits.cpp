@@ -1,12 +1,15 @@
 // Bullets against characters.
 //
 // Assumes: the places of characters are those of the last frame, bullets are tested where they are about to be. Nothing
-// is made or ended while the loops run.
+// is made or ended while the loops run, so pointers into the world hold.
 //
-// Each side's targets go into a grid; its bullets ask the grid for those they touch, small ones together, large ones
-// apart, so that one aura doesn't widen everybody's view. What is left are a few hundred pairs. They are settled one by
-// one, and what there is to tell about them is told at the end.
-#include <cmath>
+// Each side's targets go into a grid. Its bullets ask the grid for those they touch, table by table: small ones
+// together, large ones apart, so that one aura doesn't widen everybody's view. Most of those touched were hit by the
+// same bullet a moment ago. What is left are a few hundred hits: they are settled one by one, and what there is to tell
+// about them is told at the end.
+#include <algorithm>
+#include <bit>
+#include <limits>
 
 #include "engine/base/random.h"
 #include "engine/bulk/grid.h"
@@ -30,110 +33,145 @@ using ecs::Entity, ecs::None;
 
 namespace {
 
-struct Targets {
-  std::vector<vec2> at;
-  std::vector<float> radius;
-  std::vector<Entity> who;
-  Grid grid{0.85f, 0.7f};
-
-  void clear() { at.clear(), radius.clear(), who.clear(); }
-  void add(vec2 place, float size, Entity entity) {
-    at.push_back(place), radius.push_back(size), who.push_back(entity);
-  }
+struct Bullets {  // one table
+  std::span<const Entity> entities;
+  std::span<const CId> ids;
+  std::span<const CBulletPropertyData> properties;
+  std::span<const CBulletShapeData> shapes;
+  std::span<CBulletHitThrough> budgets;
+  std::span<CBulletRecentHits> recent;
+  std::span<CDestroy> marks;
+  std::span<const vec2> at;  // where they are about to be
+  float reach;               // of the largest
+  bool round;                // all are circles
 };
-
-struct Shots {  // alike in how far they reach
-  std::vector<vec2> at;
-  std::vector<const CBulletShapeData*> shape;
-  std::vector<Entity> who;
-  float reach = 0;
-
-  void clear() { at.clear(), shape.clear(), who.clear(), reach = 0; }
-  void add(vec2 place, const CBulletShapeData& form, float far, Entity entity) {
-    at.push_back(place), shape.push_back(&form), who.push_back(entity);
-    reach = std::max(reach, far);
-  }
+struct Bodies {
+  std::span<const Entity> entities;
+  std::span<const CId> ids;
+  std::span<const CEntityProperty> properties;
+  std::span<CHp> hps;
+  std::span<CShield> shields;
+  std::span<CHitBack> pushes;
+  std::span<CDestroy> marks;
+};
+struct Body {
+  int table, row, slot;
 };
 
 struct Side {
-  Targets targets;  // whom its bullets may hit
-  std::array<Shots, 3> shots;
+  Grid grid;
+  std::vector<Bullets> bullets{};
+  std::vector<vec2> places{};
+
+  size_t count = 0;  // of the bodies that its bullets may hit
+  std::vector<vec2> at{};
+  std::vector<float> radius{};
+  std::vector<Body> who{};
 };
 
-float reachOf(const CBulletShapeData& shape) {
-  constexpr float corner = 1.7f;  // large bodies meet the corner of a box before they meet its round border
-  const bool box = shape.ShapeType == 1 || shape.ShapeType == 2;
-  return box ? std::hypot(shape.CubeWidth, shape.CubeHeight) / 2 + corner : shape.CircleRadius;
+// How far a shape reaches, for those of a box as if it were turned. As a whole number, since these can be compared
+// eight at a time.
+int reachOf(const CBulletShapeData& shape) {
+  return std::bit_cast<int>(shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
 }
 
-// Which of eight bodies, given as seen from the bullet, it touches.
-Ints touching(const CBulletShapeData& shape, Floats x, Floats z, Floats radius) {
-  switch (shape.ShapeType) {
-    case 0: {
-      const Floats border = radius + shape.CircleRadius;
-      return x * x + z * z <= border * border;
-    }
-    case 1:
-    case 2: {
-      if (shape.CubeAngle != 0) {
-        const vec2 turn = MathVek::GetDirection(shape.CubeAngle);
-        const Floats along = x * turn.x + z * turn.y;
-        x = x * turn.y - z * turn.x, z = along;
-      }
-      return (abs(x) <= radius + shape.CubeWidth / 2) & (abs(z) <= radius + shape.CubeHeight / 2);
-    }
-    case 3: {
-      Ints hit = {};
-      for (int lane = 0; lane < lanes; ++lane) {
-        const bool touched = EcsMath::CheckInRange(vec2(0), vec2(x[lane], z[lane]), shape, radius[lane]);
-        hit[lane] = touched ? -1 : 0;
-      }
-      return hit;
-    }
-    default:
-      return Ints{};
-  }
+void gatherBullets(ecs::World& world, Side& hero, Side& enemies) {
+  size_t all = 0;
+  world.eachTable<CBulletPropertyData>([&](auto bullets, auto) { all += bullets.size(); });
+  for (Side* side : {&hero, &enemies}) side->bullets.clear(), side->places.resize(std::max(side->places.size(), all));
+  size_t used[] = {0, 0};
+  world.eachTable<CId, CBulletPropertyData, CBulletShapeData, CBulletHitThrough, CBulletRecentHits, CDestroy,
+                  CBulletMoveData, CCamp>(
+      None<CBulletNoCollision>{}, [&](auto entities, auto ids, auto properties, auto shapes, auto budgets, auto recent,
+                                      auto marks, auto moves, auto camps) {
+        const bool ofHero = camps[0].Value == Camp::Player;  // a table holds those of one side
+        Side& side = ofHero ? hero : enemies;
+        const std::span at = std::span(side.places).subspan(std::exchange(used[ofHero], used[ofHero] + moves.size()));
+        for (size_t i = 0; i < moves.size(); ++i) at[i] = moves[i].GetPos();
+        int reach = 0, others = 0;
+        for (const CBulletShapeData& shape : shapes) reach = std::max(reach, reachOf(shape)), others |= shape.ShapeType;
+        side.bullets.push_back({entities, ids, properties, shapes, budgets, recent, marks, at.first(moves.size()),
+                                std::bit_cast<float>(reach), others == 0});
+      });
 }
 
-void gather(ecs::World& world, Side& hero, Side& enemies) {
+void gatherBodies(ecs::World& world, std::vector<Bodies>& bodies, Side& hero, Side& enemies) {
+  bodies.clear();
+  size_t all = 0;
+  world.eachTable<CEntityProperty>([&](auto characters, auto) { all += characters.size(); });
   for (Side* side : {&hero, &enemies}) {
-    side->targets.clear();
-    for (Shots& shots : side->shots) shots.clear();
+    side->count = 0;
+    if (side->at.size() < all) side->at.resize(all), side->radius.resize(all), side->who.resize(all);
   }
-  world.eachTable<CBulletPropertyData, CCamp, CBulletShapeData, CBulletMoveData, CBulletHitThrough>(
-      None<CBulletNoCollision>{}, [&](auto entities, auto, auto camps, auto shapes, auto moves, auto) {
-        for (size_t i = 0; i < entities.size(); ++i) {
-          const float reach = reachOf(shapes[i]);
-          Side& side = camps[i].Value == Camp::Player ? hero : enemies;
-          side.shots[reach <= 0.75f ? 0 : reach <= 4 ? 1 : 2].add(moves[i].GetPos(), shapes[i], reach, entities[i]);
-        }
-      });
-  world.eachTable<CEntityProperty, CDestroy, CId, CCamp, CEntityShapeData, Translation>(
-      [&](auto entities, auto, auto marks, auto ids, auto camps, auto sizes, auto places) {
-        for (size_t i = 0; i < entities.size(); ++i) {
-          const bool safe = ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CUnHittable);
-          if (marks[i].Destroy || safe) continue;
-          if (camps[i].Value & Camp::PlayerHitCamp) hero.targets.add(places[i].Value, sizes[i].Radius, entities[i]);
-          if (camps[i].Value & Camp::EnemyHitCamp) enemies.targets.add(places[i].Value, sizes[i].Radius, entities[i]);
+  world.eachTable<CId, CEntityProperty, CHp, CShield, CHitBack, CDestroy, CCamp, CEntityShapeData, Translation>(
+      [&](auto entities, auto ids, auto properties, auto hps, auto shields, auto pushes, auto marks, auto camps,
+          auto sizes, auto places) {
+        const int table = int(bodies.size());
+        bodies.push_back({entities, ids, properties, hps, shields, pushes, marks});
+        for (auto [side, camp] : {std::pair(&hero, Camp::PlayerHitCamp), std::pair(&enemies, Camp::EnemyHitCamp)}) {
+          if ((camps[0].Value & camp) == 0) continue;  // one side here too
+          for (size_t i = 0; i < places.size(); ++i) {
+            const bool safe = ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CUnHittable);
+            side->at[side->count] = places[i].Value, side->radius[side->count] = sizes[i].Radius;
+            side->who[side->count] = {table, int(i), ids[i].Index};
+            side->count += !(marks[i].Destroy | safe);
+          }
         }
       });
 }
 
-struct Pair {
-  Entity bullet, target;
+struct Hit {
+  const Bullets* bullets;
+  size_t bullet;
+  Body body;
 };
 
-void findPairs(Side& side, vec2 centre, std::vector<Pair>& pairs) {
-  if (side.targets.who.empty()) return;
-  side.targets.grid.fill(side.targets.at, side.targets.radius, centre);
-  for (const Shots& shots : side.shots) {
-    if (shots.who.empty()) continue;
-    const auto touches = side.targets.grid.touched(
-        shots.at, shots.reach,
-        [&](int shot, Floats x, Floats z, Floats radius) { return touching(*shots.shape[shot], x, z, radius); });
-    for (size_t i = 0; i < touches.count; ++i) {
-      pairs.push_back({shots.who[touches.seeker[i]], side.targets.who[touches.body[i]]});
+// Those whom these bullets touch and may hit now.
+template <class Test>
+void ask(Battle& battle, Side& side, const Bullets& shots, float reach, std::vector<Hit>& hits, Test&& test) {
+  const Grid::Touches touches = side.grid.touched(shots.at, reach, test);
+  for (size_t i = 0; i < touches.count; ++i) {
+    const auto shot = size_t(touches.seeker[i]);
+    const Body& body = side.who[size_t(touches.body[i])];
+    if (battle.bullets->ContainHitEntity(shots.recent[shot], shots.ids[shot], body.slot)) {
+      hits.push_back({&shots, shot, body});
     }
+  }
+}
+
+void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
+  if (side.count == 0) return;
+  const std::span radius = std::span(side.radius).first(side.count);
+  side.grid.fill(std::span(side.at).first(side.count), radius, battle.player->Position);
+  // Large bodies meet the corner of a box before they meet its round border.
+  const float corner = 0.42f * *std::max_element(radius.begin(), radius.end());
+
+  float least = -1;
+  for (const float most : {1.f, 4.f, std::numeric_limits<float>::infinity()}) {
+    const auto among = [=](const Bullets& shots) { return shots.reach > least && shots.reach <= most; };
+    float reach = 0;
+    for (const Bullets& shots : side.bullets) reach = among(shots) ? std::max(reach, shots.reach) : reach;
+    for (const Bullets& shots : side.bullets) {
+      if (!among(shots)) continue;
+      if (shots.round) {
+        ask(battle, side, shots, reach, hits, [&](int shot, Floats x, Floats z, Floats size) {
+          const Floats border = size + shots.shapes[size_t(shot)].CircleRadius;
+          return x * x + z * z <= border * border;
+        });
+      } else {
+        ask(battle, side, shots, reach + corner, hits, [&](int shot, Floats x, Floats z, Floats size) {
+          const CBulletShapeData& shape = shots.shapes[size_t(shot)];
+          if ((shape.ShapeType == 1 || shape.ShapeType == 2) && shape.CubeAngle == 0) [[likely]]
+            return (abs(x) <= size + shape.CubeWidth / 2) & (abs(z) <= size + shape.CubeHeight / 2);
+          Ints hit = {};
+          for (int lane = 0; lane < lanes; ++lane) {
+            hit[lane] = EcsMath::CheckInRange(vec2(0), vec2(x[lane], z[lane]), shape, size[lane]) ? -1 : 0;
+          }
+          return hit;
+        });
+      }
+    }
+    least = most;
   }
 }
 
@@ -146,10 +184,15 @@ struct Report {  // of a hit, for all who want to know; they may make and end wh
 };
 
 // What the bullet does to whom it hits, beside the damage. Answers by how much that is multiplied.
-float applyEffects(ecs::World& world, Battle& battle, Entity bullet, const CBulletPropertyData& property, int64_t flags,
+float applyEffects(ecs::World& world, Battle& battle, Entity bullet, const BulletProperty& property, int64_t flags,
                    Entity target, int slot) {
-  float rate = 1;
+  constexpr int64_t any =
+      ComponentFlags::CBulletThroughAdditionDamage | ComponentFlags::CBulletDeBuffDeceleration_ForceField |
+      ComponentFlags::CBulletDeBuffDeceleration_Pendant | ComponentFlags::CBulletDeBuffDeceleration_Bleed |
+      ComponentFlags::CBulletDeBuffBleed | ComponentFlags::CBulletReflectEnemy;
   const auto has = [flags](int64_t flag) { return ComponentFlags::ContainFlags(flags, flag); };
+  float rate = 1;
+  if (!has(any)) return rate;
   if (has(ComponentFlags::CBulletThroughAdditionDamage)) {
     auto& bonus = *world.find<CBulletThroughAdditionDamage>(bullet);
     if (bonus.Count > 0) rate = bonus.ApRate, --bonus.Count;
@@ -258,55 +301,63 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
 }  // namespace
 
 void SBulletHitCheckEntity(ecs::World& world, float) {
-  static Side hero, enemies;
-  static std::vector<Pair> pairs;
+  // The hero and a few walls need no cells: what is larger than a grid expects is compared with everybody.
+  static Side hero{.grid = Grid(0.85f, 0.7f)}, enemies{.grid = Grid(0, 1, 1)};
+  static std::vector<Bodies> bodies;
+  static std::vector<Hit> hits;
   static std::vector<Report> reports;
-  pairs.clear(), reports.clear();
+  hits.clear(), reports.clear();
   Battle& battle = battleOf(world);
-  gather(world, hero, enemies);
-  for (Side* side : {&hero, &enemies}) findPairs(*side, battle.player->Position, pairs);
+  gatherBullets(world, hero, enemies);
+  gatherBodies(world, bodies, hero, enemies);
+  for (Side* side : {&hero, &enemies}) findHits(battle, *side, hits);
+  if (hits.empty()) return;
+
   const HeroPower power(battle.stats->PlayerGroup);
+  for (const Hit& hit : hits) {
+    const Bullets& shots = *hit.bullets;
+    const Bodies& victims = bodies[size_t(hit.body.table)];
+    const size_t shot = hit.bullet, victim = size_t(hit.body.row);
 
-  for (const auto [bullet, target] : pairs) {
-    const CId id = *world.find<CId>(target), shot = *world.find<CId>(bullet);
-    const auto& property = *world.find<CBulletPropertyData>(bullet);
-    if (!battle.bullets->ContainHitEntity(shot.Index, id.Index, property.BulletStats.HitInterval)) continue;
-    auto& through = *world.find<CBulletHitThrough>(bullet);
-    if (through.Value > 0 && --through.Value == 0) world.find<CDestroy>(bullet)->Destroy = true;
-    const float rate = applyEffects(world, battle, bullet, property, shot.ComponentFlags, target, id.Index);
+    int& budget = shots.budgets[shot].Value;
+    if (budget > 0 && --budget == 0) shots.marks[shot].Destroy = true;
+    const CId& id = victims.ids[victim];
+    const CBulletPropertyData& property = shots.properties[shot];
+    const float rate = applyEffects(world, battle, shots.entities[shot], *property.Shared,
+                                    shots.ids[shot].ComponentFlags, victims.entities[victim], id.Index);
 
-    const BulletStats& stats = property.BulletStats;
-    Report report{{stats.BulletId, target, id.ComponentFlags},
+    const BulletStats& stats = property->BulletStats;
+    Report report{{stats.BulletId, victims.entities[victim], id.ComponentFlags},
                   id.Index,
                   stats.EntityId,
                   stats.WeaponId,
-                  {int(stats.Ap), EShaderChangeType(property.HitColorType), property.HitSoundId, property.FxHitId,
+                  {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
                    FloatingTextType::DamageNormal}};
-    if (int& shield = world.find<CShield>(target)->Value; shield > 0) {
+    if (int& shield = victims.shields[victim].Value; shield > 0) {
       reports.push_back(report);
       reports.back().shield = --shield;
       reports.back().look.damage = 0, reports.back().look.text = FloatingTextType::Shield;
     }
     if (id.Index != battle.player->PlayerGoIndex && !ComponentFlags::ContainWall(id.ComponentFlags)) {
-      const CEntityProperty& body = *world.find<CEntityProperty>(target);
-      int64_t& hp = world.find<CHp>(target)->Value;
-      bool& destroyed = world.find<CDestroy>(target)->Destroy;
+      const CEntityProperty& character = victims.properties[victim];
+      int64_t& hp = victims.hps[victim].Value;
+      bool& destroyed = victims.marks[victim].Destroy;
       const FloatingTextType type = kindOfHit(power, EnumCritUnified(property.CritUnifiedValue), id.ComponentFlags);
-      const int64_t damage = damageOf(power, type, stats.Ap, rate, hp, body.EntityStats.MaxHp, id.ComponentFlags);
+      const int64_t damage = damageOf(power, type, stats.Ap, rate, hp, character.EntityStats.MaxHp, id.ComponentFlags);
       hp -= damage;
       destroyed |= hp <= 0;
       report.look.damage = saturated<int>(damage), report.look.text = type;
       report.event.IsCrit = type == FloatingTextType::DamageCrit || type == FloatingTextType::DamageSuperCrit;
       report.dead = destroyed;
-      if (body.CanHitBack && !ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CRoadblock)) {
-        int& push = world.find<CHitBack>(target)->Strength;
-        push = std::max(
-            push, property.IgnoreMass ? stats.HitStrength : int(float(stats.HitStrength) / body.EntityStats.Mass));
+      if (character.CanHitBack && !ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CRoadblock)) {
+        const float mass = property->IgnoreMass ? 1 : character.EntityStats.Mass;
+        int& push = victims.pushes[victim].Strength;
+        push = std::max(push, int(float(stats.HitStrength) / mass));
       }
     }
     reports.push_back(report);
   }
-  if (!reports.empty()) tell(battle, reports);
+  tell(battle, reports);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 // bullet that is marked in the frame of its hit therefore still hits whomever else it touches then.
 #include <algorithm>
 
+#include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/systems.h"
@@ -51,33 +52,36 @@ void SBulletWithWeaponDispose(ecs::World& world, float) {
 }
 
 void SDestroyBullet(ecs::World& world, float) {
-  struct Ended {
-    ecs::Entity entity;
+  struct Ended {  // those that leave something behind
+    const BulletProperty* property;
     int bulletId;
     vec2 at;
-    WeaponStats weapon;
-    bool isPlayerFire, createsOthers;
-    int fx;
-    float size;
+    bool isPlayerFire;
   };
+  static std::vector<ecs::Entity> gone;
   static std::vector<Ended> ended;
-  ended.clear();
-  world.eachTable<CBulletPropertyData, CDestroy, CId, CBulletTransformData>(
-      [](auto entities, auto properties, auto marks, auto ids, auto places) {
-        for (size_t i = 0; i < marks.size(); ++i) {
-          if (!marks[i].Destroy) continue;
-          const CBulletPropertyData& bullet = properties[i];
-          const bool isPlayerFire = !ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CBulletEnemy);
-          ended.push_back({entities[i], ids[i].EntityId, places[i].Position, bullet.WeaponStats, isPlayerFire,
-                           bullet.DestroyCreateBullet, bullet.FxDestroyId, bullet.BulletStats.ShapeRadius});
-        }
-      });
+  static std::vector<int> rows;
+  gone.clear(), ended.clear();
+  world.eachTable<CBulletPropertyData, CDestroy, CId, CBulletTransformData>([](auto entities, auto properties,
+                                                                               auto marks, auto ids, auto places) {
+    bulk::rowsWhere(rows, marks.size(), [marks](size_t i) { return marks[i].Destroy; });
+    for (const int index : rows) {
+      const auto row = size_t(index);
+      gone.push_back(entities[row]);
+      const BulletProperty* property = properties[row].Shared;
+      if (property->FxDestroyId == 0 && !property->DestroyCreateBullet) continue;
+      const bool isPlayerFire = !ComponentFlags::ContainFlags(ids[row].ComponentFlags, ComponentFlags::CBulletEnemy);
+      ended.push_back({property, ids[row].EntityId, places[row].Position, isPlayerFire});
+    }
+  });
+  world.destroy(gone);
   Battle& battle = battleOf(world);
-  for (const Ended& bullet : ended) {
-    world.destroy(bullet.entity);
-    if (bullet.fx != 0) battle.view.ShowFx({.id = bullet.fx, .at = bullet.at, .scale = bullet.size});
-    if (bullet.createsOthers) {
-      battle.bullets->FireBulletCreateBullet(bullet.bulletId, bullet.weapon, bullet.at, bullet.isPlayerFire);
+  for (const auto& [property, id, at, isPlayerFire] : ended) {
+    if (property->FxDestroyId != 0) {
+      battle.view.ShowFx({.id = property->FxDestroyId, .at = at, .scale = property->BulletStats.ShapeRadius});
+    }
+    if (property->DestroyCreateBullet) {
+      battle.bullets->FireBulletCreateBullet(id, property->WeaponStats, at, isPlayerFire);
     }
   }
 }

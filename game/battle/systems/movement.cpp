@@ -111,17 +111,18 @@ void SBulletMoveCalculateStraightFlyBack(ecs::World& world, float dt) {
       });
 }
 
+// A place that is not a number is no place to go to.
 void SBulletMoveAction(ecs::World& world, float) {
   world.eachTable<CBulletPropertyData, CBulletMoveData, CBulletTransformData>([](auto, auto, auto moves, auto places) {
     for (size_t i = 0; i < moves.size(); ++i) {
       const vec2 next = moves[i].GetPos();
       vec2& place = places[i].Position;
-      if (EcsMath::IsNaN(next)) {
-        if (EcsMath::IsNaN(place)) place = vec2(0);
-      } else {
+      if (!EcsMath::IsNaN(next)) {
         place = next;
-        moves[i].Correct = false;
+      } else if (EcsMath::IsNaN(place)) {
+        place = vec2(0);
       }
+      moves[i].CorrectPos.x = CBulletMoveData::none;
     }
   });
 }

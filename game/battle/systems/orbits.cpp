@@ -50,7 +50,6 @@ void SBulletSatelliteEnemyDeflection(ecs::World& world, float dt) {
           return;
         }
         pulse.RadiusAddition += (grows ? pulse.Speed : -pulse.Speed) * dt;
-        move.Correct = true;
         move.CorrectPos = onCircle(orbit.CurrentPos, orbit.Radius + pulse.RadiusAddition, orbit.CurrentAngle);
         const bool far = grows ? pulse.RadiusAddition > pulse.ShrinkRadius : pulse.RadiusAddition < pulse.ExpendRadius;
         if (far && pulse.Expend && pulse.Shrink) pulse.IsPositive = !grows;

@@ -16,10 +16,11 @@ void SBulletAutoRotate(ecs::World& world, float dt) {
   });
 }
 
-// As MathVek::GetAngle, to a thousandth of a degree, but without branches: most bullets turn this way, eight at a time.
+// As MathVek::GetAngle to a thousandth of a degree, but without branches: most bullets turn this way, eight at a time.
+// Of no way it is no number.
 static float headingOf(float x, float z) {
-  const float wide = std::abs(x), deep = std::abs(z), part = std::min(wide, deep) / std::max(wide, deep);
-  const float s = part * part;
+  const float wide = std::abs(x), deep = std::abs(z);
+  const float part = wide < deep ? wide / deep : deep / wide, s = part * part;
   const float fromAxis =
       part * (57.294476f + s * (-19.057922f + s * (11.089224f + s * (-6.671111f + s * (3.016816f + s * -0.671575f)))));
   const float fromZ = wide > deep ? 90 - fromAxis : fromAxis, half = z < 0 ? 180 - fromZ : fromZ;
@@ -28,13 +29,16 @@ static float headingOf(float x, float z) {
 
 // Those that rest stay turned as they are.
 void SBulletRotateByNextPos(ecs::World& world, float) {
+  static std::vector<float> headings;  // found in a loop of their own, which the compiler turns into vector code
   world.eachTable<CBulletRotateByMoveDirection, CBulletTransformData, CBulletMoveData>(
       [](auto, auto places, auto moves) {
+        headings.resize(places.size());
         for (size_t i = 0; i < places.size(); ++i) {
           const vec2 next = moves[i].GetPos();
-          const float x = next.x - places[i].Position.x, z = next.y - places[i].Position.y;
-          const bool rests = (x == 0) & (z == 0);
-          places[i].Angle = rests ? places[i].Angle : headingOf(x, z);
+          headings[i] = headingOf(next.x - places[i].Position.x, next.y - places[i].Position.y);
+        }
+        for (size_t i = 0; i < places.size(); ++i) {
+          if (headings[i] == headings[i]) places[i].Angle = headings[i];
         }
       });
 }
@@ -42,7 +46,7 @@ void SBulletRotateByNextPos(ecs::World& world, float) {
 void SBulletScaleIn(ecs::World& world, float) {
   world.each<CBulletScaleIn, CBulletTimeDispose, CBulletTransformData, CInterval, CBulletPropertyData>(
       [](CBulletScaleIn& grow, CBulletTransformData& place, CInterval& clock, CBulletPropertyData& bullet) {
-        place.Scale = bullet.BulletStats.ShapeRate * (clock.Counter < grow.Time ? clock.Counter / grow.Time : 1);
+        place.Scale = bullet->BulletStats.ShapeRate * (clock.Counter < grow.Time ? clock.Counter / grow.Time : 1);
       });
 }
 
@@ -50,7 +54,7 @@ void SBulletScaleOut(ecs::World& world, float) {
   world.each<CBulletScaleOut, CBulletTimeDispose, CBulletTransformData, CInterval, CBulletPropertyData>(
       [](CBulletScaleOut& shrink, CBulletTransformData& place, CInterval& clock, CBulletPropertyData& bullet) {
         const float left = std::max(clock.MaxTime - clock.Counter, 0.f);
-        if (left < shrink.Time) place.Scale = bullet.BulletStats.ShapeRate * left / shrink.Time;
+        if (left < shrink.Time) place.Scale = bullet->BulletStats.ShapeRate * left / shrink.Time;
       });
 }
 

@@ -2,6 +2,7 @@
 // character's components; here it runs out.
 #include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/systems/systems.h"
@@ -62,7 +63,11 @@ void SDeBuffBleed(ecs::World& world, float dt) {
         }
       });
   for (const Drop& drop : drops) {
-    if (drop.isPlayer) battle.player->TakeDamage(drop.value, 0, DamageSource::Bullet);
+    if (drop.isPlayer) {
+      battle.player->TakeDamage(drop.value, 0, DamageSource::Bullet);
+    } else {
+      battle.meter->AddWeaponDamage(drop.weaponId, drop.value);
+    }
     battle.view.ShowFx({.id = BleedFx, .at = drop.at});
     battle.view.ShowFloatingText(drop.at, drop.value, FloatingTextType::DamageNormal);
   }

@@ -4,6 +4,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
+#include "game/battle/systems/bullet_components.h"
 #include "game/framework/glog.h"
 #include "game/tables/weapon.h"
 
@@ -23,7 +24,7 @@ BulletManager::Hit& BulletManager::placeOf(int bullet, int entity) {
 
 void BulletManager::tidy() {
   const std::vector<Hit> before = std::move(hits_);
-  const double now = battle_.time();
+  const auto now = float(battle_.time());
   std::vector<Hit> left;
   for (const Hit& hit : before) {
     if (hit.bullet != 0 && hit.until > now) left.push_back(hit);
@@ -33,13 +34,31 @@ void BulletManager::tidy() {
   for (const Hit& hit : left) placeOf(hit.bullet, hit.entity) = hit;
 }
 
-bool BulletManager::ContainHitEntity(int bulletIndex, int entityIndex, float hitDuringTime) {
-  constexpr double tolerance = 1e-5;
-  const double now = battle_.time();
-  Hit& hit = placeOf(bulletIndex, entityIndex);
-  if (hit.bullet != 0 && now < hit.until - tolerance) return false;
+bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, const CId& bullet, int entityIndex) {
+  constexpr float tolerance = 1e-3f;  // far less than a frame
+  const auto now = float(battle_.time());
+  const auto over = [now](float until) { return until <= now + tolerance; };
+  const float until = now + std::max(recent.interval, 2 * tolerance);
+  CBulletRecentHits::Hit* room = nullptr;
+  for (CBulletRecentHits::Hit& hit : recent.hits) {
+    if (over(hit.until)) {
+      room = &hit;
+    } else if (hit.slot == entityIndex) {
+      return false;
+    }
+  }
+  if (recent.more) {
+    const Hit& known = placeOf(bullet.Index, entityIndex);
+    if (known.bullet != 0 && !over(known.until)) return false;
+  }
+  if (room) {
+    *room = {entityIndex, until};
+    return true;
+  }
+  recent.more = true;
+  Hit& hit = placeOf(bullet.Index, entityIndex);
   used_ += hit.bullet == 0;
-  hit = {bulletIndex, entityIndex, now + std::max(double(hitDuringTime), 2 * tolerance)};
+  hit = {bullet.Index, entityIndex, until};
   if (used_ * 4 > hits_.size() * 3) tidy();
   return true;
 }

@@ -9,13 +9,15 @@
 namespace game {
 
 class Battle;
+struct CBulletRecentHits;
+struct CId;
 
 class BulletManager {
  public:
   explicit BulletManager(Battle& battle);
 
-  // May the bullet hit this one now? If so, it may not again for so many seconds, and never twice in a frame.
-  bool ContainHitEntity(int bulletIndex, int entityIndex, float hitDuringTime);
+  // May the bullet hit this one now? If so, it may not again for its interval, and never twice in a frame.
+  bool ContainHitEntity(CBulletRecentHits& recent, const CId& bullet, int entityIndex);
 
   // What a bullet leaves behind when it ends, as its row says.
   void FireBulletCreateBullet(int destroyBulletId, const WeaponStats& destroyWeaponStats, vec2 pos, bool isPlayerFire);
@@ -23,13 +25,13 @@ class BulletManager {
  private:
   struct Hit {  // free: bullet 0
     int bullet, entity;
-    double until;
+    float until;
   };
   Hit& placeOf(int bullet, int entity);
   void tidy();
 
   Battle& battle_;
-  std::vector<Hit> hits_;  // a table by hash; what has run out stays until it is full
+  std::vector<Hit> hits_;  // those beyond the few that a bullet remembers itself, by hash; tidied when it is full
   size_t used_ = 0;
 };
 

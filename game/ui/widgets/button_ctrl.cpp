@@ -15,14 +15,13 @@ const std::string clips = "UI/Common/Button/Animation/";
 Picture pressedForm(const Picture& frame) {
   if (!frame.atlas) return {};
   const auto& sprites = frame.atlas->sprites;
-  const auto up = std::find_if(sprites.begin(), sprites.end(),
-                               [&](const auto& named) { return &named.second == frame.sprite; });
+  const auto up =
+      std::find_if(sprites.begin(), sprites.end(), [&](const auto& named) { return &named.second == frame.sprite; });
   const auto down = up == sprites.end() ? up : sprites.find(up->first + "_Down");
   return down == sprites.end() ? Picture() : Picture{frame.atlas, &down->second, nullptr};
 }
 
-const bool known =
-    registerComponent<ButtonCtrl>("ButtonCtrl") && registerComponent<ButtonGoldCtrl>("ButtonGoldCtrl");
+const bool known = registerComponent<ButtonCtrl>("ButtonCtrl") && registerComponent<ButtonGoldCtrl>("ButtonGoldCtrl");
 
 }  // namespace
 

@@ -37,7 +37,8 @@ void CurrencyLevelCtrl::SetLevel(int level, float percent) {
 void CurrencyLevelCtrl::UpdateToLevel(int level, float percent, std::function<void()> onFull,
                                       std::function<void(int)> onLevelUp, std::function<void()> onFinish) {
   OnClose();
-  Goal goal{std::min(level, GameUtils::User::GetMaxLevel()), percent, std::move(onFull), std::move(onLevelUp), std::move(onFinish)};
+  Goal goal{std::min(level, GameUtils::User::GetMaxLevel()), percent, std::move(onFull), std::move(onLevelUp),
+            std::move(onFinish)};
   mRoutine = start(Fill(std::move(goal)));
 }
 

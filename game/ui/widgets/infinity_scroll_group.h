@@ -78,7 +78,7 @@ class InfinityScrollGroup : public Component, public Sized {
 
   Ref<Object> copyItemChild;
   Ref<Scroll> scrollRect;  // none: the one above
-  vec4 padding{0};  // left, right, top, bottom
+  vec4 padding{0};         // left, right, top, bottom
   vec2 cellSize{100}, spacing{0};
   Axis sortAxis = Axis::Horizontal;
   int constraintCount = 1;    // cells in a line

@@ -1,5 +1,5 @@
-// The stick that steers the hero. It comes up under the thumb, wherever that goes down on its area, and follows when the
-// thumb goes beyond its rim.
+// The stick that steers the hero. It comes up under the thumb, wherever that goes down on its area, and follows when
+// the thumb goes beyond its rim.
 //
 //   joy->On_JoyTouching += Delegate<const JoyData&>::to<&JoystickCtrl::Steer>(this);
 //
@@ -15,10 +15,10 @@ namespace game {
 
 struct JoyData {  // the same record each time
   std::string name;
-  vec2 direction{0};      // of length 1, or 0
-  float length = 0;       // 0 … 1
-  float angle = 0;        // 0 up, 90 right, 180 down
-  vec2 screenPosition{0};  // of the thumb, in pixels
+  vec2 direction{0};                                                    // of length 1, or 0
+  float length = 0;                                                     // 0 … 1
+  float angle = 0;                                                      // 0 up, 90 right, 180 down
+  vec2 screenPosition{0};                                               // of the thumb, in pixels
   vec3 GetDirection3() const { return {direction.x, 0, direction.y}; }  // on the ground of the arena
 };
 
@@ -44,18 +44,18 @@ class Joy : public Component, public Presses, public Drags {
   void showJoy(bool show);
 
   std::string m_name = "JoyName";
-  bool IsTouchIn = true;        // the knob stays inside the base
-  bool IsIdleJoyShow = true;    // the base waits at its place; else it is hidden until it is needed
-  bool IsUsingJoyShow = true;   // false: it is never seen
+  bool IsTouchIn = true;       // the knob stays inside the base
+  bool IsIdleJoyShow = true;   // the base waits at its place; else it is hidden until it is needed
+  bool IsUsingJoyShow = true;  // false: it is never seen
   bool IsShowDirection = true;
   bool IsJoyFollow = true;
   float JoyAngleOffset = 0;
 
   Ref<Object> m_child, m_touchNode, m_dirNode;  // the base, the knob and what shows the direction
   vec3 m_startPos{0};
-  vec2 m_origin{0};                        // of the base, in the panel
-  float m_radius = 0, m_radiusSmall = 0;   // how far the thumb and the knob go
-  std::optional<int> m_touchID;            // of the finger that drives it
+  vec2 m_origin{0};                       // of the base, in the panel
+  float m_radius = 0, m_radiusSmall = 0;  // how far the thumb and the knob go
+  std::optional<int> m_touchID;           // of the finger that drives it
   JoyData m_data;
 };
 

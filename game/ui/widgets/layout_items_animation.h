@@ -13,7 +13,7 @@ class LayoutItemsAnimation : public Component {
   Calls<> OnAnimationFinishAction;  // after each round
 
   void Play() { Start(false); }
-  void PlayGameOver() { Start(true); }  // as a quick wave
+  void PlayGameOver() { Start(true); }          // as a quick wave
   void AddAnimationData(const Object& parent);  // its children hop, too
 
  protected:

@@ -77,7 +77,8 @@ float LoopScrollView::viewHeight() const {
 
 void LoopScrollView::Measure() {
   const Scroll& scroll = *object().get<Scroll>();
-  const float width = (scroll.view ? *scroll.view : *object().rect()).area().z, room = width - LeftPadding - RightPadding;
+  const float width = (scroll.view ? *scroll.view : *object().rect()).area().z,
+              room = width - LeftPadding - RightPadding;
   if (AutoHorizontalLayout) {
     const int fitting = int(room / ItemSize.x);
     if (fitting < 1) GLog::LogError("水平空间不足");
@@ -113,7 +114,8 @@ void LoopScrollView::Append() {
 void LoopScrollView::Bind(ItemRender& item, int index) {
   item.Index = index;
   item.object().name = Utils::FormatString("item_{0}", index);
-  item.object().rect()->setAnchored(vec2(LeftPadding, -TopPadding) + pitch() * vec2(index % m_columnCount, -(index / m_columnCount)));
+  item.object().rect()->setAnchored(vec2(LeftPadding, -TopPadding) +
+                                    pitch() * vec2(index % m_columnCount, -(index / m_columnCount)));
   item.UpdateData(m_datas[size_t(index)]);
   if (bUpdateWear) item.UpdateWearUI();
 }

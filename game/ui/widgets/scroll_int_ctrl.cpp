@@ -13,7 +13,9 @@ const std::string View = "View";
 }  // namespace
 
 void ScrollIntView::describe(Fields<ScrollIntView>& f) {
-  f.also<ScrollRectBase>().maybe("copyItem", &ScrollIntView::copyItem).maybe("mScrollChild", &ScrollIntView::mScrollChild);
+  f.also<ScrollRectBase>()
+      .maybe("copyItem", &ScrollIntView::copyItem)
+      .maybe("mScrollChild", &ScrollIntView::mScrollChild);
   f.value("Speed", &ScrollIntView::Speed).value("minScale", &ScrollIntView::minScale);
   f.value("maxScale", &ScrollIntView::maxScale);
 }
@@ -48,10 +50,11 @@ void ScrollIntView::GotoInt(int index, bool playanimation) {
   velocity = vec2(0);
   const float place = -itemWidth * float(index);
   if (playanimation) {
-    going = sequence()
-                .append(moveAnchoredX(content, place, GotoTime).onStep(Delegate<>::to<&ScrollIntView::UpdateSize>(this)))
-                .call(Delegate<>::with(this, [this, index] { Settle(index); }))
-                .real();
+    going =
+        sequence()
+            .append(moveAnchoredX(content, place, GotoTime).onStep(Delegate<>::to<&ScrollIntView::UpdateSize>(this)))
+            .call(Delegate<>::with(this, [this, index] { Settle(index); }))
+            .real();
   } else {
     content->setAnchoredX(place);
     UpdateSize();

@@ -18,7 +18,7 @@ class ScrollRectBase : public Scroll {
 
   Calls<Pointer&> BeginDrag, Drag, EndDrag;  // after the view has dealt with it
   Calls<> OnClick;
-  Calls<int> EndDragItem;    // the page on which a drag will come to rest
+  Calls<int> EndDragItem;  // the page on which a drag will come to rest
   bool DragDisableForce = false, bUseScrollEvent = true;
   float SpeedCritical = 20;  // pixels of a frame, from which lifting the finger turns the page
 

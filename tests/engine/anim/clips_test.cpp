@@ -96,6 +96,16 @@ TEST(Clips, CanBePlayedByWhatIsSwitchedOnWithThem) {
   EXPECT_EQ(std::lround(turnOf(door.child(0))), 60);
 }
 
+TEST(Clips, ShiftThingsFromWhereverTheyArePut) {
+  Yard yard;
+  Object& wing = *yard.all.find("Door/Wing");
+  yard.door.play("Open");
+  yard.frames(3);
+  wing.setPosition({5, 0, 0});
+  yard.frames(20);
+  EXPECT_EQ(wing.position(), vec3(5, 6, 0));
+}
+
 TEST(Clips, LetGoWhenTheyHaveEnded) {
   Yard yard;
   Object& wing = *yard.all.find("Door/Wing");

@@ -71,7 +71,7 @@ TEST(Materials, AreMissedOnceByName) {
     EXPECT_THAT(heard, testing::ElementsAre("there is no sprite marks/Nothing", "there is no material Nowhere",
                                             "the material grey has no property _Gray",
                                             "the property _Color is of another kind"));
-    EXPECT_EQ(drawn({4, 1}), "55..\n");
+    EXPECT_EQ(drawn({4, 1}), "77..\n");
     onLog.clear();
   });
 }

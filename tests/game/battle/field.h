@@ -14,6 +14,7 @@
 
 #include "game/battle/actors/mono_entity_controller.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go2ecs.h"

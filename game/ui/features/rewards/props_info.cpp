@@ -1,6 +1,7 @@
 #include "game/ui/features/rewards/props_info.h"
 
 #include "engine/app/input.h"
+#include "engine/ui/canvas.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
 #include "game/tables/equip.h"
@@ -8,7 +9,6 @@
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
-#include "game/ui/framework/ui_screen_util.h"
 
 namespace game {
 
@@ -29,10 +29,10 @@ void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::st
   TextName->set(title);
   TextInfo->set(content);
   layoutNow(*Root);
-  const auto cell = rect.corners(), bubble = Root->corners();
+  const auto cell = rect.corners(), bubble = Root->corners(), screen = Root->canvas()->object().rect()->corners();
   const vec3 point = (cell[1] + cell[2]) / 2.f;  // the middle of its upper edge
   const float room = (bubble[2].x - bubble[1].x) / 2 + Margin;
-  const float x = std::clamp(point.x, room, std::max(float(UIScreenUtil::DesignWidth) - room, room));
+  const float x = std::clamp(point.x, screen[0].x + room, screen[2].x - room);
   Root->object().setWorldPosition({x, point.y, 0});
   ImageArrow->object().setWorldPosition(point);
 }

@@ -43,8 +43,8 @@ class RewardItemCtrl : public Component {
   Ref<Object> scaleRoot;
   Ref<Image> fgImage, bgImage;  // the icon and its frame
   Ref<Image> itemOutImage, subImage, Image_Better, RankIcon;
-  Ref<Image> EquipTypeParent, EquipType;           // which part of the hero wears it
-  Ref<Image> ImageQualityGrade;                    // how far it is within its quality
+  Ref<Image> EquipTypeParent, EquipType;  // which part of the hero wears it
+  Ref<Image> ImageQualityGrade;           // how far it is within its quality
   Ref<Text> TextQualityGrade, countText, CornerText;
   Ref<Object> EquipTextRoot;
   Ref<Text> EquipTextQuality, EquipTextName;

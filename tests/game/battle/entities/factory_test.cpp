@@ -85,7 +85,7 @@ void expectPath(const BulletParam& launch) {
     const ecs::Entity bullet = field.fire(launch, {1, 2});
     EXPECT_NE(field.of<Path>(bullet), nullptr) << launch.index();
     EXPECT_EQ(field.of<CBulletTransformData>(bullet)->Position, vec2(1, 2));
-    EXPECT_EQ(field.of<CBulletPropertyData>(bullet)->BulletStats.Ap, 10);
+    EXPECT_EQ((*field.of<CBulletPropertyData>(bullet))->BulletStats.Ap, 10);
     EXPECT_EQ(field.of<CInterval>(bullet)->MaxTime, 1);
     EXPECT_EQ(field.of<CId>(bullet)->Index, i + 1);
   }

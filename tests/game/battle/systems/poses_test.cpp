@@ -21,7 +21,7 @@ TEST(Poses, ChangeWithTime) {
        15, 1.5f, 0.5f, 90},
       {"and out", R"({"Index":6,"BreatheMaxScale":3,"BreatheMinScale":1,"BreatheSpeed":2,"HyperventilateTime":9})", 45,
        1.5f, 0.5f, 90},
-      {"expands and hits as far", R"({"Index":10,"ExpandStartScale":0.2,"ExpandTargetScale":0.8,"ExpandSpeed":1})", 30,
+      {"expands and hits as far", R"({"Index":10,"ExpandStartScale":0.2,"ExpandTargetScale":0.8,"ExpandSpeed":1})", 19,
        0.5f, 0.25f, 90},
       {"no further", R"({"Index":10,"ExpandStartScale":0.2,"ExpandTargetScale":0.8,"ExpandSpeed":1})", 55, 0.8f, 0.4f,
        90},

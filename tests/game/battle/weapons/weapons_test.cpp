@@ -211,3 +211,26 @@ TEST(Bullets, LeaveOthersBehind) {
   field->world.each<CBulletHero, CId>([&](CBulletHero&, CId& id) { children += id.EntityId == 22111; });
   EXPECT_EQ(children, 4);
 }
+
+TEST(WhistleArrows, AreMadeAnewWhenTheirWeaponChanges) {
+  Field field;
+  field.play(1);
+  const auto flying = [&] {
+    field.frames(5);
+    std::set<int> arrows;
+    field->world.each<CBulletMoveWhistleArrow, CId>([&](auto&, CId& id) { arrows.insert(id.Index); });
+    return arrows;
+  };
+  field->skills->LearnSkill(10053);
+  const std::set<int> first = flying();
+  EXPECT_EQ(first.size(), 2u);
+  field->skills->LearnSkill(11071);  // nothing that concerns them
+  EXPECT_EQ(flying(), first);
+  field->skills->LearnSkill(11101), field->skills->LearnSkill(11091);
+  const std::set<int> second = flying();
+  EXPECT_EQ(second.size(), 2u) << "once for both";
+  EXPECT_GT(*second.begin(), *first.rbegin());
+  field->skills->LearnSkill(11102);
+  field->skills->LearnSkill(10054), field->skills->LearnSkill(10055);  // gone before it could make others
+  EXPECT_EQ(flying().size(), 3u);
+}

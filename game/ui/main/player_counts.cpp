@@ -1,11 +1,10 @@
-// What the UI asks of the player's data.
-#include "game/ui/framework/ui_neighbours.h"
-
+// How many of an item the player has, for the prices of all panels.
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
 #include "game/ui/framework/currency_type.h"
+#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 
