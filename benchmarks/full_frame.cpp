@@ -25,7 +25,8 @@ std::vector<Figure> run(const Options& options) {
   const auto count = [&](const char* name, int64_t HeldBattle::Counts::*which, double least) {
     const double each = double(after.*which - before.*which) / std::max(frames, 1);
     figures.push_back({name, each, "a frame"});
-    if (options == usual && each < least) throw std::runtime_error(fmt::format("full_frame has only {:.1f} {} a frame", each, name));
+    if (options == usual && each < least)
+      throw std::runtime_error(fmt::format("full_frame has only {:.1f} {} a frame", each, name));
   };
   count("hits", &HeldBattle::Counts::hits, 320);
   count("kills", &HeldBattle::Counts::kills, 3.8);

@@ -31,6 +31,19 @@ void AvatarPlayer::SetSkin(std::string_view name) {
   skeleton_->apply();
 }
 
+void AvatarPlayer::ShowWeapon(int skinId) {
+  constexpr int Own = 101;
+  const EquipAvatarRow* look = CsvAssistant::GetEquipAvatarCsv().GetRowByKey(skinId ? skinId : Own);
+  const ResourcesRow* held = look ? CsvAssistant::GetResourcesCsv().GetRowByKey(look->weaponResId) : nullptr;
+  Object* hand = GetWeaponHolder(0);
+  if (!held || !hand) return;
+  destroyChildren(*hand);
+  const size_t name = held->Path.rfind('/');
+  create("Weapon", hand)
+      .add<SpriteRenderer>()
+      .setSprite(held->Path.substr(0, name), held->Path.substr(name + 1) + "_Large");
+}
+
 Entry* AvatarPlayer::PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done) {
   if (!skeleton_) return nullptr;
   Entry& entry = skeleton_->set(track, name, loop);

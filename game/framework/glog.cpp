@@ -38,6 +38,12 @@ void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
   logAsItStands(levels[level].severity, line);
 }
 
+void GLog::writeOnce(const Arg& message, std::span<const Arg> args) {
+  std::string line;
+  appendMessage(line, message, args);
+  reportOnce(Severity::Error, line);
+}
+
 void GLog::writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args) {
   if (!(Instance().exceptionFlags & FLAG_TO_CONSOLE)) return;
   write(LOG_EXCEPTION, message, args);

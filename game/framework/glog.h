@@ -45,6 +45,10 @@ class GLog : public SingleClass<GLog> {
   }
   static void LogException(const std::exception& exception) { LogException(exception, "Exception: "); }
   template <class... A>
+  static void LogErrorOnce(const Arg& message, const A&... args) {  // what the content gets wrong again and again
+    writeOnce(message, std::array<Arg, sizeof...(A)>{Arg(args)...});
+  }
+  template <class... A>
   static void LogException(const std::exception& exception, const Arg& message, const A&... args) {
     if (Instance().enabled()) writeException(exception, message, std::array<Arg, sizeof...(A)>{Arg(args)...});
   }
@@ -65,6 +69,7 @@ class GLog : public SingleClass<GLog> {
     if (Instance().enabled()) write(level, message, std::array<Arg, sizeof...(A)>{Arg(args)...});
   }
   static void write(Level level, const Arg& message, std::span<const Arg> args);
+  static void writeOnce(const Arg& message, std::span<const Arg> args);
   static void writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args);
   static std::string tagged(Tag tag, std::string_view format);
 

@@ -1,6 +1,5 @@
 #include "game/battle/core/drops.h"
 
-#include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/reward_collector.h"
@@ -24,7 +23,7 @@ bool DrawDrop(int group, std::vector<int>& items) {
     if (row->DropId[size_t(i)].size() >= 3) picker.Add(i, row->DropId[size_t(i)][1]);
   }
   if (picker.IfEmpty()) {
-    reportOnce(Severity::Error, "Drop group " + std::to_string(group) + " has nothing to draw.");
+    GLog::LogErrorOnce("Drop group {0} has nothing to draw.", group);
     return false;
   }
   const std::vector<int>& drawn = row->DropId[size_t(picker.GetRandom())];
@@ -85,7 +84,7 @@ void SpawnDropItems(Battle& battle, const std::vector<int>& items, vec2 position
     const vec2 target = i == 0 ? position : position + chance().inDisc() * 3.f;
     const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(items[i]);
     if (!row) {
-      GLog::LogError("Create item failed, item id - {0}.", items[i]);
+      GLog::LogErrorOnce("Create item failed, item id - {0}.", items[i]);
       return;
     }
     battle.factory->QueueItemFlight(position, target, *row);

@@ -91,7 +91,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
   InvincibleTime = std::max(InvincibleTime, seconds);
 }
 
-void BattlePlayerState::TakeDamage(int damage, int, DamageSource source) {
+void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source) {
   if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
   SetInvincible(0.1f);
   if (ShieldCount > 0) {
@@ -112,6 +112,7 @@ void BattlePlayerState::TakeDamage(int damage, int, DamageSource source) {
     left = 1;
   }
   Hp = left;
+  LastHurtBy = sourceEntityId;
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});

@@ -57,6 +57,7 @@ class BattlePlayerState : public BattleModule {
   void SetInvincible(float seconds);           // a longer one that runs already stays
   void AddShield(int delta);
   TaskDeathHandler DeathTask;  // who can wake him
+  int LastHurtBy = 0;          // Entity row
 
   // Experience.
   int Level = 1, ExpToNextLevel = 0;

@@ -192,7 +192,7 @@ EntityFactory::BulletKind* EntityFactory::kindOf(int bulletId) {
   if (!kind) {
     const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId);
     if (!row) {
-      GLog::LogError("Can't find bullet by id : {0}", bulletId);
+      GLog::LogErrorOnce("Can't find bullet by id : {0}", bulletId);
       return nullptr;
     }
     kind = std::make_shared<BulletKind>(*row);

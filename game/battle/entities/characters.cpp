@@ -183,7 +183,7 @@ EntityGoData* EntityFactory::CreateCharacterEntity(int entityId, vec2 position, 
     return nullptr;
   }
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entityId);
-  if (!row) GLog::LogError("Create entity failed, Entity config is null Id: {0}.", entityId);
+  if (!row) GLog::LogErrorOnce("Create entity failed, Entity config is null Id: {0}.", entityId);
   return row ? make(*row, {&position, 1}, type, 0) : nullptr;
 }
 
@@ -198,7 +198,7 @@ void EntityFactory::CreateCharacterEntities(int entityId, std::span<const vec2> 
   } else if (left < int(positions.size())) {
     GLog::LogWarning("Entity data not enough, left - {0}, ask - {1}", left, positions.size());
   } else if (!row) {
-    GLog::LogError("Create entity failed, Entity config is null Id: {0}.", entityId);
+    GLog::LogErrorOnce("Create entity failed, Entity config is null Id: {0}.", entityId);
   } else {
     battle_.waves->OnMonstersCreated(entityCounter, int(positions.size()));
     make(*row, positions, type, entityCounter);

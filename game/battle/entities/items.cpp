@@ -39,7 +39,7 @@ void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
   if (itemId == 0) return;
   const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId);
   if (row) return CreateItemEntity(position, *row);
-  GLog::LogError("Create item failed, item id - {0}.", itemId);
+  GLog::LogErrorOnce("Create item failed, item id - {0}.", itemId);
 }
 
 void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row) {

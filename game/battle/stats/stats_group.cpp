@@ -264,7 +264,7 @@ StatsGroup& StatsGroup::MergeEntity(int entityId) {
   if (entityId == 0) return *this;
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entityId);
   if (!row) {
-    GLog::LogError("Can't find entity by id : {0}", entityId);
+    GLog::LogErrorOnce("Can't find entity by id : {0}", entityId);
     return *this;
   }
   return Merge(std::array<StatsItem, 7>{{{ApRoot, row->Ap},
@@ -281,7 +281,7 @@ StatsGroup& StatsGroup::MergeWeapon(int weaponId) {
   if (weaponId == 0) return *this;
   const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(weaponId);
   if (!row) {
-    GLog::LogError("Can't find weapon by id : {0}", weaponId);
+    GLog::LogErrorOnce("Can't find weapon by id : {0}", weaponId);
     return *this;
   }
   return Merge(std::array<StatsItem, 6>{{{ApRate, row->ApRate},
@@ -294,7 +294,7 @@ StatsGroup& StatsGroup::MergeWeapon(int weaponId) {
 
 StatsGroup& StatsGroup::MergeBullet(int bulletId) {
   if (const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId)) return MergeBullet(*row);
-  GLog::LogError("Can't find bullet by id : {0}", bulletId);
+  GLog::LogErrorOnce("Can't find bullet by id : {0}", bulletId);
   BulletId = bulletId;
   return *this;
 }

@@ -3,6 +3,7 @@
 //
 // The step over a border is still taken, so a bullet is seen to reach it. It remembers that side and doesn't bounce off
 // it again before it has been at another one.
+#include <algorithm>
 #include <limits>
 
 #include "game/battle/core/battle.h"

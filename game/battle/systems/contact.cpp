@@ -49,7 +49,7 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
   }
 }
 
-// The nearest of those that touch him hurts him; one a frame.
+// The nearest of those that touch him hurts him; one a frame. Walls and crates do no harm, but don't shield him either.
 void SCollisionPlayer(ecs::World& world, float) {
   constexpr float CollisionRange = 0.1f;
   BattlePlayerState& player = *battleOf(world).player;
@@ -64,6 +64,7 @@ void SCollisionPlayer(ecs::World& world, float) {
           const float squared = glm::dot(from, from), border = shapes[i].Radius + reach;
           if (squared > border * border || squared >= nearest) continue;
           if (ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CEnemyNoCollision)) continue;
+          if (properties[i].EntityStats.Ap < 1) continue;
           nearest = squared;
           by = &properties[i];
         }

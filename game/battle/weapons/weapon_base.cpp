@@ -81,7 +81,7 @@ void WeaponBase::WeaponClip::PullTrigger() {
   const WeaponRow& row = owner_.config();
   if (row.FireSound != 0) owner_.battle().view.PlaySound(row.FireSound);
   if (row.LaunchType < 0 || row.LaunchType > 2) {
-    GLog::LogError("Can't find launch type - {0}, make sure you already register it.", row.LaunchType);
+    GLog::LogErrorOnce("Can't find launch type - {0}, make sure you already register it.", row.LaunchType);
     return;
   }
   const int shots = GetLaunchCount(row.LaunchType, row.LaunchParam, Trajectory);

@@ -3,6 +3,7 @@
 #include "game/data/constants.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
@@ -45,7 +46,7 @@ void MainUIGameModeMainMission::describe(Fields<MainUIGameModeMainMission>& f) {
   using View = MainUIGameModeMainMission;
   f.need("TextChapterName", &View::TextChapterName).need("TextBestStage", &View::TextBestStage);
   f.need("ButtonStart", &View::ButtonStart).need("VitalityCtrl", &View::VitalityCtrl);
-  f.need("ChapterItem", &View::ChapterItem);
+  f.need("ChapterItem", &View::ChapterItem).need("hero", &View::hero);
 }
 
 void MainUIGameModeMainMission::OnInit(Delegate<> onStart) {
@@ -58,6 +59,7 @@ void MainUIGameModeMainMission::OnShow() {
   VekGame::Event().AddReceiver(EventType::Main_Currency_SetVitality,
                                EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
   uiNeighbours().guideTarget(StartButton, &ButtonStart->object());
+  hero->ShowWeapon(EquipManager::Instance().GetWearShowId(eWeapon));
 }
 
 void MainUIGameModeMainMission::OnClose() {

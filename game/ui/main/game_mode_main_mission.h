@@ -2,6 +2,7 @@
 // price.
 #pragma once
 
+#include "game/avatar/avatar_player.h"
 #include "game/events/event_dispatcher.h"
 #include "game/ui/framework/price_ctrl.h"
 #include "game/ui/widgets/button_ctrl.h"
@@ -36,6 +37,7 @@ class MainUIGameModeMainMission : public Component {
   Ref<ButtonCtrl> ButtonStart;
   Ref<PriceCtrl> VitalityCtrl;
   Ref<MainUILevelItem> ChapterItem;
+  Ref<AvatarPlayer> hero;
   int shownChapter = 0;
 };
 

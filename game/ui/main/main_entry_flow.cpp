@@ -11,6 +11,8 @@
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/net/audience.h"
+#include "game/protocol/mission.pb.h"
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
@@ -127,6 +129,24 @@ Routine EntryRoutine() {
     VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustomString, "OpenMainUI");
   }
 }
+
+// What a battle has brought may be known only when the player is home already: then he hears of it there.
+Routine tellLate() {
+  co_await nextFrame();
+  const auto ended = [] { return !flow.running(); };
+  co_await until(ended);
+  if (!UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) co_return;
+  for (const int news : {EventType::UIMainRefresh, EventType::UIMain_UpdateRedNode,
+                         EventType::MainBattle_MissionBox_Update}) {
+    VekGame::Event().PushEvent(news);
+  }
+  StartFlow();
+}
+
+void onAccepted(const Message& answer) {
+  if (dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(&answer)) start(tellLate());
+}
+const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(), true);
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 // How many of an item the player has, for the prices of all panels.
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
 #include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -10,7 +11,9 @@ namespace game {
 namespace {
 
 int countOf(int itemId) {
+  constexpr int Experience = 5;
   if (!VekGame::User()) return 0;
+  if (itemId == Experience) return VekGame::User()->UserInfo.GetTotalExp();
   switch (CurrencyType(itemId)) {
     case CurrencyType::Diamond:
       return VornethOutside::Currency::GetDiamond();

@@ -168,6 +168,13 @@ Object* UICurrency::CounterOf(int itemId) const {
   }
 }
 
+static void jump(Ref<Object> counter) {  // a piece has arrived
+  if (!counter) return;
+  killTweens(counter);
+  counter->setScale(vec3(1));
+  sequence().append(scaleTo(counter, 1.25f, 0.06f)).append(scaleTo(counter, 1, 0.1f)).real().target(counter);
+}
+
 void UICurrency::OnEvent(const Event& event) {
   const int value = event.GetInt(0);
   switch (event.eventID) {
@@ -184,6 +191,8 @@ void UICurrency::OnEvent(const Event& event) {
       return SetExp(value, event.GetBool(1));
     case EventType::Main_Currency_SetTalentStone:
       return Text_TalentStone->set(Utils::FormatNumber(value));
+    case EventType::Main_Currency_FlyOneEnd:
+      return jump(CounterOf(value));
     case EventType::Main_Currency_UpdateKeyAndTime:
     case EventType::Main_Currency_FlyAllEnd:
       return ShowPower(user().Power);

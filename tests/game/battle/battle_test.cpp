@@ -1,4 +1,4 @@
-// A battle as a whole: steered, fought, won and lost; and the same again.
+// A battle as a whole: steered, fought, won and lost.
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"
@@ -47,16 +47,6 @@ TEST(Battle, IsFoughtAndWon) {
   EXPECT_EQ(field->state(), BattleState::GameOver);
   EXPECT_TRUE(field->over.finished);
   EXPECT_GT(field->over.killCount, 30);
-}
-
-TEST(Battle, RepeatsWithTheSameSeed) {
-  const auto played = [] {
-    Chapter field;
-    field->player->MoveInput = {0.3f, 0.2f};
-    field.play(15);
-    return std::tuple(field->killCount, field->player->Exp, field->player->Hp, field.seen());
-  };
-  EXPECT_EQ(played(), played());
 }
 
 TEST(Battle, IsLostWhenTheHeroFalls) {

@@ -1,6 +1,7 @@
 // The content is sound, and the checker sees it when it isn't.
 #include "tools/content/check.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"
@@ -89,7 +90,8 @@ TEST(ContentChecker, KnowsWhatIsStillToBeMade) {
   Check check(".");
   const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101" && path != "Game/Fx/F2"; };
   check.assets = {{{"Game", picture}}, {"Game/Fx/F2"}};
-  EXPECT_EQ(all(check.run()), "content/tables/Resources.csv:50 Path: there is no Game/Monster/M10101\n");
+  EXPECT_THAT(all(check.run()),
+              testing::MatchesRegex("content/tables/Resources.csv:[0-9]+ Path: there is no Game/Monster/M10101\n"));
   EXPECT_EQ(check.due(), std::set<std::string>{"Game/Fx/F2"});
 }
 

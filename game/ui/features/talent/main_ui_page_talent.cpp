@@ -130,7 +130,9 @@ void MainUIPageTalent::OnTalentClick(TalentItemCtrl& card) {
   const auto corners = card.object().rect()->corners();
   TalentInfo->ShowInfo(*card.TalentData(), (corners[1] + corners[2]) / 2.f);
 
-  const float above = TalentInfo->object().rect()->corners()[1].y - uiNeighbours().mainTop().y;
+  Object& info = TalentInfo->object();  // still growing: its corners stand elsewhere in the end
+  const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
+  const float above = top.y - uiNeighbours().mainTop().y;
   const float below = uiNeighbours().mainBottom().y - corners[0].y;
   if (above <= 0 && below <= 0) return;
   Rect& content = *ScrollCtrl->content;

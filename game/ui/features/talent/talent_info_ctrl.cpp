@@ -16,6 +16,7 @@ using namespace VornethOutside;
 namespace {
 
 constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "ShowTalentInfo";
+constexpr float MostAside = 200;               // from the middle of the screen
 constexpr int GuideCustom = 99, PopSound = 4;  // a kind of Guide_Trigger
 
 const bool known = registerComponent<TalentInfoCtrl>("TalentInfoCtrl");
@@ -45,6 +46,7 @@ void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
   talent = &shown;
   object().setActive(true);
   object().setWorldPosition(place);
+  object().rect()->setAnchoredX(std::clamp(object().rect()->anchored().x, -MostAside, MostAside));
   Animator->play("Show");
   SoundManager::Instance().PlayUI(PopSound);
   OnLanguageChange();

@@ -15,7 +15,7 @@ class TalentItemCtrl : public Component {
   void SetData(const TalentItemData* talent);  // none: nothing is seen
   const TalentItemData* TalentData() const { return talent; }
   bool IsNext() const;  // of its kind to be learned
-  void PlayUnlock();  // colour spreads over it, then a gleam runs across
+  void PlayUnlock();    // colour spreads over it, then a gleam runs across
 
  protected:
   void created() override;

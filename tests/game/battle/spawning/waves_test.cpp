@@ -98,7 +98,7 @@ TEST(Waves, LeaveFindsAboutTheArena) {
 
 TEST(Waves, GoOnWhereABrokenOffBattleStood) {
   Waves field;
-  field.start.isResume = true, field.start.resumeWave = 1;
+  field.start.isResume = true, field.start.resume.Counters.WaveIndex = 1;
   field.begin();
   EXPECT_EQ(field->waves->CurrentWaveId(), Second);
   EXPECT_NEAR(field->waves->CurrentTime, 5, 0.05);
@@ -176,7 +176,7 @@ TEST(Bosses, ComeInAnArena) {
 
 TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   Waves field;
-  field.start.moreBosses = 1;
+  field.start.modifiers.bossCount = 1;
   field.wave(Second).BossPool = {{Boss}, {Boss}, {Boss}};
   field.begin();
   field.play(5.1f);

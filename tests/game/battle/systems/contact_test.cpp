@@ -46,3 +46,12 @@ TEST(Bosses, CrushTheCrowd) {
     EXPECT_TRUE(field.alive(far) && field.alive(elite) && field.alive(boss));
   }
 }
+
+TEST(Contact, HurtsTheHeroThoughAWallIsNearer) {
+  Field field;
+  field.entity(40001).Ap = 0;
+  field.monster({0, 0.5f}, 40001);
+  field.monster({1, 0});
+  field.frames(2);
+  EXPECT_EQ(field->player->Hp, 90);
+}

@@ -54,6 +54,7 @@ TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
 TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {
   const FxHandle first = all.Get(WarnCircle, {0, 0}, 1);
   const FxBase* object = all.find(first);
+  ASSERT_TRUE(object);
   all.find(first)->Recycle();
   FxHandle again = 0;
   for (int i = 0; i < 100 && all.find(again) != object; ++i) again = all.Get(WarnCircle, {0, 0}, 1);

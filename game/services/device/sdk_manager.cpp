@@ -1,4 +1,4 @@
-#include "game/services/sdk/sdk_manager.h"
+#include "game/services/device/sdk_manager.h"
 
 #include "engine/base/settings.h"
 #include "game/data/player_prefs.h"
