@@ -1,4 +1,5 @@
 // What the gear page does to the player's record.
+#include "engine/text/text.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
