@@ -120,18 +120,25 @@ Routine wear() {
   fail("there is nothing to wear");
 }
 
+int refusal = 0;  // of the last request that the server turned down
+void refused(int code) { refusal = code; }
+
+Routine accepted() {
+  const Run answered = start(answers());
+  co_await done(answered);
+  if (const int code = std::exchange(refusal, 0)) fail("the server refuses: " + std::to_string(code));
+}
+
 Routine upgrade() {
   const EquipManager::Pieces worn = EquipManager::Instance().GetWornEquips();
   if (worn.empty()) fail("nothing is worn");
-  const auto refused = [](int code) { log(Severity::Error, "no upgrade: " + std::to_string(code)); };
   EquipManager::Instance().RequestUpgradeEquip(worn.front()->RowId, 1, {}, refused);
-  return answers();
+  return accepted();
 }
 
 Routine learn() {
-  const auto refused = [](int code) { log(Severity::Error, "no talent: " + std::to_string(code)); };
   VornethOutside::TalentRules::RequestTalentUnlock(false, {}, refused);
-  return answers();
+  return accepted();
 }
 
 Routine give(int item, int count) {
