@@ -156,6 +156,7 @@ void LeaveBattle() {
     if (BattleManager::State() != BattleState::GameOver) return;  // he asked twice
     BattleManager::FinishBattle();
     services().goHome();
+    UIScreenUtil::HideTransitionUI({});
   });
 }
 

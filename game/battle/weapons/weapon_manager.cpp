@@ -26,6 +26,10 @@ bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver
     GLog::LogError("Can't find weapon by id - {0}.", id);
     return false;
   }
+  if (row->LaunchType != -1 && !CsvAssistant::GetBulletCsv().GetRowByKey(row->BulletID)) {
+    GLog::LogError("Weapon {0} fires a bullet that there is not: {1}.", id, row->BulletID);
+    return false;
+  }
   const std::vector<int> ids = GetIds();
   if (std::find(ids.begin(), ids.end(), id) != ids.end()) return false;
   std::unique_ptr<WeaponBase> weapon = made(*row);

@@ -12,7 +12,7 @@ namespace {
 
 using Kills = std::vector<int>;
 
-constexpr int Gold = 2, Piece = 3010101, Pattern = 1101;
+constexpr int Gold = 2, Piece = 3010501, Pattern = 1101;
 
 }  // namespace
 
@@ -77,7 +77,7 @@ TEST(TheResult, PaysHalfToWhoLoses) {
     EXPECT_EQ(over.displayItems, (ItemCounts{{Gold, 13}, {Piece, 1}, {Piece, 1}, {Pattern, 3}}));
     EXPECT_EQ(over.rewardItems.front(), std::pair(Gold, won ? 18 : 15));
     EXPECT_EQ(over.reportItems, (ItemCounts{{Gold, 10}, {Pattern, 1}}));
-    EXPECT_EQ(over.rewardsReport, R"({"items":[[2,3],[1101,2],[3010101,1],[3010101,1]],"coinCnt":1,"coinCntStart":2})");
+    EXPECT_EQ(over.rewardsReport, R"({"items":[[2,3],[1101,2],[3010501,1],[3010501,1]],"coinCnt":1,"coinCntStart":2})");
   }
 }
 

@@ -15,11 +15,15 @@
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/data/game_data_hub.h"
+#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
+#include "game/net/vorneth_network.h"
+#include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
 #include "game/tables/drop.h"
 #include "game/tables/mission.h"
-#include "tests/game/data/player.h"
+#include "game/tables/stats.h"
+#include "tests/game/net/client.h"
 
 using namespace game;
 
@@ -28,16 +32,28 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();  // of the whole pr
 namespace {
 
 struct Session : Player {
-  Session() { chance() = Random(1); }
+  Session() {
+    chance() = Random(1);
+    neighbours().ask = [this](const auto& request, bool, const auto& answered) {
+      reports += dynamic_cast<const Proto::Mission::MissionCompleteRequest*>(request.get()) != nullptr;
+      answered(nullptr, NotConnect);
+    };
+  }
   ~Session() {
     stopAllRoutines();
     if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
     destroyAll();
+    neighbours().ask = server;
   }
+  const decltype(Neighbours::ask) server = neighbours().ask;
+  int reports = 0;  // of battles; nobody takes them
 
   static Battle& battle() { return *BattleManager::Current(); }
   static void play(float seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) gameFrame();
+    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) {
+      gameFrame();
+      DataCenter::Instance().OnUpdate(0);
+    }
   }
   static Battle& enter(GameMode mode = GameMode::MainMission, int id = 1) {
     GameModeData::SetMode(mode, id);
@@ -95,12 +111,11 @@ TEST(ABattleCutShort, GoesOnAtTheLastWaveThatWasSaved) {
     battle.rewards->AddGold(70, false, true);
     for (const int skill : {10021, 11101}) battle.skills->LearnSkill(skill);
     while (battle.waves->CurrentWaveId() != wave) gameFrame();
-    DataCenter::Instance().OnUpdate(0);
-    FileMgr::Instance().Flush();
-
+    Session::play(0.4f);
     battle.rewards->AddGold(1000, false, true);
     battle.skills->LearnSkill(10022);
     Session::play(1);
+    FileMgr::Instance().Flush();
     raise(SIGKILL);
   };
   EXPECT_EXIT(play(10002), testing::KilledBySignal(SIGKILL), "");
@@ -142,11 +157,11 @@ TEST(AResult, GoesIntoThePlayersRecords) {
   const struct {
     const char* how;
     bool won, early;
-    int gold, left;
-  } cases[] = {{"won", true, false, 500 + 13, 9},
-               {"lost", false, false, 250 + 13, 9},
-               {"given up", false, true, 0, 10},
-               {"won, and left before the result", true, true, 500 + 13, 9}};
+    int gold, left, reports;
+  } cases[] = {{"won", true, false, 500 + 13, 9, 1},
+               {"lost", false, false, 250 + 13, 9, 1},
+               {"given up", false, true, 0, 10, 0},
+               {"won, and left before the result", true, true, 500 + 13, 9, 1}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.how);
     Session session;
@@ -159,6 +174,7 @@ TEST(AResult, GoesIntoThePlayersRecords) {
     Session::leave();
     EXPECT_EQ(session->UserInfo.Gold, c.gold);
     EXPECT_EQ(session->MissionInfo.CoinDropCnt, c.left);
+    EXPECT_EQ(session.reports, c.reports);
     EXPECT_EQ(GameModeData::Over().finished, c.won);
     EXPECT_EQ(GameModeData::Over().coin, c.gold);
     EXPECT_EQ(PlayerPrefsMgr::ScoreIsOpen.Get(), c.won);
@@ -214,4 +230,28 @@ TEST(TwentyBattles, LeaveNoTrace) {
     EXPECT_EQ(standing, objects);
     EXPECT_LT(held, *bytes + 10'000);
   }
+}
+
+// With the game server: what the battle says it has brought is what the server gives.
+TEST(AReport, IsAcceptedByTheServer) {
+  Client client;
+  client.login();
+  const int gold = client->UserInfo.Gold, coins = client->MissionInfo.CoinDropCnt;
+  ASSERT_GT(coins, 1);
+  Battle& battle = Session::enter();
+  VornethNetwork::DoGameStart(GameModeData::Start());
+  Session::play(1);
+  battle.rewards->AddGold(40, false, true);
+  battle.rewards->AddGold(7, false, false);
+  battle.rewards->AddCoinDrop(120);
+  battle.GameOver(true, false);
+  Session::leave();
+  client.settle();
+  EXPECT_EQ(client->UserInfo.Level, 2) << "its experience was enough for that";
+  int earned = GameModeData::Over().coin;
+  for (const auto& reward : CsvAssistant::GetLevelCsv().GetRowByKey(1)->Rewards)
+    earned += reward[0] == 2 ? reward[1] : 0;
+  EXPECT_EQ(client->UserInfo.Gold, gold + earned);
+  EXPECT_EQ(client->MissionInfo.CoinDropCnt, coins - 1);
+  EXPECT_EQ(client->MissionInfo.CurChapter, 2);
 }
