@@ -6,6 +6,7 @@
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
+#include "game/framework/format.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
 #include "game/ui/framework/ui_manager.h"
