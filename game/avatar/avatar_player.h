@@ -16,6 +16,7 @@ class AvatarPlayer final : public Component {
   void SetSkin(int skinId, bool isBattle, bool isUpgrade);  // a row of EquipAvatar: what the worn weapon makes of him
   void SetSkin(std::string_view name);                      // an unknown one changes nothing
   void SetSkinDefault() { SetSkin("Skin_Default"); }
+  void ShowWeapon(int skinId);  // in his hand, as menus have it; 0: his own
 
   void SetMoving(bool moving);
   void PlayAttack(Delegate<> done = {});  // as his skin says, else he throws
@@ -25,6 +26,7 @@ class AvatarPlayer final : public Component {
   void PlayShow();  // what his weapon can do, then idle
   Entry* PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done = {});
 
+  void HoldWeapon(int skinId);              // in menus, where nothing is thrown or aimed
   Object* GetWeaponHolder(int type) const;  // where something can be held; none when there is none
 
  protected:
