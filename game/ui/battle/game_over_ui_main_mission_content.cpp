@@ -24,6 +24,8 @@ constexpr int ClearBonus = 98, HalfBonus = 99;  // texts
 constexpr int ClearedIn = 900;                  // seconds: of a chapter that lies behind the player
 constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
 constexpr float FromCellToCell = 0.1f;          // seconds
+constexpr size_t Columns = 4;
+constexpr float Row = 234;
 
 const bool known = registerComponent<GameOverUIMainMissionContent>("GameOverUIMainMissionContent");
 
@@ -93,14 +95,15 @@ void GameOverUIMainMissionContent::Hide() {
 // ---- rewards
 
 void GameOverUIMainMissionContent::AddRewards(Sequence& show, const GameOverData& over) {
-  ItemRoot->setActive(false);
+  ItemRoot->object().setActive(false);
   if (over.rewardItems.empty()) return;
   AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
+  if (cells_.size() <= Columns) ItemRoot->setHeight(ItemRoot->area().w - Row);
   ItemRootBG->alpha = 0;
   const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
   const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));
-  show.call(Delegate<>::with(this, [this] { ItemRoot->setActive(true); }))
+  show.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
       .append(fade(ItemRootBG, 1, 0.1f))
       .call(Delegate<>::to<&GameOverUIMainMissionContent::RevealItems>(this))
       .wait(cells_.empty() ? 0 : wait);
@@ -108,6 +111,7 @@ void GameOverUIMainMissionContent::AddRewards(Sequence& show, const GameOverData
 
 void GameOverUIMainMissionContent::AddCells(const ItemCounts& items, std::string_view corner) {
   for (const auto& [item, count] : items) {
+    if (count < 1) continue;  // half of one
     RewardItemCtrl& cell = *copy(rewardItem->object(), rewardLayoutGroup.get()).get<RewardItemCtrl>();
     cell.object().setActive(true);
     cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();

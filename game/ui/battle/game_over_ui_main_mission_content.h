@@ -30,7 +30,7 @@ class GameOverUIMainMissionContent : public GameOverUIContentBase {
 
   Ref<Rect> BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot;
   Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter;
-  Ref<Object> ItemRoot;
+  Ref<Rect> ItemRoot;  // as high as two rows need
   Ref<Group> ItemRootBG;
   Ref<Clips> Animator;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter;

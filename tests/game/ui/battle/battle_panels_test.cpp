@@ -27,7 +27,7 @@ TEST(TheExperienceBar, HandsOverLevelsOneAfterTheOther) {
                            [](Battle& battle) {
                              while (battle.player->Level < 3) battle.player->AddExp(1);
                            }),
-            "2\n3\n3\nlevels 3, gold 0\n0");
+            "2\n3\n3\nlevels 3, gold 0\n0\n");
 }
 
 TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
@@ -40,7 +40,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
                            "wait 1\n"
                            "tell\n",
                            [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }),
-            "levels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0");
+            "levels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0\n");
 }
 
 TEST(TheHud, CountsUpWhatIsMuch) {
@@ -48,8 +48,8 @@ TEST(TheHud, CountsUpWhatIsMuch) {
     return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); };
   };
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
-  EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0");
-  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1000\n0");
+  EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
+  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1000\n0\n");
 }
 
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
@@ -61,7 +61,7 @@ TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   const std::string seen = playedInBattle(begins + "wait 12\ntell\n" + ends, find);
   EXPECT_EQ(seen, playedInBattle(begins + "tap InGameLottery/Skip\nwait 2\ntell\n" + ends, find));
   EXPECT_TRUE(seen.starts_with("levels 1, gold 0, paused\nlevels 4, gold ")) << seen;
-  EXPECT_FALSE(seen.ends_with("paused\n0")) << seen;
+  EXPECT_FALSE(seen.ends_with("paused\n0\n")) << seen;
 }
 
 TEST(ThePause, EndsTheBattleOnlyWhenAskedTwice) {
@@ -80,9 +80,11 @@ TEST(ThePause, EndsTheBattleOnlyWhenAskedTwice) {
                            "wait 0.2\n"
                            "tell\n"
                            "tap Top/Pause\n"
+                           "wait 0.6\n"
                            "tap Card/Quit\n"
+                           "wait 0.6\n"
                            "tap Two/Cancel\n"
                            "wait 2\n"
                            "tell\n"),
-            "levels 1, gold 0, paused\nlevels 1, gold 0\nlevels 1, gold 0, paused\nlevels 1, gold 0\nno battle\n0");
+            "levels 1, gold 0, paused\nlevels 1, gold 0\nlevels 1, gold 0, paused\nlevels 1, gold 0\nno battle\n0\n");
 }

@@ -1,5 +1,7 @@
 #include "tests/game/ui/battle/battle_played.h"
 
+#include <sstream>
+
 #include "engine/app/frame.h"
 #include "engine/app/script.h"
 #include "engine/base/log.h"
@@ -35,7 +37,12 @@ Routine begin(std::function<void(Battle&)> atStart) {
 }  // namespace
 
 std::string playedInBattle(const std::string& script, const std::function<void(Battle&)>& atStart) {
-  return played("wait 1\nbattle 1\n" + script, [&] {
+  std::istringstream all(played("wait 1\nbattle 1\n" + script, [&] {
     if (atStart) start(begin(atStart));
-  });
+  }));
+  std::string printed;
+  for (std::string line; std::getline(all, line);) {
+    if (!line.starts_with('[')) printed += line + "\n";  // else the game's own log
+  }
+  return printed;
 }
