@@ -9,15 +9,6 @@
 
 using namespace game;
 
-namespace {
-
-// Tests run before any picture is painted; that layouts name real ones is checked against the recipes.
-bool isAboutPictures(const std::string& line) {
-  return line.find(" sprite=\"") != std::string::npos && line.ends_with("means nothing to image");
-}
-
-}  // namespace
-
 std::string played(const std::string& script, const std::function<void()>& atStart) {
   const auto file = std::filesystem::temp_directory_path() / ("played-" + std::to_string(::getpid()));
   writeFile(file, script);
@@ -27,8 +18,7 @@ std::string played(const std::string& script, const std::function<void()>& atSta
     setOnline(false);  // nobody signs in meanwhile
     create("Main").add<Main>();
     onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
-      const bool isGamesOwn = severity == Severity::Plain && line.starts_with('[');
-      if (!isGamesOwn && !isAboutPictures(line)) printed += line + "\n";
+      if (severity != Severity::Plain || !line.starts_with('[')) printed += line + "\n";  // else the game's own log
     });
     if (atStart) atStart();
   };
