@@ -136,8 +136,8 @@ Routine tellLate() {
   const auto ended = [] { return !flow.running(); };
   co_await until(ended);
   if (!UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) co_return;
-  for (const int news : {EventType::UIMainRefresh, EventType::UIMain_UpdateRedNode,
-                         EventType::MainBattle_MissionBox_Update}) {
+  for (const int news :
+       {EventType::UIMainRefresh, EventType::UIMain_UpdateRedNode, EventType::MainBattle_MissionBox_Update}) {
     VekGame::Event().PushEvent(news);
   }
   StartFlow();
