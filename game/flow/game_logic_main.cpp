@@ -61,7 +61,8 @@ void GameLogicMain::OnBackKey() {
 
 void GameLogicMain::OnEvent(const Event& event) {
   if (event.eventID == EventType::Network_TryLogin) NetworkManager::TryLogin();
-  if (event.eventID == EventType::MainLimitGiftCheck) LimitGiftManager::Instance().TryShowLimitGift();
+  const bool canOffer = UIManager::IsBuilt(WindowID::LimitGiftPackagePanel);  // else its hours would run unseen
+  if (event.eventID == EventType::MainLimitGiftCheck && canOffer) LimitGiftManager::Instance().TryShowLimitGift();
 }
 
 }  // namespace game

@@ -93,13 +93,12 @@ void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
 }
 
 static Routine fillUp(int percent) {
-  constexpr int Step = 5, Whole = 100;
   constexpr float Pause = 0.03f;
-  for (; percent <= Whole - Step; percent += Step) {
-    screen().SetLoadingPercent(percent);
+  while (percent < 96) {
+    screen().SetLoadingPercent(percent += 5);
     co_await realSeconds(Pause);
   }
-  screen().SetLoadingPercent(Whole);
+  screen().SetLoadingPercent(100);
   co_await realSeconds(Pause);
 }
 
@@ -161,7 +160,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   services().trackStart(80, 0);
   for (; !join->finish || !join->activityFinish || !join->preloadManagerFinish; co_await nextFrame()) bar.creep();
 
-  const Run filling = start(fillUp(bar.percent + 5));
+  const Run filling = start(fillUp(bar.percent));
   co_await done(filling);
   const Run consent = start(askForConsent());
   co_await done(consent);
@@ -181,7 +180,7 @@ Routine GameLogicStartLoading::StartLoadingReLogin() {
   Bar bar;
   bar.setCeiling(80, 91);
   for (; !join->finish || !join->activityFinish; co_await nextFrame()) bar.creep();
-  const Run filling = start(fillUp(bar.percent + 5));
+  const Run filling = start(fillUp(bar.percent));
   co_await done(filling);
   goOn();
 }

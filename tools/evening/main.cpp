@@ -69,19 +69,20 @@ Routine home() {
   if (quiet < 4) fail("the main screen does not come");
 }
 
-Routine press(const char* what) {
+void pressStart() {
   auto* view = findFirst<MainUIGameModeMainMission>();
-  Object* button = view ? view->object().find(what) : nullptr;
-  if (!button) fail(std::string("there is no ") + what);
-  co_await realSeconds(1);
-  button->get<ButtonCtrl>()->onClick();
+  if (!view || !view->object().active()) fail("there is no battle to start");
+  view->object().find("Start")->get<ButtonCtrl>()->onClick();
 }
 
 Routine fight() {
-  const Run pressed = start(press("Start"));
-  co_await done(pressed);
-  const auto runs = [] { return BattleManager::State() == BattleState::InGame; };
-  co_await until(runs);
+  constexpr int Patience = 600;  // frames
+  co_await realSeconds(1);
+  pressStart();
+  for (int i = 0; BattleManager::State() != BattleState::InGame; ++i) {
+    if (i == Patience) fail("the battle does not begin");
+    co_await nextFrame();
+  }
 }
 
 Battle& battle() {
@@ -120,18 +121,25 @@ Routine wear() {
   fail("there is nothing to wear");
 }
 
+int refusal = 0;  // of the last request that the server turned down
+void refused(int code) { refusal = code; }
+
+Routine accepted() {
+  const Run answered = start(answers());
+  co_await done(answered);
+  if (const int code = std::exchange(refusal, 0)) fail("the server refuses: " + std::to_string(code));
+}
+
 Routine upgrade() {
   const EquipManager::Pieces worn = EquipManager::Instance().GetWornEquips();
   if (worn.empty()) fail("nothing is worn");
-  const auto refused = [](int code) { log(Severity::Error, "no upgrade: " + std::to_string(code)); };
   EquipManager::Instance().RequestUpgradeEquip(worn.front()->RowId, 1, {}, refused);
-  return answers();
+  return accepted();
 }
 
 Routine learn() {
-  const auto refused = [](int code) { log(Severity::Error, "no talent: " + std::to_string(code)); };
   VornethOutside::TalentRules::RequestTalentUnlock(false, {}, refused);
-  return answers();
+  return accepted();
 }
 
 Routine give(int item, int count) {
@@ -144,8 +152,8 @@ Routine spent() {
   GameUtils::Develop::DoRequestChangeResource(-power, Constant::ItemVitalityId);
   const Run answered = start(answers());
   co_await done(answered);
-  const Run pressed = start(press("Start"));
-  co_await done(pressed);
+  co_await realSeconds(1);
+  pressStart();
   co_await realSeconds(2);
   if (!isOutside() || !isHome()) fail("a battle begins without sparks");
 }

@@ -92,12 +92,7 @@ void MissionBoxUIPanel::OnInit() {
   mScrollInt->OnUpdateOne += Delegate<int, MissionBoxOneCtrl*>::to<&MissionBoxUIPanel::UpdateOne>(this);
 }
 
-void MissionBoxUIPanel::OnShow() {
-  UIManager::Instance().ShowCurrency();
-  bFirst = true;
-  mScrollInt->Init(int(boxes().size()));
-  UpdateReward();
-}
+void MissionBoxUIPanel::OnShow() { UIManager::Instance().ShowCurrency(); }
 
 void MissionBoxUIPanel::OnClose() {
   UIManager::Instance().HideCurrency();

@@ -6,10 +6,9 @@
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
-#include "game/framework/game_tools.h"
+#include "game/framework/format.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
-#include "game/resources/pool_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_page.h"
@@ -21,12 +20,19 @@ namespace {
 constexpr int Experience = 5;  // as an item
 constexpr float ClockInterval = 0.8f;
 
-constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,       EventType::CurrencyUpdate,
-                         EventType::Main_Currency_SetGold,        EventType::Main_Currency_SetDiamond,
-                         EventType::Main_Currency_SetVitality,    EventType::Main_Currency_SetExp,
-                         EventType::Main_Currency_SetTalentStone, EventType::Main_Currency_UpdateKeyAndTime,
-                         EventType::Main_Currency_FlyAllEnd,      EventType::CurrencyShowType,
-                         EventType::Currency_ConsumeVitality,     EventType::UIShopPageUnlock};
+constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
+                         EventType::CurrencyUpdate,
+                         EventType::Main_Currency_SetGold,
+                         EventType::Main_Currency_SetDiamond,
+                         EventType::Main_Currency_SetVitality,
+                         EventType::Main_Currency_SetExp,
+                         EventType::Main_Currency_SetTalentStone,
+                         EventType::Main_Currency_UpdateKeyAndTime,
+                         EventType::Main_Currency_FlyOneEnd,
+                         EventType::Main_Currency_FlyAllEnd,
+                         EventType::CurrencyShowType,
+                         EventType::Currency_ConsumeVitality,
+                         EventType::UIShopPageUnlock};
 
 UserInfoData& user() { return VekGame::User()->UserInfo; }
 
