@@ -6,6 +6,7 @@
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/flow/main_object.h"
+#include "game/ui/framework/ui_manager.h"
 
 using namespace game;
 
@@ -18,9 +19,15 @@ bool isAboutPictures(const std::string& line) {
 
 }  // namespace
 
+static Routine whenHome(std::function<void()> begins) {
+  const auto stands = [] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; };
+  co_await until(stands);
+  begins();
+}
+
 std::string played(const std::string& script, const std::function<void()>& atStart) {
   const auto file = std::filesystem::temp_directory_path() / ("played-" + std::to_string(::getpid()));
-  writeFile(file, script);
+  writeFile(file, "until MainUIPanel\n" + script);
   setContentFolder("build/content");
   std::string printed;
   const auto begin = [&] {
@@ -30,7 +37,7 @@ std::string played(const std::string& script, const std::function<void()>& atSta
       const bool isGamesOwn = severity == Severity::Plain && line.starts_with('[');
       if (!isGamesOwn && !isAboutPictures(line)) printed += line + "\n";
     });
-    if (atStart) atStart();
+    if (atStart) start(whenHome(atStart));
   };
   const int code = run({.headless = true, .script = file}, Delegate<>::with({}, begin));
   setOnline(true);

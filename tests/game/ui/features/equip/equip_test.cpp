@@ -1,4 +1,5 @@
 // What the gear page does to the player's record, with a finger and the real server.
+#include "engine/text/text.h"
 #include "game/events/event_type.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_page.h"
