@@ -153,9 +153,10 @@ void EnterBattle() {
 void LeaveBattle() {
   if (BattleManager::State() == BattleState::InGame) BattleManager::Current()->GameOver(false, true);
   UIScreenUtil::PlayTransition([] {
-    if (BattleManager::State() != BattleState::GameOver) return;  // he asked twice
-    BattleManager::FinishBattle();
-    services().goHome();
+    if (BattleManager::State() == BattleState::GameOver) {  // else he has asked twice
+      BattleManager::FinishBattle();
+      services().goHome();
+    }
     UIScreenUtil::HideTransitionUI({});
   });
 }

@@ -24,6 +24,7 @@ struct UINeighbours {
   std::function<void(const char* name, Ref<Object> target)> guideTarget = [](auto...) {};  // what its hand can point
                                                                                            // at; none: it has gone
   std::function<int()> announceFeatures = [] { return 0; };  // queues a pop-up for each that has just opened: how many
+  std::function<void(SystemType feature)> openFeature = [](SystemType) {};   // its pop-up has been seen
   std::function<void(SystemType feature)> checkFeature = [](SystemType) {};  // whether that has opened, too
 
   std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end

@@ -111,7 +111,7 @@ void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, ShopManager::Instance
 void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, VornethOutside::TalentRules::HasUnlockable()); }
 
 void MainDownCtrl::RefreshEquipRedDot() {
-  const int why = EquipManager::Instance().HasEquipRedDot();
+  const int why = EquipManager::Instance().HasEquipRedDot() & (IsMergingBuilt() ? AllRedDotFlags : ~eWearCanMerge);
   RedNodeCtrl& dot = *Item(Equip).m_redCtrl;
   if (why & (eCanWear | eBetter)) {
     dot.SetType(RedNodeType::eRedWear);

@@ -23,6 +23,8 @@ std::string MainTab::LockText() const {
                                           : neighbours().lockText(feature);
 }
 
+bool IsMergingBuilt() { return ResourceManager::Load<Template>("UI/Panel/EquipCombineUIPanel") != nullptr; }
+
 // ---- a page
 
 void MainUIPageBase::Cover(bool covered) { GameTools::SetActiveSafe(PageMask.get(), covered); }

@@ -21,6 +21,8 @@ struct MainTab {
 };
 extern const MainTab mainTabs[5];  // as MainPageIndex counts them
 
+bool IsMergingBuilt();  // the panel where gear is merged; without it no button and no badge leads there
+
 class MainUIPageBase : public Component {
  public:
   static void describe(Fields<MainUIPageBase>& f) { f.maybe("PageMask", &MainUIPageBase::PageMask); }

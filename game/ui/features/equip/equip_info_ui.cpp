@@ -166,11 +166,10 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
     const int levels = asOftenAsPossible ? piece->GetQuickUpgradeCount().levels : 1;
     EquipManager::Instance().RequestUpgradeEquip(piece->RowId, levels, upgraded, {});
   } else if (lacksCoins(state)) {
-    GameUtils::Tips::Show(ETips::Tips_GoldNotEnough);
+    GameUtils::Tips::ShowMissing(int(CurrencyType::Gold), coins - VekGame::User()->UserInfo.Gold);
   } else if (lacksPatterns(state)) {
-    const int missing = EquipManager::GetLevelUpCostScroll(piece->GetLevel()) - heldPatterns(*piece);
-    const std::string key = Utils::FormatString("PopMaterialNeeded_desc_{0}", piece->GetUpgradeItemId());
-    VekGame::Event().PushEvent(EventType::Tips_ShowString, LanguageManager::Instance().GetLanguageByTID(key, missing));
+    const int cost = EquipManager::GetLevelUpCostScroll(piece->GetLevel());
+    GameUtils::Tips::ShowMissing(piece->GetUpgradeItemId(), cost - heldPatterns(*piece));
   }
 }
 

@@ -1,6 +1,5 @@
 #include "game/ui/features/equip/main_ui_page_equip.h"
 
-#include "engine/scene/template.h"
 #include "game/data/constants.h"
 #include "game/equipment/equip_manager.h"
 #include "game/equipment/player_attributes.h"
@@ -58,8 +57,7 @@ void MainUIPageEquip::OnInit() {
   }
   ButtonSort->onClick = Delegate<>::to<&MainUIPageEquip::OnSort>(this);
   ButtonCombine->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel); });
-  ButtonCombine->object().parent()->setActive(ResourceManager::Load<Template>("UI/Panel/EquipCombineUIPanel") !=
-                                              nullptr);
+  ButtonCombine->object().parent()->setActive(IsMergingBuilt());
   CombineRedCtrl->SetType(RedNodeType::eWarning);
   patterns = &LocalSceneObjectPool::Create(object());
   patterns->CreateCache<RewardItemCtrl>(CopyItem->object());
