@@ -7,6 +7,7 @@
 #include "game/framework/app_build_config.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
+#include "game/net/network_manager.h"
 #include "game/services/mail/remote_config_loader.h"
 
 namespace game {
@@ -22,7 +23,7 @@ std::string signedInPlayer() {
 
 Routine askForConfig() {
   co_await nextFrame();  // the first picture is more urgent
-  RemoteConfigLoader::RequestCloudConfig();
+  if (NetworkManager::IsNetConnect()) RemoteConfigLoader::RequestCloudConfig();
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
+#include "game/net/network_manager.h"
 #include "game/protocol/mission.pb.h"
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/login_activities.h"
@@ -79,7 +80,7 @@ void celebrateChapter() {
   if (progress.GetCurChapter() <= progress.MaxChapterLimit) {
     pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
   }
-  ShopManager::Instance().RequestShopGetInfo(false);
+  if (NetworkManager::IsNetConnect()) ShopManager::Instance().RequestShopGetInfo(false);  // it has something new
   progress.SetChapterUnlockPending(false);
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/window.h"
+#include "engine/ui/graphic.h"
 #include "tests/engine/render/drawn.h"
 
 using namespace engine;

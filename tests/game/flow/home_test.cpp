@@ -35,7 +35,7 @@ std::string playedBy(std::function<void(GameDataUser&)> known, const std::string
   for (const int event : {EventType::Tips_ShowString, EventType::Currency_ConsumeVitality}) {
     EventManager::Dispatcher().AddReceiver(event, tell);
   }
-  const std::string printed = played("until PageBattle\n" + script);
+  const std::string printed = played(script);
   for (const int event : {EventType::Tips_ShowString, EventType::Currency_ConsumeVitality}) {
     EventManager::Dispatcher().RemoveReceiver(event, tell);
   }
@@ -64,7 +64,7 @@ TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
     user.MissionInfo.SetChapterUnlockPending(true);
   };
   EXPECT_EQ(playedBy(hasWon,
-                     "until ChapterUnlockUIPanel\nprint Card/Name\ntap TapToClose/child/Button\nwait 0.2\n"
+                     "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"

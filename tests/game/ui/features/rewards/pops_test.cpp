@@ -84,7 +84,7 @@ TEST(Cells, ShowWhatAnItemIs) {
       cell.SetData(c.item);
       const auto says = [&](const char* path) {
         const Object& text = *cell.object().find("Root/Back")->find(path);
-        return text.activeSelf() ? text.get<Text>()->get() : "";  // its badge needs a picture
+        return text.active() ? text.get<Text>()->get() : "";
       };
       EXPECT_EQ(says("Count"), c.count) << c.item.DropId;
       EXPECT_EQ(says("Grade/Text"), c.grade) << c.item.DropId;
