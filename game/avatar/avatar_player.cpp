@@ -95,18 +95,6 @@ void AvatarPlayer::PlayShow() {
   skeleton_->queue(Whole, "Idle", true, skeleton_->duration(config_->showAnimation));
 }
 
-void AvatarPlayer::HoldWeapon(int skinId) {
-  const EquipAvatarRow* look = CsvAssistant::GetEquipAvatarCsv().GetRowByKey(skinId);
-  const ResourcesRow* weapon = look ? CsvAssistant::GetResourcesCsv().GetRowByKey(look->weaponResId) : nullptr;
-  Object* hand = GetWeaponHolder(0);
-  if (!hand) return;
-  destroyChildren(*hand);
-  if (!weapon) return;
-  const size_t slash = weapon->Path.rfind('/');  // its atlas has a larger one beside that of the battle
-  const std::string name = weapon->Path.substr(slash + 1);
-  create(name, hand).add<SpriteRenderer>().setSprite(weapon->Path.substr(0, slash), name + "_Large");
-}
-
 Object* AvatarPlayer::GetWeaponHolder(int type) const {
   return skeleton_ ? skeleton_->object().find("Holder_" + std::to_string(type)) : nullptr;
 }

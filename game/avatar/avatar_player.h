@@ -26,7 +26,6 @@ class AvatarPlayer final : public Component {
   void PlayShow();  // what his weapon can do, then idle
   Entry* PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done = {});
 
-  void HoldWeapon(int skinId);              // in menus, where nothing is thrown or aimed
   Object* GetWeaponHolder(int type) const;  // where something can be held; none when there is none
 
  protected:

@@ -110,7 +110,7 @@ void MainUIPageEquip::ShowWorn(bool showsOff) {
   const int look = manager.GetWearShowId(eWeapon);
   if (std::exchange(shownLook, look) == look) return;
   heroCtrl->SetSkin(look, false, false);
-  heroCtrl->HoldWeapon(look);
+  heroCtrl->ShowWeapon(look);
   if (showsOff) heroCtrl->PlayShow();
 }
 
