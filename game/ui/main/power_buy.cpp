@@ -1,0 +1,112 @@
+#include "game/ui/main/power_buy.h"
+
+#include <algorithm>
+
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/shop.pb.h"
+#include "game/shop/adverts.h"
+#include "game/ui/framework/item_fly.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+using namespace VornethOutside;
+
+constexpr int ForDiamonds = 15, ForAdvert = 5;  // power
+
+int advertsLeft() { return std::max(PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy), 0); }
+
+void fly(int power) {
+  ItemFlyMgr::Instance().Fly({Constant::ItemVitalityId, power}, ItemFlyAmount::eSome, {}, {},
+                             [](bool isLast, int, int, const DropItemData&) {
+                               if (isLast) VekGame::Event().PushEvent(EventType::PUB_TIMESTAMP_UPDATEUI);
+                             });
+}
+
+const bool known = registerComponent<PowerBuyUICtrl>("PowerBuyUICtrl");
+
+}  // namespace
+
+void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
+  using Panel = PowerBuyUICtrl;
+  f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_RestDiamondBuy", &Panel::Text_RestDiamondBuy);
+  f.need("Text_RestAdsBuy", &Panel::Text_RestAdsBuy).need("DiamondBuyPowerCount", &Panel::DiamondBuyPowerCount);
+  f.need("AdsBuyPowerCount", &Panel::AdsBuyPowerCount).need("TextBtnOKCost", &Panel::TextBtnOKCost);
+  f.need("diamondNode", &Panel::diamondNode).need("Button_Diamond", &Panel::Button_Diamond);
+  f.need("Button_Ads", &Panel::Button_Ads).need("Button_Close", &Panel::Button_Close);
+}
+
+void PowerBuyUICtrl::OnInit() {
+  Button_Diamond->onClick = Delegate<>::to<&PowerBuyUICtrl::BuyForDiamonds>(this);
+  Button_Ads->onClick = Delegate<>::to<&PowerBuyUICtrl::WatchAdvert>(this);
+  Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+}
+
+void PowerBuyUICtrl::OnShow() {
+  const auto* given = Data<PowerBuyPanelData>();
+  if (!given) return GLog::LogError("PopWindow OnShow mData == null");
+  data = *given;
+  DiamondBuyPowerCount->set(Utils::FormatString("x {0}", ForDiamonds));
+  AdsBuyPowerCount->set(Utils::FormatString("x {0}", ForAdvert));
+  TextBtnOKCost->SetCurrencyType(CurrencyType::Diamond);
+  TextBtnOKCost->SetValue(Currency::GetPowerBuyCost());
+  const bool canBuy = Currency::GetPowerBuyLeft() > 0;
+  diamondNode->setActive(canBuy);
+  Button_Diamond->SetEnable(canBuy);
+  Button_Ads->SetGray(advertsLeft() < 1);  // and tells why when it is pressed
+}
+
+void PowerBuyUICtrl::OnLanguageChange() {
+  const LanguageManager& language = LanguageManager::Instance();
+  const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
+  Text_Title->set(language.GetLanguageByTID(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
+  Text_RestAdsBuy->set(language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft()));  // the keys are crossed
+  Text_RestDiamondBuy->set(language.GetLanguageByTID("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
+}
+
+void PowerBuyUICtrl::OnClose() {
+  const PowerBuyPanelData shown = std::exchange(data, {});
+  if (shown.OnClosed) shown.OnClosed();
+}
+
+void PowerBuyUICtrl::BuyForDiamonds() {
+  const int missing = Currency::GetPowerBuyCost() - Currency::GetDiamond();
+  if (missing > 0) {
+    GameUtils::Tips::ShowMissing(Constant::ItemDiamondId, missing);
+  } else {
+    NetworkManager::RequestShopBuyPower(false, [](const Proto::Shop::ShopBuyLifeValueResponse& answer) {
+      VekGame::User()->UserInfo.SetBuyPowerCount(int(answer.buylifevaluecount()));
+      fly(ForDiamonds);
+    });
+  }
+  CloseSelf();
+}
+
+void PowerBuyUICtrl::WatchAdvert() {
+  if (advertsLeft() < 1) return GameUtils::Tips::Show(ETips::Tips_AdsCountEmpty);
+  const auto close = [panel = Ref<PowerBuyUICtrl>(this)] {
+    if (panel && panel->IsOpen()) panel->CloseSelf();
+  };
+  const auto watched = [close] {
+    NetworkManager::RequestShopBuyPower(
+        true,
+        [close](const Proto::Shop::ShopBuyLifeValueResponse&) {
+          fly(ForAdvert);
+          close();
+        },
+        [close](int) { close(); });
+  };
+  if (!AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+// More power, for diamonds or for watching an advert; a few times a day each. Opened with a PowerBuyPanelData.
+#pragma once
+
+#include "game/ui/framework/pop_data.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+class PowerBuyUICtrl : public UIBase {
+ public:
+  static void describe(Fields<PowerBuyUICtrl>& f);
+  void OnInit() override;
+  void OnShow() override;
+  void OnLanguageChange() override;
+  void OnClose() override;
+
+ private:
+  void BuyForDiamonds();
+  void WatchAdvert();
+
+  Ref<Text> Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy;
+  Ref<Text> DiamondBuyPowerCount, AdsBuyPowerCount;
+  Ref<GoldTextCtrl> TextBtnOKCost;
+  Ref<Object> diamondNode;  // the price
+  Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
+  PowerBuyPanelData data;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+// More power for diamonds: three times a day, each time dearer.
+#include "engine/text/text.h"
+#include "game/data/rules/player_rules.h"
+#include "game/ui/framework/pop_data.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Diamonds = 1;
+const char* const Buy = "Root/Card/Diamonds/Buy";
+
+}  // namespace
+
+TEST(MorePower, IsSoldThreeTimesADayToWhoCanPay) {
+  withPage("PageBattle", {{Diamonds, 350}}, [](OpenPage& page) {
+    const UserInfoData& user = page.client->UserInfo;
+    VornethOutside::Currency::AddDiamond(350 - user.Diamond);
+    const int power = user.Power;
+    std::string shown;
+    int closed = 0;
+    const auto open = [&] {
+      UIManager::Instance().OpenUI(WindowID::PowerBuyPanel,
+                                   PowerBuyPanelData{PowerBuyOpenType::eNotEnought, [&] { ++closed; }});
+      pass(40);
+      shown +=
+          page.at(WindowID::PowerBuyPanel, (Buy + std::string("/Price/Gold/Text")).c_str()).get<Text>()->get() + " ";
+    };
+    for (int i = 0; i < 3; ++i) {
+      open();
+      page.tap(page.at(WindowID::PowerBuyPanel, Buy));
+      EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::PowerBuyPanel));
+    }
+    EXPECT_EQ(shown, "x100 x200 x300 ");
+    EXPECT_EQ(closed, 3);
+    EXPECT_EQ(user.BuyPowerCount, 2) << "the third one was too dear";
+    EXPECT_EQ(user.Power, power + 2 * 15);
+
+    VekGame::User()->UserInfo.SetBuyPowerCount(3);
+    open();
+    EXPECT_FALSE(page.at(WindowID::PowerBuyPanel, Buy).active());
+  });
+}
