@@ -7,8 +7,8 @@
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
-#include "game/files/player_prefs_encrypt.h"
 #include "game/flow/application_lifecycle.h"
+#include "game/flow/video_panel.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
@@ -111,9 +111,7 @@ static Routine askForConsent() {
 
 // Who has never been here sees how it all began.
 static void goOn() {
-  const bool knowsStory = PlayerPrefsEncrypt::GetInt("new_player_first_entry", 0) == 1;
-  if (!knowsStory && UIManager::IsBuilt(WindowID::VideoPanel) && UIManager::Instance().OpenUI(WindowID::VideoPanel))
-    return;
+  if (!VideoPanel::HasBeenSeen() && UIManager::Instance().OpenUI(WindowID::VideoPanel)) return;
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }
 

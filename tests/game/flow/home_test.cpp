@@ -74,7 +74,7 @@ TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
 
 TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {
   const auto folder = std::filesystem::temp_directory_path() / ("late-" + std::to_string(::getpid()));
-  writeFile(folder / "script", "until PageBattle 1000000000");
+  writeFile(folder / "script", "veteran\nuntil PageBattle 1000000000");
   server::Server server(folder / "data/server");
   server.faults.push_back({server::Fault::Delay, 10101, 1});
   const server::Web web(server);

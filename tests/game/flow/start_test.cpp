@@ -32,7 +32,7 @@ Played play(
   played = {};
   const auto folder = std::filesystem::temp_directory_path() / ("start-" + std::to_string(::getpid()));
   const auto file = folder / "script", data = folder / "data";
-  writeFile(file, script);
+  writeFile(file, "veteran\n" + script);
   writeFile(data / "facts.json", R"({"online": false})");  // what a server says is never the same twice
   onLog =
       Delegate<Severity, std::string>::with({}, [](Severity, const std::string& line) { played.log.push_back(line); });

@@ -23,7 +23,7 @@ Routine whenHome(std::function<void()> begins) {
 
 std::string played(const std::string& script, const std::function<void()>& atStart) {
   const auto file = std::filesystem::temp_directory_path() / ("played-" + std::to_string(::getpid()));
-  writeFile(file, "until MainUIPanel\n" + script);
+  writeFile(file, "veteran\nuntil MainUIPanel\n" + script);
   setContentFolder("build/content");
   std::string printed;
   const auto listen = [&] {

@@ -1,0 +1,107 @@
+#include "game/flow/video_panel.h"
+
+#include "engine/app/frame.h"
+#include "engine/app/script.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/user_data.h"
+#include "game/files/player_prefs_encrypt.h"
+#include "game/flow/game_logic_manager.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/vorneth_network.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_screen_util.h"
+#include "game/ui/loading/loading_panel.h"
+
+namespace game {
+
+namespace {
+
+constexpr struct {
+  float at;  // seconds
+  int text;
+} cues[] = {{0.5f, 301}, {3, 302}, {5, 303}, {12, 304}};
+constexpr float Length = 17, SkipFrom = 3;
+constexpr float FadeTime = 0.7f, Closer = 1.08f, CloserTime = 9;  // each picture comes slowly nearer
+constexpr int Music = 1;
+constexpr const char* Seen = "new_player_first_entry";
+
+void goOn() {
+  UIManager::Instance().CloseUI(WindowID::VideoPanel);
+  if (!NetworkManager::IsLogin() || !VekGame::User()->UserInfo.IsNewUser) {
+    return GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
+  }
+  GameModeData::SetMode(GameMode::MainMission, 1);
+  VornethNetwork::DoGameStart(GameModeData::Start());
+  GameModeData::EnterBattle();
+}
+
+// For scripts that have other business than the first start: "veteran", as their first line.
+Routine beVeteran() {
+  PlayerPrefsEncrypt::SetInt(Seen, 1);
+  co_return;
+}
+
+const bool known = registerComponent<VideoPanel>("VideoPanel") && word("veteran", beVeteran);
+
+}  // namespace
+
+bool VideoPanel::HasBeenSeen() { return PlayerPrefsEncrypt::GetInt(Seen) == 1; }
+
+void VideoPanel::describe(Fields<VideoPanel>& f) {
+  f.also<UIBase>().need("Pictures", &VideoPanel::Pictures).need("Text_Info", &VideoPanel::Text_Info);
+  f.need("infoAni", &VideoPanel::infoAni).need("Button_Close", &VideoPanel::Button_Close);
+}
+
+void VideoPanel::OnInit() { Button_Close->onClick = Delegate<>::to<&VideoPanel::Skip>(this); }
+
+void VideoPanel::OnShow() {
+  for (const Ref<Group>& picture : Pictures) picture->alpha = picture == Pictures.front() ? 1 : 0;
+  Button_Close->object().setActive(false);
+  SoundManager::Instance().PlayMusicFadeIn(Music, MusicPlayLayer::Main, true);
+  sequences.Get()
+      .wait(0.01f)  // by then it has been drawn
+      .call(Delegate<>::with(this, [] { ApplicationLifecycleLoadingPanel::Instance->Hide(); }))
+      .insertCall(SkipFrom, Delegate<>::with(this, [this] { Button_Close->object().setActive(true); }));
+}
+
+void VideoPanel::OnLanguageChange() {
+  Text_Info->set(shown > 0 ? LanguageManager::Instance().GetLanguageByID(cues[shown - 1].text) : "");
+}
+
+void VideoPanel::OnUpdate() {
+  if (isLeaving) return;
+  elapsed += now().dt;
+  if (shown < std::size(cues)) {
+    if (elapsed > cues[shown].at) ShowNext();
+  } else if (elapsed > Length) {
+    Skip();
+  }
+}
+
+void VideoPanel::ShowNext() {
+  if (shown < Pictures.size()) {
+    const Ref<Group>& picture = Pictures[shown];
+    sequences.Get()
+        .append(fade(picture, 1, FadeTime))
+        .join(scaleTo(&picture->object(), Closer, CloserTime).ease(Ease::Linear));
+  }
+  ++shown;
+  OnLanguageChange();
+  infoAni->play("Show");
+}
+
+void VideoPanel::Skip() {
+  if (std::exchange(isLeaving, true)) return;
+  SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main);
+  UIScreenUtil::PlayTransition(goOn);
+}
+
+void VideoPanel::OnClose() {
+  PlayerPrefsEncrypt::SetInt(Seen, 1);
+  sequences.Clear();
+}
+
+}  // namespace game

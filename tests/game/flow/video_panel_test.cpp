@@ -1,0 +1,46 @@
+// The first start of all, by script, with a server that doesn't know the player yet.
+#include <gtest/gtest.h>
+
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/net/request.h"
+#include "engine/scene/object.h"
+#include "game/data/player_prefs.h"
+#include "game/flow/main_object.h"
+#include "server/server.h"
+#include "server/web.h"
+
+using namespace game;
+
+TEST(TheStory, IsToldOnceAndLeadsNewPlayersIntoABattle) {
+  const auto folder = std::filesystem::temp_directory_path() / ("story-" + std::to_string(::getpid()));
+  server::Server server(folder / "new/server");
+  const server::Web web(server);
+  const struct {
+    const char *player, *script;
+    bool online = true;
+  } starts[] = {{"new", "until VideoPanel\nwait 4\nprint Words/Text\ntap Skip\nuntil InGameBattle 5"},
+                {"new", "until MainUIPanel 5"},
+                {"offline", "until VideoPanel\nwait 16.5\nprint Words/Text\nuntil MainUIPanel 5", false}};
+  std::string told;
+  onLog = Delegate<Severity, std::string>::with({}, [&](Severity, const std::string& line) {
+    if (line.ends_with("out.") || line.ends_with("Wick.")) told += line + "\n";
+  });
+  for (const auto& start : starts) {
+    writeFile(folder / "script", start.script);
+    const auto begin = [&] {
+      setOnline(start.online);
+      PlayerPrefsMgr::DebugNetwork.Set("http://127.0.0.1:" + std::to_string(web.port()) + "/");
+      create("Main").add<Main>();
+    };
+    EXPECT_EQ(run({.headless = true, .script = folder / "script", .data = folder / start.player},
+                  Delegate<>::with({}, begin)),
+              0)
+        << start.script;
+  }
+  setOnline(true);
+  onLog.clear();
+  EXPECT_EQ(told, "Tonight a sulky wind blew it out.\nSomebody still has a lantern. Off you go, Wick.\n");
+  std::filesystem::remove_all(folder);
+}
