@@ -1,11 +1,78 @@
 // What the player can set, by script.
 #include <gtest/gtest.h>
 
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+#include "game/data/player_prefs.h"
+#include "game/data/user_data.h"
+#include "game/flow/main_object.h"
+#include "game/framework/vek_game.h"
+#include "game/net/network_manager.h"
+#include "game/services/sound/sound_manager.h"
+#include "server/server.h"
+#include "server/web.h"
 #include "tests/game/ui/framework/played.h"
 
+using namespace game;
+
 TEST(TheLanguagePanel, ChangesAllTextsByATapAndStaysOpen) {
-  EXPECT_EQ(played("open LanguageUIPanel\nwait 0.5\nprint LanguageUIPanel/Root/Card/Title/Text\n"
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Language/Choose\nwait 0.5\n"
+                   "print LanguageUIPanel/Root/Card/Title/Text\n"
                    "tap Languages/Deutsch\nwait 0.2\nprint LanguageUIPanel/Root/Card/Title/Text\n"
-                   "print Languages/Deutsch/ChosenName"),
-            "Language\nSprache\nDeutsch\n0");
+                   "print Languages/Deutsch/ChosenName\n"
+                   "tap LanguageUIPanel/Root/Card/Close\nwait 0.5\nprint Language/Choose/Text"),
+            "Language\nSprache\nDeutsch\nDeutsch\n0");
+}
+
+TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
+  std::string heard;
+  const auto listen = [&]() -> Routine {
+    for (bool music = true;; co_await nextFrame()) {
+      if (VekGame::Sound()->GetMusicEnable() == music) continue;
+      music = !music;
+      heard += music ? "music " : "silence ";
+    }
+  };
+  EXPECT_EQ(
+      played("tap Settings\nwait 0.5\ntap Music/Switch\nwait 0.2\n"
+             "tap Menu/Frame/Head\nwait 0.5\ntap Frame/MainSetting_Quality_1\nwait 0.2\nprint Menu/Frame/Head/Text\n"
+             "tap SettingUIPanel/Root/Card/Close\nwait 0.6\ntap Settings\nwait 0.5\n"
+             "print Menu/Frame/Head/Text\ntap Music/Switch\nwait 0.2",
+             [&] { start(listen()); }),
+      "Simple\nSimple\n0");
+  EXPECT_EQ(heard, "silence music ");
+}
+
+TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
+  const auto folder = std::filesystem::temp_directory_path() / ("leaver-" + std::to_string(::getpid()));
+  const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Sure\nwait 0.8\n";
+  const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
+  writeFile(folder / "script", "until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure +
+                                   "tap Two/Cancel\nwait 0.8\n" + ask + title + sure + sure + title + sure +
+                                   "wait 1\nuntil MainUIPanel\nwait 1");
+  server::Server server(folder / "data/server");
+  const server::Web web(server);
+  std::string asked;
+  std::set<uint64_t> accounts;
+  onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
+    if (NetworkManager::IsLogin() && severity == Severity::Plain && !line.starts_with('[')) asked += line + " ";
+  });
+  const auto begin = [&] {
+    const std::string address = "http://127.0.0.1:" + std::to_string(web.port()) + "/";
+    PlayerPrefsMgr::DebugNetwork.Set(address);
+    PlayerPrefsMgr::DebugMailUrl.Set(address);
+    create("Main").add<Main>();
+    hang(Stage::End, Delegate<float>::with({}, [&](float) {
+           if (NetworkManager::IsLogin()) accounts.insert(VekGame::User()->AccountInfo.UserID);
+         }));
+  };
+  const Start start{.headless = true, .script = folder / "script", .data = folder / "data"};
+  EXPECT_EQ(run(start, Delegate<>::with({}, begin)), 0);
+  onLog.clear();
+  EXPECT_EQ(asked, "Delete account? Last question ");
+  EXPECT_EQ(accounts.size(), 2) << "a new one begins at once";
+  std::filesystem::remove_all(folder);
 }
