@@ -10,13 +10,48 @@
 #include "game/data/user_data.h"
 #include "game/flow/main_object.h"
 #include "game/framework/vek_game.h"
-#include "game/net/network_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "server/server.h"
 #include "server/web.h"
 #include "tests/game/ui/framework/played.h"
 
 using namespace game;
+
+namespace {
+
+// Starts the game on a device where it was never played, with a server of its own.
+struct Device {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("device-" + std::to_string(::getpid()));
+  server::Server server{folder / "data/server"};
+  server::Web web{server};
+  std::set<uint64_t> accounts;  // that have been signed in
+  ~Device() { std::filesystem::remove_all(folder); }
+
+  std::string play(const std::string& script) {  // answers what it has printed, then the exit code
+    writeFile(folder / "script", script);
+    std::string printed;
+    onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
+      const bool isGame = line.starts_with('[') || line.starts_with("GLog");  // its own log
+      if (severity == Severity::Plain && !isGame) printed += line + "\n";
+    });
+    const auto begin = [&] {
+      const std::string address = "http://127.0.0.1:" + std::to_string(web.port()) + "/";
+      PlayerPrefsMgr::DebugNetwork.Set(address);
+      PlayerPrefsMgr::DebugMailUrl.Set(address);
+      create("Main").add<Main>();
+      hang(Stage::End, Delegate<float>::with({}, [&](float) {
+             const GameDataUser* user = VekGame::User();
+             if (user && user->AccountInfo.UserID) accounts.insert(user->AccountInfo.UserID);
+           }));
+    };
+    const Start start{.headless = true, .script = folder / "script", .data = folder / "data"};
+    const int code = run(start, Delegate<>::with({}, begin));
+    onLog.clear();
+    return printed + std::to_string(code);
+  }
+};
+
+}  // namespace
 
 TEST(TheLanguagePanel, ChangesAllTextsByATapAndStaysOpen) {
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Language/Choose\nwait 0.5\n"
@@ -47,32 +82,21 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
 }
 
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
-  const auto folder = std::filesystem::temp_directory_path() / ("leaver-" + std::to_string(::getpid()));
+  Device device;
   const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Sure\nwait 0.8\n";
   const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
-  writeFile(folder / "script", "until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure +
-                                   "tap Two/Cancel\nwait 0.8\n" + ask + title + sure + sure + title + sure +
-                                   "wait 1\nuntil MainUIPanel\nwait 1");
-  server::Server server(folder / "data/server");
-  const server::Web web(server);
-  std::string asked;
-  std::set<uint64_t> accounts;
-  onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
-    if (NetworkManager::IsLogin() && severity == Severity::Plain && !line.starts_with('[')) asked += line + " ";
-  });
-  const auto begin = [&] {
-    const std::string address = "http://127.0.0.1:" + std::to_string(web.port()) + "/";
-    PlayerPrefsMgr::DebugNetwork.Set(address);
-    PlayerPrefsMgr::DebugMailUrl.Set(address);
-    create("Main").add<Main>();
-    hang(Stage::End, Delegate<float>::with({}, [&](float) {
-           if (NetworkManager::IsLogin()) accounts.insert(VekGame::User()->AccountInfo.UserID);
-         }));
-  };
-  const Start start{.headless = true, .script = folder / "script", .data = folder / "data"};
-  EXPECT_EQ(run(start, Delegate<>::with({}, begin)), 0);
-  onLog.clear();
-  EXPECT_EQ(asked, "Delete account? Last question ");
-  EXPECT_EQ(accounts.size(), 2) << "a new one begins at once";
-  std::filesystem::remove_all(folder);
+  EXPECT_EQ(
+      device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Cancel\nwait 0.8\n" +
+                  ask + title + sure + sure + title + sure + "wait 1\nuntil MainUIPanel\nwait 1"),
+      "Delete account?\nLast question\n0");
+  EXPECT_EQ(device.accounts.size(), 2) << "a new one begins at once";
+}
+
+TEST(Consent, HoldsUpTheFirstStartOnly) {
+  Device device;
+  device.server.configuration = R"({"IfShowGDPR":true})";
+  EXPECT_EQ(device.play("until Consent\nprint Title/Text\ntap Card/Privacy\nwait 9\nprint Agree/Text\n"
+                        "tap Card/Agree\nuntil MainUIPanel"),
+            "Before you start\nI agree\n0");
+  EXPECT_EQ(device.play("until MainUIPanel"), "0");
 }
