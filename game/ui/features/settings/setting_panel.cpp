@@ -145,7 +145,10 @@ void SettingPanelCtrl::OnShow() {
   VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
                          [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
   QualityBtn->Refresh();
-  deleteAccountBtn->object().setActive(RemoteConfigLoader::Config().IfShowDeleteAccount);
+  const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // else he has never been online
+  PlayerInfo_->object().setActive(hasAccount);
+  ButtonCopy->object().setActive(hasAccount);
+  deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
 }
 
 void SettingPanelCtrl::OnLanguageChange() {
