@@ -1,12 +1,13 @@
 // What the scripted player can do about battles:
 //
-//   battle 3     # that chapter; the next line begins when the hero can move
+//   battle 3     # that chapter, from the main screen; the next line begins when the hero can move
 //   resume       # the battle that was cut short
-//   leave        # to the main screen
+//   leave        # back to the main screen
 #include "engine/app/script.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/battle_data.h"
+#include "game/flow/game_logic_manager.h"
 #include "game/framework/vek_game.h"
 #include "game/ui/framework/ui_screen_util.h"
 
@@ -14,30 +15,27 @@ namespace game {
 
 namespace {
 
-Routine reach(BattleState state) {
-  const auto reached = [=] { return BattleManager::State() == state; };
-  co_await until(reached);
-}
-
-Routine enter() {
-  UIScreenUtil::PlayTransition(GameModeData::EnterBattle);
-  return reach(BattleState::InGame);
-}
+bool isHome() { return GameLogicManager::Instance().GetCurrentState() == GameLogicState::Outside; }
+bool isInGame() { return BattleManager::State() == BattleState::InGame; }
 
 Routine battle(int chapter) {
+  co_await until(&isHome);
   GameModeData::SetMode(GameMode::MainMission, chapter);
-  return enter();
+  UIScreenUtil::PlayTransition(GameModeData::EnterBattle);
+  co_await until(&isInGame);
 }
 
 Routine resume() {
+  co_await until(&isHome);
   if (!VekGame::BattleData()->CanResume()) throw std::runtime_error("no battle was cut short");
   GameModeData::ResumeBattle();
-  return enter();
+  UIScreenUtil::PlayTransition(GameModeData::EnterBattle);
+  co_await until(&isInGame);
 }
 
 Routine leave() {
   GameModeData::LeaveBattle();
-  return reach(BattleState::Outside);
+  co_await until(&isHome);
 }
 
 const bool known = word("battle", battle) && word("resume", resume) && word("leave", leave);
