@@ -4,6 +4,9 @@
 #include <SDL2/SDL.h>
 #include <SDL_image.h>
 
+#include <climits>
+#include <optional>
+
 #include "engine/app/run.h"
 #include "engine/app/script.h"
 #include "engine/app/window.h"
@@ -21,6 +24,7 @@ namespace {
 
 SDL_GLContext context = nullptr;
 bool uncovered = false;  // the window may have lost what it showed
+int widest = INT_MAX;    // pixels
 
 struct Ui {  // what the card holds of it stays until the end
   Panels panels;
@@ -66,6 +70,54 @@ void draw(ivec2 at, ivec2 size) {
   ui().stream.draw({2.f / toUi(screenSize()), vec2(-1)});
 }
 
+class Paper {  // what nobody sees
+ public:
+  explicit Paper(ivec2 size) : size_(size) {
+    glGenFramebuffers(1, &frame_);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glGenRenderbuffers(1, &colours_);
+    glBindRenderbuffer(GL_RENDERBUFFER, colours_);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size_.x, size_.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colours_);
+  }
+  ~Paper() {
+    glDeleteRenderbuffers(1, &colours_);
+    glDeleteFramebuffers(1, &frame_);
+  }
+  Paper(const Paper&) = delete;
+
+  ivec2 size() const { return size_; }
+  uint32_t frame() const { return frame_; }
+  SDL_Surface* read() const {
+    const size_t row = size_t(size_.x) * 4;
+    std::vector<uint8_t> pixels(row * size_t(size_.y));
+    glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, size_.x, size_.y, 32, SDL_PIXELFORMAT_RGBA32);
+    for (int y = 0; picture && y < size_.y; ++y) {  // the card counts rows from below
+      std::copy_n(&pixels[row * size_t(size_.y - 1 - y)], row,
+                  static_cast<uint8_t*>(picture->pixels) + picture->pitch * y);
+    }
+    return picture;
+  }
+
+ private:
+  ivec2 size_;
+  uint32_t frame_ = 0, colours_ = 0;
+};
+
+// Draws that part of the pixels and spreads them over the view.
+void drawLarger(const View& view, float part) {
+  static std::optional<Paper>& paper = *new std::optional<Paper>;  // the card holds it until the end
+  const ivec2 size = view.size * part, at = view.at, end = view.at + view.size;
+  if (!paper || paper->size() != size) paper.emplace(size);
+  glBindFramebuffer(GL_FRAMEBUFFER, paper->frame());
+  draw({0, 0}, size);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, paper->frame());
+  glBlitFramebuffer(0, 0, size.x, size.y, at.x, at.y, end.x, end.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
+
 void refreshUi() {
   if (!ui().panels.refresh()) return;
   ui().stream.send(ui().panels.all());
@@ -84,46 +136,16 @@ void show(SDL_Window* window) {
   ivec2 size;
   SDL_GL_GetDrawableSize(window, &size.x, &size.y);
   const View view = viewIn(size);
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  draw(view.at, view.size);
+  if (view.size.x > float(widest)) {
+    drawLarger(view, float(widest) / view.size.x);
+  } else {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    draw(view.at, view.size);
+  }
   SDL_GL_SwapWindow(window);
 }
 
 const bool known = paintWith({prepare, open, show});
-
-class Paper {  // as large as the screen, seen by nobody
- public:
-  Paper() {
-    glGenFramebuffers(1, &frame_);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-    glGenRenderbuffers(1, &colours_);
-    glBindRenderbuffer(GL_RENDERBUFFER, colours_);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size_.x, size_.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colours_);
-  }
-  ~Paper() {
-    glDeleteRenderbuffers(1, &colours_);
-    glDeleteFramebuffers(1, &frame_);
-  }
-  Paper(const Paper&) = delete;
-
-  ivec2 size() const { return size_; }
-  SDL_Surface* read() const {
-    const size_t row = size_t(size_.x) * 4;
-    std::vector<uint8_t> pixels(row * size_t(size_.y));
-    glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, size_.x, size_.y, 32, SDL_PIXELFORMAT_RGBA32);
-    for (int y = 0; picture && y < size_.y; ++y) {  // the card counts rows from below
-      std::copy_n(&pixels[row * size_t(size_.y - 1 - y)], row,
-                  static_cast<uint8_t*>(picture->pixels) + picture->pitch * y);
-    }
-    return picture;
-  }
-
- private:
-  ivec2 size_ = started().screen;
-  uint32_t frame_ = 0, colours_ = 0;
-};
 
 Routine shot(std::string file) {
   if (!savePicture(file)) throw std::runtime_error("there is no picture");
@@ -133,9 +155,11 @@ const bool shotKnown = word("shot", shot);
 
 }  // namespace
 
+void drawAtMost(int width) { widest = width; }
+
 bool savePicture(const std::filesystem::path& png) {
   if (!window() || !context) return false;
-  const Paper paper;
+  const Paper paper(started().screen);
   refreshUi();
   draw({0, 0}, paper.size());
   if (const uint32_t fault = glGetError()) {

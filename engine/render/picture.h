@@ -13,4 +13,7 @@ extern Calls<> onPicture;  // as one of the arena begins; crowds are given their
 // a line in the log, when nothing can be drawn or written.
 bool savePicture(const std::filesystem::path& png);
 
+// On the screen the picture is at most so many pixels wide, and spread over the rest: weak cards draw it faster.
+void drawAtMost(int width);
+
 }  // namespace engine

@@ -1,6 +1,8 @@
 #include "game/avatar/avatar_player.h"
 
+#include "engine/render/renderer.h"
 #include "game/tables/equip.h"
+#include "game/tables/resources.h"
 
 namespace game {
 
@@ -27,6 +29,19 @@ void AvatarPlayer::SetSkin(std::string_view name) {
   currentSkinName_ = name;
   skeleton_->resetSlots();
   skeleton_->apply();
+}
+
+void AvatarPlayer::ShowWeapon(int skinId) {
+  constexpr int Own = 101;
+  const EquipAvatarRow* look = CsvAssistant::GetEquipAvatarCsv().GetRowByKey(skinId ? skinId : Own);
+  const ResourcesRow* held = look ? CsvAssistant::GetResourcesCsv().GetRowByKey(look->weaponResId) : nullptr;
+  Object* hand = GetWeaponHolder(0);
+  if (!held || !hand) return;
+  destroyChildren(*hand);
+  const size_t name = held->Path.rfind('/');
+  create("Weapon", hand)
+      .add<SpriteRenderer>()
+      .setSprite(held->Path.substr(0, name), held->Path.substr(name + 1) + "_Large");
 }
 
 Entry* AvatarPlayer::PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done) {

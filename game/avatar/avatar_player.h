@@ -16,6 +16,7 @@ class AvatarPlayer final : public Component {
   void SetSkin(int skinId, bool isBattle, bool isUpgrade);  // a row of EquipAvatar: what the worn weapon makes of him
   void SetSkin(std::string_view name);                      // an unknown one changes nothing
   void SetSkinDefault() { SetSkin("Skin_Default"); }
+  void ShowWeapon(int skinId);  // in his hand, as menus have it; 0: his own
 
   void SetMoving(bool moving);
   void PlayAttack(Delegate<> done = {});  // as his skin says, else he throws

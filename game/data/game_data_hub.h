@@ -2,7 +2,8 @@
 //
 // Whoever opens something over a battle holds a pause and releases it when he closes: time goes on with the last one.
 //
-//   GameDataHub::SetPause(true);
+//   std::optional<PauseHold> pause;
+//   pause.emplace();
 #pragma once
 
 namespace game::GameDataHub {
@@ -15,3 +16,14 @@ void SetTimeScale(float value);  // with which the next run of the application's
 float TimeScale();
 
 }  // namespace game::GameDataHub
+
+namespace game {
+
+class PauseHold {  // the same for as long as it lives
+ public:
+  PauseHold() { GameDataHub::SetPause(true); }
+  ~PauseHold() { GameDataHub::SetPause(false); }
+  PauseHold(const PauseHold&) = delete;
+};
+
+}  // namespace game

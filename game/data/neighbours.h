@@ -58,7 +58,10 @@ struct Neighbours {
   std::function<int()> extraQuickEarnings = [] { return 0; };            // month cards
   std::function<bool(AdsShowType)> isAdOff = [](AdsShowType) { return false; };
   std::function<bool()> isAdLoaded = [] { return false; };
+
+  // Features.
   std::function<bool(SystemType)> isUnlocked = [](SystemType) { return true; };
+  std::function<std::string(SystemType)> lockText = [](SystemType) { return std::string(); };  // what opens it
 };
 
 inline Neighbours& neighbours() {  // constants of other files fill it, so it has to exist before them

@@ -113,9 +113,10 @@ DropItemData DailyChargeRewardData::GetReward() const {
 }
 
 QuorvelCloudConfigData QuorvelCloudConfigData::FromJson(std::string_view text) {
-  GLog::LogDebug("{0}", text);
   QuorvelCloudConfigData data;
-  const bool read = text.empty() || parseJsonText(text, [&](const JsonValue& value) { readStored(value, data); });
+  if (text.empty()) return data;
+  GLog::LogDebug("{0}", text);
+  const bool read = parseJsonText(text, [&](const JsonValue& value) { readStored(value, data); });
   if (!read) GLog::LogError("QuorvelCloudConfigInfo == Error : {0}", text);
   return data;
 }

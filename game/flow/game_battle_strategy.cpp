@@ -6,6 +6,7 @@
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
+#include "game/services/device/quality_manager.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace game {
@@ -17,9 +18,13 @@ void GameBattleStrategy::Init() {
 }
 
 void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
-void GameBattleStrategy::EnterAfter() { tips.Init(); }
+void GameBattleStrategy::EnterAfter() {
+  QualityManager::UpdateResolution();
+  tips.Init();
+}
 
 void GameBattleStrategy::Exit() {
+  QualityManager::ResetMaxResolution();
   tips.DeInit();
   VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
                                   EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));

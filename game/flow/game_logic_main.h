@@ -9,12 +9,15 @@ namespace game {
 class GameLogicMain : public IGameLogicStrategy {
  public:
   GameLogicState GetState() const override { return GameLogicState::Outside; }
+  void Init() override;
   void Enter() override;
   void EnterAfter() override;
   void Exit() override;
   void OnBackKey() override;
 
  private:
+  void OnEvent(const Event& event);
+
   TipsManager tips;
 };
 

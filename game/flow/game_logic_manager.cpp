@@ -8,6 +8,7 @@
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
+#include "game/net/network_manager.h"
 
 namespace game {
 
@@ -60,6 +61,10 @@ void GameLogicManager::finishChange(IGameLogicStrategy& next) {
 void GameLogicManager::OnUpdate(float) {
   if (current) current->OnUpdate();
   if (current && keyDown(keys::Back)) current->OnBackKey();
+}
+
+void GameLogicManager::Pause(bool paused) {
+  if (!paused && GetCurrentState() == GameLogicState::Outside) NetworkManager::TryLogin();
 }
 
 void GameLogicManager::Destroy() {

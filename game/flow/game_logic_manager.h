@@ -41,6 +41,7 @@ class GameLogicManager : public SingleClass<GameLogicManager> {
   GameLogicState GetCurrentState() const { return current ? current->GetState() : GameLogicState::None; }
 
   void OnUpdate(float) override;
+  void Pause(bool paused) override;
   void Destroy() override;
 
  private:

@@ -1,46 +1,188 @@
 #include "game/flow/game_logic_start_loading.h"
 
+#include "engine/app/frame.h"
+#include "engine/base/random.h"
 #include "game/data/data_center.h"
+#include "game/data/player_prefs.h"
 #include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
+#include "game/files/player_prefs_encrypt.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
+#include "game/framework/services.h"
+#include "game/framework/vek_game.h"
+#include "game/loading/preload_manager.h"
+#include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
+#include "game/services/device/sdk_manager.h"
 #include "game/services/mail/quorvel_mail_manager.h"
+#include "game/services/mail/remote_config_loader.h"
+#include "game/shop/level_invest.h"
+#include "game/shop/login_activities.h"
 #include "game/tables/csv_assistant.h"
+#include "game/tables/update/s3_send_mgr.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/loading/loading_panel.h"
 
 namespace game {
 
+namespace {
+
+constexpr double SignInPatience = 5;  // seconds
+
+ApplicationLifecycleLoadingPanel& screen() { return *ApplicationLifecycleLoadingPanel::Instance; }
+
+}  // namespace
+
+// While nobody knows how long something takes, the bar creeps on, never further than its ceiling.
+struct GameLogicStartLoading::Bar {
+  int percent = 15, ceiling = 0;
+  double last = 0;
+
+  void setCeiling(int from, int below) {
+    static Random chance(1);  // not the game's: how long a start takes must not change a battle
+    ceiling = chance.pick(from, below);
+    last = now().realTime;
+  }
+  void creep() {
+    constexpr double Speed = 10;  // points a second
+    const double time = now().realTime;
+    percent = std::clamp(percent + std::max(int((time - last) * Speed), 1), 0, std::max(ceiling, percent));
+    last = time;
+    screen().SetLoadingPercent(percent);
+  }
+};
+
+struct GameLogicStartLoading::Join {            // what ends by itself
+  bool finish = false, activityFinish = false;  // the login with what was kept for it; what is going on
+  bool preloadManagerFinish = false;
+};
+
 void GameLogicStartLoading::Enter() {
   GlogExtension::LogBlue("[VekFramework]GameLogicStartLoading.Enter");
-  ApplicationLifecycle::Instance->start(StartLoadingInit());  // which outlives this state
+  ApplicationLifecycle::Instance->start(hasLoadedOnce ? StartLoadingReLogin() : StartLoadingInit());  // outlives this
 }
 
 void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"); }
+void GameLogicStartLoading::OnBackKey() { UIManager::Instance().Back(); }
 
-// Without a server the game goes on with what it knows.
-static Routine signIn() {
-  if (!NetworkManager::IsNetConnect()) co_return;  // he is signed in when the network comes
-  bool answered = false;
-  const auto end = [&](const auto&) { answered = true; };
-  NetworkManager::Login({.failed = end, .activities = end, .activitiesFailed = end});
-  const auto over = [&] { return answered; };
-  co_await until(over);
+// Without a server the game goes on with what it knows; the player is signed in when the network comes.
+void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
+  const auto goOnAlone = [join] {
+    VekGame::User()->MissionInfo.ClearDropSnapshot();
+    join->finish = join->activityFinish = true;
+  };
+  if (!NetworkManager::IsNetConnect()) return goOnAlone();
+  NetworkManager::Login({.loggedIn =
+                             [join](const auto&) {
+                               services().trackStart(70, 0);
+                               join->finish = true;
+                             },
+                         .failed =
+                             [=](int code) {
+                               services().trackStart(-1, code);
+                               goOnAlone();
+                             },
+                         .activities = [join](const auto&) { join->activityFinish = true; },
+                         .activitiesFailed =
+                             [join](int) {
+                               GLog::LogError("StartLoading Login Activity Get Activity Failed");
+                               join->activityFinish = true;
+                             }});
 }
 
-// Whatever takes time while the game starts becomes a step here: tables, the player's data, login, preloading.
+static Routine fillUp(int percent) {
+  constexpr float Pause = 0.03f;
+  while (percent < 96) {
+    screen().SetLoadingPercent(percent += 5);
+    co_await realSeconds(Pause);
+  }
+  screen().SetLoadingPercent(100);
+  co_await realSeconds(Pause);
+}
+
+static Routine askForConsent() {
+  const auto isAgreed = [] { return PlayerPrefsMgr::IfShowGdpr.Get(); };
+  if (!RemoteConfigLoader::Config().IfShowGDPR || isAgreed() || !screen().gdprPopup) co_return;
+  screen().gdprPopup->setActive(true);
+  co_await until(isAgreed);
+}
+
+// Who has never been here sees how it all began.
+static void goOn() {
+  const bool knowsStory = PlayerPrefsEncrypt::GetInt("new_player_first_entry", 0) == 1;
+  if (!knowsStory && UIManager::IsBuilt(WindowID::VideoPanel) && UIManager::Instance().OpenUI(WindowID::VideoPanel))
+    return;
+  GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
+}
+
 Routine GameLogicStartLoading::StartLoadingInit() {
+  screen().SetLoadingPercent(5);
+  services().trackStart(1, 0);
   co_await nextFrame();
+
+  screen().SetLoadContent(StartLoadingStep::eDownloadResources);
+  services().trackStart(10, 0);
+  const Run tables = S3SendMgr::Send(NetworkGlobalDefine::HTTPPATH());
+  co_await done(tables);
+
+  screen().SetLoadContent(StartLoadingStep::eInit);
   CsvAssistant::Step();
   DataCenter::Instance().LoadAll();
   VornethOutside::TalentRules::Init();
   EquipManager::Instance().InitFromLocal();
+  TimeLimitEquipBoxManager::Instance().ResetActivities();
+  LevelInvestManager::Instance().Init();
+  services().dataRead();
   QuorvelMailManager::Instance().Init();
   NetworkManager::Init();
-  const Run login = start(signIn());
-  co_await done(login);
+  services().trackStart(30, 0);
+  screen().SetLoadingPercent(10);
+  co_await nextFrame();
+
+  screen().SetLoadContent(StartLoadingStep::eLogin);
+  Bar bar;
+  bar.setCeiling(50, 65);
+  SdkManager::Instance().Channel_Login();
+  for (const double since = now().realTime; !SdkManager::Instance().IsLoginDone(); co_await nextFrame()) {
+    if (now().realTime - since > SignInPatience) SdkManager::Instance().GPLoginCancel();
+    bar.creep();
+  }
+  services().trackStart(60, 0);
+  const auto join = std::make_shared<Join>();
+  SignIn(join);
+
+  screen().SetLoadContent(StartLoadingStep::eEnterGame);
+  bar.setCeiling(80, 91);
+  PreloadManager::LoadFinishEvent = Delegate<>::with({}, [join] { join->preloadManagerFinish = true; });
+  PreloadManager::StartLoad();
+  services().trackStart(80, 0);
+  for (; !join->finish || !join->activityFinish || !join->preloadManagerFinish; co_await nextFrame()) bar.creep();
+
+  const Run filling = start(fillUp(bar.percent));
+  co_await done(filling);
+  const Run consent = start(askForConsent());
+  co_await done(consent);
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
-  GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
+  services().trackStart(100, 0);
+  hasLoadedOnce = true;
+  goOn();
+}
+
+Routine GameLogicStartLoading::StartLoadingReLogin() {
+  screen().SetLoadContent(StartLoadingStep::eLogin);
+  screen().SetLoadingPercent(10);
+  co_await nextFrame();
+  const auto join = std::make_shared<Join>();
+  SignIn(join);
+  screen().SetLoadContent(StartLoadingStep::eEnterGame);
+  Bar bar;
+  bar.setCeiling(80, 91);
+  for (; !join->finish || !join->activityFinish; co_await nextFrame()) bar.creep();
+  const Run filling = start(fillUp(bar.percent));
+  co_await done(filling);
+  goOn();
 }
 
 }  // namespace game

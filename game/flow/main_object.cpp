@@ -6,6 +6,7 @@
 #include "game/flow/application_lifecycle.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/flow/module_center.h"
+#include "game/ui/loading/loading_panel.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ void Main::created() {
   mainObject = this;
   object().add<ApplicationLifecycle>();
   ModuleCenter::Instance().Awake();
+  ApplicationLifecycleLoadingPanel::Create();
   onPause += Delegate<bool>::to<&Main::OnApplicationPause>(this);
   onFocus += Delegate<bool>::to<&Main::OnApplicationFocus>(this);
   hang(Stage::End, Delegate<float>::to<&Main::lateFrame>(this));

@@ -11,6 +11,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/delegate.h"
 #include "engine/base/maths.h"
 #include "game/engine.h"
 
@@ -23,6 +24,9 @@ struct Services {
   std::function<float()> timeScale = [] { return 1.f; };        // the game's own, as the player's data say
   std::function<bool()> isSetToFrame30 = [] { return false; };  // a weak device: every other frame is drawn
   std::function<void()> initScreen = [] {};                     // metrics of the screen
+
+  Calls<> dataRead;                                                      // all tables and the player's data are there
+  std::function<void(int step, int code)> trackStart = [](int, int) {};  // 1 … 100 on the way; −1: no login, and why
 
   // The application's life.
   std::function<void(bool paused)> trackPause = [](bool) {};

@@ -3,6 +3,7 @@
 //   offline                    # pulls the plug …
 //   online
 //   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
+//   give 3010104 1               # an item and how many of it, or a piece of equipment
 #include "engine/app/script.h"
 #include "engine/net/request.h"
 #include "game/engine.h"
@@ -22,16 +23,23 @@ Routine online() {
   co_return;
 }
 
-Routine server(Rest line) {
+Routine order(std::function<void(std::function<void(bool)>)> ask) {
   co_await until(&NetworkManager::IsLogin);
   std::optional<bool> accepted;
-  GameUtils::Develop::DoRequestTools(line.text, [&](bool done) { accepted = done; });
+  ask([&](bool done) { accepted = done; });
   const auto answered = [&] { return accepted.has_value(); };
   co_await until(answered);
   if (!*accepted) throw std::runtime_error("the server does not do that");
 }
 
-const bool known = word("offline", offline) && word("online", online) && word("server", server);
+Routine server(Rest line) {
+  return order([=](auto done) { GameUtils::Develop::DoRequestTools(line.text, done); });
+}
+Routine give(int item, int count) {
+  return order([=](auto done) { GameUtils::Develop::DoRequestChangeResource(count, item, done); });
+}
+
+const bool known = word("offline", offline) && word("online", online) && word("server", server) && word("give", give);
 
 }  // namespace
 }  // namespace game

@@ -13,7 +13,6 @@
 namespace game {
 
 class EquipOneCtrl;
-class EquipWearCtrl;
 class UILineCtrlOne;
 
 namespace UIResourceCreator {
@@ -32,13 +31,8 @@ Canvas* CreateCanvas();
 inline Object* CreatePopMask() { return Instantiate("UI/Common/pop_mask"); }
 inline Object* CreateRewardItemBig() { return Instantiate("UI/Common/Item/RewardItemBig"); }
 inline Object* CreateDefaultItem() { return Instantiate("UI/Common/Item/Item_Default"); }
-inline Object* CreateEquipUp(Object* parent = nullptr) { return Instantiate("UI/Common/Equip_Up", parent); }
 
 // Templates, so that only who calls them has to know the class.
-template <class T = EquipWearCtrl>
-T* CreateEquipWear(Object* parent = nullptr) {
-  return Create<T>("UI/MainUI/EquipUI/EquipWear", parent);
-}
 template <class T = EquipOneCtrl>
 T* CreateEquipOne(Object* parent = nullptr, float scale = 1) {
   T* made = Create<T>("UI/MainUI/EquipUI/EquipOne", parent);

@@ -16,6 +16,7 @@
 #include "game/tables/csv_assistant.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
+#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 
@@ -49,6 +50,7 @@ void forget() { MonthCardManager::Instance().Reset(); }
 
 const bool known = (
     neighbours().extraQuickEarnings = [] { return MonthCardManager::Instance().GetQuickEarningsBonus(); },
+    uiNeighbours().earningsBonus = [] { return MonthCardManager::Instance().GetPatrolBonus(); },
     audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
     audience().accountChanges += Delegate<>::to<&forget>(), true);
 

@@ -8,6 +8,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <map>
 
 #include "engine/base/files.h"
 #include "engine/base/random.h"
@@ -91,4 +92,9 @@ int main(int count, char** words) {
   print("kills", results, &Result::kills);
   print("most at once in view", results, &Result::crowd);
   print("lowest health, %", results, &Result::health);
+
+  std::map<std::string, int> fallen;
+  for (const Result& result : results) ++fallen[result.by];
+  fallen.erase("");
+  for (const auto& [by, often] : fallen) fmt::print("{:<22}{:>8}\n", "lost to " + by, often);
 }

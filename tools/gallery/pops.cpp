@@ -1,6 +1,7 @@
 // Pop-ups over the home page, opened and closed by the panel manager as in the game:
 //
 //   ./play --gallery dialog             a question; "dialog other" an offer with its price
+//   ./play --gallery unlock             a feature that has just opened; "unlock 3" that of another row
 //   ./play --gallery rewards            gains, which fly into the currency bar; "rewards other" more than fit
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
@@ -33,8 +34,15 @@ void openRewards(std::string argument) {
   UIManager::Instance().ShowRewards({.Rewards = rewards});
 }
 
+void openUnlock(std::string argument) {
+  showHome(false);
+  UIManager::Instance().OpenUI(WindowID::SystemUnlockUIPanel,
+                               argument.empty() ? SystemType::Page_Talent : SystemType(std::stoi(argument)));
+}
+
 const bool known = addPage({"dialog", "a question over the main screen; 'other' is an offer", openDialog}) &&
-                   addPage({"rewards", "what has been won; 'other' is a great deal", openRewards});
+                   addPage({"rewards", "what has been won; 'other' is a great deal", openRewards}) &&
+                   addPage({"unlock", "a feature that has just opened, by its row", openUnlock});
 
 }  // namespace
 }  // namespace game

@@ -5,7 +5,6 @@
 namespace game {
 
 void BattleUIHelper::OpenBattleUI() {
-  IndicatorTopRatio = 0;
   BattleUIFlag = 0;
   BattleListener = std::make_unique<Listener>();
   UIManager::Instance().OpenUI(WindowID::Joystick);

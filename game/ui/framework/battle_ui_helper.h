@@ -13,13 +13,15 @@ class JoystickCtrl;
 namespace BattleUIHelper {
 
 inline std::unique_ptr<Listener> BattleListener;  // tells these panels of each other; none outside a battle
-inline float IndicatorTopRatio = 0;               // where the edge pointers end, as a share of the screen's height
 inline int BattleUIFlag = 0;                      // how many panels hold the battle up for a choice
 
 void OpenBattleUI();
 void CloseBattleUI();  // and all other panels
 void ShowBattleOverlays();
 void HideBattleOverlays();
+inline void Tell(Listener::Key message) {
+  if (BattleListener) BattleListener->Broadcast(message);
+}
 
 template <class T = JoystickCtrl>  // a template, so that only who calls it has to know the class
 T* Joystick() {

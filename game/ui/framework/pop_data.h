@@ -44,6 +44,12 @@ struct MaterialNeededData {  // what he lacks, and where to get it
   int MissingCount = 0;
 };
 
+enum class PowerBuyOpenType { eBuy, eNotEnought };  // the player wants more power, or lacks it
+struct PowerBuyPanelData {
+  PowerBuyOpenType OpenType = PowerBuyOpenType::eBuy;
+  std::function<void()> OnClosed;
+};
+
 enum class NotificationKind { eServerOff, eBaned, eForceUpdate, eRecommendUpdate, eCheat, eLoginOnOtherDevice };
 
 struct NotificationBoardData {  // why the player can't go on

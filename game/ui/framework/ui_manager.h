@@ -36,6 +36,7 @@ struct PopRequest {  // a pop-up in the queue
 
 class UIManager : public SingleClass<UIManager> {
  public:
+  static bool IsBuilt(WindowID id);               // else nothing may lead to it
   bool OpenUI(WindowID id, PanelData data = {});  // false, and a line in the log, when it can't or is open
   bool CloseUI(WindowID id);                      // false when it was not open
   UIBase* TryGetUI(WindowID id) const;            // none unless it is open

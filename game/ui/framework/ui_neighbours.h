@@ -10,13 +10,22 @@
 #include <functional>
 #include <vector>
 
+#include "engine/scene/object.h"
 #include "game/data/item_data.h"
+#include "game/data/neighbours.h"
 #include "game/ui/framework/window_id.h"
 
 namespace game {
 
 struct UINeighbours {
+  // The tutorial, and the features that open step by step.
   std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};
+  std::function<void(int tab)> tellGuideOfTab = [](int) {};                                // of the main screen
+  std::function<void(const char* name, Ref<Object> target)> guideTarget = [](auto...) {};  // what its hand can point
+                                                                                           // at; none: it has gone
+  std::function<int()> announceFeatures = [] { return 0; };  // queues a pop-up for each that has just opened: how many
+  std::function<void(SystemType feature)> openFeature = [](SystemType) {};   // its pop-up has been seen
+  std::function<void(SystemType feature)> checkFeature = [](SystemType) {};  // whether that has opened, too
 
   std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end
   std::function<vec3()> mainBottom = [] { return vec3(0); };

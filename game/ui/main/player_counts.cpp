@@ -1,7 +1,10 @@
-// How many of an item the player has, for the prices of all panels.
+// What the player has and what he earns, for all panels.
+#include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
+#include "game/tables/talent.h"
 #include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -9,8 +12,11 @@ namespace game {
 
 namespace {
 
+constexpr int Experience = 5;
+
 int countOf(int itemId) {
   if (!VekGame::User()) return 0;
+  if (itemId == Experience) return VekGame::User()->UserInfo.GetTotalExp();
   switch (CurrencyType(itemId)) {
     case CurrencyType::Diamond:
       return VornethOutside::Currency::GetDiamond();
@@ -23,7 +29,12 @@ int countOf(int itemId) {
   }
 }
 
-const bool served = (uiNeighbours().countOf = countOf, true);
+float hourlyEarnings(int itemId) {
+  const OfflineEarnCfgRow* row = HangUpManager::Instance().GetOfflineConfigRow();
+  return !row ? 0.f : float(itemId == Experience ? row->hour_exp : row->hour_gold);
+}
+
+const bool served = (uiNeighbours().countOf = countOf, uiNeighbours().hourlyEarnings = hourlyEarnings, true);
 
 }  // namespace
 }  // namespace game

@@ -35,6 +35,8 @@ class LoopScrollView : public Component {
   void Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick = {},
             Delegate<ItemRender&> onItemUse = {}, std::function<void()> onFinish = {});
   void ClearScrollView();
+  void SetBottomPadding(float space) { BottomPadding = space; }                 // for the next Init
+  float GetCellsEnd() const { return TopPadding + pitch().y * float(rows()); }  // from the top of the content
   ItemRender* GetItem(int i) const;  // from the topmost one that stands for a record; none behind the last
   Rect* GetContent() const { return object().get<Scroll>()->content.get(); }
 

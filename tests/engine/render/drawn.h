@@ -10,6 +10,7 @@
 #include "engine/base/files.h"
 #include "engine/render/picture.h"
 #include "engine/ui/atlas.h"
+#include "engine/ui/graphic.h"
 #include "tests/engine/ui/screen.h"
 
 constexpr engine::ivec2 smallScreen{27, 48};  // a pixel is 40 units

@@ -59,7 +59,7 @@ Played play(
 }  // namespace
 
 TEST(TheProgram, StartsInItsOrderAndRepeats) {
-  const Played first = play("wait 0.2");
+  const Played first = play("until PageBattle\nwait 0.2");
   std::string order;
   for (const std::string& line : first.log) {
     for (const char* step :
@@ -71,18 +71,19 @@ TEST(TheProgram, StartsInItsOrderAndRepeats) {
   EXPECT_EQ(order,
             "ApplicationInit\nInitPlugins\nInitSystem\nGLog.Awake\nStartLoading.Enter\ntype : GameLogicStartLoading\n"
             "StartLoadingInit===========Finish\ntype : GameLogicMain\n");
-  EXPECT_EQ(play("wait 0.2").log, first.log);
+  EXPECT_EQ(play("until PageBattle\nwait 0.2").log, first.log);
 }
 
 TEST(TheProgram, TellsWhenItGoesAwayAndComesBackUnlessThatWasItsOwnDoing) {
-  EXPECT_EQ(play("wait 0.1\naway\naway").heard, "+-+-");
-  EXPECT_EQ(play("wait 0.1\nkey 27\naway\naway", [] { ApplicationLifecycle::DoNotExcuteFrontEvent = true; }).heard,
-            "t++-");
+  EXPECT_EQ(play("until PageBattle\naway\naway").heard, "+-+-");
+  EXPECT_EQ(
+      play("until PageBattle\nkey 27\naway\naway", [] { ApplicationLifecycle::DoNotExcuteFrontEvent = true; }).heard,
+      "t++-");
 }
 
 TEST(TheProgram, EntersTheSameStateAgainInTheOrderOfAChange) {
   for (const bool immediate : {true, false}) {
-    const Played played = play("wait 0.1\nkey 27\nwait 0.1", [=] {
+    const Played played = play("until PageBattle\nkey 27\nwait 0.1", [=] {
       GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside, immediate);
     });
     std::string order;
@@ -95,10 +96,10 @@ TEST(TheProgram, EntersTheSameStateAgainInTheOrderOfAChange) {
 }
 
 TEST(TheProgram, QuitsOnlyAtTwoQuickBackPresses) {
-  const Played quick = play("wait 0.5\nkey 27\nwait 1.4\nkey 27\nwait 10");
+  const Played quick = play("until PageBattle\nkey 27\nwait 1.4\nkey 27\nwait 10");
   EXPECT_EQ(quick.heard, "t");
   EXPECT_LT(quick.seconds, 3);
-  const Played slow = play("wait 0.5\nkey 27\nwait 1.6\nkey 27\nwait 10");
+  const Played slow = play("until PageBattle\nkey 27\nwait 1.6\nkey 27\nwait 10");
   EXPECT_EQ(slow.heard, "tt");
   EXPECT_GT(slow.seconds, 12);
 }

@@ -1,6 +1,7 @@
 // The content is sound, and the checker sees it when it isn't.
 #include "tools/content/check.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"

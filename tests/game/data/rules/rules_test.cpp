@@ -52,6 +52,7 @@ TEST(Talents, AreLearnedInOrderByWhoCanPay) {
     answered(&answer, 0);
   };
   RequestTalentUnlock(true, {}, {});
+  neighbours().ask = Neighbours().ask;
   EXPECT_EQ(GetAdvancedCount(), 2);
 }
 
@@ -128,4 +129,5 @@ TEST(TheNightHarvest, PilesUpByItem) {
   EXPECT_EQ(harvest.GetRewardList().size(), 1u) << "a quick harvest leaves the pile";
   EXPECT_TRUE(harvest.IsFull());
   EXPECT_EQ(harvest.GetQuickLeft(), 0);
+  neighbours().extraQuickEarnings = Neighbours().extraQuickEarnings;
 }

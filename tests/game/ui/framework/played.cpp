@@ -6,31 +6,36 @@
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "game/flow/main_object.h"
+#include "game/ui/framework/ui_manager.h"
 
 using namespace game;
 
 namespace {
 
-// Tests run before any picture is painted; that layouts name real ones is checked against the recipes.
-bool isAboutPictures(const std::string& line) {
-  return line.find(" sprite=\"") != std::string::npos && line.ends_with("means nothing to image");
+// What stands in the log before the main screen is the start's business.
+Routine whenHome(std::function<void()> begins) {
+  const auto stands = [] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; };
+  co_await until(stands);
+  begins();
 }
 
 }  // namespace
 
 std::string played(const std::string& script, const std::function<void()>& atStart) {
   const auto file = std::filesystem::temp_directory_path() / ("played-" + std::to_string(::getpid()));
-  writeFile(file, script);
+  writeFile(file, "until MainUIPanel\n" + script);
   setContentFolder("build/content");
   std::string printed;
+  const auto listen = [&] {
+    onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
+      if (severity != Severity::Plain || !line.starts_with('[')) printed += line + "\n";  // else the game's own log
+    });
+    if (atStart) atStart();
+  };
   const auto begin = [&] {
     setOnline(false);  // nobody signs in meanwhile
     create("Main").add<Main>();
-    onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
-      const bool isGamesOwn = severity == Severity::Plain && line.starts_with('[');
-      if (!isGamesOwn && !isAboutPictures(line)) printed += line + "\n";
-    });
-    if (atStart) atStart();
+    start(whenHome(listen));
   };
   const int code = run({.headless = true, .script = file}, Delegate<>::with({}, begin));
   setOnline(true);

@@ -1,4 +1,4 @@
-// The whole game, played by a script.
+// The whole game, played by a script from the moment when the main screen stands.
 #pragma once
 
 #include <functional>

@@ -1,0 +1,36 @@
+#include "game/services/device/quality_manager.h"
+
+#include <algorithm>
+
+#include "engine/base/settings.h"
+#include "engine/render/picture.h"
+#include "game/framework/platform_helper.h"
+#include "game/framework/services.h"
+
+namespace game::QualityManager {
+
+namespace {
+
+constexpr const char* Key = "GameQualityKey";
+constexpr int widths[] = {480, 720, 1080};  // pixels, by level
+
+const bool served =
+    (services().startQuality = ResetMaxResolution, services().isSetToFrame30 = PlatformHelper::IsSetToFrame30, true);
+
+int usualLevel() { return PlatformHelper::GetFlagShip() ? 3 : PlatformHelper::GetQualityLow() ? 1 : 2; }
+
+}  // namespace
+
+std::vector<int> GetSupportQualityList() {
+  return PlatformHelper::GetFlagShip() ? std::vector{1, 2, 3} : std::vector{1, 2};
+}
+
+int GetCurrentQuality() {  // what was stored on another device counts as the nearest
+  return std::clamp(settings().get<int>(Key, usualLevel()), 1, GetSupportQualityList().back());
+}
+void SetQuality(int level) { settings().set(Key, level); }
+
+void UpdateResolution() { drawAtMost(widths[GetCurrentQuality() - 1]); }
+void ResetMaxResolution() { drawAtMost(PlatformHelper::GetLowPhone() ? 720 : 1080); }
+
+}  // namespace game::QualityManager

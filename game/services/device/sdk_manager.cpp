@@ -1,0 +1,54 @@
+#include "game/services/device/sdk_manager.h"
+
+#include "engine/base/settings.h"
+#include "game/data/player_prefs.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/app_build_config.h"
+#include "game/framework/glog.h"
+#include "game/framework/services.h"
+#include "game/net/network_manager.h"
+#include "game/services/mail/remote_config_loader.h"
+
+namespace game {
+
+namespace {
+
+const bool served = (
+    services().initSdks = [] { SdkManager::Instance().Init(); }, true);
+
+std::string signedInPlayer() {
+  return AppBuildConfig::IsDebugBuild() ? settings().get<std::string>("Debug_GamesAccount") : "";
+}
+
+Routine askForConfig() {
+  co_await nextFrame();  // the first picture is more urgent
+  if (NetworkManager::IsNetConnect()) RemoteConfigLoader::RequestCloudConfig();
+}
+
+}  // namespace
+
+void SdkManager::Init() {
+  m_gp_status = Status::None;
+  EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);
+  engine::start(askForConfig());
+}
+
+void SdkManager::Channel_Login() {
+  if (m_gp_status != Status::None) return;
+  m_gp_status = Status::Started;
+  engine::start(SignIn());
+}
+
+Routine SdkManager::SignIn() {
+  co_await nextFrame();
+  if (m_gp_status != Status::Started) co_return;
+  const std::string player = signedInPlayer();
+  m_gp_status = player.empty() ? Status::Failed : Status::SignedIn;
+  if (player.empty()) co_return;
+  PlayerPrefsMgr::ChannelLoginId.Set(player);
+  GLog::Log("CheckGameCenterConnect == set channelId:{0}",
+            "…" + player.substr(player.size() - std::min<size_t>(player.size(), 4)));
+}
+
+}  // namespace game

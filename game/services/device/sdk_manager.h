@@ -1,0 +1,29 @@
+// Services outside the game: they are started here, and the player is signed in to the games service of his device.
+//
+// None of them is on this device. The sign-in answers so in the next frame; in a developer build it can be told to
+// succeed instead, as whoever stands in the setting Debug_GamesAccount.
+#pragma once
+
+#include <string>
+
+#include "engine/app/routine.h"
+#include "game/framework/singleton.h"
+
+namespace game {
+
+class SdkManager : public CInstance<SdkManager> {
+ public:
+  void Init();  // also asks for the remote configuration
+
+  void Channel_Login();
+  void GPLoginCancel() { m_gp_status = Status::Cancelled; }  // what comes afterwards doesn't count
+  bool IsLoginDone() const { return m_gp_status > Status::Started; }
+
+ private:
+  enum class Status { None, Started, SignedIn, Failed, Cancelled = 10 };
+  Routine SignIn();
+
+  Status m_gp_status = Status::None;
+};
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "game/ui/battle/battle_ui_ctrl.h"
+
+#include "engine/anim/sequence.h"
+#include "engine/app/frame.h"
+#include "game/battle/core/reward_collector.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/data/game_data_hub.h"
+#include "game/events/event_type.h"
+#include "game/framework/times.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* TweenId = "BattlePanelTween";
+constexpr int WarningSound = 27;
+
+enum Notice { Crowd = 1, Boss = 2 };  // of the waves that are announced
+
+const bool known = registerComponent<BattleUICtrl>("BattleUICtrl");
+
+}  // namespace
+
+void BattleUICtrl::describe(Fields<BattleUICtrl>& f) {
+  using Panel = BattleUICtrl;
+  f.also<UIBase>().need("Animator", &Panel::Animator).need("GoldAnimator", &Panel::GoldAnimator);
+  f.need("FlashBombAnimator", &Panel::FlashBombAnimator).need("WarningAnimator", &Panel::WarningAnimator);
+  f.need("Text_Gold", &Panel::Text_Gold).need("Text_Time", &Panel::Text_Time);
+  f.need("Text_EnemyKill", &Panel::Text_EnemyKill).need("Text_Warning", &Panel::Text_Warning);
+  f.need("ButtonPause", &Panel::ButtonPause);
+  f.value("MaxChangeTime", &Panel::MaxChangeTime).value("MaxChangeValue", &Panel::MaxChangeValue);
+}
+
+void BattleUICtrl::OnInit() {
+  ButtonPause->onClick = Delegate<>::with(this, [this] { OnShowGamePause({}); });
+}
+
+void BattleUICtrl::Listen(bool on) {
+  const auto change = on ? &Listener::Add : &Listener::Remove;
+  Listener& battle = runningBattle().listener;
+  (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
+  (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
+  (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
+  const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
+  EventDispatcher& bus = EventManager::Dispatcher();
+  on ? bus.AddReceiver(EventType::ShowGamePause, pause) : bus.RemoveReceiver(EventType::ShowGamePause, pause);
+}
+
+void BattleUICtrl::OnShow() {
+  const Battle& battle = runningBattle();
+  count_.reset();
+  ShowGold(battle.rewards->GetGoldTotal());
+  kills_ = battle.killCount;
+  Text_EnemyKill->set(std::to_string(kills_));
+  UpdateTime(0);
+  Animator->play("Show");
+  WarningAnimator->play("Enter");
+  killTweens(TweenId);
+  Listen(true);
+}
+
+void BattleUICtrl::OnClose() {
+  killTweens(TweenId);
+  Listen(false);
+}
+
+void BattleUICtrl::OnUpdate() {
+  const Battle& battle = runningBattle();
+  StepGold(now().dt);
+  UpdateTime(battle.waves->CurrentTime);
+  if (battle.killCount == kills_) return;
+  kills_ = battle.killCount;
+  Text_EnemyKill->set(std::to_string(kills_));
+}
+
+void BattleUICtrl::UpdateTime(float seconds) {
+  if (int(seconds) == second_) return;
+  second_ = int(seconds);
+  Text_Time->set(Utils::GetSecond2String(second_));
+}
+
+// ---- gold
+
+void BattleUICtrl::ShowGold(int gold) {
+  gold_ = gold;
+  Text_Gold->set(std::to_string(gold));
+}
+
+void BattleUICtrl::OnGoldChange(const EventArgs&) {
+  const int gold = runningBattle().rewards->GetGoldTotal();
+  const bool isMuch = gold - gold_ >= MaxChangeValue;
+  if (gold > gold_) GoldAnimator->play("Change");
+  count_ = {gold_, gold, 0, isMuch ? MaxChangeTime : 0};
+}
+
+void BattleUICtrl::StepGold(float dt) {
+  if (!count_) return;
+  count_->time += dt;
+  if (count_->time < count_->seconds) {
+    return ShowGold(count_->from + int(float(count_->to - count_->from) * count_->time / count_->seconds));
+  }
+  ShowGold(count_->to);
+  count_.reset();
+}
+
+// ---- what is coming
+
+void BattleUICtrl::OnFlushNotice(const EventArgs& args) {
+  const int notice = args.GetInt(0);
+  if (notice != Crowd && notice != Boss) return;
+  SoundManager::Instance().PlayUI(WarningSound);
+  killTweens(TweenId);
+  Text_Warning->setKey("Warning" + std::to_string(notice));
+  WarningAnimator->play("Warning");
+  const auto finish = Delegate<>::with(this, [this, notice] {
+    if (notice == Boss) SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main);
+    WarningAnimator->play("Finish");
+  });
+  sequence().wait(notice == Boss ? 3 : 5).call(finish).id(TweenId);
+}
+
+// ---- pause
+
+// Once the battle is decided it can't be left any more: its result is on the way.
+void BattleUICtrl::OnShowGamePause(const Event&) {
+  if (!GameDataHub::IsPaused() && runningBattle().isInGame()) {
+    UIManager::Instance().OpenUI(WindowID::InGamePause);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,147 @@
+#include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+
+#include <algorithm>
+
+#include "engine/app/frame.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/items.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/net/requests.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Seconds = 10, TickSound = 32;
+constexpr int RebornCoinId = 12;
+
+// Refusals that are no fault of the player's: he goes on, and pays here.
+constexpr int Forgiven[] = {-13, -3, 0, 9999};
+
+const bool known = registerComponent<BuyRebornDialogCtrl>("BuyRebornDialogCtrl");
+const bool served = (battleNeighbours().openBuyRebornDialog = &BuyRebornDialogCtrl::TryOpenBuyRebornDialog, true);
+
+}  // namespace
+
+bool BuyRebornDialogCtrl::TryOpenBuyRebornDialog(std::function<void(EReviveType)> onRevive,
+                                                 std::function<void()> onCancel) {
+  return GameModeData::CanOfferRevive() &&
+         UIManager::Instance().OpenUI(WindowID::BuyRebornDialog,
+                                      BuyRebornDialogData{std::move(onRevive), std::move(onCancel)});
+}
+
+void BuyRebornDialogCtrl::describe(Fields<BuyRebornDialogCtrl>& f) {
+  using Panel = BuyRebornDialogCtrl;
+  f.also<UIBase>().need("TextTime", &Panel::TextTime).need("adsNode", &Panel::adsNode);
+  f.need("buttonOkGameObj", &Panel::buttonOkGameObj);
+  f.need("buttonOkGameObj_RebornCoin", &Panel::buttonOkGameObj_RebornCoin);
+  f.need("ButtonAds", &Panel::ButtonAds).need("ButtonOK", &Panel::ButtonOK);
+  f.need("ButtonOK_RebornCoin", &Panel::ButtonOK_RebornCoin).need("ButtonClose", &Panel::ButtonClose);
+  f.need("goldCtrl", &Panel::goldCtrl).need("rebornCoinCtrl", &Panel::rebornCoinCtrl);
+}
+
+void BuyRebornDialogCtrl::OnInit() {
+  const auto buys = [this](EReviveType type) { return Delegate<>::with(this, [this, type] { OnBuyClick(type); }); };
+  ButtonOK->onClick = buys(EReviveType::Diamond);
+  ButtonOK_RebornCoin->onClick = buys(EReviveType::RebornCoin);
+  ButtonAds->onClick = Delegate<>::with(this, [] { GameUtils::Tips::Show(ETips::Tips_AdNotReady); });
+  ButtonClose->onClick = Delegate<>::with(this, [this] {
+    Cancel();
+    CloseSelf();
+  });
+}
+
+void BuyRebornDialogCtrl::OnShow() {
+  pause_.emplace();
+  isBusy_ = false;
+  elapsed_ = 0;
+  TextTime->set(std::to_string(Seconds));
+  VekGame::Event().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
+  UIManager::Instance().ShowCurrency();
+  VekGame::Event().AddReceiver(EventType::BuyRebronResetTime,
+                               EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
+  const auto* given = Data<BuyRebornDialogData>();
+  if (!given) return GLog::LogError("BuyRebornDialogCtrl OnShow mData == null");
+  data_ = *given;
+
+  diamondPrice_ = GameModeData::GetReviveDiamondCost();
+  coinPrice_ = GameModeData::GetReviveCoinCost();
+  goldCtrl->SetValue(diamondPrice_);
+  rebornCoinCtrl->SetValue(coinPrice_);
+  const bool byCoin =
+      GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;
+  buttonOkGameObj_RebornCoin->setActive(byCoin);
+  buttonOkGameObj->setActive(!byCoin && GameModeData::AcceptsReviveDiamonds());
+  adsNode->setActive(GameModeData::CanShowReviveAd());
+  ButtonClose->object().setActive(data_.ShowClose);
+}
+
+void BuyRebornDialogCtrl::OnClose() {
+  pause_.reset();
+  data_ = {};
+  UIManager::Instance().HideCurrency();
+  VekGame::Event().RemoveReceiver(EventType::BuyRebronResetTime,
+                                  EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
+}
+
+// ---- the clock
+
+void BuyRebornDialogCtrl::OnUpdate() {
+  if (isBusy_ || elapsed_ >= Seconds) return;
+  const int before = int(elapsed_);
+  elapsed_ += now().realDt;
+  if (int(elapsed_) != before) SoundManager::Instance().PlayUI(TickSound);
+  TextTime->set(std::to_string(std::max(Seconds - int(elapsed_), 0)));
+}
+
+void BuyRebornDialogCtrl::OnResetTime(const Event&) {
+  if (elapsed_ < Seconds) elapsed_ = 0;
+}
+
+// ---- buying
+
+void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
+  if (isBusy_ || !IsOpen()) return;
+  if (type == EReviveType::Diamond && VornethOutside::Currency::GetDiamond() < diamondPrice_) {
+    return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);
+  }
+  isBusy_ = true;
+  const auto waits = [panel = Ref<BuyRebornDialogCtrl>(this)] { return panel && panel->IsOpen(); };
+  NetworkManager::RequestBuyReborn(
+      GameModeData::Start().mode, type == EReviveType::Ad, type == EReviveType::RebornCoin,
+      [=, this](const Proto::Mission::MissionRebornResponse&) { waits() ? OnBought(type) : void(); },
+      [=, this](int code) { waits() ? OnRefused(type, code) : void(); });
+}
+
+void BuyRebornDialogCtrl::OnBought(EReviveType type) {
+  if (data_.OnRevive) data_.OnRevive(type);
+  CloseSelf();
+}
+
+void BuyRebornDialogCtrl::OnRefused(EReviveType type, int code) {
+  if (std::ranges::find(Forgiven, code) == std::end(Forgiven)) {
+    GLog::LogError("BuyReborn == Error Force Revive Error {0}", code);
+    Cancel();
+    return CloseSelf();
+  }
+  if (type == EReviveType::RebornCoin) VornethOutside::ItemRules::AddCount(RebornCoinId, -coinPrice_);
+  if (type == EReviveType::Diamond) {
+    const int left = VornethOutside::Currency::GetDiamond() - diamondPrice_;
+    if (left < 0) GLog::LogError("BuyReborn == Diamond Error {0}", left);
+    VornethOutside::Currency::AddDiamond(std::max(left, 0) - VornethOutside::Currency::GetDiamond());
+  }
+  OnBought(type);
+}
+
+void BuyRebornDialogCtrl::Cancel() {
+  if (data_.OnCancel) data_.OnCancel();
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/ui/battle/dps_meter_ui_ctrl.h"
+
+#include <algorithm>
+
+#include "game/localisation/language_manager.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+namespace {
+
+constexpr float LeastShare = 0.01f;  // of a weapon that did nothing
+constexpr float OpenAtLeast = 0.5f;  // seconds
+
+const bool known =
+    registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") && registerComponent<DpsMeterDamageItem>("DpsMeterDamageItem");
+
+}  // namespace
+
+void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
+  using Row = DpsMeterDamageItem;
+  f.need("EmptyRoot", &Row::EmptyRoot).need("Root", &Row::Root).need("Image_BG", &Row::Image_BG);
+  f.need("Image_BG_Enhanced", &Row::Image_BG_Enhanced).need("ImageIcon", &Row::ImageIcon);
+  f.need("TextName", &Row::TextName).need("TextPercent", &Row::TextPercent).need("PercentSlider", &Row::PercentSlider);
+}
+
+void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, float share) {
+  Root->setActive(weapon.Id >= 0);
+  EmptyRoot->setActive(weapon.Id < 0);
+  if (weapon.Id < 0) return;
+  Image_BG->setActive(!weapon.IsEvolved);
+  Image_BG_Enhanced->setActive(weapon.IsEvolved);
+  ImageIcon->setSprite(UIAssistant::GetWeaponIcon(weapon.Icon));
+  TextName->set(LanguageManager::Instance().GetLanguageByID(weapon.NameId));
+  const float percent = std::max(share, LeastShare) * 100;
+  TextPercent->set(std::to_string(int(std::round(percent))) + "%");
+  PercentSlider->SetMaxValue(100);
+  PercentSlider->SetCurrentValue(int(percent));
+}
+
+void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
+  f.also<UIBase>().need("DpsWeaponItems", &DpsMeterUICtrl::DpsWeaponItems);
+  f.need("TapToClose", &DpsMeterUICtrl::TapToClose);
+}
+
+void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
+
+void DpsMeterUICtrl::OnShow() {
+  TapToClose->Show(false);
+  waiting_ = sequence().wait(OpenAtLeast).call(Delegate<>::with(this, [this] { TapToClose->Show(true); })).real();
+}
+
+void DpsMeterUICtrl::OnLanguageChange() {
+  const BattleSkillManager& skills = *runningBattle().skills;
+  const std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
+  for (size_t i = 0; i < DpsWeaponItems.size(); ++i) {
+    const bool has = i < shares.size();
+    DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? shares[i].share : 0);
+  }
+}
+
+void DpsMeterUICtrl::OnClose() { waiting_.kill(); }
+
+}  // namespace game

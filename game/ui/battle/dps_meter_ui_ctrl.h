@@ -1,0 +1,38 @@
+// Which of the hero's weapons did how much of all damage.
+#pragma once
+
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/ui/features/rewards/tap_to_close_ctrl.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/progress_ctrl.h"
+
+namespace game {
+
+class DpsMeterDamageItem : public Component {  // a weapon, or room for one
+ public:
+  static void describe(Fields<DpsMeterDamageItem>& f);
+  void ShowWeapon(const SkillInfo& weapon, float share);
+
+ private:
+  Ref<Object> EmptyRoot, Root;
+  Ref<Object> Image_BG, Image_BG_Enhanced;
+  Ref<Image> ImageIcon;
+  Ref<Text> TextName, TextPercent;
+  Ref<ProgressbarCtrl> PercentSlider;
+};
+
+class DpsMeterUICtrl : public UIBase {
+ public:
+  static void describe(Fields<DpsMeterUICtrl>& f);
+  void OnInit() override;
+  void OnShow() override;
+  void OnLanguageChange() override;
+  void OnClose() override;
+
+ private:
+  std::vector<Ref<DpsMeterDamageItem>> DpsWeaponItems;
+  Ref<TapToCloseCtrl> TapToClose;
+  Sequence waiting_;  // until it can be closed
+};
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "game/ui/battle/in_game_challenge_info_ctrl.h"
+
+#include "engine/anim/sequence.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/tables/challenge.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/battle_ui_helper.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+namespace {
+
+constexpr int PopSound = 4;
+constexpr float FadeTime = 0.3f, HideTime = 0.167f;  // seconds
+
+const bool known = registerComponent<InGameChallengeInfoCtrl>("InGameChallengeInfoCtrl");
+
+}  // namespace
+
+void InGameChallengeInfoCtrl::describe(Fields<InGameChallengeInfoCtrl>& f) {
+  using Panel = InGameChallengeInfoCtrl;
+  f.also<UIBase>().need("Animator", &Panel::Animator).need("BackgroundRoot", &Panel::BackgroundRoot);
+  f.need("GroupRoot", &Panel::GroupRoot).need("ButtonBackground", &Panel::ButtonBackground);
+  f.need("ButtonDifficulty", &Panel::ButtonDifficulty).need("DifficultyIconImage", &Panel::DifficultyIconImage);
+  f.need("DifficultyItems", &Panel::DifficultyItems);
+}
+
+void InGameChallengeInfoCtrl::OnInit() {
+  dim_ = Colour(BackgroundRoot->colour).a;
+  ButtonBackground->onClick = Delegate<>::to<&InGameChallengeInfoCtrl::CloseBanner>(this);
+  ButtonDifficulty->onClick = Delegate<>::with(this, [this] {
+    if (BattleManager::State() == BattleState::InGame && BattleUIHelper::BattleUIFlag == 0) OpenBanner();
+  });
+}
+
+void InGameChallengeInfoCtrl::Listen(bool on) {
+  const auto change = on ? &Listener::Add : &Listener::Remove;
+  (runningBattle().listener.*change)("InGame_Event_GameStart_ShowChallengeInfo",
+                                     Listener::Callback::to<&InGameChallengeInfoCtrl::OnStart>(this));
+}
+
+void InGameChallengeInfoCtrl::OnShow() {
+  GroupRoot->setActive(false);
+  BackgroundRoot->object().setActive(false);
+  ButtonDifficulty->object().setActive(true);
+  ButtonBackground->object().setActive(false);
+  Listen(true);
+}
+
+void InGameChallengeInfoCtrl::OnLanguageChange() {
+  const LanguageManager& language = LanguageManager::Instance();
+  const challengeRow* challenge = CsvAssistant::GetchallengeCsv().GetRowByKey(runningBattle().start.challengeId);
+  if (!challenge) return;
+  DifficultyIconImage->setSprite(UIAssistant::GetChallengeLevelIcon(challenge->Level));
+  for (size_t i = 0; i < DifficultyItems.size(); ++i) {
+    const std::vector<int>& rules = challenge->challengeList;
+    const auto* rule = i < rules.size() ? CsvAssistant::GetchallengeTypeCsv().GetRowByKey(rules[i]) : nullptr;
+    const Object& row = *DifficultyItems[i];
+    DifficultyItems[i]->setActive(rule);
+    if (!rule) continue;
+    const std::string name = language.GetLanguageByID(rule->NameId);
+    row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + name + "</color>");
+    row.find("Text_Desc")->get<Text>()->set(language.GetLanguageByID(rule->DescId));
+    row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
+  }
+}
+
+void InGameChallengeInfoCtrl::OpenBanner() {
+  if (pause_) return;
+  pause_.emplace();
+  SoundManager::Instance().PlayUI(PopSound);
+  BackgroundRoot->object().setActive(true);
+  UIAssistant::SetAlpha(*BackgroundRoot, 0);
+  sequence().append(fade(BackgroundRoot, dim_, FadeTime)).real().target(this);
+  GroupRoot->setActive(true);
+  Animator->play("Show");
+  ButtonDifficulty->object().setActive(false);
+  ButtonBackground->object().setActive(true);
+}
+
+void InGameChallengeInfoCtrl::CloseBanner() {
+  if (!pause_) return;
+  Animator->play("Hide");
+  BackgroundRoot->object().setActive(false);
+  ButtonDifficulty->object().setActive(true);
+  ButtonBackground->object().setActive(false);
+  sequence().wait(HideTime).call(Delegate<>::with(this, [this] { pause_.reset(); })).real().target(this);
+}
+
+void InGameChallengeInfoCtrl::OnClose() {
+  Listen(false);
+  killTweens(this);
+  pause_.reset();
+}
+
+}  // namespace game

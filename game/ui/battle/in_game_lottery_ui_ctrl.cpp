@@ -1,0 +1,130 @@
+#include "game/ui/battle/in_game_lottery_ui_ctrl.h"
+
+#include "engine/app/input.h"
+#include "engine/base/settings.h"
+#include "game/data/neighbours.h"
+#include "game/framework/format.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/battle/lottery_tweens.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Music = 18;
+constexpr int UnskippedShows = 3;  // of each size, before the first one can be skipped
+
+const bool known = registerComponent<InGameLotteryUICtrl>("InGameLotteryUICtrl");
+
+}  // namespace
+
+void InGameLotteryUICtrl::describe(Fields<InGameLotteryUICtrl>& f) {
+  using Panel = InGameLotteryUICtrl;
+  f.also<UIBase>().need("SlotTrain", &Panel::SlotTrain).need("SlotResult", &Panel::SlotResult);
+  f.need("Animator", &Panel::Animator).need("ButtonContinue", &Panel::ButtonContinue);
+  f.need("ButtonStart", &Panel::ButtonStart).need("ButtonSkipAnimation", &Panel::ButtonSkipAnimation);
+  f.need("ButtonStartArea", &Panel::ButtonStartArea).need("TextSkip", &Panel::TextSkip);
+}
+
+void InGameLotteryUICtrl::OnInit() {
+  ButtonContinue->onClick = Delegate<>::to<&InGameLotteryUICtrl::Continue>(this);
+  ButtonStart->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnStartClick>(this);
+  ButtonSkipAnimation->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnSkipClick>(this);
+}
+
+void InGameLotteryUICtrl::Listen(bool on) {
+  if (!BattleUIHelper::BattleListener) return;
+  const auto change = on ? &Listener::Add : &Listener::Remove;
+  Listener& panels = *BattleUIHelper::BattleListener;
+  (panels.*change)("UI_Event_LotteryPanel_SlotShowFinish",
+                   Listener::Callback::to<&InGameLotteryUICtrl::OnSlotsShown>(this));
+  (panels.*change)("UI_Event_LotteryPanel_SlotSpinFinish",
+                   Listener::Callback::to<&InGameLotteryUICtrl::OnSpinFinish>(this));
+}
+
+void InGameLotteryUICtrl::OnShow() {
+  const LotteryPanelData* given = Data<LotteryPanelData>();
+  present_ = given ? *given : LotteryPanelData();
+  hold_.emplace();
+  Listen(true);
+  killTweens(LOTTERY_TWEEN_ID);
+  SoundManager::Instance().PlayMusicNormal(Music, MusicPlayLayer::Special, true);
+  phase_ = Phase::Appearing;
+  ButtonStartArea->touch = false;
+  ButtonSkipAnimation->object().setActive(false);
+  SlotTrain->Reset();
+  SlotResult->Reset();
+  Animator->play("Show");
+  SlotTrain->Show(present_);
+
+  const Ref<Object> button = ButtonStart->object().parent();  // it moves by itself as it is pressed
+  button->setScale(vec3(0));
+  lotterySequence().wait(0.5f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
+}
+
+void InGameLotteryUICtrl::OnClose() {
+  killTweens(LOTTERY_TWEEN_ID);
+  Listen(false);
+  hold_.reset();
+  SoundManager::Instance().MusicStop(MusicPlayLayer::Special);
+}
+
+// ---- the show
+
+void InGameLotteryUICtrl::OnSlotsShown(const EventArgs&) {
+  phase_ = Phase::Ready;
+  ButtonStartArea->touch = true;
+}
+
+void InGameLotteryUICtrl::OnStartClick() {
+  if (phase_ != Phase::Ready) return;
+  phase_ = Phase::Spinning;
+  ButtonStartArea->touch = false;
+  SlotTrain->StartSlot();
+  lotterySequence()
+      .wait(0.5f)
+      .append(scaleTo(ButtonStart->object().parent(), 0, 0.2f))
+      .wait(0.8f)
+      .call(Delegate<>::to<&InGameLotteryUICtrl::OfferSkip>(this));
+}
+
+void InGameLotteryUICtrl::OfferSkip() {
+  if (!neighbours().isUnlocked(SystemType::InGameLotteryPanelSkilAnimation)) {
+    const std::string key = Utils::FormatString("LotteryPlayedSkillCount{0}", present_.skills.size());
+    const int played = settings().get<int>(key);
+    if (played < UnskippedShows) return settings().set(key, played + 1);
+  }
+  ButtonSkipAnimation->object().setActive(true);
+  UIAssistant::SetAlpha(*TextSkip, 0);
+  lotterySequence().append(fade(TextSkip, 1, 1).ease(Ease::OutQuart)).loop(-1, true);
+}
+
+void InGameLotteryUICtrl::OnSkipClick() {
+  if (phase_ != Phase::Spinning) return;
+  killTweens(LOTTERY_TWEEN_ID);
+  ButtonStart->object().parent()->setScale(vec3(0));
+  SlotTrain->SkipAnimation();
+  ShowResult();
+}
+
+void InGameLotteryUICtrl::ShowResult() {
+  phase_ = Phase::Over;
+  ButtonSkipAnimation->object().setActive(false);
+  SlotResult->ShowResult(SlotTrain->GetResultList());
+}
+
+void InGameLotteryUICtrl::OnUpdate() {
+  if (!keyDown(keys::Gamepad)) return;
+  phase_ == Phase::Ready ? OnStartClick() : OnSkipClick();
+}
+
+void InGameLotteryUICtrl::Continue() {
+  if (!IsOpen() || phase_ != Phase::Over) return;
+  CloseSelf();
+  runningBattle().skills->TakePresent(present_);
+  runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "game/ui/battle/item_star_level_ctrl.h"
+
+#include "engine/anim/sequence.h"
+#include "game/framework/glog.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+static const bool known = registerComponent<ItemStarLevelCtrl>("ItemStarLevelCtrl");
+
+void ItemStarLevelCtrl::describe(Fields<ItemStarLevelCtrl>& f) {
+  f.maybe("StarAddPartice", &ItemStarLevelCtrl::StarAddPartice);
+}
+
+void ItemStarLevelCtrl::created() {
+  for (size_t i = 0; i < stars_.size(); ++i) {
+    const std::string path = "Star" + std::to_string(i);
+    stars_[i] = {object().find(path), object().find(path + "/ImageIcon")->get<Image>(),
+                 object().find(path + "/ImageIconEnhance")->get<Image>()};
+  }
+}
+
+void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
+  if (level > Most) GLog::LogError("LevelStar Current Level Error:{0}", level);
+  if (maxLevel > Most) GLog::LogError("LevelStar Max Level Error:{0}", maxLevel);
+  stop();
+  if (StarAddPartice) StarAddPartice->object().setActive(false);
+  PendingStar = -1;
+  for (int i = 0; i < Most; ++i) {
+    const Star& star = stars_[size_t(i)];
+    star.root->setActive(i < level || i < maxLevel);
+    star.icon->object().setActive(i < level && !evolved);
+    star.evolved->object().setActive(i < level && evolved);
+  }
+}
+
+void ItemStarLevelCtrl::stop() {
+  killTweens(this);
+  for (const Star& star : stars_) {
+    UIAssistant::SetAlpha(*star.icon, 1);
+    UIAssistant::SetAlpha(*star.evolved, 1);
+  }
+}
+
+void ItemStarLevelCtrl::PlayStarFade(int star) {
+  if (star < 1 || star > Most) {
+    GLog::LogError("LevelStar PlayFadeError:{0}", star);
+    star = 1;
+  }
+  stop();
+  PendingStar = star;
+  Image& image = stars_[size_t(star - 1)].shown();
+  UIAssistant::SetAlpha(image, 0.3f);
+  sequence().append(fade(&image, 0.8f, 0.2f)).append(fade(&image, 0.3f, 0.5f)).loop().real().target(this);
+}
+
+void ItemStarLevelCtrl::PlayStarAdd() {
+  if (PendingStar < 1) return;
+  stop();
+  const Ref<Object> star = stars_[size_t(PendingStar - 1)].root;
+  sequence().append(scaleTo(star, 1.5f, 0.166f)).append(scaleTo(star, 1, 0.08f)).real().target(this);
+  if (!StarAddPartice) return;
+  StarAddPartice->object().setWorldPosition(star->worldPosition());
+  StarAddPartice->object().setActive(true);
+}
+
+}  // namespace game

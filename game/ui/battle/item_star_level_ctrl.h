@@ -1,0 +1,37 @@
+// Five stars that tell a skill's level.
+#pragma once
+
+#include <array>
+
+#include "engine/render/particles.h"
+#include "engine/ui/graphic.h"
+#include "game/engine.h"
+
+namespace game {
+
+class ItemStarLevelCtrl : public Component {
+ public:
+  static void describe(Fields<ItemStarLevelCtrl>& f);
+
+  void ShowStar(int level, int maxLevel, bool evolved);
+  void PlayStarFade(int star);  // blinks, counted from 1: the one that is to be won
+  void PlayStarAdd();           // it has been won
+
+ protected:
+  void created() override;
+
+ private:
+  static constexpr int Most = 5;
+  struct Star {
+    Ref<Object> root;
+    Ref<Image> icon, evolved;
+    Image& shown() const { return evolved->object().activeSelf() ? *evolved.get() : *icon.get(); }
+  };
+  void stop();
+
+  Ref<Particles> StarAddPartice;
+  std::array<Star, Most> stars_;
+  int PendingStar = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// Steers the hero with the stick.
+#pragma once
+
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/joy.h"
+
+namespace game {
+
+class JoystickCtrl : public UIBase {
+ public:
+  static void describe(Fields<JoystickCtrl>& f) { f.also<UIBase>().need("Joy_", &JoystickCtrl::Joy_); }
+  void OnShow() override { Listen(true); }
+  void OnClose() override { Listen(false); }
+
+ private:
+  void Listen(bool on);
+  void Steer(const JoyData& stick);
+  void Stop(const JoyData&);
+
+  Ref<Joy> Joy_;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+// The lamps around the lucky dip. Every other one is lit, in turn.
+#pragma once
+
+#include "engine/anim/clips.h"
+#include "game/engine.h"
+
+namespace game {
+
+class LotteryUISlotLight : public Component {
+ public:
+  static void describe(Fields<LotteryUISlotLight>& f);
+  void Show(bool on) { object().setActive(on); }
+
+ protected:
+  void enabled() override;
+  void frame(float) override;
+
+ private:
+  void LightFlash();
+
+  std::vector<Ref<Clips>> Lights;
+  float _interval = 0.5f, _timer = 0;  // seconds
+  size_t _lightIdx = 0;
+};
+
+}  // namespace game

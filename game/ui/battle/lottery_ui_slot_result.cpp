@@ -1,0 +1,70 @@
+#include "game/ui/battle/lottery_ui_slot_result.h"
+
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/battle/lottery_tweens.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+namespace {
+
+constexpr int PopSound = 4;
+constexpr float Dim = 0.75f;  // of what lies behind
+
+const bool known = registerComponent<LotteryUISlotResult>("LotteryUISlotResult") &&
+                   registerComponent<LotteryUISlotResultItem>("LotteryUISlotResultItem");
+
+}  // namespace
+
+void LotteryUISlotResultItem::describe(Fields<LotteryUISlotResultItem>& f) {
+  using Card = LotteryUISlotResultItem;
+  f.need("Animator", &Card::Animator).need("SkillItem", &Card::SkillItem).need("SlotItem", &Card::SlotItem);
+}
+
+void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
+  Object& flying = SlotItem->object();
+  flying.setActive(true);
+  SkillItem->ShowSkill(skill);
+  Animator->play("Enter");
+  SlotItem->Reset();
+  SlotItem->SetSkill(skill);
+  SlotItem->ResultItemFly();
+  flying.setWorldPosition(from);
+  const auto arrive = Delegate<>::with(this, [this] {
+    SlotItem->object().setActive(false);
+    SoundManager::Instance().PlayUI(PopSound);
+    Animator->play("Show");
+  });
+  lotterySequence().append(moveWorld(&flying, object().worldPosition(), 0.2f)).wait(0.4f).call(arrive);
+}
+
+void LotteryUISlotResult::describe(Fields<LotteryUISlotResult>& f) {
+  f.need("BackgroundImage", &LotteryUISlotResult::BackgroundImage);
+  f.need("ResultItems", &LotteryUISlotResult::ResultItems).need("ButtonClose", &LotteryUISlotResult::ButtonClose);
+}
+
+void LotteryUISlotResult::Reset() {
+  object().setActive(false);
+  UIAssistant::SetAlpha(*BackgroundImage, 0);
+  for (const Ref<LotteryUISlotResultItem>& card : ResultItems) card->Reset(), card->object().setActive(false);
+}
+
+void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results) {
+  object().setActive(true);
+  Sequence show = lotterySequence();
+  show.append(fade(BackgroundImage, Dim, 0.5f));
+  for (size_t i = 0; i < std::min(results.size(), ResultItems.size()); ++i) {
+    const Ref<LotteryUISlotResultItem> card = ResultItems[i];
+    card->object().setActive(true);
+    if (i > 0) show.wait(0.2f);
+    show.call(Delegate<>::with(this, [card, result = results[i]] {
+      card->ShowSkill(runningBattle().skills->GetSkill(result.skill), result.from);
+    }));
+  }
+  const Ref<Object> button = ButtonClose->object().parent();  // it moves by itself as it is pressed
+  button->setScale(vec3(0));
+  show.wait(0.5f).append(scaleTo(button, 1.2f, 0.2f)).append(scaleTo(button, 1, 0.2f));
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "game/ui/battle/skill_item.h"
+
+#include "engine/anim/sequence.h"
+#include "game/localisation/language_manager.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+static const bool known = registerComponent<SkillItem>("SkillItem") && registerComponent<SkillGroup>("SkillGroup");
+
+void SkillItem::describe(Fields<SkillItem>& f) {
+  f.need("ImageIcon", &SkillItem::ImageIcon).need("ShowBG", &SkillItem::ShowBG).maybe("EmptyBG", &SkillItem::EmptyBG);
+  f.need("BGWeapon", &SkillItem::BGWeapon).need("BGWeaponEnhanced", &SkillItem::BGWeaponEnhanced);
+  f.need("BGSupply", &SkillItem::BGSupply).maybe("ItemLevel", &SkillItem::ItemLevel);
+  f.maybe("Text_Name", &SkillItem::Text_Name).maybe("Text_Desc", &SkillItem::Text_Desc);
+}
+
+void SkillItem::ShowSkill(const SkillInfo& skill) {
+  skillId_ = skill.Id;
+  const bool isWeapon = skill.Kind == SkillKind::Weapon;
+  ShowBG->setActive(skill.Id >= 0);
+  if (EmptyBG) EmptyBG->setActive(skill.Id < 0);
+  if (skill.Id < 0) return;
+  BGWeapon->setActive(isWeapon && !skill.IsEvolved);
+  BGWeaponEnhanced->setActive(isWeapon && skill.IsEvolved);
+  BGSupply->setActive(!isWeapon);
+  ImageIcon->setSprite(UIAssistant::GetSkillIcon(skill.Id));
+  if (ItemLevel) ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
+  if (Text_Name) Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
+  if (Text_Desc) Text_Desc->set(LanguageManager::Instance().GetLanguageByID(skill.DescId));
+}
+
+void SkillGroup::show(const BattleSkillManager& skills, const std::vector<int>& owned) {
+  killTweens(this);
+  for (size_t i = 0; i < GroupItems.size(); ++i) {
+    GroupItems[i]->icon().setScale(vec3(1));
+    GroupItems[i]->ShowSkill(i < owned.size() ? skills.GetSkill(owned[i]) : SkillInfo());
+  }
+}
+
+void SkillGroup::ShowWeaponSkillHint(const BattleSkillManager& skills, const std::vector<int>& offers) {
+  for (const Ref<SkillItem>& item : GroupItems) {
+    if (!skills.IsEvolutionPartnerOffered(item->SkillId(), offers)) continue;
+    sequence().append(scaleTo(&item->icon(), 1.2f, 0.2f)).append(scaleTo(&item->icon(), 1, 0.1f)).real().target(this);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,145 @@
+#include "game/ui/battle/skill_learn_ui_ctrl.h"
+
+#include <algorithm>
+
+#include "engine/anim/sequence.h"
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_assistant.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* SkillLearnPanelTweenId = "SkillLearnPanelTweenId";
+constexpr float HintsApart = 1, AfterPick = 0.3f;  // seconds
+
+struct PadButton {
+  size_t offers;  // with so many packets
+  int button;
+  size_t card;
+};
+constexpr PadButton padButtons[] = {{3, 2, 0}, {3, 0, 1}, {3, 1, 2}, {2, 0, 0}, {2, 1, 1}, {1, 0, 0}};
+
+BattleSkillManager& skills() { return *runningBattle().skills; }
+
+const bool known = registerComponent<SkillLearnUICtrl>("SkillLearnUICtrl");
+
+}  // namespace
+
+void SkillLearnUICtrl::describe(Fields<SkillLearnUICtrl>& f) {
+  using Panel = SkillLearnUICtrl;
+  f.also<UIBase>().need("RootAnimator", &Panel::RootAnimator).need("ModalMask", &Panel::ModalMask);
+  f.need("ImageBackground", &Panel::ImageBackground).need("RefreshButton", &Panel::RefreshButton);
+  f.need("SkillGroup", &Panel::SkillGroup).need("SupplyGroup", &Panel::SupplyGroup);
+  f.need("SkillItemArray", &Panel::SkillItemArray);
+  f.value("ShowFadeTime", &Panel::ShowFadeTime).value("HideFadeTime", &Panel::HideFadeTime);
+}
+
+void SkillLearnUICtrl::OnInit() {
+  dim_ = Colour(ImageBackground->colour).a;
+  for (size_t i = 0; i < SkillItemArray.size(); ++i) {
+    SkillItemArray[i]->onClick() = Delegate<>::with(this, [this, i] { OnSkillPicked(i); });
+  }
+  RefreshButton->onClick = Delegate<>::to<&SkillLearnUICtrl::OnRefreshClick>(this);
+}
+
+void SkillLearnUICtrl::OnShow() {
+  BattleUIHelper::ShowBattleOverlays();
+  BattleUIHelper::Tell("UI_Event_SkillLearnPanel_Show");
+  HasPicked = false;
+  killTweens(SkillLearnPanelTweenId);
+  SkillGroup->ShowPlayerWeaponSkills(skills());
+  SupplyGroup->ShowPlayerSupplies(skills());
+  RefreshOffers();
+  enter(Phase::Show);
+}
+
+void SkillLearnUICtrl::OnLanguageChange() {
+  for (size_t i = 0; i < SkillItemArray.size(); ++i) {
+    i < OfferedSkills.size() ? SkillItemArray[i]->Show(skills(), OfferedSkills[i]) : SkillItemArray[i]->Hide();
+  }
+}
+
+// ---- what the player does
+
+void SkillLearnUICtrl::RefreshOffers() {
+  OfferedSkills = skills().GetLevelUpLearnableSkills(int(SkillItemArray.size()));
+  OnLanguageChange();
+  RefreshButton->object().setActive(skills().GetRerollsLeft() > 0);
+}
+
+void SkillLearnUICtrl::OnRefreshClick() {
+  if (HasPicked || skills().GetRerollsLeft() <= 0) return;
+  ++skills().RerollCount;
+  RefreshOffers();
+}
+
+void SkillLearnUICtrl::OnSkillPicked(size_t card) {
+  if (card >= OfferedSkills.size() || std::exchange(HasPicked, true)) return;
+  skills().LearnSkill(OfferedSkills[card]);
+  for (size_t i = 0; i < SkillItemArray.size(); ++i) {
+    i == card ? SkillItemArray[i]->PlayStarAdd() : SkillItemArray[i]->PlayNotSelect();
+  }
+  const auto hide = Delegate<>::with(this, [this] { enter(Phase::Hide); });
+  sequence().wait(AfterPick).call(hide).real().id(SkillLearnPanelTweenId);
+}
+
+void SkillLearnUICtrl::ReadGamepad() {
+  for (const PadButton& pad : padButtons) {
+    if (pad.offers == OfferedSkills.size() && keyDown(keys::Gamepad + pad.button)) OnSkillPicked(pad.card);
+  }
+}
+
+// ---- how it comes and goes
+
+void SkillLearnUICtrl::enter(Phase phase) {
+  phase_ = phase;
+  StateTime = 0;
+  ModalMask->touch = phase != Phase::Idle;
+  if (phase == Phase::Idle) return;
+  RootAnimator->play(phase == Phase::Show ? "Show" : "Hide");
+  UIAssistant::SetAlpha(*ImageBackground, phase == Phase::Show ? 0 : dim_);
+  phase == Phase::Show ? void(hold_.emplace()) : BattleUIHelper::Tell("UI_Event_SkillLearnPanel_HIDE");
+}
+
+void SkillLearnUICtrl::OnUpdate() {
+  StateTime += now().realDt;
+  step();
+  if (IsOpen()) ReadGamepad();
+}
+
+void SkillLearnUICtrl::step() {
+  switch (phase_) {
+    case Phase::Show: {
+      const float done = std::min(StateTime / ShowFadeTime, 1.f);
+      UIAssistant::SetAlpha(*ImageBackground, done * dim_);
+      if (done < 1) return;
+      BattleUIHelper::Tell("UI_Event_SkillLearnPanel_ShowFinish");
+      return enter(Phase::Idle);
+    }
+    case Phase::Idle:
+      if (StateTime < HintsApart) return;
+      StateTime = 0;
+      SkillGroup->ShowWeaponSkillHint(skills(), OfferedSkills);
+      for (const Ref<SkillLearnItemCtrl>& card : SkillItemArray) card->ShowSupplyHint();
+      return;
+    case Phase::Hide: {
+      const float done = std::min(StateTime / HideFadeTime, 1.f);
+      UIAssistant::SetAlpha(*ImageBackground, (1 - done) * dim_);
+      if (done < 1) return;
+      CloseSelf();
+      runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
+      BattleUIHelper::HideBattleOverlays();
+    }
+  }
+}
+
+void SkillLearnUICtrl::OnClose() {
+  killTweens(SkillLearnPanelTweenId);
+  enter(Phase::Idle);
+  hold_.reset();
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+// A light that runs around a ring of slots, slows down and stops where it was told to. A longer one is a train: when
+// its head has stopped, the slots behind it are selected one after the other.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "game/ui/battle/lottery_ui_slot_train_item.h"
+
+namespace game {
+
+class SlotSpinController {
+ public:
+  using Slots = std::vector<Ref<LotteryUISlotTrainItem>>;
+  SlotSpinController(const Slots& slots, std::function<void()> onSelected)
+      : Slots_(&slots), OnSelected(std::move(onSelected)) {}
+
+  bool Decelerate = true;  // as it brakes; else it stops from full speed
+  bool Effects = true;     // sparks, and slots that glow on behind it
+  float SpeedRatio = 1;
+
+  void Begin(int first, int trainLength);
+  void RequestStop(int slot);
+  void Step(float dt);
+  void ExitCurrent();  // goes out
+
+ private:
+  enum class Phase { Spin, Brake, Select };
+  LotteryUISlotTrainItem& at(int slot) const;
+  void stepHead();
+  void select();
+
+  const Slots* Slots_;
+  std::function<void()> OnSelected;
+  Phase phase_ = Phase::Spin;
+  int Current = 0, Target = -1;  // where its head is, and where it begins to brake; −1: nowhere
+  int StepsLeft = 0, TrainLength = 1, Selected = 0;
+  float Elapsed = 0;  // seconds since its last step
+};
+
+}  // namespace game

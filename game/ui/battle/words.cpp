@@ -1,0 +1,68 @@
+// What scripts of developers can do with battles:
+//
+//   battle 1       from home into a chapter; 103 is a trial
+//   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
+//   present 151    finds what a row of BattleItem is
+//   hurt 500       costs the hero as much health
+#include <stdexcept>
+
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "engine/app/script.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/battle/skills/choice_queue.h"
+#include "game/framework/app_build_config.h"
+#include "game/tables/challenge.h"
+#include "game/tables/drop.h"
+#include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_screen_util.h"
+
+namespace game {
+
+namespace {
+
+void needDevelopers() {
+  if (!AppBuildConfig::IsDebugBuild()) throw std::runtime_error("this is for developers");
+}
+
+Routine enter(int id) {
+  needDevelopers();
+  const bool isTrial = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+  GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
+  UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
+  co_await until([] { return BattleManager::State() == BattleState::InGame; });
+}
+
+Routine play(float seconds) {
+  needDevelopers();
+  UIManager& panels = UIManager::Instance();
+  for (const double end = now().time + seconds; now().time < end; co_await frames(10)) {
+    if (BattleManager::State() != BattleState::InGame) co_return;  // it is over
+    runningBattle().player->SetInvincible(1);
+    if (panels.TryGetUI(WindowID::InGameLottery)) panels.CloseUI(WindowID::InGameLottery);
+    feedKey(keys::Gamepad, panels.TryGetUI(WindowID::InGameSkillLearn));
+    feedKey(keys::Gamepad, false);
+  }
+}
+
+Routine findPresent(int item) {
+  needDevelopers();
+  const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(item);
+  if (!row) throw std::runtime_error("there is no such present");
+  runningBattle().choices->QueueLottery(*row);
+  co_return;
+}
+
+Routine hurt(int damage) {
+  needDevelopers();
+  runningBattle().player->Invincible = false;
+  runningBattle().player->TakeDamage(damage, 0, DamageSource::Bullet);
+  co_return;
+}
+
+const bool known = word("battle", enter) && word("play", play) && word("present", findPresent) && word("hurt", hurt);
+
+}  // namespace
+}  // namespace game

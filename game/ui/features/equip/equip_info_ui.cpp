@@ -1,0 +1,189 @@
+#include "game/ui/features/equip/equip_info_ui.h"
+
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/numbers.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* GuideWear = "EquipInfoButtonWear";
+
+const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl") &&
+                   registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne");
+
+std::string textOf(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
+
+std::string amount(int held, int cost, bool isShort) {
+  return Utils::FormatString(isShort ? "<color=#FF4A4AFF>{0}</color>/{1}" : "{0}/{1}", Utils::FormatNumber(held),
+                             Utils::FormatNumber(cost));
+}
+bool lacksCoins(int state) { return (state & eNotEnoughCoin) == eNotEnoughCoin; }
+bool lacksPatterns(int state) { return state & eNotEnoughScroll; }
+
+int heldPatterns(const EquipItemData& piece) {
+  const EquipScrollOneInfo* held = EquipManager::Instance().TryGetScroll(piece.GetUpgradeItemId());
+  return held ? held->Count : 0;
+}
+
+}  // namespace
+
+// ---- a line
+
+void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
+  f.need("TextAttr", &SkillInfoAttributeOne::TextAttr).need("ImageIcon", &SkillInfoAttributeOne::ImageIcon);
+  f.value("lockedColour", &SkillInfoAttributeOne::lockedColour);
+  f.value("openColour", &SkillInfoAttributeOne::openColour);
+}
+
+void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlocked) {
+  TextAttr->set(text);
+  TextAttr->colour = unlocked ? openColour : lockedColour;
+  ImageIcon->setSprite(SpriteManager::GetEquipUI(
+      Utils::FormatString(unlocked ? "EquipInfoUI_Unlock_{0}" : "EquipInfoUI_Lock_{0}", quality)));
+}
+
+// ---- the panel
+
+void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
+  using Panel = EquipInfoUICtrl;
+  f.also<UIBase>().need("ButtonClose", &Panel::ButtonClose).need("ButtonMask", &Panel::ButtonMask);
+  f.need("ButtonWear", &Panel::ButtonWear).need("ButtonUpgrade", &Panel::ButtonUpgrade);
+  f.need("QuickUpgradeBtn", &Panel::QuickUpgradeBtn).need("ButtonBreakDown", &Panel::ButtonBreakDown);
+  f.need("cell", &Panel::cell).need("TextEquipName", &Panel::TextEquipName).need("TextQuality", &Panel::TextQuality);
+  f.need("Text_Level", &Panel::Text_Level).need("TextWear", &Panel::TextWear);
+  f.need("EquipDesctText", &Panel::EquipDesctText).need("TextAttr", &Panel::TextAttr);
+  f.need("ImageAttr", &Panel::ImageAttr).need("QualityBG", &Panel::QualityBG).need("TextIsMax", &Panel::TextIsMax);
+  f.need("RelicTitleTipText", &Panel::RelicTitleTipText);
+  f.need("QualityAttributeParent", &Panel::QualityAttributeParent).need("SkillInfo", &Panel::SkillInfo);
+  f.need("CostRoot", &Panel::CostRoot).need("CostGoldText", &Panel::CostGoldText);
+  f.need("CostScrollText", &Panel::CostScrollText).need("CostScrollIcon", &Panel::CostScrollIcon);
+  f.need("m_levelUpEffect", &Panel::m_levelUpEffect);
+}
+
+void EquipInfoUICtrl::OnInit() {
+  lines = &LocalSceneObjectPool::Create(*QualityAttributeParent->parent());
+  lines->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
+  cell->SetButtonEnable(false);
+  ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  ButtonWear->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
+  ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
+  QuickUpgradeBtn->onClick = Delegate<>::with(this, [this] { Upgrade(true); });
+  ButtonBreakDown->onClick = Delegate<>::with(this, [this] {
+    if (const EquipItemData* piece = Piece()) UIManager::Instance().OpenUI(WindowID::EquipBreakDownDialog, *piece);
+  });
+}
+
+void EquipInfoUICtrl::OnShow() {
+  const auto* piece = Data<EquipItemData>();
+  uniqueId = piece ? piece->UniqueId : "";
+  uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
+}
+
+void EquipInfoUICtrl::OnClose() {
+  sequences.Complete();
+  uiNeighbours().guideTarget(GuideWear, nullptr);
+}
+
+const EquipItemData* EquipInfoUICtrl::Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
+
+void EquipInfoUICtrl::Refresh() {
+  const EquipItemData* piece = Piece();
+  if (!piece || !piece->CfgRow()) return CloseSelf();
+  int coins;
+  const int state = piece->GetLevelUpState(coins);
+  const EquipItemData::Attributes gives = piece->GetAttributes();
+
+  cell->Init(*piece);
+  cell->ShowLevel(false);
+  TextEquipName->set(piece->GetName());
+  TextQuality->set(piece->GetQualityName());
+  EquipDesctText->set(piece->GetDesc());
+  Text_Level->set(
+      Utils::FormatString("{0}: {1}/{2}", textOf("EquipInfoLevel"), piece->GetLevel(), piece->GetMaxLevel()));
+  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
+  ImageAttr->setSprite(SpriteManager::GetEquipUI(gives.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
+  TextWear->set(textOf(piece->IsWorn() ? "EquipUI_ButtonUnwear" : "EquipUI_ButtonWear"));
+  const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece->GetQuality());
+  if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
+
+  RelicTitleTipText->setActive(piece->GetRank() > 0);
+  ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
+  TextIsMax->setActive(state == eMaxLevel);
+  for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) button->object().setActive(state != eMaxLevel);
+  ShowCost(*piece, state);
+  ShowSkills(*piece);
+}
+
+void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
+  CostRoot->setActive(state != eMaxLevel);
+  if (state == eMaxLevel) return;
+  const int level = piece.GetLevel();
+  CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, EquipManager::GetLevelUpCost(level), lacksCoins(state)));
+  CostScrollText->set(amount(heldPatterns(piece), EquipManager::GetLevelUpCostScroll(level), lacksPatterns(state)));
+  const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
+  if (pattern) CostScrollIcon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
+}
+
+void EquipInfoUICtrl::ShowSkills(const EquipItemData& piece) {
+  lines->Collect<SkillInfoAttributeOne>();
+  for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
+    SkillInfoAttributeOne& line = *lines->DeQueue<SkillInfoAttributeOne>();
+    line.object().setParent(QualityAttributeParent.get());
+    line.Show(LanguageManager::Instance().GetLanguageByID(text), quality, piece.GetQuality() >= quality);
+  }
+}
+
+// ---- what the player does
+
+void EquipInfoUICtrl::Wear() {
+  VekGame::Event().PushEvent(EventType::EquipUI_Wear, cell);
+  CloseSelf();
+}
+
+void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
+  const EquipItemData* piece = Piece();
+  if (!piece) return;
+  int coins;
+  const int state = piece->GetLevelUpState(coins);
+  if (state == eCanLevelUp) {
+    const auto upgraded = [self = Ref<EquipInfoUICtrl>(this)](const EquipItemData* piece) {
+      VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
+      VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+      if (self && self->IsOpen()) self->OnUpgraded(piece);
+    };
+    const int levels = asOftenAsPossible ? piece->GetQuickUpgradeCount().levels : 1;
+    EquipManager::Instance().RequestUpgradeEquip(piece->RowId, levels, upgraded, {});
+  } else if (lacksCoins(state)) {
+    GameUtils::Tips::ShowMissing(int(CurrencyType::Gold), coins - VekGame::User()->UserInfo.Gold);
+  } else if (lacksPatterns(state)) {
+    const int cost = EquipManager::GetLevelUpCostScroll(piece->GetLevel());
+    GameUtils::Tips::ShowMissing(piece->GetUpgradeItemId(), cost - heldPatterns(*piece));
+  }
+}
+
+void EquipInfoUICtrl::OnUpgraded(const EquipItemData* upgraded) {
+  if (!upgraded || upgraded->UniqueId != uniqueId) return;  // another piece is shown by now
+  Refresh();
+  sequences.Complete();
+  const auto bounce = [this](Object& shown, float wait, float scale, float time) {
+    sequences.Get().wait(wait).append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
+  };
+  bounce(*cell->object().parent(), 0, 1.2f, 0.2f);
+  bounce(Text_Level->object(), 0.3f, 1.1f, 0.15f);
+  bounce(*TextAttr->object().parent(), 0.3f, 1.2f, 0.15f);
+  m_levelUpEffect->play("FlashBomb");
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "game/ui/features/equip/equip_one_ctrl.h"
+
+#include "game/equipment/equip_manager.h"
+#include "game/framework/format.h"
+
+namespace game {
+
+namespace {
+
+const bool known = registerComponent<EquipOneCtrl>("EquipOneCtrl");
+
+}  // namespace
+
+void EquipOneCtrl::describe(Fields<EquipOneCtrl>& f) {
+  f.need("cell", &EquipOneCtrl::cell).maybe("RedCtrl", &EquipOneCtrl::RedCtrl);
+}
+
+void EquipOneCtrl::created() {
+  cell->OnClickAction = Delegate<RewardItemCtrl&>::with(this, [this](RewardItemCtrl&) { OnClickEvent(*this); });
+}
+
+void EquipOneCtrl::Init(const EquipItemData& shown) {
+  piece = shown;
+  cell->SetData({piece.EquipId, 1});
+  ShowLevel(true);
+}
+
+void EquipOneCtrl::UpdateData(const std::any& data) {
+  ItemRender::UpdateData(data);
+  if (const auto* shown = std::any_cast<EquipItemData>(&data)) Init(*shown);
+}
+
+void EquipOneCtrl::ShowLevel(bool show) {
+  cell->SetCountString(show ? Utils::FormatString("Lv.{0}", piece.GetLevel()) : "");
+}
+
+void EquipOneCtrl::RefreshEquipRedDot() {
+  const int flags = EquipManager::Instance().GetRedDotFlags(piece);
+  const bool wear = flags & (eCanWear | eBetter), levelUp = flags & eWearCanLevelUp;
+  RedCtrl->SetType(wear ? RedNodeType::eRedWear : RedNodeType::eGreenUp);
+  RedCtrl->SetValue(wear || levelUp);
+}
+
+}  // namespace game

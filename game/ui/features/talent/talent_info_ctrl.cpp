@@ -1,0 +1,105 @@
+#include "game/ui/features/talent/talent_info_ctrl.h"
+
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/multi_language_assistant.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/tables/talent.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+using namespace VornethOutside;
+
+namespace {
+
+constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "ShowTalentInfo";
+constexpr float MostAside = 200;               // from the middle of the screen
+constexpr int GuideCustom = 99, PopSound = 4;  // a kind of Guide_Trigger
+
+const bool known = registerComponent<TalentInfoCtrl>("TalentInfoCtrl");
+
+Routine after(float time, Ref<Object> object) {
+  co_await realSeconds(time);
+  if (object) object->setActive(false);
+}
+
+bool isShort(TalentUnlockState state) {  // of what it costs
+  return state == TalentUnlockState::CanNotUnlockNotEnoughDNA || state == TalentUnlockState::CanNotUnlockNotEnoughGold;
+}
+
+}  // namespace
+
+void TalentInfoCtrl::describe(Fields<TalentInfoCtrl>& f) {
+  f.need("TextName", &TalentInfoCtrl::TextName).need("TextAttribute", &TalentInfoCtrl::TextAttribute);
+  f.need("TextDesc", &TalentInfoCtrl::TextDesc).need("TextUnlock", &TalentInfoCtrl::TextUnlock);
+  f.need("TextLevel", &TalentInfoCtrl::TextLevel).need("ButtonUnlock", &TalentInfoCtrl::ButtonUnlock);
+  f.need("Price", &TalentInfoCtrl::Price).need("Animator", &TalentInfoCtrl::Animator);
+}
+
+void TalentInfoCtrl::created() { ButtonUnlock->onClick = Delegate<>::to<&TalentInfoCtrl::OnUpgradeClick>(this); }
+
+void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
+  hiding.stop();
+  talent = &shown;
+  object().setActive(true);
+  object().setWorldPosition(place);
+  object().rect()->setAnchoredX(std::clamp(object().rect()->anchored().x, -MostAside, MostAside));
+  Animator->play("Show");
+  SoundManager::Instance().PlayUI(PopSound);
+  OnLanguageChange();
+  RefreshUpgradeButton();
+  layoutNow(*object().rect());
+  uiNeighbours().guideTarget(GuideButton, &ButtonUnlock->object());
+  VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustom, GuideShown);
+}
+
+void TalentInfoCtrl::Hide(bool atOnce) {
+  if (!std::exchange(talent, nullptr) && !atOnce) return;
+  uiNeighbours().guideTarget(GuideButton, nullptr);
+  if (atOnce) return object().setActive(false);
+  Animator->play("Hide");
+  hiding = start(after(0.1f, &object()));
+}
+
+void TalentInfoCtrl::OnLanguageChange() {
+  if (!talent) return;
+  using namespace MultiLanguageAssistant;
+  constexpr int Learn = 12, Awaken = 216;
+  SetMultiLanguageById(*TextName, talent->Row->NameLanguage);
+  SetMultiLanguageById(*TextDesc, talent->Row->DesLanguage);
+  SetMultiLanguageById(*TextUnlock, talent->IsAdvanced() ? Awaken : Learn);
+  TextAttribute->set(GetAttributeMultiLanguageString(*talent->Row));
+  TextLevel->set(GetLanguage("LevelInvest_Task_Desc", talent->LevelLimit()));
+}
+
+void TalentInfoCtrl::RefreshUpgradeButton() {
+  const TalentUnlockState state = TalentRules::CheckUnlock(talent->Id());
+  const bool learned = talent->GetState() == TalentState::Unlock;
+  const bool tooEarly = state == TalentUnlockState::CanNotUnlockUserLevelLimit;
+  ButtonUnlock->object().setActive(!learned && (isShort(state) || state == TalentUnlockState::CanUnlock));
+  TextLevel->object().setActive(tooEarly);
+  Price->ShowPrice(talent->Row->NeedItem, talent->Row->ItemNum, !isShort(state));
+}
+
+void TalentInfoCtrl::OnUpgradeClick() {
+  if (!talent) return;
+  const TalentUnlockState state = TalentRules::CheckUnlock(talent->Id());
+  if (isShort(state)) {
+    const int price = talent->Row->NeedItem;
+    GameUtils::Tips::ShowMissing(price, talent->Row->ItemNum - uiNeighbours().countOf(price));
+  } else if (state == TalentUnlockState::CanUnlock) {
+    const TalentItemData* learned = talent;
+    Hide();
+    TalentRules::RequestTalentUnlock(learned->IsAdvanced(),
+                                     [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
+                                       VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+                                       if (self) self->OnLearned(learned);
+                                     },
+                                     {});
+  }
+}
+
+}  // namespace game

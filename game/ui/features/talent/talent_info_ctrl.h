@@ -1,0 +1,35 @@
+// What a talent does and costs, above its card. Here it is learned.
+#pragma once
+
+#include "game/data/rules/talents.h"
+#include "game/ui/framework/price_ctrl.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+class TalentInfoCtrl : public Component {
+ public:
+  static void describe(Fields<TalentInfoCtrl>& f);
+  Calls<const TalentItemData*> OnLearned;
+
+  void ShowInfo(const TalentItemData& talent, vec3 place);  // of its lower edge
+  void Hide(bool atOnce = false);
+  const TalentItemData* Shown() const { return talent; }
+  void OnLanguageChange();
+
+ protected:
+  void created() override;
+
+ private:
+  void RefreshUpgradeButton();
+  void OnUpgradeClick();
+
+  Ref<Text> TextName, TextAttribute, TextDesc, TextUnlock, TextLevel;
+  Ref<ButtonCtrl> ButtonUnlock;
+  Ref<PriceCtrl> Price;
+  Ref<Clips> Animator;
+  const TalentItemData* talent = nullptr;  // none while it is hidden
+  Run hiding;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "game/ui/features/talent/talent_progress_ctrl.h"
+
+#include "engine/app/frame.h"
+
+namespace game {
+
+namespace {
+
+const bool known = registerComponent<TalentProgressCtrl>("TalentProgressCtrl");
+
+}  // namespace
+
+void TalentProgressCtrl::describe(Fields<TalentProgressCtrl>& f) {
+  f.need("ProgressBg", &TalentProgressCtrl::ProgressBg).need("ProgressFg", &TalentProgressCtrl::ProgressFg);
+  f.value("ProgressUpCurve", &TalentProgressCtrl::ProgressUpCurve);
+  f.value("ProgressLength", &TalentProgressCtrl::ProgressLength);
+}
+
+void TalentProgressCtrl::InitProgress(float length, float progress) {
+  rising.stop();
+  ProgressLength = length;
+  ProgressBg->setHeight(length);
+  SetProgress(progress);
+}
+
+void TalentProgressCtrl::SetProgress(float progress) {
+  CurrentProgress = std::max(progress, 0.f);
+  ProgressFg->setHeight(ProgressLength * CurrentProgress);
+  ProgressFg->object().setActive(CurrentProgress > 0);
+}
+
+void TalentProgressCtrl::PlayProgressUp(float progress, float duration, std::function<void()> onFinish) {
+  rising.stop();
+  rising = start(Rise(progress, duration, std::move(onFinish)));
+}
+
+Routine TalentProgressCtrl::Rise(float to, float duration, std::function<void()> onFinish) {
+  const float from = CurrentProgress;
+  for (float time = 0; time < duration; time += now().realDt) {
+    const float share = time / duration;
+    SetProgress(from + (to - from) * (ProgressUpCurve.keys.empty() ? share : ProgressUpCurve.at(share)));
+    co_await nextFrame();
+  }
+  SetProgress(to);
+  if (onFinish) onFinish();
+}
+
+}  // namespace game

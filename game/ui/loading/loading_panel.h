@@ -1,0 +1,41 @@
+// What the player sees from the first picture on until the main screen stands: the garden at night with the game's
+// name, and when it takes longer, how far the start has got.
+//
+// It speaks the player's language before any table has been read, so its words are built in.
+#pragma once
+
+#include "engine/anim/sequence.h"
+#include "engine/text/text.h"
+#include "game/engine.h"
+#include "game/ui/widgets/progress_ctrl.h"
+
+namespace game {
+
+enum class StartLoadingStep { eStartUp, eDownloadResources, eInit, eLogin, eEnterGame };
+
+class ApplicationLifecycleLoadingPanel : public Component {
+ public:
+  static Ref<ApplicationLifecycleLoadingPanel> Instance;
+  static void Create();
+  static void describe(Fields<ApplicationLifecycleLoadingPanel>& f);
+  Ref<Object> gdprPopup;  // asks for consent; hidden until the start needs it
+
+  void SetLoadContent(StartLoadingStep step);
+  void SetLoadingPercent(int percent, bool force = false);  // the bar runs there; forced it is at 0 at once
+  void Show() { object().setActive(true); }
+  void Hide() { object().setActive(false); }
+
+ protected:
+  void created() override;
+
+ private:
+  void ShowShare(float share);
+
+  Ref<ProgressbarCtrl> SliderLoadingProgress;
+  Ref<Text> TextProgress, Text_LoadContent, Text_Version;
+  Ref<Group> loadingCanvasGroup;
+  Sequence running;  // the bar
+  float shown = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "game/ui/main/feature_icons.h"
+
+#include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/hang_up.h"
+#include "game/events/event_type.h"
+#include "game/net/requests.h"
+#include "game/protocol/shop.pb.h"
+#include "game/shop/first_pay.h"
+#include "game/shop/level_invest.h"
+#include "game/shop/month_cards.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+struct IconFeature {
+  std::string_view name;
+  SystemType feature;  // None: open to everybody
+  WindowID window;
+  int changes = 0;                            // the event that tells of a new dot
+  bool (*isOffered)() = [] { return true; };  // besides the feature being open
+  bool (*isMarked)() = [] { return false; };  // with a dot
+  bool isSummed = false;                      // that also shows while the column is folded
+  void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
+};
+
+namespace {
+
+void openFirstPay(WindowID window) {
+  if (FirstPayManager::Instance().HasRewards()) {
+    UIManager::Instance().OpenUI(window);
+    return;
+  }
+  const auto came = [=](const Proto::Shop::ShopGetFirstChargeRewardResponse& answer) {
+    FirstPayManager::Instance().SetRewards(answer.firstchargereward());
+    UIManager::Instance().OpenUI(window);
+  };
+  NetworkManager::RequestShopGetFirstChargeReward(came, [](int) { GameUtils::Tips::Show(ETips::Tips_DataFindError); });
+}
+
+// What is known of the fund is shown at once, and then brought up to date.
+void openFund(WindowID) {
+  LevelInvestManager& fund = LevelInvestManager::Instance();
+  if (!fund.HasServerData()) return fund.RefreshServerData([] { LevelInvestManager::Instance().OpenPanel(); });
+  fund.OpenPanel();
+  fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
+}
+
+bool hasCardReward() {
+  const MonthCardManager& cards = MonthCardManager::Instance();
+  return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
+}
+
+const IconFeature features[] = {
+    {.name = "FirstPay",
+     .feature = SystemType::FirstPayReward,
+     .window = WindowID::FirstPayRewardPanel,
+     .changes = EventType::MainFirstPayRewardIconUpdate,
+     .isOffered = [] { return FirstPayManager::Instance().IsShowEntry(); },
+     .isMarked = [] { return FirstPayManager::Instance().CanReceive(); },
+     .isSummed = true,
+     .open = openFirstPay},
+    {.name = "MonthCard",
+     .feature = SystemType::MonthCard,
+     .window = WindowID::MonthCardPanel,
+     .changes = EventType::UIMain_MonthCardButton_Update,
+     .isMarked = hasCardReward},
+    {.name = "LevelInvest",
+     .feature = SystemType::LevelInvest,
+     .window = WindowID::LevelInvestPanel,
+     .isOffered = [] { return LevelInvestManager::Instance().ShouldShowEntry(); },
+     .isMarked = [] { return PlayerPrefsMgr::LevelInvestRedDot.Get(); },
+     .isSummed = true,
+     .open = openFund},
+    {.name = "Carnival", .feature = SystemType::Carnival7Days, .window = WindowID::CarnivalPanel},
+    {.name = "Task",
+     .feature = SystemType::Achievement,
+     .window = WindowID::GameAchievementPanel,
+     .changes = EventType::MainTaskIcon_RefreshRedDot,
+     .isMarked = [] { return PlayerPrefsMgr::TaskRedDot.Get(); }},
+    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "OfflineEarnings",
+     .feature = SystemType::OfflineEarn,
+     .window = WindowID::OfflineEarningsUIPanel,
+     .changes = EventType::UIMain_OfflineEarnsButton_Update,
+     .isMarked = [] { return HangUpManager::Instance().IsOverTwoHours(); }},
+    {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
+};
+
+const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
+
+}  // namespace
+
+void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
+  f.also<MainUIButtonBase>().value("Icon", &MainUIFeatureIcon::Icon).need("ShowBtn", &MainUIFeatureIcon::ShowBtn);
+  f.maybe("RedCtrl", &MainUIFeatureIcon::RedCtrl);
+}
+
+const IconFeature& MainUIFeatureIcon::Feature() const {
+  const auto found = std::ranges::find(features, Icon, &IconFeature::name);
+  if (found == std::end(features)) throw std::runtime_error("there is no feature " + Icon);
+  return *found;
+}
+
+void MainUIFeatureIcon::Init() {
+  ShowBtn->onClick = Delegate<>::to<&MainUIFeatureIcon::Open>(this);
+  if (RedCtrl) RedCtrl->SetType(RedNodeType::eWarning);
+  if (!Feature().changes) return;
+  EventManager::Dispatcher().AddReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
+}
+
+void MainUIFeatureIcon::DeInit() {
+  if (!Feature().changes) return;
+  EventManager::Dispatcher().RemoveReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
+}
+
+bool MainUIFeatureIcon::IsShow() {
+  const IconFeature& mine = Feature();
+  const bool isOpen = mine.feature == SystemType::None || neighbours().isUnlocked(mine.feature);
+  return isOpen && mine.isOffered() && UIManager::IsBuilt(mine.window);
+}
+
+bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().isMarked(); }
+
+void MainUIFeatureIcon::OnRefresh(bool shown) {
+  if (RedCtrl) RedCtrl->SetValue(shown && Feature().isMarked());
+}
+
+void MainUIFeatureIcon::Open() { Feature().open(Feature().window); }
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// The icons at the sides of the home page. They differ by the rows in feature_icons.cpp: when one is seen, when it has
+// a dot, and what a tap on it opens. One whose panel has not been built is never seen.
+#pragma once
+
+#include "game/events/event_dispatcher.h"
+#include "game/ui/main/icon_column.h"
+
+namespace game {
+
+struct IconFeature;
+
+class MainUIFeatureIcon : public MainUIButtonBase {
+ public:
+  static void describe(Fields<MainUIFeatureIcon>& f);
+  void Init() override;
+  void DeInit() override;
+  bool IsShow() override;
+  bool IsShowRedDot() override;
+  void OnRefresh(bool shown) override;
+
+ private:
+  const IconFeature& Feature() const;
+  void OnChange(const Event&) { OnRefresh(IsShow()); }
+  void Open();
+
+  std::string Icon;  // its row
+  Ref<ButtonCtrl> ShowBtn;
+  Ref<RedNodeCtrl> RedCtrl;
+};
+
+}  // namespace game

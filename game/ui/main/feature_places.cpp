@@ -1,0 +1,39 @@
+#include "game/ui/main/feature_places.h"
+
+#include <map>
+
+namespace game::GameUtils::UI {
+
+namespace {
+
+struct Place {
+  Ref<Object> object;
+  vec3 last{0};
+};
+std::map<SystemType, Place> places;
+
+// These have no place of their own.
+SystemType hostOf(SystemType feature) {
+  switch (feature) {
+    case SystemType::ChapterBoxPurchase:
+    case SystemType::Page_Shop_DailyStore:
+      return SystemType::Page_Shop;
+    case SystemType::QuickOffineEarns:
+      return SystemType::OfflineEarn;
+    default:
+      return feature;
+  }
+}
+
+}  // namespace
+
+void SetFeaturePlace(SystemType feature, Ref<Object> object) {
+  places[feature] = {object, object ? object->worldPosition() : vec3(0)};
+}
+
+vec3 GetFeaturePlace(SystemType feature) {
+  const Place place = places[hostOf(feature)];
+  return place.object ? place.object->worldPosition() : place.last;
+}
+
+}  // namespace game::GameUtils::UI

@@ -1,0 +1,94 @@
+#include "game/ui/main/game_mode_main_mission.h"
+
+#include "game/data/constants.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/resource_manager.h"
+#include "game/tables/mission.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+constexpr Colour Cleared{174 / 255.f, 1, 0}, White;
+constexpr const char* StartButton = "MainUI_ButtonStart";
+
+const bool known = registerComponent<MainUIGameModeMainMission>("MainUIGameModeMainMission") &&
+                   registerComponent<MainUILevelItem>("MainUILevelItem");
+
+}  // namespace
+
+std::string chapterTitle(int chapter) {
+  const LanguageManager& language = LanguageManager::Instance();
+  const std::string name = language.GetLanguageByTID(Utils::FormatString("ChapterName_{0:D3}", chapter));
+  const bool fromRight = language.CurrentLanguage() == LanguageType::Arabic;
+  return Utils::FormatString(fromRight ? ".{0} {1}" : "{0}.{1}", chapter, name);
+}
+
+void MainUILevelItem::describe(Fields<MainUILevelItem>& f) {
+  f.need("Button_Click", &MainUILevelItem::Button_Click).need("Image_Icon", &MainUILevelItem::Image_Icon);
+}
+
+void MainUILevelItem::Refresh(int chapter) {
+  if (std::exchange(ChapterID, chapter) == chapter) return;
+  const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
+  Picture icon;
+  if (mission && readValue(mission->Icon, icon)) Image_Icon->setSprite(icon);
+}
+
+void MainUIGameModeMainMission::describe(Fields<MainUIGameModeMainMission>& f) {
+  using View = MainUIGameModeMainMission;
+  f.need("TextChapterName", &View::TextChapterName).need("TextBestStage", &View::TextBestStage);
+  f.need("ButtonStart", &View::ButtonStart).need("VitalityCtrl", &View::VitalityCtrl);
+  f.need("ChapterItem", &View::ChapterItem).need("hero", &View::hero);
+}
+
+void MainUIGameModeMainMission::OnInit(Delegate<> onStart) {
+  ButtonStart->onClick = std::move(onStart);
+  ChapterItem->Button_Click->onClick =
+      Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::MissionSelectUIPanel); });
+}
+
+void MainUIGameModeMainMission::OnShow() {
+  VekGame::Event().AddReceiver(EventType::Main_Currency_SetVitality,
+                               EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
+  uiNeighbours().guideTarget(StartButton, &ButtonStart->object());
+  hero->ShowWeapon(EquipManager::Instance().GetWearShowId(eWeapon));
+}
+
+void MainUIGameModeMainMission::OnClose() {
+  VekGame::Event().RemoveReceiver(EventType::Main_Currency_SetVitality,
+                                  EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
+  uiNeighbours().guideTarget(StartButton, nullptr);
+}
+
+void MainUIGameModeMainMission::ShowPrice() {
+  constexpr int Price = Constant::VitalityCostMainMission;
+  VitalityCtrl->ShowPrice(Constant::ItemVitalityId, Price, VornethOutside::Currency::GetPower() >= Price);
+}
+
+void MainUIGameModeMainMission::Refresh() {
+  shownChapter = VekGame::User()->MissionInfo.GetSelectedMission();
+  ShowPrice();
+  ChapterItem->Refresh(shownChapter);
+  OnLanguageChange();
+}
+
+void MainUIGameModeMainMission::OnLanguageChange() {
+  const LanguageManager& language = LanguageManager::Instance();
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const bool isCleared = shownChapter < progress.GetCurChapter();
+  TextChapterName->set(chapterTitle(shownChapter));
+  TextBestStage->colour = isCleared ? Cleared : White;
+  TextBestStage->set(isCleared ? language.GetLanguageByTID("Mission_Clear")
+                               : language.GetLanguageByTID("Mission_CurrentData",
+                                                           language.FormatSeconds(progress.GetSurvivalSeconds())));
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// What the home page shows of the next battle: the chapter, how far the player came in it, and the start with its
+// price.
+#pragma once
+
+#include "game/avatar/avatar_player.h"
+#include "game/events/event_dispatcher.h"
+#include "game/ui/framework/price_ctrl.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+class MainUILevelItem : public Component {  // the chapter's card
+ public:
+  static void describe(Fields<MainUILevelItem>& f);
+  Ref<ButtonCtrl> Button_Click;
+  void Refresh(int chapter);
+
+ private:
+  Ref<Image> Image_Icon;
+  int ChapterID = -1;  // that it shows
+};
+
+class MainUIGameModeMainMission : public Component {
+ public:
+  static void describe(Fields<MainUIGameModeMainMission>& f);
+  void OnInit(Delegate<> onStart);
+  void OnShow();
+  void OnClose();
+  void OnLanguageChange();
+  void Refresh();
+
+ private:
+  void OnPower(const Event&) { ShowPrice(); }
+  void ShowPrice();
+
+  Ref<Text> TextChapterName, TextBestStage;
+  Ref<ButtonCtrl> ButtonStart;
+  Ref<PriceCtrl> VitalityCtrl;
+  Ref<MainUILevelItem> ChapterItem;
+  Ref<AvatarPlayer> hero;
+  int shownChapter = 0;
+};
+
+std::string chapterTitle(int chapter);  // its number and name
+
+}  // namespace game

@@ -1,0 +1,148 @@
+#include "game/ui/main/main_down_ctrl.h"
+
+#include "engine/app/frame.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/talents.h"
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/format.h"
+#include "game/framework/game_tools.h"
+#include "game/framework/glog.h"
+#include "game/shop/shop_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/feature_places.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Shop = int(MainPageIndex::eShop), Equip = int(MainPageIndex::eEquip),
+              Battle = int(MainPageIndex::eBattle), Challenge = int(MainPageIndex::eChallenge),
+              Talent = int(MainPageIndex::eTalent);
+
+const bool known =
+    registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<MainDownItemCtrl>("MainDownItemCtrl");
+
+std::string guideName(int tab) { return Utils::FormatString("Main_Down_Button{0}", tab); }
+
+// The button that presents a feature. Those with an icon on the home page present themselves (−1).
+std::optional<int> tabOf(SystemType system) {
+  switch (system) {
+    case SystemType::Page_Talent:
+      return Talent;
+    case SystemType::Page_Shop:
+    case SystemType::ChapterBoxPurchase:
+    case SystemType::Page_Shop_DailyStore:
+      return Shop;
+    case SystemType::Page_Equip:
+      return Equip;
+    case SystemType::Page_Challenge:
+      return Challenge;
+    case SystemType::Carnival7Days:
+    case SystemType::OfflineEarn:
+    case SystemType::QuickOffineEarns:
+    case SystemType::LevelInvest:
+    case SystemType::FirstPayReward:
+    case SystemType::Achievement:
+    case SystemType::MonthCard:
+      return -1;
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+void MainDownItemCtrl::describe(Fields<MainDownItemCtrl>& f) {
+  f.need("m_redCtrl", &MainDownItemCtrl::m_redCtrl).need("m_lockNode", &MainDownItemCtrl::m_lockNode);
+  f.need("m_unlockNode", &MainDownItemCtrl::m_unlockNode).need("Text_Button", &MainDownItemCtrl::Text_Button);
+  f.need("Button", &MainDownItemCtrl::Button);
+}
+
+void MainDownCtrl::describe(Fields<MainDownCtrl>& f) {
+  f.need("m_itemList", &MainDownCtrl::m_itemList).value("AnimCurve", &MainDownCtrl::AnimCurve);
+}
+
+void MainDownCtrl::OnInit() {
+  Item(Shop).m_redCtrl->SetType(RedNodeType::eWarning);
+  Item(Equip).m_redCtrl->SetType(RedNodeType::eRedWear);
+  Item(Talent).m_redCtrl->SetType(RedNodeType::eGreenUp);
+  locked.assign(m_itemList.size(), true);
+  locked[Battle] = false;
+  for (const auto& item : m_itemList) item->m_redCtrl->SetValue(0);
+  start(RecordPositions());
+}
+
+Routine MainDownCtrl::RecordPositions() {
+  co_await endOfFrame();  // they have their places by then
+  for (int tab = 0; tab < Count(); ++tab) {
+    if (tab != Battle) GameUtils::UI::SetFeaturePlace(mainTabs[tab].feature, &Item(tab).object());
+  }
+}
+
+void MainDownCtrl::OnShow() {
+  UpdateUI();
+  for (int tab = 0; tab < Count(); ++tab) {
+    uiNeighbours().guideTarget(guideName(tab).c_str(), &Item(tab).Button->object());
+  }
+}
+
+void MainDownCtrl::OnClose() {
+  for (int tab = 0; tab < Count(); ++tab) uiNeighbours().guideTarget(guideName(tab).c_str(), nullptr);
+}
+
+// ---- locks and dots
+
+void MainDownCtrl::UpdateUI() {
+  for (int tab = 0; tab < Count(); ++tab) SetLock(tab, !mainTabs[tab].IsOpen());
+}
+
+void MainDownCtrl::SetLock(int tab, bool lock) {
+  if (tab == Battle) return;
+  GameTools::SetActiveSafe(Item(tab).m_lockNode.get(), lock);
+  GameTools::SetActiveSafe(Item(tab).m_unlockNode.get(), !lock);
+  locked[size_t(tab)] = lock;
+}
+
+void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetValue(GetLock(tab) ? 0 : count); }
+
+void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, ShopManager::Instance().HasShopRedDot()); }
+void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, VornethOutside::TalentRules::HasUnlockable()); }
+
+void MainDownCtrl::RefreshEquipRedDot() {
+  const int why = EquipManager::Instance().HasEquipRedDot() & (IsMergingBuilt() ? AllRedDotFlags : ~eWearCanMerge);
+  RedNodeCtrl& dot = *Item(Equip).m_redCtrl;
+  if (why & (eCanWear | eBetter)) {
+    dot.SetType(RedNodeType::eRedWear);
+  } else if (why & eWearCanLevelUp) {
+    dot.SetType(RedNodeType::eGreenUp);
+  } else if (why & eWearCanMerge) {
+    dot.SetType(RedNodeType::eWarning);
+  }
+  SetRedCount(Equip, why != eNone);
+}
+
+// ---- a feature has opened
+
+void MainDownCtrl::PlaySystemUnlockAni(SystemType system, float duration, std::function<void()> onFinish) {
+  const std::optional<int> tab = tabOf(system);
+  if (!tab) return GLog::LogError("PlaySystemUnlockAni == obj = null !!!!! systemType:{0}", int(system));
+  if (*tab >= 0) start(Pulse(&Item(*tab).object(), system, std::max(duration, 0.01f), std::move(onFinish)));
+}
+
+Routine MainDownCtrl::Pulse(Ref<Object> button, SystemType system, float duration, std::function<void()> onFinish) {
+  for (float time = 0; time < duration;) {
+    time += now().realDt;
+    button->setScale(vec3(AnimCurve.at(time / duration)));
+    co_await nextFrame();
+  }
+  co_await realSeconds(0.1f);
+  if (system == SystemType::Page_Equip) {
+    uiNeighbours().checkFeature(SystemType::ChapterBoxPurchase);
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);
+  }
+  if (onFinish) onFinish();
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// The bar of tabs at the bottom of the main screen: which are locked, and behind which something waits. The panel that
+// holds it changes the pages.
+#pragma once
+
+#include "engine/base/curve.h"
+#include "game/ui/main/main_page.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/red_node_ctrl.h"
+
+namespace game {
+
+class MainDownItemCtrl : public Component {  // a button
+ public:
+  static void describe(Fields<MainDownItemCtrl>& f);
+  Ref<RedNodeCtrl> m_redCtrl;
+  Ref<Object> m_lockNode, m_unlockNode;  // seen while it is locked, and while it isn't
+  Ref<Text> Text_Button;
+  Ref<ButtonCtrl> Button;
+};
+
+class MainDownCtrl : public Component {
+ public:
+  static void describe(Fields<MainDownCtrl>& f);
+  void OnInit();
+  void OnShow();
+  void OnClose();
+  void UpdateUI();  // what is locked
+
+  MainDownItemCtrl& Item(int tab) const { return *m_itemList[size_t(tab)]; }
+  int Count() const { return int(m_itemList.size()); }
+  bool GetLock(int tab) const { return locked[size_t(tab)]; }
+  void SetRedCount(int tab, int count);  // 0 while it is locked
+
+  void RefreshShopRedDot();
+  void RefreshTalentRedDot();
+  void RefreshEquipRedDot();
+
+  // Lets the button of a feature that has just opened pulse.
+  void PlaySystemUnlockAni(SystemType system, float duration, std::function<void()> onFinish = {});
+
+ private:
+  void SetLock(int tab, bool lock);
+  Routine RecordPositions();
+  Routine Pulse(Ref<Object> button, SystemType system, float duration, std::function<void()> onFinish);
+
+  std::vector<Ref<MainDownItemCtrl>> m_itemList;
+  Curve AnimCurve;  // its scale, by shares of the time
+  std::vector<char> locked;
+};
+
+}  // namespace game

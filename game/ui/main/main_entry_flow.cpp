@@ -1,0 +1,169 @@
+#include "game/ui/main/main_entry_flow.h"
+
+#include <array>
+
+#include "engine/app/routine.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/battle_data.h"
+#include "game/data/player_prefs.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/audience.h"
+#include "game/net/network_manager.h"
+#include "game/protocol/mission.pb.h"
+#include "game/services/mail/remote_config_loader.h"
+#include "game/shop/login_activities.h"
+#include "game/shop/shop_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/framework/ui_screen_util.h"
+
+namespace game::MainEntryFlow {
+
+namespace {
+
+constexpr int GuideCustomString = 99;  // a kind of Guide_Trigger
+
+std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
+Run flow;
+bool hasSuggestedUpdate = false;  // in this run
+
+Wait closed(EntryWaitSlot slot) {
+  return until([slot] { return !IsWaiting(slot); });
+}
+
+// Queues a pop-up and waits for it; for none that has not been built.
+void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}) {
+  if (!UIManager::IsBuilt(window)) return;
+  AddWaiting(slot, 1);
+  UIManager::Instance().TryOpenPopDelay(
+      {.WindowId = window, .Data = std::move(data), .OnDropped = [slot] { ReleaseWaiting(slot); }});
+}
+
+void resumeBattle() {
+  StopFlow();
+  UIScreenUtil::PlayTransition([] {
+    UIManager::Instance().ClearPopQueues();
+    GameModeData::ResumeBattle();
+    GameModeData::EnterBattle();
+  });
+}
+
+void TryShowBattleResume() {
+  if (!VekGame::BattleData()->CanResume()) return;
+  AddWaiting(EntryWaitSlot::BattleResume, 1);
+  UIManager::Instance().ShowPopListCommon({.Title = LanguageManager::Instance().GetLanguageByTID("Tips_Title"),
+                                           .Content = LanguageManager::Instance().GetLanguageByTID("Tips_ResumeGame"),
+                                           .ShowCloseButton = false,
+                                           .TwoButtons = true,
+                                           .MaskCloses = false,
+                                           .OnOk = resumeBattle,
+                                           .OnCancel = [] { VekGame::BattleData()->ClearResume(true); },
+                                           .OnClosed = [] { ReleaseWaiting(EntryWaitSlot::BattleResume); }});
+}
+
+void celebrateLevels() {
+  UserInfoData& user = VekGame::User()->UserInfo;
+  if (user.PendingLevelUpFrom == 0) return;
+  for (int level = user.PendingLevelUpFrom + 1; level <= user.Level; ++level) {
+    pop(EntryWaitSlot::LevelUp, WindowID::ExpLevelUpUIPanel, level);
+  }
+  user.SetPendingLevelUpFrom(0);
+}
+
+void celebrateChapter() {
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  if (!progress.GetChapterUnlockPending()) return;
+  if (progress.GetCurChapter() <= progress.MaxChapterLimit) {
+    pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
+  }
+  if (NetworkManager::IsNetConnect()) ShopManager::Instance().RequestShopGetInfo(false);  // it has something new
+  progress.SetChapterUnlockPending(false);
+}
+
+void TryShowRating() {
+  if (!RemoteConfigLoader::Config().IfShowRate || PlayerPrefsMgr::ScoreIsAlreadyOpen.Get()) return;
+  if (PlayerPrefsMgr::ScoreIsOpen.Get()) pop(EntryWaitSlot::Rating, WindowID::ScoreUIPanel);
+}
+
+void showLoginActivities() {
+  TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
+  if (offers.activities.empty() || std::exchange(offers.IsPopupShown, true)) return;
+  pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel);
+}
+
+bool openNotice(NotificationKind kind) {
+  return UIManager::IsBuilt(WindowID::NotificationBoard) &&
+         UIManager::Instance().OpenUI(WindowID::NotificationBoard,
+                                      NotificationBoardData{kind, RemoteConfigLoader::Config().upgradeURI});
+}
+
+Routine EntryRoutine() {
+  co_await nextFrame();
+  if (RemoteConfigLoader::IsForceUpdate() && openNotice(NotificationKind::eForceUpdate)) {
+    co_await until([] { return false; });  // this version's way ends here
+  }
+  if (RemoteConfigLoader::IsSuggestUpdate() && !std::exchange(hasSuggestedUpdate, true) &&
+      openNotice(NotificationKind::eRecommendUpdate)) {
+    AddWaiting(EntryWaitSlot::UpdateNotice, 1);
+  }
+  co_await closed(EntryWaitSlot::UpdateNotice);
+  TryShowBattleResume();
+  co_await closed(EntryWaitSlot::BattleResume);
+  if (GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+    UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
+  }
+  celebrateLevels();
+  co_await closed(EntryWaitSlot::LevelUp);
+  celebrateChapter();
+  co_await closed(EntryWaitSlot::ChapterUnlock);
+  AddWaiting(EntryWaitSlot::SystemUnlock, uiNeighbours().announceFeatures());
+  co_await closed(EntryWaitSlot::SystemUnlock);
+  TryShowRating();
+  co_await closed(EntryWaitSlot::Rating);
+  showLoginActivities();
+  co_await closed(EntryWaitSlot::LoginActivity);
+  if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) {
+    VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustomString, "OpenMainUI");
+  }
+}
+
+// What a battle has brought may be known only when the player is home already: then he hears of it there.
+Routine tellLate() {
+  co_await nextFrame();
+  const auto ended = [] { return !flow.running(); };
+  co_await until(ended);
+  if (!UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) co_return;
+  for (const int news :
+       {EventType::UIMainRefresh, EventType::UIMain_UpdateRedNode, EventType::MainBattle_MissionBox_Update}) {
+    VekGame::Event().PushEvent(news);
+  }
+  StartFlow();
+}
+
+void onAccepted(const Message& answer) {
+  if (dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(&answer)) start(tellLate());
+}
+const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(), true);
+
+}  // namespace
+
+void StartFlow() {
+  if (flow.running()) return;
+  waiting = {};
+  flow = start(EntryRoutine());
+}
+void StopFlow() { flow.stop(); }
+
+bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
+void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }
+void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
+  if (IsWaiting(slot)) --waiting[size_t(slot)];
+}
+
+int GetMainTabIndex() { return int(GameModeData::GetReturnTab()); }
+
+}  // namespace game::MainEntryFlow

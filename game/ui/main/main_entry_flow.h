@@ -1,0 +1,33 @@
+// What awaits the player on the main screen, one after the other: a battle to go on with, new levels, a new chapter,
+// new features, and last the tutorial.
+//
+// Each step waits until its pop-ups have closed. They say so themselves, in OnClose:
+//
+//   MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
+#pragma once
+
+namespace game {
+
+enum class EntryWaitSlot {
+  BattleResume,
+  LevelUp,
+  ChapterUnlock,
+  SystemUnlock,
+  LoginActivity = 5,
+  Rating,
+  UpdateNotice
+};
+
+namespace MainEntryFlow {
+
+void StartFlow();  // each time the main screen comes up
+void StopFlow();
+
+bool IsWaiting(EntryWaitSlot slot);
+void AddWaiting(EntryWaitSlot slot, int count);
+void ReleaseWaiting(EntryWaitSlot slot);
+
+int GetMainTabIndex();  // with which the main screen comes up
+
+}  // namespace MainEntryFlow
+}  // namespace game

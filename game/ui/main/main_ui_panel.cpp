@@ -1,0 +1,162 @@
+#include "game/ui/main/main_ui_panel.h"
+
+#include "engine/anim/sequence.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/main_entry_flow.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Battle = int(MainPageIndex::eBattle), Shop = int(MainPageIndex::eShop);
+constexpr int GuideMainDownButton = 51;  // a kind of Guide_Trigger
+
+constexpr int heard[] = {EventType::GotoShop,
+                         EventType::UIMain_UpdateRedNode,
+                         EventType::UIMain_UpdateSystemUnlock,
+                         EventType::UIMain_UpdateShowSystemUnlock,
+                         EventType::UIMain_JumpToIndex,
+                         EventType::UIMain_PageUpdate_Shop};
+
+MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
+
+const bool known = registerComponent<MainUIPanel>("MainUIPanel");
+const bool served = (
+    uiNeighbours().mainTop = [] { return panel() ? panel()->GetTopPostion() : vec3(0); },
+    uiNeighbours().mainBottom = [] { return panel() ? panel()->GetBottomPostion() : vec3(0); }, true);
+
+}  // namespace
+
+void MainUIPanel::describe(Fields<MainUIPanel>& f) {
+  f.also<UIBase>().need("mDownCtrl", &MainUIPanel::mDownCtrl).need("mButtonFront", &MainUIPanel::mButtonFront);
+  f.need("m_pageParent", &MainUIPanel::m_pageParent).maybe("TopHolder", &MainUIPanel::TopHolder);
+  f.maybe("BottomHolder", &MainUIPanel::BottomHolder);
+}
+
+void MainUIPanel::OnInit() {
+  mDownCtrl->OnInit();
+  for (int i = 0; i < mDownCtrl->Count(); ++i) {
+    const MainTab& tab = mainTabs[i];
+    Object& parent = m_pageParent->object();
+    auto* page = tab.IsBuilt() ? UIResourceCreator::Create<MainUIPageBase>(tab.Layout(), &parent) : nullptr;
+    if (page) page->Init();
+    tabs.emplace_back(i, mDownCtrl->Item(i).object(), page);
+    mDownCtrl->Item(i).Button->onClick = Delegate<>::with(this, [this, i] { OnTabClick(i); });
+  }
+}
+
+void MainUIPanel::OnShow() {
+  mDownCtrl->OnShow();
+  GoToTab(current);
+  for (const int event : heard) {
+    VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
+  }
+  UpdateRedNode();
+  MainEntryFlow::StartFlow();
+  const int before = std::exchange(current, MainEntryFlow::GetMainTabIndex());
+  tabs[size_t(current)].ShowPage();
+  if (current != before) PlayButtons(before, current, true);
+  lastRequested = current;
+  MoveFront(true);
+}
+
+void MainUIPanel::OnClose() {
+  mDownCtrl->OnClose();
+  for (const int event : heard) {
+    VekGame::Event().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
+  }
+  tabs[size_t(current)].HidePage();
+}
+
+void MainUIPanel::OnDestroy() {
+  for (MainPageTab& tab : tabs) tab.OnTeardown();
+}
+
+void MainUIPanel::OnLanguageChange() {
+  for (int i = 0; i < mDownCtrl->Count(); ++i) {
+    mDownCtrl->Item(i).Text_Button->set(LanguageManager::Instance().GetLanguageByTID(mainTabs[i].label));
+  }
+  tabs[size_t(current)].OnLanguageChange();
+}
+
+void MainUIPanel::UpdateRedNode() {
+  mDownCtrl->RefreshTalentRedDot();
+  mDownCtrl->RefreshEquipRedDot();
+  mDownCtrl->RefreshShopRedDot();
+}
+
+// ---- from page to page
+
+void MainUIPanel::OnTabClick(int index) {
+  if (mDownCtrl->GetLock(index)) {
+    VekGame::Event().PushEvent(EventType::Tips_ShowString, mainTabs[index].LockText());
+  } else if (index != current) {
+    GoToTab(index);
+  }
+}
+
+void MainUIPanel::GoToTab(int index) {
+  if (!GetUIMainBase(index) || std::exchange(lastRequested, index) == index) return;
+  UpdateRedNode();
+  const int before = std::exchange(current, index);
+  if (before == index) return;
+  uiNeighbours().tellGuideOfTab(index);
+  VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideMainDownButton, std::to_string(index));
+  PlayButtons(before, index, false);
+  tabs[size_t(before)].HidePage();
+  tabs[size_t(index)].ShowPage();
+  MoveFront(false);
+}
+
+// The button that was chosen shrinks, the new one grows, and those in between make room.
+void MainUIPanel::PlayButtons(int from, int to, bool atEnd) {
+  const std::string way = to < from ? "Button_Left" : "Button_Right";
+  const int step = to < from ? -1 : 1;
+  for (int i = from; i != to; i += step) {
+    tabs[size_t(i)].PlayButtonClip(way + (i == from ? "Out" : "OutMove") + std::to_string(i), atEnd);
+  }
+  tabs[size_t(to)].PlayButtonClip(way + "In" + std::to_string(to), atEnd);
+}
+
+void MainUIPanel::MoveFront(bool atOnce) {
+  constexpr float FromTabToTab = 184, SlideTime = 0.2f;
+  const float place = float(current - Battle) * FromTabToTab;
+  killTweens(mButtonFront);
+  if (atOnce) return mButtonFront->setAnchoredX(place);
+  sequence().append(moveAnchoredX(mButtonFront, place, SlideTime)).real().target(mButtonFront);
+}
+
+// ---- what others want
+
+void MainUIPanel::OnEvent(const Event& event) {
+  switch (event.eventID) {
+    case EventType::GotoShop:
+      GoToTab(Shop);
+      VekGame::Event().PushEvent(EventType::UIMain_GotoShop_Shop, event.GetString(0));
+      break;
+    case EventType::UIMain_UpdateRedNode:
+      UpdateRedNode();
+      break;
+    case EventType::UIMain_UpdateSystemUnlock:
+      mDownCtrl->UpdateUI();
+      if (const auto* feature = event.GetValue<SystemType>(0)) mDownCtrl->PlaySystemUnlockAni(*feature, 0.2f);
+      break;
+    case EventType::UIMain_UpdateShowSystemUnlock:
+      MainEntryFlow::AddWaiting(EntryWaitSlot::SystemUnlock, uiNeighbours().announceFeatures());
+      break;
+    case EventType::UIMain_JumpToIndex:
+      GoToTab(event.GetInt(0));
+      break;
+    case EventType::UIMain_PageUpdate_Shop:
+      mDownCtrl->RefreshShopRedDot();
+      break;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// The main screen: five pages, of which one is seen, above the bar that changes them. It begins with the battle.
+#pragma once
+
+#include "game/events/event_dispatcher.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/main/main_down_ctrl.h"
+
+namespace game {
+
+class MainUIPanel : public UIBase {
+ public:
+  static void describe(Fields<MainUIPanel>& f);
+  void OnInit() override;
+  void OnShow() override;
+  void OnClose() override;
+  void OnUpdate() override { tabs[size_t(current)].OnUpdate(); }
+  void OnLanguageChange() override;
+  void OnDestroy() override;
+
+  void GoToTab(int index);
+  void UpdateRedNode();
+  int GetCurrentPage() const { return current; }
+  MainUIPageBase* GetUIMainBase(int index) const {
+    return size_t(index) < tabs.size() ? tabs[size_t(index)].Page() : nullptr;
+  }
+  vec3 GetTopPostion() const { return TopHolder ? TopHolder->object().worldPosition() : vec3(0); }
+  vec3 GetBottomPostion() const { return BottomHolder ? BottomHolder->object().worldPosition() : vec3(0); }
+
+ private:
+  void OnTabClick(int index);
+  void OnEvent(const Event& event);
+  void PlayButtons(int from, int to, bool atEnd);
+  void MoveFront(bool atOnce);
+
+  Ref<MainDownCtrl> mDownCtrl;
+  Ref<Rect> mButtonFront;  // lies below the button that is chosen
+  Ref<Rect> m_pageParent;
+  Ref<Rect> TopHolder, BottomHolder;  // where pages begin and end
+  std::vector<MainPageTab> tabs;
+  int current = 2, lastRequested = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,149 @@
+#include "game/ui/main/mission_box.h"
+
+#include "game/data/rules/player_rules.h"
+#include "game/data/shop_records.h"
+#include "game/data/user_data.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/mission.pb.h"
+#include "game/shop/show_rewards.h"
+#include "game/tables/item.h"
+#include "game/tables/mission.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+using namespace VornethOutside;
+
+namespace {
+
+const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
+std::string say(std::string_view key, const Arg& value) {
+  return LanguageManager::Instance().GetLanguageByTID(key, value);
+}
+
+const bool known = registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
+                   registerComponent<MissionBoxOneCtrl>("MissionBoxOneCtrl") &&
+                   registerComponent<MissionBoxUIPanel>("MissionBoxUIPanel") &&
+                   registerComponent<ScrollIntLayerBoxCtrl>("ScrollIntLayerBoxCtrl");
+
+}  // namespace
+
+// ---- the basket
+
+void MissionBoxCtrl::describe(Fields<MissionBoxCtrl>& f) {
+  f.need("Button_Box", &MissionBoxCtrl::Button_Box).need("m_redNode", &MissionBoxCtrl::m_redNode);
+  f.need("m_boxAnimator", &MissionBoxCtrl::m_boxAnimator);
+}
+
+void MissionBoxCtrl::OnInit() {
+  Button_Box->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); });
+  m_redNode->SetType(RedNodeType::eRedCount);
+}
+
+void MissionBoxCtrl::OnShow() {
+  VekGame::Event().AddReceiver(EventType::MainBattle_MissionBox_Update,
+                               EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+  Refresh({});
+}
+void MissionBoxCtrl::OnClose() {
+  VekGame::Event().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
+                                  EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+}
+
+void MissionBoxCtrl::Refresh(const Event&) {
+  const int waiting = MissionBoxRules::CountOpenableBoxes();
+  m_redNode->SetValue(waiting);
+  m_boxAnimator->play(waiting > 0 ? "CanGet" : "Idle");
+}
+
+// ---- one of the gifts
+
+void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
+  f.need("Text_Mission", &MissionBoxOneCtrl::Text_Mission).need("Text_Time", &MissionBoxOneCtrl::Text_Time);
+}
+
+void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
+  Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
+  Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID)
+                     ? LanguageManager::Instance().GetLanguageByTID("MissionBox_Item_Finish")
+                     : say("MissionBox_Item_Time", row.Timedescribe));
+}
+
+// ---- all of them
+
+void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
+  using Panel = MissionBoxUIPanel;
+  f.also<UIBase>().need("Text_Got", &Panel::Text_Got).need("Text_Target", &Panel::Text_Target);
+  f.need("Text_Condition", &Panel::Text_Condition).need("Button_Close", &Panel::Button_Close);
+  f.need("Button_Get", &Panel::Button_Get).need("mScrollInt", &Panel::mScrollInt);
+  f.need("RewardParent", &Panel::RewardParent).need("copyReward", &Panel::copyReward);
+}
+
+void MissionBoxUIPanel::OnInit() {
+  Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  Button_Get->onClick = Delegate<>::to<&MissionBoxUIPanel::Claim>(this);
+  copyReward->setActive(false);
+  mScrollInt->DragDisableForce = true;
+  mScrollInt->OnUpdateOne += Delegate<int, MissionBoxOneCtrl*>::to<&MissionBoxUIPanel::UpdateOne>(this);
+}
+
+void MissionBoxUIPanel::OnShow() { UIManager::Instance().ShowCurrency(); }
+
+void MissionBoxUIPanel::OnClose() {
+  UIManager::Instance().HideCurrency();
+  mScrollInt->DeInit();
+}
+
+void MissionBoxUIPanel::OnLanguageChange() {
+  mScrollInt->Init(int(boxes().size()));
+  bFirst = true;
+  UpdateReward();
+}
+
+void MissionBoxUIPanel::UpdateOne(int index, MissionBoxOneCtrl* view) {
+  if (view) view->Init(boxes()[size_t(index)]);
+}
+
+void MissionBoxUIPanel::UpdateReward() {
+  const int count = int(boxes().size()), next = VekGame::User()->MissionInfo.GetNextBoxIndex();
+  const bool isAllGot = next > count, canOpen = !isAllGot && MissionBoxRules::CanOpenBox(next);
+  currentid = std::min(next, count);
+  destroyChildren(*RewardParent);
+  const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(boxes()[size_t(currentid - 1)].MainReward);
+  for (const auto& item : reward ? reward->reward : IntGroups()) {
+    RewardItemCtrl& cell = *copy(*copyReward, RewardParent.get()).get<RewardItemCtrl>();
+    cell.object().setActive(true);
+    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    cell.SetData({item[0], item[1]});
+  }
+  SetTextContent(currentid);
+  Text_Got->object().setActive(isAllGot);
+  Text_Target->object().setActive(!isAllGot && !canOpen);
+  Button_Get->object().setActive(canOpen);
+  mScrollInt->GotoInt(currentid - 1, !std::exchange(bFirst, false));
+}
+
+void MissionBoxUIPanel::SetTextContent(int box) {
+  const MissionBoxRow& row = boxes()[size_t(box - 1)];
+  const std::string condition = MissionBoxRules::IsLastBoxOfChapter(box)
+                                    ? say("MissionBox_Condition_2", row.ChapterId)
+                                    : say("MissionBox_Condition_1", row.Timedescribe);
+  Text_Condition->set(condition);
+  Text_Target->set(say("MissionBox_Condition_Get", condition));
+}
+
+void MissionBoxUIPanel::Claim() {
+  const Ref<MissionBoxUIPanel> self = this;
+  NetworkManager::RequestMissionReceiveBox(currentid, [self](const Proto::Mission::MissionReceiveBoxResponse& answer) {
+    showRewards(answer.commondata());
+    if (self && self->IsOpen()) self->UpdateReward();
+    VekGame::Event().PushEvent(EventType::MainBattle_MissionBox_Update);
+  });
+}
+
+}  // namespace game

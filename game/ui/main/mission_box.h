@@ -1,0 +1,60 @@
+// Gifts along the chapters: several in each, the last one for clearing it. They are opened strictly in order.
+#pragma once
+
+#include "game/events/event_dispatcher.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/scroll_int_ctrl.h"
+
+namespace game {
+
+struct MissionBoxRow;
+
+class MissionBoxCtrl : public Component {  // the basket on the home page, with the number of gifts that wait
+ public:
+  static void describe(Fields<MissionBoxCtrl>& f);
+  void OnInit();
+  void OnShow();
+  void OnClose();
+
+ private:
+  void Refresh(const Event&);
+
+  Ref<ButtonCtrl> Button_Box;
+  Ref<RedNodeCtrl> m_redNode;
+  Ref<Clips> m_boxAnimator;
+};
+
+class MissionBoxOneCtrl : public Component {  // one of them in the row
+ public:
+  static void describe(Fields<MissionBoxOneCtrl>& f);
+  void Init(const MissionBoxRow& row);
+
+ private:
+  Ref<Text> Text_Mission, Text_Time;
+};
+using ScrollIntLayerBoxCtrl = ScrollIntCtrl<MissionBoxOneCtrl>;
+
+class MissionBoxUIPanel : public UIBase {
+ public:
+  static void describe(Fields<MissionBoxUIPanel>& f);
+  void OnInit() override;
+  void OnShow() override;
+  void OnClose() override;
+  void OnLanguageChange() override;
+
+ private:
+  void UpdateOne(int index, MissionBoxOneCtrl* view);
+  void UpdateReward();
+  void SetTextContent(int box);
+  void Claim();
+
+  Ref<Text> Text_Got, Text_Target, Text_Condition;
+  Ref<ButtonCtrl> Button_Close, Button_Get;
+  Ref<ScrollIntLayerBoxCtrl> mScrollInt;
+  Ref<Object> RewardParent, copyReward;
+  int currentid = 0;   // the next one to be opened
+  bool bFirst = true;  // since the panel came up
+};
+
+}  // namespace game

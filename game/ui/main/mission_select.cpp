@@ -1,0 +1,105 @@
+#include "game/ui/main/mission_select.h"
+
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/game_tools.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/tables/mission.h"
+#include "game/ui/main/game_mode_main_mission.h"
+
+namespace game {
+
+namespace {
+
+constexpr int WaitMissionId = 99999;  // more to come
+
+MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
+std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
+
+const bool known = registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl") &&
+                   registerComponent<MissionSelectUIPanel>("MissionSelectUIPanel") &&
+                   registerComponent<ScrollIntMissionCtrl>("ScrollIntMissionCtrl");
+
+}  // namespace
+
+void MissionSelectOneCtrl::describe(Fields<MissionSelectOneCtrl>& f) {
+  f.need("Image_Icon", &MissionSelectOneCtrl::Image_Icon).need("LockMask", &MissionSelectOneCtrl::LockMask);
+  f.need("LockIcon", &MissionSelectOneCtrl::LockIcon);
+}
+
+void MissionSelectOneCtrl::Init(int chapter) {
+  const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
+  Picture icon;
+  if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
+  SetLock(row && progress().GetCurChapter() < chapter);
+}
+
+void MissionSelectOneCtrl::SetLock(bool locked) {
+  LockMask->setActive(locked);
+  LockIcon->setActive(locked);
+}
+
+void MissionSelectUIPanel::describe(Fields<MissionSelectUIPanel>& f) {
+  using Panel = MissionSelectUIPanel;
+  f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_Info", &Panel::Text_Info);
+  f.need("Text_Lock", &Panel::Text_Lock).need("Button_Close", &Panel::Button_Close);
+  f.need("Button_Select", &Panel::Button_Select).need("mScrollInt", &Panel::mScrollInt);
+  f.need("m_titleAni", &Panel::m_titleAni).need("m_selectAni", &Panel::m_selectAni);
+  f.need("infoNode", &Panel::infoNode).need("lockNode", &Panel::lockNode).need("unlockNode", &Panel::unlockNode);
+}
+
+void MissionSelectUIPanel::OnInit() {
+  Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  Button_Select->onClick = Delegate<>::to<&MissionSelectUIPanel::Choose>(this);
+  mScrollInt->SetScale(0.6f, 1);
+  mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
+  mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
+  mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
+  for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow the chapters
+    if (row.ID == int(chapters.size()) + 1) chapters.push_back(row.ID);
+  }
+  chapters.push_back(WaitMissionId);
+}
+
+void MissionSelectUIPanel::OnShow() {
+  mScrollInt->Init(int(chapters.size()));
+  mScrollInt->GotoInt(progress().GetSelectedMission() - 1, false);
+}
+
+void MissionSelectUIPanel::UpdateOne(int index, MissionSelectOneCtrl* view) {
+  if (view) view->Init(chapters[size_t(index)]);
+}
+
+void MissionSelectUIPanel::OnBeginDrag() {
+  infoNode->setActive(false);
+  m_titleAni->play("Hide");
+  lockNode->setActive(false);
+  unlockNode->setActive(false);
+}
+
+void MissionSelectUIPanel::OnScrollEnd(int index, MissionSelectOneCtrl*) {
+  currentid = chapters[size_t(index)];
+  infoNode->setActive(true);
+  m_titleAni->play("Show");
+  RefreshUI();
+  if (unlockNode->active()) m_selectAni->play("Show");
+}
+
+void MissionSelectUIPanel::RefreshUI() {
+  const bool isEnd = currentid == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentid;
+  Text_Title->set(isEnd ? say("WaitForNew_Title") : chapterTitle(currentid));
+  Text_Info->set(say(isEnd ? "WaitForNew_Info" : Utils::FormatString("ChapterInfo_{0}", currentid)));
+  Text_Lock->set(LanguageManager::Instance().GetLanguageByTID("ChapterSelect_Lock", currentid - 1));
+  lockNode->setActive(isLocked);
+  unlockNode->setActive(!isEnd && !isLocked);
+}
+
+void MissionSelectUIPanel::Choose() {
+  progress().SetSelectedMission(currentid);
+  VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+  CloseSelf();
+}
+
+}  // namespace game

@@ -1,0 +1,104 @@
+#include "game/ui/main/system_unlock.h"
+
+#include "game/data/constants.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/tables/panel.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/feature_places.h"
+#include "game/ui/main/main_entry_flow.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FlyTime = 0.5f, BurstTime = 0.35f;
+
+const bool known = registerComponent<SystemUnlockUICtrl>("SystemUnlockUICtrl");
+
+const FunctionCfgRow* rowOf(SystemType feature) { return CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature)); }
+
+}  // namespace
+
+void SystemUnlockUICtrl::describe(Fields<SystemUnlockUICtrl>& f) {
+  using Panel = SystemUnlockUICtrl;
+  f.also<UIBase>().need("SystemUnlockName", &Panel::SystemUnlockName).need("ImageIcon", &Panel::ImageIcon);
+  f.need("TitleParent", &Panel::TitleParent).need("EffectRoot", &Panel::EffectRoot);
+  f.need("EffectFlyEnd", &Panel::EffectFlyEnd).need("SystemUnlockAni", &Panel::SystemUnlockAni);
+  f.need("TapToClose", &Panel::TapToClose).value("MoveCurve", &Panel::MoveCurve);
+}
+
+void SystemUnlockUICtrl::OnInit() {
+  TapToClose->OnClose = Delegate<>::to<&SystemUnlockUICtrl::IconMove>(this);
+  TapToClose->SetLanguage("ClickContinue");
+  SystemUnlockAni->onEvent = Delegate<Object*, std::string>::to<&SystemUnlockUICtrl::OnAnimation>(this);
+}
+
+void SystemUnlockUICtrl::OnShow() {
+  if (const auto* given = Data<SystemType>()) feature = *given;
+  if (const FunctionCfgRow* row = rowOf(feature)) {
+    ImageIcon->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
+  }
+  if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
+  TapToClose->Show(false);
+  EffectRoot->setActive(false);
+  EffectFlyEnd->object().setActive(false);
+  TitleParent->alpha = 1;
+  SystemUnlockAni->play("Show");
+}
+
+void SystemUnlockUICtrl::OnLanguageChange() {
+  const LanguageManager& language = LanguageManager::Instance();
+  const FunctionCfgRow* row = rowOf(feature);
+  const std::string name = row ? language.GetLanguageByID(row->functionLanguageId) : "";
+  SystemUnlockName->set(language.GetLanguageByTID("Function_Unlock_Tips", name));
+}
+
+void SystemUnlockUICtrl::OnClose() {
+  sequences.Clear();
+  MainEntryFlow::ReleaseWaiting(EntryWaitSlot::SystemUnlock);
+}
+
+void SystemUnlockUICtrl::OnAnimation(Object*, std::string event) {
+  if (event == "OnSystemUnlockAniEnd") {
+    SoundManager::Instance().PlayUI(Const::Sound::UnlockSystem);
+    EffectRoot->setActive(true);
+  } else if (event == "OnSystemShowAniEnd") {
+    TapToClose->Show(true);
+  }
+}
+
+void SystemUnlockUICtrl::IconMove() {
+  TapToClose->Show(false);
+  Object& icon = ImageIcon->object();
+  sequences.Get()
+      .append(moveWorld(&icon, GameUtils::UI::GetFeaturePlace(feature), FlyTime).ease(MoveCurve))
+      .join(scaleTo(&icon, 0.7f, FlyTime).ease(MoveCurve))
+      .join(fade(TitleParent, 0, FlyTime / 2))
+      .join(fade(SystemUnlockName, 0, FlyTime / 2))
+      .call(Delegate<>::to<&SystemUnlockUICtrl::Arrive>(this))
+      .real();
+}
+
+void SystemUnlockUICtrl::Arrive() {
+  Object& burst = EffectFlyEnd->object();
+  burst.setWorldPosition(ImageIcon->object().worldPosition());
+  burst.setActive(true);
+  uiNeighbours().openFeature(feature);
+  for (const int news : {EventType::MainUIIcon_Refresh, EventType::UnLockDailyChallenge}) {
+    VekGame::Event().PushEvent(news);
+  }
+  VekGame::Event().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
+  sequences.Get()
+      .append(scaleTo(&burst, 2, BurstTime))
+      .join(fade(EffectFlyEnd, 0, BurstTime))
+      .join(scaleTo(&ImageIcon->object(), 0, BurstTime))
+      .call(Delegate<>::to<&UIBase::CloseSelf>(this))
+      .real();
+}
+
+}  // namespace game

@@ -1,0 +1,218 @@
+#include "game/ui/main/ui_currency.h"
+
+#include "engine/app/frame.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/items.h"
+#include "game/data/server_clock.h"
+#include "game/data/user_data.h"
+#include "game/events/event_type.h"
+#include "game/framework/format.h"
+#include "game/framework/numbers.h"
+#include "game/framework/vek_game.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/main_page.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Experience = 5;  // as an item
+constexpr float ClockInterval = 0.8f;
+
+constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
+                         EventType::CurrencyUpdate,
+                         EventType::Main_Currency_SetGold,
+                         EventType::Main_Currency_SetDiamond,
+                         EventType::Main_Currency_SetVitality,
+                         EventType::Main_Currency_SetExp,
+                         EventType::Main_Currency_SetTalentStone,
+                         EventType::Main_Currency_UpdateKeyAndTime,
+                         EventType::Main_Currency_FlyOneEnd,
+                         EventType::Main_Currency_FlyAllEnd,
+                         EventType::CurrencyShowType,
+                         EventType::Currency_ConsumeVitality,
+                         EventType::UIShopPageUnlock};
+
+UserInfoData& user() { return VekGame::User()->UserInfo; }
+
+vec3 counterOf(int itemId) {
+  const auto* bar = UIManager::Instance().TryGetUI<UICurrency>(WindowID::Currency);
+  const Object* counter = bar ? bar->CounterOf(itemId) : nullptr;
+  return counter ? counter->worldPosition() : vec3(canvasSize() * vec2(0.5f, 1), 0);
+}
+
+// Two entries of one currency step back together.
+void rollBackCurrency(const std::vector<DropItemData>& items) {
+  constexpr std::pair<int, int> counters[] = {{Constant::ItemDiamondId, EventType::Main_Currency_SetDiamond},
+                                              {Constant::ItemGoldId, EventType::Main_Currency_SetGold},
+                                              {Constant::ItemVitalityId, EventType::Main_Currency_SetVitality}};
+  for (const auto& [item, event] : counters) {
+    int gained = 0;
+    for (const DropItemData& one : items) gained += one.DropId == item ? one.DropCount : 0;
+    if (gained > 0) VekGame::Event().PushEvent(event, uiNeighbours().countOf(item) - gained);
+  }
+}
+
+const bool known = registerComponent<UICurrency>("UICurrency");
+const bool served = (uiNeighbours().counterOf = counterOf, uiNeighbours().rollBackCurrency = rollBackCurrency, true);
+
+}  // namespace
+
+void UICurrency::describe(Fields<UICurrency>& f) {
+  f.also<UIBase>().need("Button_Power", &UICurrency::Button_Power).need("Button_Gold", &UICurrency::Button_Gold);
+  f.need("Button_Diamond", &UICurrency::Button_Diamond).need("Button_TalentStone", &UICurrency::Button_TalentStone);
+  f.need("mLevelCtrl", &UICurrency::mLevelCtrl).need("mProgressCtrl", &UICurrency::mProgressCtrl);
+  f.need("Image_Power", &UICurrency::Image_Power).need("Image_Gold", &UICurrency::Image_Gold);
+  f.need("Image_Diamond", &UICurrency::Image_Diamond).need("Text_Gold", &UICurrency::Text_Gold);
+  f.need("Text_Diamond", &UICurrency::Text_Diamond).need("Text_TalentStone", &UICurrency::Text_TalentStone);
+  f.need("Text_Time", &UICurrency::Text_Time).need("TextVitCost", &UICurrency::TextVitCost);
+  f.need("VitCostAnimator", &UICurrency::VitCostAnimator);
+}
+
+void UICurrency::OnInit() {
+  VitCostAnimator->play("Hide");
+  Button_Power->onClick = Delegate<>::with(this, [] {
+    if (!uiNeighbours().isInBattle()) UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
+  });
+  Button_Gold->onClick =
+      Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopDiamondToCoinPanel)); });
+  Button_Diamond->onClick =
+      Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopPurchaseDiamondPanel)); });
+}
+
+// While there is no shop to go to, they are mere counters.
+void UICurrency::OpenShopButtons() {
+  const bool open = mainTabs[int(MainPageIndex::eShop)].IsOpen();
+  for (ButtonCtrl* button : {Button_Gold.get(), Button_Diamond.get()}) {
+    button->setEnabled(open);
+    if (Object* plus = button->object().find("Plus")) plus->setActive(open);
+  }
+  const bool canBuyPower = UIManager::IsBuilt(WindowID::PowerBuyPanel);
+  Button_Power->setEnabled(canBuyPower);
+  if (Object* plus = Button_Power->object().find("Plus")) plus->setActive(canBuyPower);
+}
+
+void UICurrency::GoToShop(std::string section) {
+  if (uiNeighbours().isInBattle()) return;
+  UIManager::Instance().Back();
+  VekGame::Event().PushEvent(EventType::GotoShop, section);
+}
+
+void UICurrency::OnShow() {
+  for (const int event : heard) {
+    VekGame::Event().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+  }
+  timer = 0;
+  OpenShopButtons();
+  RefreshAll();
+  ShowTime();
+  VekGame::Event().PushEvent(EventType::CurrencyShowType, 0);
+}
+
+void UICurrency::OnClose() {
+  mLevelCtrl->OnClose();
+  for (const int event : heard) {
+    VekGame::Event().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+  }
+}
+
+void UICurrency::OnUpdate() {
+  timer += now().realDt;
+  if (timer < ClockInterval) return;
+  timer = 0;
+  ShowTime();
+}
+
+void UICurrency::ShowTime() {
+  const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
+  Text_Time->set(Utils::GetSecond2String(recovery.secondsToNext));
+}
+
+void UICurrency::ShowPower(int power) {
+  mProgressCtrl->setMax(user().MaxPower);
+  mProgressCtrl->setCurrent(power);
+  Text_Time->object().setActive(power < user().MaxPower);
+}
+
+void UICurrency::RefreshAll() {
+  const int needed = GameUtils::User::GetExpByLevel(user().Level);
+  mLevelCtrl->SetLevel(user().Level, needed > 0 ? float(user().Exp) / float(needed) : 0);
+  Text_Gold->set(Utils::FormatNumber(user().Gold));
+  Text_Diamond->set(Utils::FormatNumber(user().Diamond));
+  Text_TalentStone->set(Utils::FormatNumber(VornethOutside::ItemRules::GetDnaCount()));
+  ShowPower(user().Power);
+}
+
+// The counter never falls behind the level that the player has.
+void UICurrency::SetExp(int total, bool atOnce) {
+  const auto [level, exp] = user().FromTotalExp(total);
+  const int shown = std::clamp(level, user().Level, std::max(user().MaxLevel, user().Level));
+  const int needed = GameUtils::User::GetExpByLevel(shown);
+  const float percent = needed > 0 ? float(exp) / float(needed) : 0;
+  if (shown >= user().MaxLevel) return mLevelCtrl->SetLevel(shown, 1);
+  if (atOnce) return mLevelCtrl->SetLevel(std::max(mLevelCtrl->Level(), 1), percent);
+  mLevelCtrl->UpdateToLevel(shown, percent, {}, [](int reached) {
+    if (UIManager::IsBuilt(WindowID::ExpLevelUpUIPanel)) {
+      UIManager::Instance().OpenUI(WindowID::ExpLevelUpUIPanel, reached);
+    }
+  });
+}
+
+Object* UICurrency::CounterOf(int itemId) const {
+  switch (itemId) {
+    case Constant::ItemDiamondId:
+      return &Image_Diamond->object();
+    case Constant::ItemGoldId:
+      return &Image_Gold->object();
+    case Constant::ItemVitalityId:
+      return &Image_Power->object();
+    case Experience:
+      return &mLevelCtrl->object();
+    default:
+      return nullptr;
+  }
+}
+
+static void jump(Ref<Object> counter) {  // a piece has arrived
+  if (!counter) return;
+  killTweens(counter);
+  counter->setScale(vec3(1));
+  sequence().append(scaleTo(counter, 1.25f, 0.06f)).append(scaleTo(counter, 1, 0.1f)).real().target(counter);
+}
+
+void UICurrency::OnEvent(const Event& event) {
+  const int value = event.GetInt(0);
+  switch (event.eventID) {
+    case EventType::PUB_TIMESTAMP_UPDATEUI:
+    case EventType::CurrencyUpdate:
+      return RefreshAll();
+    case EventType::Main_Currency_SetGold:
+      return Text_Gold->set(Utils::FormatNumber(value));
+    case EventType::Main_Currency_SetDiamond:
+      return Text_Diamond->set(Utils::FormatNumber(value));
+    case EventType::Main_Currency_SetVitality:
+      return ShowPower(value);
+    case EventType::Main_Currency_SetExp:
+      return SetExp(value, event.GetBool(1));
+    case EventType::Main_Currency_SetTalentStone:
+      return Text_TalentStone->set(Utils::FormatNumber(value));
+    case EventType::Main_Currency_FlyOneEnd:
+      return jump(CounterOf(value));
+    case EventType::Main_Currency_UpdateKeyAndTime:
+    case EventType::Main_Currency_FlyAllEnd:
+      return ShowPower(user().Power);
+    case EventType::CurrencyShowType:
+      Button_TalentStone->object().setActive(value == 1);
+      Button_Power->object().setActive(value == 0);
+      return;
+    case EventType::Currency_ConsumeVitality:
+      TextVitCost->set(Utils::FormatString("-{0}", value));
+      VitCostAnimator->play("Show");
+      return;
+    case EventType::UIShopPageUnlock:
+      return OpenShopButtons();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,98 @@
+// The way to the main screen and what a player meets there, by script.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/scene/object.h"
+#include "engine/text/text.h"
+#include "game/data/player_prefs.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/flow/main_object.h"
+#include "game/framework/services.h"
+#include "game/framework/vek_game.h"
+#include "game/net/network_manager.h"
+#include "game/ui/loading/loading_panel.h"
+#include "server/server.h"
+#include "server/web.h"
+#include "tests/game/ui/framework/played.h"
+
+using namespace game;
+
+namespace {
+
+// Plays with a player of whom `known` is known, and answers what was printed, with the tips and payments in between.
+std::string playedBy(std::function<void(GameDataUser&)> known, const std::string& script) {
+  std::string told;
+  const auto tell = EventDelegate::with({}, [&](const Event& event) {
+    told += event.eventID == EventType::Tips_ShowString ? event.GetString(0) : "-" + std::to_string(event.GetInt(0));
+    told += ";";
+  });
+  const auto read = Delegate<>::with({}, [=] { known(*VekGame::User()); });
+  services().dataRead += read;
+  for (const int event : {EventType::Tips_ShowString, EventType::Currency_ConsumeVitality}) {
+    EventManager::Dispatcher().AddReceiver(event, tell);
+  }
+  const std::string printed = played(script);
+  for (const int event : {EventType::Tips_ShowString, EventType::Currency_ConsumeVitality}) {
+    EventManager::Dispatcher().RemoveReceiver(event, tell);
+  }
+  services().dataRead -= read;
+  return told + printed;
+}
+
+void nobody(GameDataUser&) {}
+
+}  // namespace
+
+TEST(TheMainScreen, SellsOneBattleForFiveSparksOnceItHasBeenSeen) {
+  EXPECT_EQ(
+      playedBy(nobody, "tap Start\nwait 0.3\nprint Power/Count\nwait 0.8\ntap Start\nwait 0.1\nprint Power/Count"),
+      "-5;30/30\n25/30\n0");
+}
+
+TEST(TheMainScreen, KeepsPagesClosedThatNobodyHasBuilt) {
+  EXPECT_EQ(playedBy(nobody, "tap Button_0/child/child/Button\nwait 0.3\nprint GameModeMainMission/Top/Title"),
+            "More to come;1.The Kitchen Garden\n0");
+}
+
+TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
+  const auto hasWon = [](GameDataUser& user) {
+    user.MissionInfo.SetCurChapter(2);
+    user.MissionInfo.SetChapterUnlockPending(true);
+  };
+  EXPECT_EQ(playedBy(hasWon,
+                     "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\nwait 0.2\n"
+                     "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
+                     "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
+                     "tap Open/Select\nwait 0.2\n"
+                     "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
+            "2.Pumpkin Patch\n2.Pumpkin Patch\nBest: 0s\n1.The Kitchen Garden\nCleared\n0");
+}
+
+TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {
+  const auto folder = std::filesystem::temp_directory_path() / ("late-" + std::to_string(::getpid()));
+  writeFile(folder / "script", "until PageBattle 1000000000");
+  server::Server server(folder / "data/server");
+  server.faults.push_back({server::Fault::Delay, 10101, 1});
+  const server::Web web(server);
+  int most = 0;
+  const auto look = [&](float) {
+    const auto& screen = ApplicationLifecycleLoadingPanel::Instance;
+    if (!screen || NetworkManager::IsLogin()) return;
+    most = std::max(most, std::atoi(screen->object().find("View/Percent")->get<Text>()->get().c_str()));
+  };
+  const auto begin = [&] {
+    PlayerPrefsMgr::DebugNetwork.Set("http://127.0.0.1:" + std::to_string(web.port()) + "/");
+    create("Main").add<Main>();
+    hang(Stage::End, Delegate<float>::with({}, look));
+  };
+  const Start start{.headless = true, .patient = false, .script = folder / "script", .data = folder / "data"};
+  EXPECT_EQ(run(start, Delegate<>::with({}, begin)), 0);
+  EXPECT_TRUE(NetworkManager::IsLogin());
+  EXPECT_GE(most, 80);
+  EXPECT_LE(most, 90);
+  std::filesystem::remove_all(folder);
+}

@@ -1,0 +1,90 @@
+// What the player reads, chooses and does in a battle.
+#include <gtest/gtest.h>
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/skills/choice_queue.h"
+#include "game/tables/drop.h"
+#include "tests/game/ui/battle/battle_played.h"
+
+using namespace game;
+
+TEST(TheExperienceBar, HandsOverLevelsOneAfterTheOther) {
+  EXPECT_EQ(playedInBattle("until InGameSkillLearn 5\n"
+                           "wait 0.5\n"
+                           "print Badge/Text\n"
+                           "tap Cards/Card0\n"
+                           "wait 0.6\n"
+                           "until InGameSkillLearn 5\n"
+                           "wait 0.5\n"
+                           "print Badge/Text\n"
+                           "tap Cards/Card0\n"
+                           "wait 1\n"
+                           "print Badge/Text\n"
+                           "tell\n",
+                           [](Battle& battle) {
+                             while (battle.player->Level < 3) battle.player->AddExp(1);
+                           }),
+            "2\n3\n3\nlevels 3, gold 0\n0\n");
+}
+
+TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
+  EXPECT_EQ(playedInBattle("until InGameSkillLearn 5\n"
+                           "wait 0.5\n"
+                           "tell\n"
+                           "tap Cards/Card1\n"
+                           "key 330\n"  // too late: one has been taken
+                           "tell\n"
+                           "wait 1\n"
+                           "tell\n",
+                           [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }),
+            "levels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0\n");
+}
+
+TEST(TheHud, CountsUpWhatIsMuch) {
+  const auto gain = [](int gold) {
+    return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); };
+  };
+  const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
+  EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
+  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1000\n0\n");
+}
+
+TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
+  const auto find = [](Battle& battle) {
+    constexpr int Fine = 151;
+    battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
+  };
+  const std::string begins = "tap Begin/Start\nwait 2\n", ends = "tap End/Continue\nwait 0.2\ntell\n";
+  const std::string seen = playedInBattle(begins + "wait 12\ntell\n" + ends, find);
+  EXPECT_EQ(seen, playedInBattle(begins + "tap InGameLottery/Skip\nwait 2\ntell\n" + ends, find));
+  EXPECT_TRUE(seen.starts_with("levels 1, gold 0, paused\nlevels 4, gold ")) << seen;
+  EXPECT_FALSE(seen.ends_with("paused\n0\n")) << seen;
+}
+
+TEST(ThePause, EndsTheBattleOnlyWhenAskedTwice) {
+  EXPECT_EQ(playedInBattle("key 27\n"
+                           "wait 0.6\n"
+                           "tell\n"
+                           "tap Card/Resume\n"
+                           "wait 0.2\n"
+                           "tell\n"
+                           "key 27\n"
+                           "wait 0.6\n"
+                           "key 27\n"  // asks, and closes the panel below
+                           "wait 0.6\n"
+                           "tell\n"
+                           "tap Two/Sure\n"
+                           "wait 0.2\n"
+                           "tell\n"
+                           "tap Top/Pause\n"
+                           "wait 0.6\n"
+                           "tap Card/Quit\n"
+                           "wait 0.6\n"
+                           "tap Two/Cancel\n"
+                           "wait 2\n"
+                           "tell\n"),
+            "levels 1, gold 0, paused\nlevels 1, gold 0\nlevels 1, gold 0, paused\nlevels 1, gold 0\nno battle\n0\n");
+}

@@ -1,0 +1,73 @@
+// What the gear page does to the player's record.
+#include "engine/text/text.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Gold = 2, Patterns = 1101, Brolly = 3010104, Tunic = 3020101;
+constexpr const char* FirstInBag = "Scroll/View/Content/item_0/Item/Root/Back";
+constexpr WindowID Details = WindowID::EquipInfoUIPanel;
+
+const EquipItemData& piece(int id) {
+  return *std::ranges::find(EquipManager::Instance().all(), id, &EquipItemData::EquipId);
+}
+bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
+
+}  // namespace
+
+TEST(TheGearPage, DressesTheHeroAndUndressesHim) {
+  withPage("PageEquip", {{Tunic, 1}, {Brolly, 1}}, [](OpenPage& page) {
+    page.tap(page.at(FirstInBag));
+    page.tap(page.at(Details, "Root/Card/Wear"));
+    EXPECT_EQ(piece(Brolly).WearPos, 0) << "the better piece comes first";
+    EXPECT_FALSE(isOpen(Details));
+    page.client.login();
+    EXPECT_EQ(piece(Brolly).WearPos, 0) << "the server knows";
+
+    page.tap(page.at("Scroll/View/Content/Slot_0/Worn/Item/Root/Back"));
+    EXPECT_EQ(page.at(Details, "Root/Card/Wear/Text").get<Text>()->get(), "Take off");
+    page.tap(page.at(Details, "Root/Card/Wear"));
+    EXPECT_FALSE(piece(Brolly).IsWorn());
+    EXPECT_FALSE(page.at("Scroll/View/Content/Slot_0/Worn").active());
+  });
+}
+
+TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
+  withPage("PageEquip", {{Brolly, 1}}, [](OpenPage& page) {
+    page.tap(page.at(FirstInBag));
+    page.finger.tap(page.at(Details, "Root/Card/Wear"));
+    EXPECT_FALSE(piece(Brolly).IsWorn());
+    page.page->object().setActive(false);
+    page.page->Close();
+    EXPECT_TRUE(piece(Brolly).IsWorn());
+  });
+}
+
+TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
+  withPage("PageEquip", {{Brolly, 1}, {Gold, 1000}, {Patterns, 4}}, [](OpenPage& page) {
+    const int gold = page.client->UserInfo.Gold;
+    page.tap(page.at(FirstInBag));
+    page.tap(page.at(Details, "Root/Card/Upgrade"));
+    EXPECT_EQ(piece(Brolly).Level, 2);
+    EXPECT_EQ(page.client->UserInfo.Gold, gold - EquipManager::GetLevelUpCost(1));
+    page.tap(page.at(Details, "Root/Card/Quick"));
+    const int level = piece(Brolly).Level;
+    EXPECT_GT(level, 3);
+    EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
+
+    Events tips{EventType::Tips_ShowString};
+    page.tap(page.at(Details, "Root/Card/Upgrade"));
+    EXPECT_NE(tips.take(), "") << "says what is missing";
+    EXPECT_EQ(piece(Brolly).Level, level);
+
+    page.tap(page.at(Details, "Root/Card/Head/Apart"));
+    page.tap(page.at(WindowID::EquipBreakDownDialog, "Root/Card/Sure"));
+    EXPECT_EQ(piece(Brolly).Level, 1);
+    EXPECT_EQ(page.client->UserInfo.Gold, gold);
+    EXPECT_EQ(EquipManager::Instance().TryGetScroll(Patterns)->Count, 4);
+    EXPECT_FALSE(isOpen(Details));
+    EXPECT_TRUE(isOpen(WindowID::CommonRewardUIPanel));
+  });
+}

@@ -1,0 +1,38 @@
+// The talent page: what can be learned, and what that costs.
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Gold = 2;
+
+Object* card(const OpenPage& page, int row) {  // 0: the first ordinary talent
+  const int last = VornethOutside::TalentRules::Ordinary().count - 1;
+  return page.at("Scroll/Content/List").find("Item_(" + std::to_string(last - row) + ")/Ordinary/Button");
+}
+
+}  // namespace
+
+TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
+  withPage("PageTalent", {{Gold, 150}}, [](OpenPage& page) {
+    const int gold = page.client->UserInfo.Gold;  // with that of a new player: enough for two
+    const Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
+    page.tap(*card(page, 1));
+    EXPECT_TRUE(info.active());
+    EXPECT_FALSE(learn.active()) << "the first one comes first";
+    page.tap(*card(page, 1));
+    EXPECT_FALSE(info.active()) << "a second tap closes it";
+
+    for (const int id : {1001, 1002}) {
+      page.tap(*card(page, id - 1001));
+      page.tap(page.at("Scroll/Content/Info/Card/Learn"));
+      EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, id);
+    }
+    EXPECT_EQ(page.client->UserInfo.Gold, gold - 200);
+
+    page.tap(*card(page, 2));
+    EXPECT_FALSE(learn.active()) << "the account is of level 1";
+    EXPECT_TRUE(page.at("Scroll/Content/Info/Card/Level").active());
+  });
+}

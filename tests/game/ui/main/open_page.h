@@ -1,0 +1,56 @@
+// A page of the main screen with a finger on it, and a player of his own at the real server.
+//
+//   withPage("PageEquip", {{2, 500}}, [](OpenPage& page) { … });      who was given 500 gold
+#pragma once
+
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_page.h"
+#include "tests/game/net/client.h"
+#include "tests/game/ui/widgets/finger.h"
+
+namespace game {
+
+using Gifts = std::initializer_list<std::pair<int, int>>;  // item, count
+
+struct OpenPage {
+  OpenPage(const std::string& name, Gifts gifts) {
+    client.login();
+    for (const auto& [item, count] : gifts) {
+      GameUtils::Develop::DoRequestChangeResource(count, item);
+      client.settle();
+    }
+    page = UIResourceCreator::Create<MainUIPageBase>("UI/MainUI/" + name, &makeCanvas());
+    page->Init();
+    page->Show();
+    page->OnLanguageChange();
+    pass(5);
+  }
+  ~OpenPage() {
+    page->Close();
+    UIManager::Instance().Reset(-1);
+  }
+
+  Object& at(const char* path) const { return *page->object().find(path); }
+  Object& at(WindowID panel, const char* path) const {
+    return *UIManager::Instance().TryGetUI(panel)->object().find(path);
+  }
+  void tap(Object& button) {  // and lets the server answer and all settle
+    finger.tap(button);
+    client.settle();
+    pass(60);
+  }
+
+  Client client;
+  Finger finger;
+  MainUIPageBase* page;
+};
+
+inline void withPage(const std::string& name, Gifts gifts, const std::function<void(OpenPage&)>& happens) {
+  setContentFolder("build/content");
+  onScreen({1080, 1920}, [&] {
+    OpenPage page(name, gifts);
+    happens(page);
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,239 @@
+// The game for a scripted player who has an evening of time: everything between two battles, and after each step the
+// player's belongings as the game shows them beside what the server's database says. tools/evening/play runs it.
+//
+// Beside the words that all scripts know (engine/app/script.h):
+//
+//   home                  waits for the main screen, and taps away what lies on it
+//   fight                 starts a battle like a player
+//   play 20               stays in it for so many seconds, unhurt
+//   end won               … or lost, fallen, left
+//   wear, upgrade, learn  the first piece, pattern or talent that can be had
+//   give 2 500            a present of the server: item and count
+//   spent                 uses up all sparks, and sees that no battle begins
+//   belongings            compares, when all requests have been answered
+#include <cstdio>
+#include <exception>
+#include <map>
+#include <set>
+
+#include "engine/app/frame.h"
+#include "engine/app/options.h"
+#include "engine/app/script.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/flow/main_object.h"
+#include "game/framework/vek_game.h"
+#include "game/net/account.h"
+#include "game/net/http_net_manager.h"
+#include "game/net/network_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/game_mode_main_mission.h"
+#include "server/database.h"
+
+namespace game {
+
+namespace {
+
+[[noreturn]] void fail(const std::string& why) { throw std::runtime_error(why); }
+
+bool isHome() { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; }
+bool isOutside() { return BattleManager::State() == BattleState::Outside; }
+
+std::vector<WindowID> above() {  // all that lies on the main screen or on a battle that has ended
+  std::vector<WindowID> windows = UIManager::Instance().OpenWindowIds();
+  std::erase_if(windows, [](WindowID window) { return window == WindowID::MainUIPanel; });
+  return windows;
+}
+
+Routine home() {
+  constexpr int Patience = 120;  // taps
+  int quiet = 0;
+  for (int i = 0; i < Patience && quiet < 4; ++i) {
+    co_await realSeconds(0.5f);
+    const bool isFree = isHome() && isOutside() && above().empty();
+    quiet = isFree ? quiet + 1 : 0;
+    if (isFree || (!isHome() && BattleManager::State() != BattleState::GameOver)) continue;
+    if (above().empty()) continue;
+    const UIBase* panel = UIManager::Instance().TryGetUI(above().back());
+    const auto buttons = panel ? panel->object().allBelow<ButtonCtrl>(false) : std::vector<ButtonCtrl*>();
+    if (!buttons.empty()) buttons[size_t(i) % buttons.size()]->onClick();  // one of them leads out
+  }
+  if (quiet < 4) fail("the main screen does not come");
+}
+
+void pressStart() {
+  auto* view = findFirst<MainUIGameModeMainMission>();
+  if (!view || !view->object().active()) fail("there is no battle to start");
+  view->object().find("Start")->get<ButtonCtrl>()->onClick();
+}
+
+Routine fight() {
+  constexpr int Patience = 600;  // frames
+  co_await realSeconds(1);
+  pressStart();
+  for (int i = 0; BattleManager::State() != BattleState::InGame; ++i) {
+    if (i == Patience) fail("the battle does not begin");
+    co_await nextFrame();
+  }
+}
+
+Battle& battle() {
+  if (BattleManager::State() != BattleState::InGame) fail("there is no battle");
+  return *BattleManager::Current();
+}
+
+Routine play(float seconds) {
+  battle().player->SetInvincible(seconds + 1);
+  const double until = battle().time() + seconds;
+  while (battle().time() < until) co_await nextFrame();
+}
+
+Routine end(std::string how) {
+  if (how == "won") battle().GameOver(true, false);
+  if (how == "lost") battle().GameOver(false, false);
+  if (how == "left") battle().GameOver(false, true), GameModeData::LeaveBattle();
+  if (how == "fallen") battle().player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+  co_return;
+}
+
+Routine answers() {
+  const auto idle = [] { return HttpNetManager::Instance().IsIdle(); };
+  co_await nextFrame();
+  co_await until(idle);
+}
+
+Routine wear() {
+  const EquipManager& gear = EquipManager::Instance();
+  for (const EquipItemData& piece : gear.all()) {
+    const int place = piece.WearPos < 0 ? gear.TryGetEmptyWearPos(piece.GetWearType()) : -1;
+    if (place < 0) continue;
+    EquipManager::Instance().WearEquipTo(place, std::string(piece.UniqueId));
+    return answers();
+  }
+  fail("there is nothing to wear");
+}
+
+int refusal = 0;  // of the last request that the server turned down
+void refused(int code) { refusal = code; }
+
+Routine accepted() {
+  const Run answered = start(answers());
+  co_await done(answered);
+  if (const int code = std::exchange(refusal, 0)) fail("the server refuses: " + std::to_string(code));
+}
+
+Routine upgrade() {
+  const EquipManager::Pieces worn = EquipManager::Instance().GetWornEquips();
+  if (worn.empty()) fail("nothing is worn");
+  EquipManager::Instance().RequestUpgradeEquip(worn.front()->RowId, 1, {}, refused);
+  return accepted();
+}
+
+Routine learn() {
+  VornethOutside::TalentRules::RequestTalentUnlock(false, {}, refused);
+  return accepted();
+}
+
+Routine give(int item, int count) {
+  GameUtils::Develop::DoRequestChangeResource(count, item);
+  return answers();
+}
+
+Routine spent() {
+  const int power = VornethOutside::Currency::GetPower();
+  GameUtils::Develop::DoRequestChangeResource(-power, Constant::ItemVitalityId);
+  const Run answered = start(answers());
+  co_await done(answered);
+  co_await realSeconds(1);
+  pressStart();
+  co_await realSeconds(2);
+  if (!isOutside() || !isHome()) fail("a battle begins without sparks");
+}
+
+// ---- belongings
+
+using Belongings = std::map<std::string, int64_t>;
+
+void add(Belongings& all, std::string_view name, int64_t id, int64_t value) {
+  all[std::string(name) + ' ' + std::to_string(id)] += value;
+}
+
+Belongings shown() {
+  GameDataUser& user = *VekGame::User();
+  Belongings all;
+  add(all, "item", Constant::ItemDiamondId, user.UserInfo.Diamond);
+  add(all, "item", Constant::ItemGoldId, user.UserInfo.Gold);
+  add(all, "item", Constant::ItemVitalityId, user.UserInfo.Power);
+  add(all, "level", 0, user.UserInfo.Level);
+  add(all, "exp", 0, user.UserInfo.Exp);
+  add(all, "chapter", 0, user.MissionInfo.GetCurChapter());
+  add(all, "talents", 0, user.TalentInfo.TalentOrdinary);
+  add(all, "talents", 1, user.TalentInfo.TalentAdvanced);
+  for (const ItemData& item : user.ItemInfo.Items) add(all, "item", item.ItemId, item.Count);
+  for (const EquipItemData& piece : EquipManager::Instance().all()) {
+    add(all, "piece", int64_t(piece.RowId), piece.EquipId);
+    add(all, "piece level", int64_t(piece.RowId), piece.Level);
+    if (piece.WearPos >= 0) add(all, "worn", piece.WearPos, int64_t(piece.RowId));
+  }
+  return all;
+}
+
+Belongings kept() {
+  static const std::set<std::string, std::less<>> compared{"item",    "level", "exp",         "chapter",
+                                                           "talents", "piece", "piece level", "worn"};
+  server::Database database(dataFolder() / "server/players.db");
+  Belongings all;
+  auto rows = database.read("SELECT name, id, value FROM number WHERE player = ?",
+                            int64_t(VekGame::User()->AccountInfo.UserID));
+  while (rows.next()) {
+    if (compared.contains(rows.text(0))) add(all, rows.text(0), rows.number(1), rows.number(2));
+  }
+  return all;
+}
+
+Routine belongings() {
+  const Run answered = start(answers());
+  co_await done(answered);
+  Belongings game = shown(), server = kept();
+  std::string differences;
+  for (const auto& side : {game, server}) {
+    for (const auto& [name, value] : side) {
+      if (std::exchange(game[name], 0) == std::exchange(server[name], 0)) continue;
+      differences += "\n  " + name + ": the game has " + std::to_string(shown()[name]) + ", the server " +
+                     std::to_string(kept()[name]);
+    }
+  }
+  if (!differences.empty()) fail("the belongings differ:" + differences);
+  const UserInfoData& user = VekGame::User()->UserInfo;
+  log(Severity::Plain, "level " + std::to_string(user.Level) + ", " + std::to_string(user.Gold) + " gold, " +
+                           std::to_string(user.Diamond) + " diamonds, " + std::to_string(user.Power) + " sparks, " +
+                           std::to_string(EquipManager::Instance().all().size()) + " pieces, chapter " +
+                           std::to_string(VekGame::User()->MissionInfo.GetCurChapter()));
+}
+
+const bool known = word("home", home) && word("fight", fight) && word("play", play) && word("end", end) &&
+                   word("wear", wear) && word("upgrade", upgrade) && word("learn", learn) && word("give", give) &&
+                   word("spent", spent) && word("belongings", belongings);
+
+void begin() { engine::create("Main").add<Main>(); }
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** words) try {
+  std::vector<std::string> options(words + 1, words + count);
+  engine::Start start = engine::takeOptions(options);
+  start.headless = true;
+  return engine::run(start, engine::Delegate<>::to<&game::begin>());
+} catch (const std::exception& wrong) {
+  std::fprintf(stderr, "%s\n", wrong.what());
+  return 2;
+}
