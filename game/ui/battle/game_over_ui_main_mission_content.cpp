@@ -25,7 +25,7 @@ constexpr int ClearedIn = 900;                  // seconds: of a chapter that li
 constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
 constexpr float FromCellToCell = 0.1f;          // seconds
 constexpr size_t Columns = 4;
-constexpr float Row = 234;
+constexpr float MoreRows = 266;  // how much lower the paper is without a second row
 
 const bool known = registerComponent<GameOverUIMainMissionContent>("GameOverUIMainMissionContent");
 
@@ -41,7 +41,8 @@ void GameOverUIMainMissionContent::describe(Fields<GameOverUIMainMissionContent>
   f.need("ItemRoot", &Content::ItemRoot).need("ItemRootBG", &Content::ItemRootBG).need("Animator", &Content::Animator);
   f.need("ButtonBack", &Content::ButtonBack).need("ButtonDpsMeter", &Content::ButtonDpsMeter);
   f.need("VictoryNodes", &Content::VictoryNodes).need("DefeatNodes", &Content::DefeatNodes);
-  f.need("Fallen", &Content::Fallen).need("rewardItem", &Content::rewardItem).need("rewardLayoutGroup", &Content::rewardLayoutGroup);
+  f.need("Fallen", &Content::Fallen).need("rewardItem", &Content::rewardItem);
+  f.need("rewardLayoutGroup", &Content::rewardLayoutGroup);
 }
 
 void GameOverUIMainMissionContent::created() {
@@ -99,7 +100,7 @@ void GameOverUIMainMissionContent::AddRewards(Sequence& show, const GameOverData
   if (over.rewardItems.empty()) return;
   AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
-  if (cells_.size() <= Columns) ItemRoot->setHeight(ItemRoot->area().w - Row);
+  if (cells_.size() <= Columns) ItemRoot->setHeight(ItemRoot->area().w - MoreRows);
   ItemRootBG->alpha = 0;
   const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
   const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));

@@ -35,7 +35,7 @@ class GameOverUIMainMissionContent : public GameOverUIContentBase {
   Ref<Clips> Animator;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter;
   std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
-  Ref<Skeleton> Fallen;  // the hero, after a defeat
+  Ref<Skeleton> Fallen;            // the hero, after a defeat
   Ref<RewardItemCtrl> rewardItem;  // copied for each
   Ref<Object> rewardLayoutGroup;
 

@@ -39,7 +39,8 @@ void RewardItemCtrl::describe(Fields<RewardItemCtrl>& f) {
   f.maybe("RankIcon", &RewardItemCtrl::RankIcon).maybe("EquipTypeParent", &RewardItemCtrl::EquipTypeParent);
   f.maybe("EquipType", &RewardItemCtrl::EquipType).maybe("ImageQualityGrade", &RewardItemCtrl::ImageQualityGrade);
   f.maybe("TextQualityGrade", &RewardItemCtrl::TextQualityGrade).maybe("countText", &RewardItemCtrl::countText);
-  f.maybe("CornerText", &RewardItemCtrl::CornerText).maybe("EquipTextRoot", &RewardItemCtrl::EquipTextRoot);
+  f.maybe("CornerText", &RewardItemCtrl::CornerText).maybe("CornerRoot", &RewardItemCtrl::CornerRoot);
+  f.maybe("EquipTextRoot", &RewardItemCtrl::EquipTextRoot);
   f.maybe("EquipTextQuality", &RewardItemCtrl::EquipTextQuality);
   f.maybe("EquipTextName", &RewardItemCtrl::EquipTextName).maybe("ClickButton", &RewardItemCtrl::ClickButton);
   f.maybe("RedNodeCtrl", &RewardItemCtrl::RedNodeCtrl).value("ifShowBack", &RewardItemCtrl::ifShowBack);
@@ -107,7 +108,10 @@ void RewardItemCtrl::SetRank(int rank) {
 
 void RewardItemCtrl::SetItemOutImage(const Picture& frame) { show(itemOutImage, frame); }
 void RewardItemCtrl::SetCountString(std::string_view text) { show(countText, text); }
-void RewardItemCtrl::ShowCornerText(std::string_view text) { show(CornerText, text); }
+void RewardItemCtrl::ShowCornerText(std::string_view text) {
+  show(CornerText, text);
+  if (CornerRoot) CornerRoot->setActive(!text.empty());
+}
 void RewardItemCtrl::ShowEquipBetter(bool better) {
   if (Image_Better) Image_Better->object().setActive(better);
 }

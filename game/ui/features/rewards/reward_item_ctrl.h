@@ -46,7 +46,7 @@ class RewardItemCtrl : public Component {
   Ref<Image> EquipTypeParent, EquipType;  // which part of the hero wears it
   Ref<Image> ImageQualityGrade;           // how far it is within its quality
   Ref<Text> TextQualityGrade, countText, CornerText;
-  Ref<Object> EquipTextRoot;
+  Ref<Object> EquipTextRoot, CornerRoot;
   Ref<Text> EquipTextQuality, EquipTextName;
   Ref<ButtonCtrl> ClickButton;
 

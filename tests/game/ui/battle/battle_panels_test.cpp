@@ -6,7 +6,11 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
+#include "game/data/neighbours.h"
+#include "game/data/rules/items.h"
+#include "game/data/rules/player_rules.h"
 #include "game/tables/drop.h"
+#include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "tests/game/ui/battle/battle_played.h"
 
 using namespace game;
@@ -44,9 +48,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
 }
 
 TEST(TheHud, CountsUpWhatIsMuch) {
-  const auto gain = [](int gold) {
-    return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); };
-  };
+  const auto gain = [](int gold) { return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); }; };
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
   EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1000\n0\n");
@@ -87,4 +89,49 @@ TEST(ThePause, EndsTheBattleOnlyWhenAskedTwice) {
                            "wait 2\n"
                            "tell\n"),
             "levels 1, gold 0, paused\nlevels 1, gold 0\nlevels 1, gold 0, paused\nlevels 1, gold 0\nno battle\n0\n");
+}
+
+TEST(ARevive, IsPaidWithCoinsBeforeDiamondsAndAlsoWhenTheServerCannotAnswer) {
+  using namespace VornethOutside;
+  constexpr int RebornCoin = 12, Timeout = -3, Refused = 500;
+  const struct {
+    int coins, diamonds, code;
+    const char* happens;  // the way of paying, and what is left
+  } cases[] = {
+      {1, 100, Timeout, "revived by 4: 0 100"},
+      {0, 100, Timeout, "revived by 2: 0 20"},
+      {0, 100, Refused, "declined: 0 100"},
+      {0, 50, Timeout, ""},  // the shop is offered
+  };
+  const auto ask = neighbours().ask;
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.happens);
+    std::string happened;
+    const auto tell = [&](const std::string& what) {
+      happened +=
+          what + ": " + std::to_string(ItemRules::GetCount(RebornCoin)) + " " + std::to_string(Currency::GetDiamond());
+    };
+    playedInBattle(c.coins > 0 ? "tap Coins/Button\nwait 0.2" : "tap Diamonds/Button\nwait 0.2", [&](Battle&) {
+      ItemRules::AddCount(RebornCoin, c.coins - ItemRules::GetCount(RebornCoin));
+      Currency::AddDiamond(c.diamonds - Currency::GetDiamond());
+      neighbours().ask = [&](auto, bool, const Neighbours::Answered& answered) { answered(nullptr, c.code); };
+      BuyRebornDialogCtrl::TryOpenBuyRebornDialog(
+          [&](EReviveType type) { tell("revived by " + std::to_string(int(type))); }, [&] { tell("declined"); });
+    });
+    neighbours().ask = ask;
+    EXPECT_EQ(happened, c.happens);
+  }
+}
+
+TEST(AResult, TellsOfANewRecordAndLeadsHome) {
+  EXPECT_EQ(playedInBattle("play 5\n"
+                           "hurt 100000\n"
+                           "until InGameGameOver 5\n"
+                           "wait 3\n"
+                           "print NewRecord/Text\n"
+                           "print Best/Text\n"
+                           "tap Buttons/OK\n"
+                           "wait 3\n"
+                           "tell\n"),
+            "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
 }

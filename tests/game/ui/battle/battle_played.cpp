@@ -24,7 +24,8 @@ Routine tell() {
   int levels = 0;
   for (const int id : battle->skills->GetLearnedWeaponIds()) levels += SkillLevel(id);
   for (const int id : battle->skills->GetLearnedSupplyIds()) levels += SkillLevel(id);
-  log(Severity::Plain, "levels " + std::to_string(levels) + ", gold " + std::to_string(battle->rewards->GetGoldTotal()) +
+  log(Severity::Plain, "levels " + std::to_string(levels) + ", gold " +
+                           std::to_string(battle->rewards->GetGoldTotal()) +
                            (GameDataHub::IsPaused() ? ", paused" : ""));
 }
 const bool known = word("tell", tell);
