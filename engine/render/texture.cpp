@@ -79,7 +79,7 @@ uint32_t Texture::sent() const {
     glBindTexture(GL_TEXTURE_2D, name_);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, picture_ ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, picture_ ? 1 : 0);  // sprites lie two pixels apart
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, picture_ ? 1 : 0);  // sprites lie four pixels apart
     glTexStorage2D(GL_TEXTURE_2D, picture_ && std::max(size_.x, size_.y) > 1 ? 2 : 1, picture_ ? GL_RGBA8 : GL_R8,
                    size_.x, size_.y);
   }

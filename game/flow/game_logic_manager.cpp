@@ -9,12 +9,20 @@
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/net/network_manager.h"
+#include "game/ui/loading/loading_panel.h"
 
 namespace game {
 
 static const bool served = (
     services().goToBattle = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::InGame); },
-    services().goHome = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside); }, true);
+    services().goHome = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside); },
+    services().signInAgain =
+        [] {
+          ApplicationLifecycleLoadingPanel::Instance->Show();
+          ApplicationLifecycleLoadingPanel::Instance->SetLoadingPercent(0, true);
+          GameLogicManager::Instance().ChangeStrategy(GameLogicState::StartLoading);
+        },
+    true);
 
 std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicState state) {
   std::unique_ptr<IGameLogicStrategy> made;

@@ -15,6 +15,7 @@
 #include "game/loading/preload_manager.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
+#include "game/resources/ui_resource_creator.h"
 #include "game/services/device/sdk_manager.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/services/mail/remote_config_loader.h"
@@ -104,8 +105,8 @@ static Routine fillUp(int percent) {
 
 static Routine askForConsent() {
   const auto isAgreed = [] { return PlayerPrefsMgr::IfShowGdpr.Get(); };
-  if (!RemoteConfigLoader::Config().IfShowGDPR || isAgreed() || !screen().gdprPopup) co_return;
-  screen().gdprPopup->setActive(true);
+  if (!RemoteConfigLoader::Config().IfShowGDPR || isAgreed()) co_return;
+  UIResourceCreator::Instantiate("UI/Loading/Consent", &screen().object());
   co_await until(isAgreed);
 }
 

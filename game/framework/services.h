@@ -34,7 +34,8 @@ struct Services {
 
   // What the game is busy with.
   std::function<void()> goToBattle = [] {};
-  std::function<void()> goHome = [] {};  // to the main screen
+  std::function<void()> goHome = [] {};       // to the main screen
+  std::function<void()> signInAgain = [] {};  // from the loading screen on, since the account has gone
 
   // Any time.
   std::function<bool()> isPaused = [] { return false; };

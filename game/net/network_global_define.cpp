@@ -41,6 +41,8 @@ std::string HTTP_SERVER_URL() {
   return orLocal(servers().gameTest);
 }
 
+bool IsTestServer() { return HTTP_SERVER_URL() != orLocal(servers().game); }
+
 std::string signingText() { return servers().signingText.empty() ? LocalServer::signingText() : servers().signingText; }
 
 std::string MailServerUrl() {

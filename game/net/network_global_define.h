@@ -12,6 +12,7 @@ constexpr int HTTP_PROTO_VERSION = 9;
 
 // Asked for each request, since developers may change them while the game runs.
 std::string HTTP_SERVER_URL();
+bool IsTestServer();          // another one than players have
 std::string signingText();    // shared with the game server
 std::string MailServerUrl();  // without "/" at the end
 std::string CDN_URL();        // content

@@ -11,7 +11,7 @@ namespace art {
 
 namespace {
 
-constexpr int gap = 2;
+constexpr int gap = 4;
 
 bool sliced(const Sprite& sprite) { return sprite.border != std::array<int, 4>{}; }
 

@@ -1,7 +1,7 @@
 // Many sprites on one page.
 //
-// Sprites lose their empty margins (nine-slices keep them, since their borders count from there) and lie two pixels
-// apart, so that neither smoothing nor a smaller copy of the page mixes neighbours. The outermost pixels of a
+// Sprites lose their empty margins (nine-slices keep them, since their borders count from there) and lie four pixels
+// apart, so that neither smoothing nor a copy of the page at half its size mixes neighbours. The outermost pixels of a
 // nine-slice are repeated into the gap.
 #pragma once
 

@@ -3,6 +3,7 @@
 //   tools/beginner/play                 the first chapter, twenty times
 //   tools/beginner/play 3 100           the third one, a hundred times
 //   tools/beginner/play 1 5 41          the first one, five times, beginning with chance 41
+//   tools/beginner/play 1 5 41 idle     the same by somebody who never moves: he has to lose
 //
 // The same numbers give the same battles.
 #include <fmt/format.h>
@@ -31,7 +32,7 @@ struct Result {
   std::string by;                               // whom he lost to
 };
 
-Result play(int chapter, uint64_t seed) {
+Result play(int chapter, uint64_t seed, bool idle) {
   constexpr double patience = 1200;
   chance() = Random(seed);
   Beginner player;
@@ -44,7 +45,7 @@ Result play(int chapter, uint64_t seed) {
 
   Result result{.health = 100};
   while (battle.state() == BattleState::InGame && battle.time() < patience) {
-    player.Play();
+    if (!idle) player.Play();
     battle.Update(1 / 60.f);
     result.health = std::min(result.health, 100.0 * battle.player->GetHpRatio());
     int inView = 0;
@@ -72,13 +73,14 @@ void print(const char* name, const std::vector<Result>& results, double Result::
 int main(int count, char** words) {
   const auto number = [&](int place, int usual) { return place < count ? std::atoi(words[place]) : usual; };
   const int chapter = number(1, 1), times = std::max(number(2, 20), 1), first = number(3, 1);
+  const bool idle = count > 4 && std::string_view(words[4]) == "idle";
   setContentFolder("build/content");
   GLog::Instance().enabled(false);
   CsvAssistant::Step();
 
   std::vector<Result> results;
   for (int i = 0; i < times; ++i) {
-    results.push_back(play(chapter, uint64_t(first + i)));
+    results.push_back(play(chapter, uint64_t(first + i), idle));
     const Result& last = results.back();
     fmt::print("{:>4}  {:<5}{:>5.0f} s, level {:>2.0f}, {:>5.0f} kills, {:>3.0f} in view, {:>3.0f} % health  {}\n",
                first + i, last.won ? "won" : "lost", last.seconds, last.level, last.kills, last.crowd, last.health,

@@ -15,6 +15,7 @@
 #include <exception>
 #include <map>
 #include <set>
+#include <span>
 
 #include "engine/app/frame.h"
 #include "engine/app/options.h"
@@ -47,26 +48,29 @@ namespace {
 bool isHome() { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; }
 bool isOutside() { return BattleManager::State() == BattleState::Outside; }
 
-std::vector<WindowID> above() {  // all that lies on the main screen or on a battle that has ended
-  std::vector<WindowID> windows = UIManager::Instance().OpenWindowIds();
-  std::erase_if(windows, [](WindowID window) { return window == WindowID::MainUIPanel; });
-  return windows;
+// Taps something on the newest of these panels: one of its buttons leads on. False when none is open.
+bool tapOn(std::span<const WindowID> panels) {
+  static size_t taps = 0;
+  const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
+  const auto newest = std::find_first_of(open.rbegin(), open.rend(), panels.begin(), panels.end());
+  if (newest == open.rend()) return false;
+  const auto buttons = UIManager::Instance().TryGetUI(*newest)->object().allBelow<ButtonCtrl>(false);
+  if (!buttons.empty()) buttons[taps++ % buttons.size()]->onClick();
+  return true;
 }
 
 Routine home() {
   constexpr int Patience = 120;  // taps
   int quiet = 0;
-  for (int i = 0; i < Patience && quiet < 4; ++i) {
+  for (int i = 0; quiet < 4; ++i) {
+    if (i == Patience) fail("the main screen does not come");
     co_await realSeconds(0.5f);
-    const bool isFree = isHome() && isOutside() && above().empty();
+    std::vector<WindowID> above = UIManager::Instance().OpenWindowIds();
+    std::erase(above, WindowID::MainUIPanel);
+    const bool isFree = isHome() && isOutside() && above.empty();
     quiet = isFree ? quiet + 1 : 0;
-    if (isFree || (!isHome() && BattleManager::State() != BattleState::GameOver)) continue;
-    if (above().empty()) continue;
-    const UIBase* panel = UIManager::Instance().TryGetUI(above().back());
-    const auto buttons = panel ? panel->object().allBelow<ButtonCtrl>(false) : std::vector<ButtonCtrl*>();
-    if (!buttons.empty()) buttons[size_t(i) % buttons.size()]->onClick();  // one of them leads out
+    if (isHome() || BattleManager::State() == BattleState::GameOver) tapOn(above);
   }
-  if (quiet < 4) fail("the main screen does not come");
 }
 
 void pressStart() {
@@ -90,18 +94,27 @@ Battle& battle() {
   return *BattleManager::Current();
 }
 
+constexpr WindowID choices[] = {WindowID::InGameSkillLearn, WindowID::InGameLottery};
+
 Routine play(float seconds) {
   battle().player->SetInvincible(seconds + 1);
-  const double until = battle().time() + seconds;
-  while (battle().time() < until) co_await nextFrame();
+  const double until = battle().time() + seconds, latest = now().realTime + 10 * seconds;
+  while (battle().time() < until) {
+    if (now().realTime > latest) fail("the battle stands still");
+    tapOn(choices);
+    co_await realSeconds(0.1f);
+  }
 }
 
 Routine end(std::string how) {
   if (how == "won") battle().GameOver(true, false);
   if (how == "lost") battle().GameOver(false, false);
   if (how == "left") battle().GameOver(false, true), GameModeData::LeaveBattle();
-  if (how == "fallen") battle().player->TakeDamage(1'000'000, 0, DamageSource::Collision);
-  co_return;
+  while (how == "fallen" && !battle().player->IsDead()) {  // nothing hurts him for a moment after a choice
+    tapOn(choices);
+    battle().player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+    co_await realSeconds(0.1f);
+  }
 }
 
 Routine answers() {

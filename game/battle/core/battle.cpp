@@ -23,6 +23,7 @@
 #include "game/battle/weapons/bullet_manager.h"
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/glog.h"
+#include "game/framework/services.h"
 #include "game/tables/entity.h"
 #include "game/tables/mission.h"
 
@@ -145,6 +146,7 @@ void Battle::Update(float dt) {
   time_ += dt;
   runDue();
   choices->Update();
+  if (services().isPaused()) return;  // by what has just opened
   go->eachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);

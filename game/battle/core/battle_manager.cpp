@@ -24,7 +24,8 @@ BattleState State() { return current ? current->state() : BattleState::Outside; 
 
 void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
   if (current) {
-    GLog::LogError("GameState Change Error:EnterGame {0}", int(State()));
+    constexpr const char* names[] = {"Outside", "EnterGame", "InGame", "GameOver"};
+    GLog::LogError("GameState Change Error:EnterGame {0}", names[int(State())]);
     return;
   }
   current = std::make_unique<Battle>(std::move(startData), *view);

@@ -1,6 +1,5 @@
 #include "game/battle/session/battle_stage.h"
 
-#include "engine/app/frame.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/game_data_hub.h"

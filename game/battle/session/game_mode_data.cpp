@@ -1,6 +1,5 @@
 #include "game/battle/session/game_mode_data.h"
 
-#include "engine/base/random.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/session/battle_record.h"
 #include "game/battle/session/battle_stage.h"
@@ -134,7 +133,7 @@ void ResumeBattle() {
 void EnterBattle() {
   if (start.mode == GameMode::None || BattleManager::Current()) {
     GLog::LogError("There is no battle to enter.");
-    return UIScreenUtil::HideTransitionUI({});
+    return UIScreenUtil::HideTransitionUI();
   }
   services().goToBattle();
   if (!start.isResume) RecordStart(start);
@@ -153,11 +152,9 @@ void EnterBattle() {
 void LeaveBattle() {
   if (BattleManager::State() == BattleState::InGame) BattleManager::Current()->GameOver(false, true);
   UIScreenUtil::PlayTransition([] {
-    if (BattleManager::State() == BattleState::GameOver) {  // else he has asked twice
-      BattleManager::FinishBattle();
-      services().goHome();
-    }
-    UIScreenUtil::HideTransitionUI({});
+    if (BattleManager::State() != BattleState::GameOver) return UIScreenUtil::HideTransitionUI();  // he asked twice
+    BattleManager::FinishBattle();
+    services().goHome();  // which uncovers the screen
   });
 }
 

@@ -11,14 +11,13 @@
 
 namespace game {
 
-static std::unique_ptr<WeaponBase> made(const WeaponRow& row) {
+static const ClassHelper::Known<WeaponBase>* classOf(const WeaponRow& row) {
   const auto& known = ClassHelper::GetAllDerivedTypes<WeaponBase>();
-  const auto found =
-      std::find_if(known.begin(), known.end(), [&](const auto& one) { return one.order == row.weapon_class_id; });
-  if (found != known.end()) return found->create();
-  GLog::LogError("Can't find weapon control script by id - {0}.", row.weapon_class_id);
-  return nullptr;
+  const auto found = std::ranges::find(known, row.weapon_class_id, &ClassHelper::Known<WeaponBase>::order);
+  return found == known.end() ? nullptr : &*found;
 }
+
+bool WeaponManager::CanBeUsed(const WeaponRow& row) { return classOf(row) != nullptr; }
 
 bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver) {
   const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
@@ -32,9 +31,12 @@ bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver
   }
   const std::vector<int> ids = GetIds();
   if (std::find(ids.begin(), ids.end(), id) != ids.end()) return false;
-  std::unique_ptr<WeaponBase> weapon = made(*row);
-  if (!weapon) return false;
-  WeaponBase& added = *weapons_.emplace_back(std::move(weapon));
+  const auto* known = classOf(*row);
+  if (!known) {
+    GLog::LogError("Can't find weapon control script by id - {0}.", row->weapon_class_id);
+    return false;
+  }
+  WeaponBase& added = *weapons_.emplace_back(known->create());
   added.IsMainHand = isMainHand;
   battle_.meter->OnWeaponAdded(id);
   added.Init(battle_, *row, enabled_);

@@ -41,9 +41,8 @@ void GameOverUIMainMissionContent::describe(Fields<GameOverUIMainMissionContent>
   f.need("ItemRoot", &Content::ItemRoot).need("ItemRootBG", &Content::ItemRootBG).need("Animator", &Content::Animator);
   f.need("ButtonBack", &Content::ButtonBack).need("ButtonDpsMeter", &Content::ButtonDpsMeter);
   f.need("VictoryNodes", &Content::VictoryNodes).need("DefeatNodes", &Content::DefeatNodes);
-  f.need("Fallen", &Content::Fallen)
-      .need("rewardItem", &Content::rewardItem)
-      .need("rewardLayoutGroup", &Content::rewardLayoutGroup);
+  f.need("Fallen", &Content::Fallen).need("rewardItem", &Content::rewardItem);
+  f.need("rewardLayoutGroup", &Content::rewardLayoutGroup);
 }
 
 void GameOverUIMainMissionContent::created() {

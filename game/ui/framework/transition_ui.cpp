@@ -18,10 +18,14 @@ void TransitionUICtrl::describe(Fields<TransitionUICtrl>& f) {
 
 void TransitionUICtrl::OnShow() {
   const TransitionData* data = Data<TransitionData>();
+  m_hide.stop();  // it had just begun to leave
   start(Show(data ? *data : TransitionData{.AutoHide = false}));
 }
 
-void TransitionUICtrl::PlayHide(std::function<void()> onHidden) { start(Hide(std::move(onHidden))); }
+void TransitionUICtrl::PlayHide(std::function<void()> onHidden) {
+  if (onHidden) m_onHidden.push_back(std::move(onHidden));
+  if (!m_hide.running()) m_hide = start(Hide());
+}
 
 Routine TransitionUICtrl::Show(TransitionData data) {
   Animator->play("Show");
@@ -30,11 +34,13 @@ Routine TransitionUICtrl::Show(TransitionData data) {
   if (data.AutoHide) PlayHide(std::move(data.OnHidden));
 }
 
-Routine TransitionUICtrl::Hide(std::function<void()> onHidden) {
+Routine TransitionUICtrl::Hide() {
   Animator->play("Hide");
   co_await realSeconds(HideTime);
-  if (onHidden) guarded(onHidden);
-  CloseSelf();
+  while (!m_onHidden.empty()) {
+    for (const auto& tell : std::exchange(m_onHidden, {})) guarded(tell);
+  }
+  if (m_hide.running()) CloseSelf();  // unless one of them has covered the screen again
 }
 
 }  // namespace game

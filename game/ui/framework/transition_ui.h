@@ -21,9 +21,11 @@ class TransitionUICtrl : public UIBase {
 
  private:
   Routine Show(TransitionData data);
-  Routine Hide(std::function<void()> onHidden);
+  Routine Hide();
 
   Ref<Clips> Animator;
+  Run m_hide;
+  std::vector<std::function<void()>> m_onHidden;  // told when the screen is free, whichever hide does it
 };
 
 }  // namespace game

@@ -61,7 +61,7 @@ void ApplicationLifecycleLoadingPanel::describe(Fields<ApplicationLifecycleLoadi
   using Panel = ApplicationLifecycleLoadingPanel;
   f.need("SliderLoadingProgress", &Panel::SliderLoadingProgress).need("TextProgress", &Panel::TextProgress);
   f.need("Text_LoadContent", &Panel::Text_LoadContent).need("Text_Version", &Panel::Text_Version);
-  f.need("loadingCanvasGroup", &Panel::loadingCanvasGroup).maybe("gdprPopup", &Panel::gdprPopup);
+  f.need("loadingCanvasGroup", &Panel::loadingCanvasGroup);
 }
 
 void ApplicationLifecycleLoadingPanel::created() {

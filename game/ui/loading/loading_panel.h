@@ -18,7 +18,6 @@ class ApplicationLifecycleLoadingPanel : public Component {
   static Ref<ApplicationLifecycleLoadingPanel> Instance;
   static void Create();
   static void describe(Fields<ApplicationLifecycleLoadingPanel>& f);
-  Ref<Object> gdprPopup;  // asks for consent; hidden until the start needs it
 
   void SetLoadContent(StartLoadingStep step);
   void SetLoadingPercent(int percent, bool force = false);  // the bar runs there; forced it is at 0 at once

@@ -105,8 +105,8 @@ TEST(Atlases, KeepSpritesApartAndTellWhereTheyWere) {
     EXPECT_EQ(atlas.page.at(x, y), red);
     EXPECT_EQ(atlas.page.at(x + w - 1, y + h - 1), red);
     EXPECT_EQ(atlas.page.at(x - 1, y), sliced ? red : Pixel{}) << "only a nine-slice repeats its border";
-    for (int row = y - 1; row <= y + h; ++row)
-      for (int column = x - 1; column <= x + w; ++column)
-        EXPECT_TRUE(taken.insert({column, row}).second) << "two sprites closer than two pixels";
+    for (int row = y - 2; row < y + h + 2; ++row)
+      for (int column = x - 2; column < x + w + 2; ++column)
+        EXPECT_TRUE(taken.insert({column, row}).second) << "two sprites closer than four pixels";
   }
 }

@@ -191,8 +191,8 @@ TEST(TwentyBattles, LeaveNoTrace) {
       },
       [](Battle& battle) {  // while he chooses a skill
         battle.choices->QueueLevelUpChoice();
-        Session::play(0.6f);
-        GameDataHub::SetPause(true);
+        Session::play(0.1f);
+        EXPECT_TRUE(GameDataHub::IsPaused());
       },
       [](Battle& battle) {  // while he falls
         battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);

@@ -37,3 +37,24 @@ TEST(TheTransition, CoversThenActsThenUncoversInRealTime) {
   EXPECT_EQ(played("wait 8", [&] { start(play()); }), "0");
   EXPECT_EQ(told, "shown85 hidden185 closed0 shown85 covered hidden100 at once0 ");
 }
+
+TEST(TheTransition, CoversAgainWhileItLeaves) {
+  std::string told;
+  const auto tell = [&](const char* what) { return [&told, what] { told += what; }; };
+  const auto play = [&]() -> Routine {
+    co_await realSeconds(0.1f);
+    UIScreenUtil::PlayTransition(tell("home "));
+    co_await realSeconds(1);
+    UIScreenUtil::HideTransitionUI(tell("free "));
+    co_await realSeconds(0.5f);
+    UIScreenUtil::PlayTransition(tell("battle "));
+    co_await realSeconds(2);
+    told += UIManager::Instance().TryGetUI(WindowID::TransitionUI) ? "covered " : "";
+    UIScreenUtil::HideTransitionUI(tell("begins "));
+    UIScreenUtil::HideTransitionUI({});
+    co_await realSeconds(1.1f);
+    told += UIManager::Instance().TryGetUI(WindowID::TransitionUI) ? "covered " : "";
+  };
+  EXPECT_EQ(played("wait 6", [&] { start(play()); }), "0");
+  EXPECT_EQ(told, "home battle covered free begins ");
+}

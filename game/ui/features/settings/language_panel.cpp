@@ -1,0 +1,50 @@
+#include "game/ui/features/settings/language_panel.h"
+
+namespace game {
+
+static const bool known =
+    registerComponent<LanguageOneCtrl>("LanguageOneCtrl") && registerComponent<LanguageUICtrl>("LanguageUICtrl");
+
+void LanguageOneCtrl::describe(Fields<LanguageOneCtrl>& f) {
+  using One = LanguageOneCtrl;
+  f.need("ImageFG", &One::ImageFG).need("ButtonLanguage", &One::ButtonLanguage);
+  f.need("textLanguageSelect", &One::textLanguageSelect).need("textLanguageUnSelect", &One::textLanguageUnSelect);
+}
+
+void LanguageOneCtrl::Init(LanguageType which) {
+  language = which;
+  ButtonLanguage->onClick = Delegate<>::with(this, [this] { LanguageManager::Instance().SetLanguage(language); });
+  for (const auto& text : {textLanguageSelect, textLanguageUnSelect}) {
+    text->set(LanguageManager::Instance().GetLanguageName(language));
+  }
+}
+
+void LanguageOneCtrl::Refresh() {
+  const bool isCurrent = language == LanguageManager::Instance().CurrentLanguage();
+  ImageFG->setActive(isCurrent);
+  textLanguageSelect->object().setActive(isCurrent);
+  textLanguageUnSelect->object().setActive(!isCurrent);
+}
+
+void LanguageUICtrl::describe(Fields<LanguageUICtrl>& f) {
+  using Panel = LanguageUICtrl;
+  f.also<UIBase>().need("LanguageOne", &Panel::LanguageOne).need("languageLayoutGroup", &Panel::languageLayoutGroup);
+  f.need("CloseButton", &Panel::CloseButton).need("ShadowButton", &Panel::ShadowButton);
+}
+
+void LanguageUICtrl::OnInit() {
+  CloseButton->onClick = ShadowButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  for (const LanguageInfo& info : LanguageManager::SupportedLanguages()) {
+    Object& row = copy(*LanguageOne, languageLayoutGroup.get());
+    row.name = info.name;
+    row.setActive(true);
+    rows.push_back(row.get<LanguageOneCtrl>());
+    rows.back()->Init(info.type);
+  }
+}
+
+void LanguageUICtrl::OnLanguageChange() {
+  for (const auto& row : rows) row->Refresh();
+}
+
+}  // namespace game

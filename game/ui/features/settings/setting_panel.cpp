@@ -1,0 +1,163 @@
+#include "game/ui/features/settings/setting_panel.h"
+
+#include "engine/app/device.h"
+#include "game/data/constants.h"
+#include "game/data/player_prefs.h"
+#include "game/data/user_data.h"
+#include "game/framework/services.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/network_global_define.h"
+#include "game/net/network_manager.h"
+#include "game/services/device/quality_manager.h"
+#include "game/services/mail/remote_config_loader.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
+                   registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
+                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl");
+
+std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
+std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.UserID); }
+
+std::string nameOf(int quality) { return "MainSetting_Quality_" + std::to_string(quality); }  // the key of its text
+
+Delegate<> opens(Component* owner, std::string_view page) {
+  return Delegate<>::with(owner, [page] { openPage(page); });
+}
+
+// Nobody loses an account by a slip of the finger: it takes three answers in a row. The next question waits in the
+// queue until the one before has gone.
+void askToDelete(int question) {
+  constexpr int Last = 3;
+  const std::string number = std::to_string(question);
+  PopCommonData dialog{.Title = say("Delete_Tips_Name" + number),
+                       .Content = LanguageManager::Instance().GetLanguageByTID("Delete_Tips_Info" + number, playerId()),
+                       .SureText = say("Delete_Tips_Button2"),
+                       .CancelText = say("Delete_Tips_Button1"),
+                       .ShowCloseButton = false,
+                       .TwoButtons = true,
+                       .MaskCloses = false};
+  dialog.OnOk = [question] {
+    if (question < Last) return askToDelete(question + 1);
+    NetworkManager::DeleteAccount([] { services().signInAgain(); }, [](int) {});
+  };
+  UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopListCommonUIPanel, .Data = std::move(dialog)});
+}
+
+}  // namespace
+
+// ---- a switch
+
+void MainSettingItemCtrl::describe(Fields<MainSettingItemCtrl>& f) {
+  f.need("SettingBtn", &MainSettingItemCtrl::SettingBtn);
+  f.need("EnableObjs", &MainSettingItemCtrl::EnableObjs).need("DisableObjs", &MainSettingItemCtrl::DisableObjs);
+}
+
+void MainSettingItemCtrl::InitData(bool isOn, std::function<void(bool)> onSwitch) {
+  changed = std::move(onSwitch);
+  SettingBtn->onClick = Delegate<>::with(this, [this] {
+    changed(!IsSettingEnable);
+    SetEnable(!IsSettingEnable);
+  });
+  SetEnable(isOn);
+}
+
+void MainSettingItemCtrl::SetEnable(bool isOn) {
+  IsSettingEnable = isOn;
+  EnableObjs->setActive(isOn);
+  DisableObjs->setActive(!isOn);
+}
+
+// ---- the menu
+
+void MainSettingQualityCtrl::describe(Fields<MainSettingQualityCtrl>& f) {
+  f.need("QualityDropDownList", &MainSettingQualityCtrl::QualityDropDownList);
+  f.need("Current", &MainSettingQualityCtrl::Current).need("CopyItem", &MainSettingQualityCtrl::CopyItem);
+}
+
+void MainSettingQualityCtrl::Init() {
+  std::vector<Ref<ButtonCtrl>> entries;
+  for (const int level : QualityManager::GetSupportQualityList()) {
+    Object& entry = copy(*CopyItem, CopyItem->parent());
+    entry.name = nameOf(level);
+    entry.setActive(true);
+    entry.find("Text")->get<Text>()->setKey(nameOf(level));
+    ticks.push_back(entry.find("Sign"));
+    entries.push_back(entry.get<ButtonCtrl>());
+  }
+  QualityDropDownList->Init(entries);
+  QualityDropDownList->OnItemClick = Delegate<int>::with(this, [this](int i) {
+    QualityManager::SetQuality(QualityManager::GetSupportQualityList()[size_t(i)]);
+    Refresh();
+  });
+}
+
+void MainSettingQualityCtrl::Refresh() {
+  const int current = QualityManager::GetCurrentQuality();
+  Current->setKey(nameOf(current));
+  for (size_t i = 0; i < ticks.size(); ++i) {
+    ticks[i]->setActive(QualityManager::GetSupportQualityList()[i] == current);
+  }
+}
+
+// ---- the panel
+
+void SettingPanelCtrl::describe(Fields<SettingPanelCtrl>& f) {
+  using Panel = SettingPanelCtrl;
+  f.also<UIBase>().need("MusicBtn", &Panel::MusicBtn).need("SoundBtn", &Panel::SoundBtn);
+  f.need("VibrationBtn", &Panel::VibrationBtn).need("QualityBtn", &Panel::QualityBtn);
+  f.need("LanguageBtn", &Panel::LanguageBtn).need("TextCurrentLanguage", &Panel::TextCurrentLanguage);
+  f.need("FeedBackTitle", &Panel::FeedBackTitle).need("Button_FeedBack", &Panel::Button_FeedBack);
+  f.need("Button_PrivacyPolicy", &Panel::Button_PrivacyPolicy);
+  f.need("Button_TermsOfService", &Panel::Button_TermsOfService).need("deleteAccountBtn", &Panel::deleteAccountBtn);
+  f.need("PlayerInfo_", &Panel::PlayerInfo_).need("VersionInfo_", &Panel::VersionInfo_);
+  f.need("ButtonCopy", &Panel::ButtonCopy).need("ButtonClose", &Panel::ButtonClose);
+  f.need("ButtonBackground", &Panel::ButtonBackground);
+}
+
+void SettingPanelCtrl::OnInit() {
+  QualityBtn->Init();
+  LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
+  Button_FeedBack->onClick = opens(this, Const::Url::FeedBack_Url);
+  Button_PrivacyPolicy->onClick = opens(this, Const::Url::PrivacyPolicy_Url);
+  Button_TermsOfService->onClick = opens(this, Const::Url::TermsOfService_Url);
+  deleteAccountBtn->onClick = Delegate<>::with(this, [] {
+    if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) askToDelete(1);
+  });
+  ButtonCopy->onClick = Delegate<>::with(this, [] {
+    setClipboard(playerId());
+    GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
+  });
+  ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+}
+
+void SettingPanelCtrl::OnShow() {
+  SoundManager& sound = *VekGame::Sound();
+  MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
+  SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });
+  VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
+                         [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
+  QualityBtn->Refresh();
+  const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // else he has never been online
+  PlayerInfo_->object().setActive(hasAccount);
+  ButtonCopy->object().setActive(hasAccount);
+  deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
+}
+
+void SettingPanelCtrl::OnLanguageChange() {
+  TextCurrentLanguage->set(LanguageManager::Instance().GetCurrentLanguageName());
+  FeedBackTitle->SetText(say("FeedBack_Title"));
+  PlayerInfo_->set(Utils::FormatString("{0}{1} {2}", NetworkGlobalDefine::IsTestServer() ? "test-" : "",
+                                       say("SettingPanel_PlayerID"), playerId()));
+  VersionInfo_->set(
+      Utils::FormatString("{0} {1}.{2}", say("SettingPanel_Version"), facts().version, facts().versionCode));
+}
+
+}  // namespace game

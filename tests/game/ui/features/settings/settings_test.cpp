@@ -1,0 +1,102 @@
+// What the player can set, by script.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+#include "game/data/player_prefs.h"
+#include "game/data/user_data.h"
+#include "game/flow/main_object.h"
+#include "game/framework/vek_game.h"
+#include "game/services/sound/sound_manager.h"
+#include "server/server.h"
+#include "server/web.h"
+#include "tests/game/ui/framework/played.h"
+
+using namespace game;
+
+namespace {
+
+// Starts the game on a device where it was never played, with a server of its own.
+struct Device {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("device-" + std::to_string(::getpid()));
+  server::Server server{folder / "data/server"};
+  server::Web web{server};
+  std::set<uint64_t> accounts;  // that have been signed in
+  ~Device() { std::filesystem::remove_all(folder); }
+
+  std::string play(const std::string& script) {  // answers what it has printed, then the exit code
+    writeFile(folder / "script", "veteran\n" + script);
+    std::string printed;
+    onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
+      const bool isGame = line.starts_with('[') || line.starts_with("GLog");  // its own log
+      if (severity == Severity::Plain && !isGame) printed += line + "\n";
+    });
+    const auto begin = [&] {
+      const std::string address = "http://127.0.0.1:" + std::to_string(web.port()) + "/";
+      PlayerPrefsMgr::DebugNetwork.Set(address);
+      PlayerPrefsMgr::DebugMailUrl.Set(address);
+      create("Main").add<Main>();
+      hang(Stage::End, Delegate<float>::with({}, [&](float) {
+             const GameDataUser* user = VekGame::User();
+             if (user && user->AccountInfo.UserID) accounts.insert(user->AccountInfo.UserID);
+           }));
+    };
+    const Start start{.headless = true, .script = folder / "script", .data = folder / "data"};
+    const int code = run(start, Delegate<>::with({}, begin));
+    onLog.clear();
+    return printed + std::to_string(code);
+  }
+};
+
+}  // namespace
+
+TEST(TheLanguagePanel, ChangesAllTextsByATapAndStaysOpen) {
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Language/Choose\nwait 0.5\n"
+                   "print LanguageUIPanel/Root/Card/Title/Text\n"
+                   "tap Languages/Deutsch\nwait 0.2\nprint LanguageUIPanel/Root/Card/Title/Text\n"
+                   "print Languages/Deutsch/ChosenName\n"
+                   "tap LanguageUIPanel/Root/Card/Close\nwait 0.5\nprint Language/Choose/Text"),
+            "Language\nSprache\nDeutsch\nDeutsch\n0");
+}
+
+TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
+  std::string heard;
+  const auto listen = [&]() -> Routine {
+    for (bool music = true;; co_await nextFrame()) {
+      if (VekGame::Sound()->GetMusicEnable() == music) continue;
+      music = !music;
+      heard += music ? "music " : "silence ";
+    }
+  };
+  EXPECT_EQ(
+      played("tap Settings\nwait 0.5\ntap Music/Switch\nwait 0.2\n"
+             "tap Menu/Frame/Head\nwait 0.5\ntap Frame/MainSetting_Quality_1\nwait 0.2\nprint Menu/Frame/Head/Text\n"
+             "tap SettingUIPanel/Root/Card/Close\nwait 0.6\ntap Settings\nwait 0.5\n"
+             "print Menu/Frame/Head/Text\ntap Music/Switch\nwait 0.2",
+             [&] { start(listen()); }),
+      "Simple\nSimple\n0");
+  EXPECT_EQ(heard, "silence music ");
+}
+
+TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
+  Device device;
+  const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Sure\nwait 0.8\n";
+  const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
+  EXPECT_EQ(
+      device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Cancel\nwait 0.8\n" +
+                  ask + title + sure + sure + title + sure + "wait 1\nuntil MainUIPanel\nwait 1"),
+      "Delete account?\nLast question\n0");
+  EXPECT_EQ(device.accounts.size(), 2) << "a new one begins at once";
+}
+
+TEST(Consent, HoldsUpTheFirstStartOnly) {
+  Device device;
+  device.server.configuration = R"({"IfShowGDPR":true})";
+  EXPECT_EQ(device.play("until Consent\nprint Title/Text\ntap Card/Privacy\nwait 9\nprint Agree/Text\n"
+                        "tap Card/Agree\nuntil MainUIPanel"),
+            "Before you start\nI agree\n0");
+  EXPECT_EQ(device.play("until MainUIPanel"), "0");
+}
