@@ -44,6 +44,7 @@ struct Session : Player {
     if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
     destroyAll();
     neighbours().ask = server;
+    LocalServer::stop();  // which the main screen may have asked
   }
   const decltype(Neighbours::ask) server = neighbours().ask;
   int reports = 0;  // of battles; nobody takes them
