@@ -4,6 +4,7 @@
 //   tools/beginner/play 3 100           the third one, a hundred times
 //   tools/beginner/play 1 5 41          the first one, five times, beginning with chance 41
 //   tools/beginner/play 1 5 41 idle     the same by somebody who never moves: he has to lose
+//   tools/beginner/play 2 20 1 1.25     the second one with 1.25 times the attack and health of a new player
 //
 // The same numbers give the same battles.
 #include <fmt/format.h>
@@ -32,12 +33,15 @@ struct Result {
   std::string by;                               // whom he lost to
 };
 
-Result play(int chapter, uint64_t seed, bool idle) {
+Result play(int chapter, uint64_t seed, bool idle, float power) {
   constexpr double patience = 1200;
   chance() = Random(seed);
   Beginner player;
   GameStartData start;
   start.missionId = chapter;
+  const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(10001);
+  start.playerAttributes.Stats = {{StatsGroup::Ap, wick.Ap * (power - 1)},
+                                  {StatsGroup::MaxHp, wick.MaxHp * (power - 1)}};
   Battle battle(start, player);
   player.Sit(battle);
   battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
@@ -74,13 +78,14 @@ int main(int count, char** words) {
   const auto number = [&](int place, int usual) { return place < count ? std::atoi(words[place]) : usual; };
   const int chapter = number(1, 1), times = std::max(number(2, 20), 1), first = number(3, 1);
   const bool idle = count > 4 && std::string_view(words[4]) == "idle";
+  const float power = count > 4 && !idle ? float(std::atof(words[4])) : 1;
   setContentFolder("build/content");
   GLog::Instance().enabled(false);
   CsvAssistant::Step();
 
   std::vector<Result> results;
   for (int i = 0; i < times; ++i) {
-    results.push_back(play(chapter, uint64_t(first + i), idle));
+    results.push_back(play(chapter, uint64_t(first + i), idle, power));
     const Result& last = results.back();
     fmt::print("{:>4}  {:<5}{:>5.0f} s, level {:>2.0f}, {:>5.0f} kills, {:>3.0f} in view, {:>3.0f} % health  {}\n",
                first + i, last.won ? "won" : "lost", last.seconds, last.level, last.kills, last.crowd, last.health,
