@@ -2,22 +2,15 @@
 //
 //   tools/figures/show out.png Game/Skeleton/S20203               all that it can do, or:
 //   tools/figures/show out.png Game/Skeleton/S20203 Move Jump     with the engine's options, such as --screen 1080x2400
-#include <cstdio>
-
 #include "engine/anim/skeleton.h"
-#include "engine/app/options.h"
-#include "engine/app/routine.h"
-#include "engine/render/picture.h"
 #include "engine/ui/canvas.h"
+#include "tools/one_picture.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr int Moments = 6;
-
-std::vector<std::string> words;
-bool fine = false;
 
 Routine draw() {
   Object& canvas = create("Canvas");
@@ -50,21 +43,9 @@ Routine draw() {
     }
   }
   co_await endOfFrame();
-  fine = savePicture(words[0]);
-  quit();
+  takePicture();
 }
-
-void begin() { start(draw()); }
 
 }  // namespace
 
-int main(int count, char** given) try {
-  words.assign(given + 1, given + count);
-  Start start = takeOptions(words);
-  start.headless = true;
-  if (words.size() < 2) throw std::invalid_argument("which picture, of which figure?");
-  return run(start, Delegate<>::to<&begin>()) == 0 && fine ? 0 : 1;
-} catch (const std::exception& wrong) {
-  std::fprintf(stderr, "%s\n", wrong.what());
-  return 1;
-}
+int main(int count, char** given) { return drawPicture(count, given, 2, "which picture, of which figure?", draw); }

@@ -2,15 +2,11 @@
 //
 //   tools/type/draw type.png                  the roles, and one word in sixteen languages
 //   tools/type/draw type.png KEY KEY …        texts of the language table: the first as a title, the others as they run
-#include <cstdio>
-
-#include "engine/app/options.h"
-#include "engine/app/routine.h"
-#include "engine/render/picture.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "game/localisation/language_manager.h"
 #include "game/tables/csv_assistant.h"
+#include "tools/one_picture.h"
 
 using namespace game;
 
@@ -18,9 +14,6 @@ namespace {
 
 constexpr const char* Button = "UICommon_Button_Yellow_Small";  // a plain one until the pictures are made
 constexpr const char *Dusk = "#262D5E", *Lamp = "#FFC233", *Paper = "#FFF6E0", *Ink = "#1B1836", *Mist = "#AEB7E6";
-
-std::vector<std::string> words;
-bool fine = true;
 
 template <class T>
 T& place(Object& canvas, vec4 area, const char* colour) {  // from the top left
@@ -111,21 +104,9 @@ Routine draw() {
     ++count;
   }
   co_await nextFrame();
-  fine = savePicture(words[0]);
-  quit();
+  takePicture();
 }
-
-void begin() { start(draw()); }
 
 }  // namespace
 
-int main(int count, char** given) try {
-  words.assign(given + 1, given + count);
-  Start start = takeOptions(words);
-  start.headless = true;
-  if (words.empty()) throw std::invalid_argument("which picture?");
-  return run(start, Delegate<>::to<&begin>()) == 0 && fine ? 0 : 1;
-} catch (const std::exception& wrong) {
-  std::fprintf(stderr, "%s\n", wrong.what());
-  return 1;
-}
+int main(int count, char** given) { return drawPicture(count, given, 1, "which picture?", draw); }
