@@ -127,6 +127,8 @@ const Text::Words& Text::words() const {
     }
     if (*font_) made.voice = voiceOf(**font_, *language_, body);
     made.shaped = shape(made.marked, made.voice, counts);
+    const auto isFigure = [&](const Glyph& glyph) { return glyph.face == made.voice.figures; };
+    if (std::ranges::all_of(made.shaped.glyphs, isFigure)) made.voice.large = 1;
     made.longest = longestWord(made.shaped);
   }
   return *shaped_;

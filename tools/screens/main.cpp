@@ -65,7 +65,8 @@ Routine loading(std::string how) {
   } else {
     screen.Show();
     screen.SetLoadContent(StartLoadingStep::eDownloadResources);
-    screen.SetLoadingPercent(std::stoi(how), true);
+    screen.SetLoadingPercent(0, true);
+    screen.SetLoadingPercent(std::stoi(how));
   }
   co_return;
 }
@@ -76,16 +77,20 @@ const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 
 const std::map<std::string, void (*)()> pops{
     {"question",
      [] {
-       panels().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),
-                               .Content = say("DiamondNotEnough_Content"),
-                               .TwoButtons = true});
+       panels().ShowPopCommon(
+           {.Title = say("DiamondNotEnough_Title"), .Content = say("DiamondNotEnough_Content"), .TwoButtons = true});
      }},
     {"resume",
      [] {
-       panels().ShowPopCommon(
-           {.Title = say("Tips_Title"), .Content = say("Tips_ResumeGame"), .ShowCloseButton = false, .TwoButtons = true});
+       panels().ShowPopCommon({.Title = say("Tips_Title"),
+                               .Content = say("Tips_ResumeGame"),
+                               .ShowCloseButton = false,
+                               .TwoButtons = true});
      }},
-    {"offer", [] { panels().ShowPopCommon({.Title = say("Tips_Title"), .Item = DropItemData{3010610, 1}, .Cost = 900}); }},
+    {"offer",
+     [] {
+       panels().ShowPopCommon({.Title = say("Tips_Title"), .Item = DropItemData{3010610, 1}, .Cost = 900});
+     }},
     {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
     {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
     {"feature", [] { open(WindowID::SystemUnlockUIPanel, SystemType::Page_Talent); }},

@@ -45,11 +45,12 @@ Routine enter(int id) {
 Routine play(float seconds) {
   needDevelopers();
   UIManager& panels = UIManager::Instance();
-  for (const double end = now().time + seconds; now().time < end; co_await frames(10)) {
+  const auto isChoosing = [&] { return panels.TryGetUI(WindowID::InGameSkillLearn) != nullptr; };
+  for (const double end = now().time + seconds; now().time < end || isChoosing(); co_await frames(10)) {
     if (BattleManager::State() != BattleState::InGame) co_return;  // it is over
     runningBattle().player->SetInvincible(1);
     if (panels.TryGetUI(WindowID::InGameLottery)) panels.CloseUI(WindowID::InGameLottery);
-    feedKey(keys::Gamepad, panels.TryGetUI(WindowID::InGameSkillLearn));
+    feedKey(keys::Gamepad, isChoosing());
     feedKey(keys::Gamepad, false);
   }
 }
@@ -72,7 +73,10 @@ Routine hurt(int damage) {
 Routine teach(int count) {
   needDevelopers();
   BattleSkillManager& skills = *runningBattle().skills;
-  while (count-- > 0) skills.LearnSkill(skills.GetLevelUpLearnableSkills(1).front());
+  while (count-- > 0) {
+    const std::vector<int> offers = skills.GetLevelUpLearnableSkills(3);
+    skills.LearnSkill(offers[size_t(count) % offers.size()]);
+  }
   co_return;
 }
 
@@ -86,7 +90,8 @@ Routine call(int enemy) {
   constexpr vec2 Ahead{0, 6};
   needDevelopers();
   Battle& battle = runningBattle();
-  if (!battle.factory->CreateCharacterEntity(enemy, battle.player->Position + Ahead, EntityBehaviourType::EnemyFollow)) {
+  if (!battle.factory->CreateCharacterEntity(enemy, battle.player->Position + Ahead,
+                                             EntityBehaviourType::EnemyFollow)) {
     throw std::runtime_error("there is no such enemy");
   }
   co_return;
@@ -101,11 +106,6 @@ Routine announce(int notice) {
 Routine finish(std::string how) {
   needDevelopers();
   co_await until([] { return BattleManager::State() == BattleState::InGame; });
-  for (UIManager& panels = UIManager::Instance(); panels.TryGetUI(WindowID::InGameSkillLearn); co_await frames(10)) {
-    feedKey(keys::Gamepad, true);
-    co_await nextFrame();
-    feedKey(keys::Gamepad, false);
-  }
   runningBattle().GameOver(how == "won", false);
   co_return;
 }
