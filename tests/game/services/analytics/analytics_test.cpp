@@ -65,6 +65,9 @@ const std::map<std::string, std::string> shapes = {
     {"equip_levelup",
      "coin_count:i source:t equipment_id:i level:i level_num:i scrolls_id:i scroll_count:i coin_num:i "
      "result:t error_code:t "},
+    {"equip_leveldown", "equipment_id:i equipment_lv:i scrolls_id:i scroll_count:i coin_num:i "},
+    {"ad", "item_num:l? source:t chapter:i step:t result:t error_code:t "},
+    {"buy_power", "source:t result:t error_code:t diamond_num:i times:i "},
     {"app_end", gear + "duration:i " + wallet + days},
     {"app_quit", ""}};
 const std::string always =
@@ -117,6 +120,7 @@ TEST(ARun, TellsItsStoryAndNoSecrets) {
   writeFile(folder / "script", R"(veteran
 until MainUIPanel
 wait 1
+give 1 100
 give 2 5000
 give 1101 50
 give 3010101 1
@@ -140,9 +144,19 @@ tap item_0/Item/Root/Back
 wait 1
 tap Card/Upgrade
 wait 2
-away
-tap Card/Close
+tap Head/Apart
 wait 1
+tap Card/Sure
+wait 2
+key 27
+wait 0.6
+tap Bar/Power
+wait 0.6
+tap Video/Watch
+wait 0.6
+tap Diamonds/Buy
+wait 1
+away
 battle 1
 wait 3)");
   setContentFolder("build/content");
@@ -177,8 +191,10 @@ wait 3)");
     if (!isDetail) story += name + " ";
   }
   EXPECT_EQ(story,
-            "app_start_loading app_install app_start first_open first_active get get get "
-            "cost game_start open_window game_end get cost equip_levelup app_end app_start "
+            "app_start_loading app_install app_start first_open first_active get get get get "
+            "cost game_start open_window game_end get cost equip_levelup get equip_leveldown ad ad buy_power get cost "
+            "buy_power "
+            "app_end app_start "
             "game_start game_end app_end app_quit ");
   EXPECT_EQ(results, "PlayerDead level 2 KillApp ");
   EXPECT_EQ(steps, std::set({1, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100}));
