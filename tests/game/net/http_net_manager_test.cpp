@@ -113,6 +113,20 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   EXPECT_EQ(client.kept(), "") << "refused for good";
 }
 
+TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
+  Client client;
+  client.login();
+  const int exp = client->UserInfo.Exp, coins = client->UserInfo.Gold;
+  client.order("next 10405 drop-after-commit");
+  VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true, .reportItems = {{2, 70}, {5, 3}}});
+  client.settle();
+  EXPECT_EQ(client->UserInfo.Exp, exp);
+  for (const double end = now().realTime + 11; now().realTime < end;) client.settle();
+  EXPECT_GT(client->UserInfo.Exp, exp);
+  EXPECT_EQ(client->UserInfo.Gold, coins + 70) << "it counts once";
+  EXPECT_EQ(client.kept(), "");
+}
+
 TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();
