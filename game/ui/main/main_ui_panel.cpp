@@ -59,7 +59,8 @@ void MainUIPanel::OnShow() {
   }
   UpdateRedNode();
   MainEntryFlow::StartFlow();
-  const int before = std::exchange(current, MainEntryFlow::GetMainTabIndex());
+  const int wanted = MainEntryFlow::GetMainTabIndex();
+  const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : Battle);
   tabs[size_t(current)].ShowPage();
   if (current != before) PlayButtons(before, current, true);
   lastRequested = current;
