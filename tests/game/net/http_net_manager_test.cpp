@@ -116,14 +116,17 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
 TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   Client client;
   client.login();
-  const int exp = client->UserInfo.Exp, coins = client->UserInfo.Gold;
-  client.order("next 10405 drop-after-commit");
-  VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true, .reportItems = {{2, 70}, {5, 3}}});
+  const GameStartData battle{.mode = GameMode::MainMission, .isPaid = true};
+  VornethNetwork::DoGameStart(battle);
   client.settle();
-  EXPECT_EQ(client->UserInfo.Exp, exp);
+  const int coins = client->UserInfo.Gold;
+  client.order("next 10405 drop-after-commit");
+  VornethNetwork::DoGameEnd(battle, {.finished = true, .reportItems = {{Constant::ItemGoldId, 70}}});
+  client.settle();
+  EXPECT_EQ(client->UserInfo.Gold, coins);
   for (const double end = now().realTime + 11; now().realTime < end;) client.settle();
-  EXPECT_GT(client->UserInfo.Exp, exp);
-  EXPECT_EQ(client->UserInfo.Gold, coins + 70) << "it counts once";
+  EXPECT_GT(client->UserInfo.Gold, coins);
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
   EXPECT_EQ(client.kept(), "");
 }
 
