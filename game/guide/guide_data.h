@@ -66,8 +66,8 @@ struct GuideTriggerKindData {
 
 struct GuideCondition {
   GuideConditionKind Kind;
-  std::vector<std::string> Agvs;  // the whole entry, its kind first
-  bool GetInt(size_t index, int& value) const;
+  std::vector<std::string> Agvs;                // the whole entry, its kind first
+  bool GetInt(size_t index, int& value) const;  // false, and 0, when there is no number
 };
 
 struct GuideCompleteData {

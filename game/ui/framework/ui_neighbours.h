@@ -23,9 +23,12 @@ struct UINeighbours {
   std::function<void(int tab)> tellGuideOfTab = [](int) {};                                // of the main screen
   std::function<void(const char* name, Ref<Object> target)> guideTarget = [](auto...) {};  // what its hand can point
                                                                                            // at; none: it has gone
-  std::function<int()> announceFeatures = [] { return 0; };  // queues a pop-up for each that has just opened: how many
+  std::function<std::vector<SystemType>()> announceFeatures = [] { return std::vector<SystemType>(); };  // that have
+                                                                                                         // just opened
   std::function<void(SystemType feature)> openFeature = [](SystemType) {};   // its pop-up has been seen
   std::function<void(SystemType feature)> checkFeature = [](SystemType) {};  // whether that has opened, too
+  std::function<bool(SystemType feature)> isFeatureBuilt = [](SystemType) { return true; };  // else it is neither
+                                                                                             // announced nor taught
 
   std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end
   std::function<vec3()> mainBottom = [] { return vec3(0); };

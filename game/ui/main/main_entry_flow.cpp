@@ -128,7 +128,7 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::LevelUp);
   celebrateChapter();
   co_await closed(EntryWaitSlot::ChapterUnlock);
-  AddWaiting(EntryWaitSlot::SystemUnlock, uiNeighbours().announceFeatures());
+  AnnounceFeatures();
   co_await closed(EntryWaitSlot::SystemUnlock);
   TryShowRating();
   co_await closed(EntryWaitSlot::Rating);
@@ -165,6 +165,12 @@ void StartFlow() {
   flow = start(EntryRoutine(isFirstReturn()));
 }
 void StopFlow() { flow.stop(); }
+
+void AnnounceFeatures() {
+  for (const SystemType feature : uiNeighbours().announceFeatures()) {
+    pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, feature);
+  }
+}
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
 void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }

@@ -23,6 +23,7 @@ namespace MainEntryFlow {
 
 void StartFlow();  // each time the main screen comes up
 void StopFlow();
+void AnnounceFeatures();  // those that have just opened, each by a pop-up
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);

@@ -148,7 +148,7 @@ void MainUIPanel::OnEvent(const Event& event) {
       if (const auto* feature = event.GetValue<SystemType>(0)) mDownCtrl->PlaySystemUnlockAni(*feature, 0.2f);
       break;
     case EventType::UIMain_UpdateShowSystemUnlock:
-      MainEntryFlow::AddWaiting(EntryWaitSlot::SystemUnlock, uiNeighbours().announceFeatures());
+      MainEntryFlow::AnnounceFeatures();
       break;
     case EventType::UIMain_JumpToIndex:
       GoToTab(event.GetInt(0));
