@@ -1,6 +1,5 @@
 #include "game/ui/features/guide/battle_guide_ui_panel.h"
 
-#include "engine/text/text.h"
 #include "game/framework/glog.h"
 #include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
@@ -28,7 +27,7 @@ void BattleGuideUIPanelCtrl::OnShow() {
   ShowingGuide = GuideManager::Instance().GetCurGuide();
   if (!ShowingGuide) return CloseSelf();
   const bool canSteer = GuideManager::Instance().IsGuideOver(JoystickGroup);
-  HandAnimator->object().setActive(!canSteer);
+  HandAnimator->object().setActive(false);
   TextAnimator->setActive(canSteer);
   lesson.stop();
   if (!canSteer) lesson = start(ShowHandGuide());
@@ -51,9 +50,10 @@ Routine BattleGuideUIPanelCtrl::ShowHandGuide() {
   if (!pause) pause.emplace();
   Hook(nullptr);
   sequences.Clear();
+  co_await until([] { return !UIManager::Instance().TryGetUI(WindowID::TransitionUI); });  // the battle can be seen
+  HandAnimator->object().setActive(true);
   HandAnimator->alpha = 0;
   ImageBG->touch = true;
-  co_await until([] { return !UIManager::Instance().TryGetUI(WindowID::TransitionUI); });  // the battle can be seen
   sequences.Get().append(fade(HandAnimator, 1, FadeIn)).real();
   co_await realSeconds(UntilTouch);
   ImageBG->touch = false;

@@ -2,6 +2,7 @@
 // the player does. Then he hears what dew is good for, while the battle goes on.
 #pragma once
 
+#include "engine/text/text.h"
 #include "game/data/game_data_hub.h"
 #include "game/framework/sequence_pool.h"
 #include "game/ui/features/guide/guide_panel.h"
