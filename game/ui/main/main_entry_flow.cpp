@@ -101,8 +101,16 @@ bool openNotice(NotificationKind kind) {
                                       NotificationBoardData{kind, RemoteConfigLoader::Config().upgradeURI});
 }
 
-Routine EntryRoutine() {
+// The chapter to be played is chosen with the first picture of the main screen. So who comes out of a battle without
+// one is at home for the first time.
+bool isFirstReturn() {
+  return GameModeData::Start().mode != GameMode::None && VekGame::User()->MissionInfo.SelectedMission < 0;
+}
+
+Routine EntryRoutine(bool tellStory) {
   co_await nextFrame();
+  if (tellStory && UIManager::Instance().OpenUI(WindowID::GameStoryPanel)) AddWaiting(EntryWaitSlot::Story, 1);
+  co_await closed(EntryWaitSlot::Story);
   if (RemoteConfigLoader::IsForceUpdate() && openNotice(NotificationKind::eForceUpdate)) {
     co_await until([] { return false; });  // this version's way ends here
   }
@@ -154,7 +162,7 @@ const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccep
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
-  flow = start(EntryRoutine());
+  flow = start(EntryRoutine(isFirstReturn()));
 }
 void StopFlow() { flow.stop(); }
 
