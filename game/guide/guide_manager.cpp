@@ -26,19 +26,21 @@ void forgetPlayer() { manager().ForgetPlayer(); }
 void hearLogin(const Proto::User::UserLoginResponse& answer, bool) {
   manager().ApplyServerGuideMask(answer.guidemask());
 }
+void seeWindow(WindowID id, bool open) { open ? manager().OnViewOpen(id) : manager().OnViewClose(id); }
+void setTarget(const char* name, const Ref<Object>& target) {
+  target ? manager().RegisterGuideTarget(name, target.get()) : manager().UnregisterGuideTarget(name);
+}
 
-const bool served = (
-    services().dataRead += Delegate<>::to<&readGuide>(), audience().accountChanges += Delegate<>::to<&forgetPlayer>(),
-    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>(),
-    neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); },
-    uiNeighbours().tellGuide = [](WindowID id,
-                                  bool open) { open ? manager().OnViewOpen(id) : manager().OnViewClose(id); },
-    uiNeighbours().tellGuideOfTab = [](int tab) { manager().CompleteByMainDownButton(tab); },
-    uiNeighbours().guideTarget =
-        [](const char* name, const Ref<Object>& target) {
-          target ? manager().RegisterGuideTarget(name, target.get()) : manager().UnregisterGuideTarget(name);
-        },
-    true);
+const bool served = [] {
+  services().dataRead += Delegate<>::to<&readGuide>();
+  audience().accountChanges += Delegate<>::to<&forgetPlayer>();
+  audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
+  neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); };
+  uiNeighbours().tellGuide = seeWindow;
+  uiNeighbours().tellGuideOfTab = [](int tab) { manager().CompleteByMainDownButton(tab); };
+  uiNeighbours().guideTarget = setTarget;
+  return true;
+}();
 
 void trigger(GuideTriggerKind kind, const std::string& text) {
   VekGame::Event().PushEvent(EventType::Guide_Trigger, int(kind), text);
@@ -176,23 +178,18 @@ void GuideManager::AdvanceHeldGroups(GuideCompleteKind kind, std::string_view te
 
 // ---- what happens in the game
 
-static bool saysNothing(WindowID id) { return id == WindowID::GuideUIPanel || id == WindowID::NetDoing; }
+void GuideManager::OnViewOpen(WindowID id) { SeeView(id, GuideCompleteKind::ViewOpen, GuideTriggerKind::ViewOpen); }
+void GuideManager::OnViewClose(WindowID id) { SeeView(id, GuideCompleteKind::ViewClose, GuideTriggerKind::ViewClose); }
 
-void GuideManager::OnViewOpen(WindowID id) {
-  if (saysNothing(id)) return;
-  CompleteByEvent(GuideCompleteKind::ViewOpen, nameOf(id), false);
-  start(TellOfView(GuideTriggerKind::ViewOpen, std::string(nameOf(id))));
+void GuideManager::SeeView(WindowID id, GuideCompleteKind completed, GuideTriggerKind triggered) {
+  if (id == WindowID::GuideUIPanel || id == WindowID::NetDoing) return;
+  CompleteByEvent(completed, nameOf(id), false);
+  start(TriggerByView(id, triggered));
 }
 
-void GuideManager::OnViewClose(WindowID id) {
-  if (saysNothing(id)) return;
-  CompleteByEvent(GuideCompleteKind::ViewClose, nameOf(id), false);
-  start(TellOfView(GuideTriggerKind::ViewClose, std::string(nameOf(id))));
-}
-
-Routine GuideManager::TellOfView(GuideTriggerKind kind, std::string window) {
+Routine GuideManager::TriggerByView(WindowID id, GuideTriggerKind kind) {
   co_await realSeconds(0.01f);
-  trigger(kind, window);
+  trigger(kind, std::string(nameOf(id)));
 }
 
 void GuideManager::CompleteByMainDownButton(int tab) {

@@ -52,7 +52,8 @@ class GuideManager : public SingleClass<GuideManager> {
   void OnGuideStepOver(const Event& event);
   void ActivateGroup(GuideGroup& group);
   Routine ShowStep(int group);
-  Routine TellOfView(GuideTriggerKind kind, std::string window);
+  void SeeView(WindowID id, GuideCompleteKind completed, GuideTriggerKind triggered);
+  Routine TriggerByView(WindowID id, GuideTriggerKind kind);
   void CompleteByEvent(GuideCompleteKind kind, std::string_view text, bool alsoHeld);
   void AdvanceHeldGroups(GuideCompleteKind kind, std::string_view text);
 
