@@ -16,15 +16,25 @@ namespace game {
 
 namespace {
 
-std::string maskKey() { return Utils::FormatString("LocalGuideMask{0}", VekGame::User()->AccountInfo.UserID); }
-uint64_t getLocalGuideMask() { return PlayerPrefsEncrypt::GetULong(maskKey()); }
-void setLocalGuideMask(uint64_t mask) { PlayerPrefsEncrypt::SetULong(maskKey(), mask); }
+// What is learned before the first login, the player under number 0, belongs to whoever signs in.
+std::string maskOf(uint64_t user) { return Utils::FormatString("LocalGuideMask{0}", user); }
+
+uint64_t getLocalGuideMask() {
+  const uint64_t user = VekGame::User()->AccountInfo.UserID;
+  return PlayerPrefsEncrypt::GetULong(maskOf(user)) | PlayerPrefsEncrypt::GetULong(maskOf(0));
+}
+void setLocalGuideMask(uint64_t mask) {
+  PlayerPrefsEncrypt::DeleteKey(maskOf(0));
+  PlayerPrefsEncrypt::SetULong(maskOf(VekGame::User()->AccountInfo.UserID), mask);
+}
 
 void tellGroupOver(int group) {
   VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::GuideGroupOver), std::to_string(group));
 }
 
 }  // namespace
+
+void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint64_t(0) >> (64 - MaxGuideGroup)); }
 
 void GuideDataModule::Init() {
   const std::vector<guideRow>& rows = CsvAssistant::GetguideCsv().GetTable();

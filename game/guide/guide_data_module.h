@@ -16,6 +16,8 @@ class GuideDataModule {
  public:
   static constexpr int MaxGuideGroup = 60;  // those below can be kept
 
+  static void KnowAll();  // before the game begins: who plays now needs no tutorial
+
   void Init();                                             // reads the table
   void Reset();                                            // another player has come: everything may begin
   void InitCompleteGuide(uint64_t serverMask, bool save);  // save: what the server lacks is told to it

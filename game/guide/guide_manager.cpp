@@ -148,18 +148,12 @@ void GuideManager::OnGuideStepOver(const Event& event) {
   if (number == 0 || id == 0 || !mData.CurGuideGroup || mData.CurGuideGroup->Group != number) return;
   GuideGroup& group = *mData.CurGuideGroup;
   const GuideData* step = group.CurGuide();
-  if (skip || group.IfCurAsGroupOver()) mData.OverGuideGroups({number}, skip);
-  if (skip) {
-    group.SkipAll();
-    trigger(GuideTriggerKind::GuideOver, std::to_string(group.EndGuide()->ID));
-  } else {
-    group.MovetoNextGuide();
-    trigger(GuideTriggerKind::GuideOver, std::to_string(id));
-  }
+  const bool isLast = skip || group.IfCurAsGroupOver();
+  if (isLast) mData.OverGuideGroups({number}, skip);
+  skip ? group.SkipAll() : group.MovetoNextGuide();
+  trigger(GuideTriggerKind::GuideOver, std::to_string(skip ? group.EndGuide()->ID : id));
   if (step) guideNeighbours().track(number, step->ID, "FINISH_SINGLE");
-  if (skip || group.IfCurAsGroupOver()) {
-    guideNeighbours().track(number, group.CurGuideIndex(), skip ? "FINISH_GROUP_CLOSE" : "FINISH_GROUP");
-  }
+  if (isLast) guideNeighbours().track(number, group.CurGuideIndex(), skip ? "FINISH_GROUP_CLOSE" : "FINISH_GROUP");
 }
 
 void GuideManager::CompleteByEvent(GuideCompleteKind kind, std::string_view text, bool alsoHeld) {
