@@ -16,6 +16,7 @@ struct Tutorial {
     guideNeighbours().track = [this](int group, int subId, std::string_view step) {
       told += Utils::FormatString("{0}:{1} {2}; ", group, subId, step);
     };
+    setOnline(false);
     manager.Init(2);
     manager.InitGuideData();
   }
@@ -23,6 +24,7 @@ struct Tutorial {
     manager.Reset(2);
     guideNeighbours() = {};
     stopAllRoutines();
+    setOnline(true);
   }
 
   int happens(const char* what) {  // and which step is shown then

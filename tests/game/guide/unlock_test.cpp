@@ -24,7 +24,7 @@ TEST(AFeature, UnlocksByItsRule) {
     player->MissionInfo.SetWaveId(c.wave);
     player->MissionInfo.IsEnter = c.entered;
     EXPECT_EQ(VekGame::Mask().IsUnlock(SystemType::Page_Talent), c.open);
-    VekGame::Mask().SetServerUnlocked(SystemType::Page_Talent);
+    player->SetSystemUnlockMask(1 << int(SystemType::Page_Talent));
     EXPECT_TRUE(VekGame::Mask().IsUnlock(SystemType::Page_Talent)) << "once open, it stays so";
   }
 }
