@@ -24,11 +24,10 @@ std::vector<SystemType> announce() {
   return manager().ShowUnlocks();
 }
 
-const bool served = (
-    services().dataRead += Delegate<>::to<&readStates>(), audience().accountChanges += Delegate<>::to<&forgetStates>(),
-    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>(),
-    uiNeighbours().announceFeatures = announce,
-    uiNeighbours().checkFeature = [](SystemType type) { manager().CheckItem(type); }, true);
+const bool served =
+    (services().dataRead += Delegate<>::to<&readStates>(), audience().accountChanges += Delegate<>::to<&forgetStates>(),
+     audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>(),
+     uiNeighbours().announceFeatures = announce, true);
 
 const std::vector<FunctionCfgRow>& rows() { return CsvAssistant::GetFunctionCfgCsv().GetTable(); }
 
@@ -53,16 +52,11 @@ void SystemUnlockManager::ClearUnlockStates() {
 
 void SystemUnlockManager::CheckAllUnlocks() {
   for (const FunctionCfgRow& row : rows()) {
-    if (!VekGame::Mask().IsServerUnlocked(SystemType(row.id))) CheckItem(SystemType(row.id));
+    const auto type = SystemType(row.id);
+    UnlockState& state = info.UnlockStateDic[row.id];
+    if (state != UnlockState::eLocked || VekGame::Mask().IsServerUnlocked(type)) continue;
+    if (VekGame::Mask().IsUnlock(type) && uiNeighbours().isFeatureBuilt(type)) state = UnlockState::eUnlocking;
   }
-}
-
-void SystemUnlockManager::CheckItem(SystemType type) {
-  UnlockState& state = info.UnlockStateDic[int(type)];
-  if (state == UnlockState::eLocked && VekGame::Mask().IsUnlock(type) && uiNeighbours().isFeatureBuilt(type)) {
-    state = UnlockState::eUnlocking;
-  }
-  Save();
 }
 
 std::vector<SystemType> SystemUnlockManager::ShowUnlocks() {

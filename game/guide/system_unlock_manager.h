@@ -33,7 +33,6 @@ class SystemUnlockManager : public CInstance<SystemUnlockManager> {
   void ClearUnlockStates();  // another player signs in
 
   void CheckAllUnlocks();
-  void CheckItem(SystemType type);
   std::vector<SystemType> ShowUnlocks();  // those that want a pop-up
 
  private:

@@ -26,8 +26,7 @@ struct UINeighbours {
   // Features that open step by step. One that isn't built yet is neither announced nor taught.
   std::function<bool(SystemType feature)> isFeatureBuilt = [](SystemType) { return true; };
   std::function<std::vector<SystemType>()> announceFeatures = [] { return std::vector<SystemType>(); };  // new ones
-  std::function<void(SystemType feature)> openFeature = [](SystemType) {};   // the player has seen its pop-up
-  std::function<void(SystemType feature)> checkFeature = [](SystemType) {};  // whether that has opened, too
+  std::function<void(SystemType feature)> openFeature = [](SystemType) {};  // the player has seen its pop-up
 
   std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end
   std::function<vec3()> mainBottom = [] { return vec3(0); };
