@@ -101,10 +101,11 @@ bool openNotice(NotificationKind kind) {
                                       NotificationBoardData{kind, RemoteConfigLoader::Config().upgradeURI});
 }
 
-// The chapter to be played is chosen with the first picture of the main screen. So who comes out of a battle without
-// one is at home for the first time.
+// A new player has fought before he sees the main screen. Its first picture settles which chapter he is about to play.
 bool isFirstReturn() {
-  return GameModeData::Start().mode != GameMode::None && VekGame::User()->MissionInfo.SelectedMission < 0;
+  const MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const bool hasFought = progress.IsEnter || progress.CurChapter > Const::Chapter::DefaultMissionId;
+  return VekGame::User()->UserInfo.IsNewUser && hasFought && progress.SelectedMission < 0;
 }
 
 Routine EntryRoutine(bool tellStory) {
