@@ -10,6 +10,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
@@ -24,8 +25,6 @@
 namespace game::MainEntryFlow {
 
 namespace {
-
-constexpr int GuideCustomString = 99;  // a kind of Guide_Trigger
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
 Run flow;
@@ -136,7 +135,7 @@ Routine EntryRoutine(bool tellStory) {
   showLoginActivities();
   co_await closed(EntryWaitSlot::LoginActivity);
   if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) {
-    VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustomString, "OpenMainUI");
+    GuideManager::Instance().TriggerCustomString("OpenMainUI");
   }
 }
 
