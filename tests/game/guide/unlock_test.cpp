@@ -50,6 +50,7 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
   EXPECT_TRUE(recorded(SystemType::QuickOffineEarns)) << "without a word";
   EXPECT_FALSE(recorded(SystemType::Task)) << "its page comes with the feats";
   uiNeighbours().openFeature(SystemType::Page_Talent);  // the player has seen it
+  client.settle();
 
   client.login();  // the others got lost on the way
   client->MissionInfo.SetCurChapter(3);
