@@ -157,9 +157,10 @@ void DeleteAccount(std::function<void()> onDeleted, Failed onError) {
   ask(request, true, Done<UserCancelAccountResponse>([=](const auto&) { onDeleted(); }), onError);
 }
 
-void ApplyChanges(const CommonData& changes) {
+void ApplyChanges(const CommonData& changes, int request) {
   GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes);
   if (changes.isopensuperequip()) RequestGetSuperEquipGetInfo();  // it has just begun
+  audience().changed(changes, request);
 }
 
 uint32_t GetBattleType(GameMode mode) {

@@ -9,6 +9,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/protocol/mission.pb.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/item.h"
 #include "game/tables/mission.h"
@@ -142,11 +143,13 @@ void MissionBoxUIPanel::SetTextContent(int box) {
 
 void MissionBoxUIPanel::Claim() {
   const Ref<MissionBoxUIPanel> self = this;
-  NetworkManager::RequestMissionReceiveBox(currentid, [self](const Proto::Mission::MissionReceiveBoxResponse& answer) {
+  const auto claimed = [self, box = currentid](const Proto::Mission::MissionReceiveBoxResponse& answer) {
     showRewards(answer.commondata());
+    SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
     if (self && self->IsOpen()) self->UpdateReward();
     VekGame::Event().PushEvent(EventType::MainBattle_MissionBox_Update);
-  });
+  };
+  NetworkManager::RequestMissionReceiveBox(currentid, claimed);
 }
 
 }  // namespace game

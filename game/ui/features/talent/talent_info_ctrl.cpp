@@ -5,6 +5,7 @@
 #include "game/framework/vek_game.h"
 #include "game/guide/guide_manager.h"
 #include "game/localisation/multi_language_assistant.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/talent.h"
 #include "game/ui/framework/show_tips.h"
@@ -86,20 +87,24 @@ void TalentInfoCtrl::RefreshUpgradeButton() {
 }
 
 void TalentInfoCtrl::OnUpgradeClick() {
+  using namespace SdkAnalytics;
   if (!talent) return;
   const TalentUnlockState state = TalentRules::CheckUnlock(talent->Id());
   if (isShort(state)) {
+    const bool lacksStrands = state == TalentUnlockState::CanNotUnlockNotEnoughDNA;
+    Track_Talent_Learn(*talent, Const_Fail, lacksStrands ? Const_DNA_Not_Enough : Const_GOLD_Not_Enough);
     const int price = talent->Row->NeedItem;
     GameUtils::Tips::ShowMissing(price, talent->Row->ItemNum - uiNeighbours().countOf(price));
   } else if (state == TalentUnlockState::CanUnlock) {
     const TalentItemData* learned = talent;
     Hide();
-    TalentRules::RequestTalentUnlock(learned->IsAdvanced(),
-                                     [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
-                                       VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
-                                       if (self) self->OnLearned(learned);
-                                     },
-                                     {});
+    const auto succeeded = [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
+      Track_Talent_Learn(*learned, Const_Success);
+      VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+      if (self) self->OnLearned(learned);
+    };
+    const auto failed = [learned](int code) { Track_Talent_Learn(*learned, Const_Fail, std::to_string(code)); };
+    TalentRules::RequestTalentUnlock(learned->IsAdvanced(), succeeded, failed);
   }
 }
 
