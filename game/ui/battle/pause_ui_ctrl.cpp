@@ -44,8 +44,8 @@ void PauseUICtrl::OnShow() {
   pause_.emplace();
   SdkAnalytics::Track_OpenWindow("PAUSE");
   const Battle& battle = runningBattle();
-  Text_KillCount->set(std::to_string(battle.killCount));
-  Text_Gold->set(std::to_string(battle.rewards->GetGoldTotal()));
+  Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
+  Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
   SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
   SupplyGroup->ShowPlayerSupplies(*battle.skills);
   ShowSound();

@@ -15,6 +15,7 @@
 #include "game/tables/mission.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_entry_flow.h"
 
 namespace game {
 
@@ -25,6 +26,10 @@ namespace {
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
 std::string say(std::string_view key, const Arg& value) {
   return LanguageManager::Instance().GetLanguageByTID(key, value);
+}
+std::string conditionOf(const MissionBoxRow& box) {
+  return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
+                                                     : say("MissionBox_Condition_1", box.Timedescribe);
 }
 
 const bool known = registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
@@ -80,8 +85,8 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
 void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
   using Panel = MissionBoxUIPanel;
   f.also<UIBase>().need("Text_Got", &Panel::Text_Got).need("Text_Target", &Panel::Text_Target);
-  f.need("Text_Condition", &Panel::Text_Condition).need("Button_Close", &Panel::Button_Close);
-  f.need("Button_Get", &Panel::Button_Get).need("mScrollInt", &Panel::mScrollInt);
+  f.need("Button_Close", &Panel::Button_Close).need("Button_Get", &Panel::Button_Get);
+  f.need("mScrollInt", &Panel::mScrollInt);
   f.need("RewardParent", &Panel::RewardParent).need("copyReward", &Panel::copyReward);
 }
 
@@ -98,6 +103,8 @@ void MissionBoxUIPanel::OnShow() { UIManager::Instance().ShowCurrency(); }
 void MissionBoxUIPanel::OnClose() {
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
+  // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.
+  if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -122,20 +129,11 @@ void MissionBoxUIPanel::UpdateReward() {
     cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     cell.SetData({item[0], item[1]});
   }
-  SetTextContent(currentid);
+  Text_Target->set(say("MissionBox_Condition_Get", conditionOf(boxes()[size_t(currentid - 1)])));
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);
   Button_Get->object().setActive(canOpen);
   mScrollInt->GotoInt(currentid - 1, !std::exchange(bFirst, false));
-}
-
-void MissionBoxUIPanel::SetTextContent(int box) {
-  const MissionBoxRow& row = boxes()[size_t(box - 1)];
-  const std::string condition = MissionBoxRules::IsLastBoxOfChapter(box)
-                                    ? say("MissionBox_Condition_2", row.ChapterId)
-                                    : say("MissionBox_Condition_1", row.Timedescribe);
-  Text_Condition->set(condition);
-  Text_Target->set(say("MissionBox_Condition_Get", condition));
 }
 
 void MissionBoxUIPanel::Claim() {
