@@ -58,7 +58,8 @@ FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
 void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
-  if (type == FloatingTextType::DamageNormal && !room_.take(position + beside)) return;
+  const bool readable = room_.take(position + beside);
+  if (type == FloatingTextType::DamageNormal && !readable) return;
   const Colour healing{0, 1, 0, 1};
   texts_.push_back({.at = position + beside,
                     .age = 0,
