@@ -69,6 +69,14 @@ struct BattleScene::Shown {
     return made;
   }
   void onFound(const EventArgs&) { bar.ShowGetEquip(); }
+  // Of what sounds by the hundred, such as falling grumblers, only some are heard, and never at a steady beat.
+  bool isDue(int sound) {
+    constexpr double apart = 0.1, more = 0.15;
+    double& next = nextSounds[sound];
+    if (battle.time() < next) return false;
+    next = battle.time() + apart + more * phaseOf(++soundsHeard);
+    return true;
+  }
 
   struct Worn {  // an effect on a character
     FxHandle fx;
@@ -87,6 +95,8 @@ struct BattleScene::Shown {
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
   FxHandle levelFx = 0;
+  std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
+  uint64_t soundsHeard = 0;
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
@@ -227,8 +237,12 @@ void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
   shown_->numbers.CreateFloatingText(at, value, type);
 }
 
-void BattleScene::PlaySound(int id) { SoundManager::Instance().PlayUI(id); }
-void BattleScene::PlaySoundAt(int id, vec2 at) { SoundManager::Instance().Play3D(id, {at.x, 0, at.y}); }
+void BattleScene::PlaySound(int id) {
+  if (shown_->isDue(id)) SoundManager::Instance().PlayUI(id);
+}
+void BattleScene::PlaySoundAt(int id, vec2 at) {
+  if (shown_->isDue(id)) SoundManager::Instance().Play3D(id, {at.x, 0, at.y});
+}
 
 void BattleScene::PlayBossMusic(bool on) {
   constexpr int bossMusic = 47;
