@@ -32,6 +32,7 @@ namespace game {
 namespace {
 
 constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
+constexpr int HurtSound = 3907;
 constexpr float BarBelow = 1.3f;  // the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -263,7 +264,10 @@ void BattleScene::Vibrate(VibrationType type) {
 // ---- characters
 
 void BattleScene::Flash(int slot, EShaderChangeType type) {
-  if (slot == shown_->battle.player->PlayerGoIndex) return shown_->hero.Flash();
+  if (slot == shown_->battle.player->PlayerGoIndex) {
+    PlaySound(HurtSound);
+    return shown_->hero.Flash();
+  }
   const auto figure =
       std::ranges::find(shown_->figures, slot, [](const ActorFigure* one) { return one->record.Index; });
   figure != shown_->figures.end() ? (*figure)->Flash() : shown_->crowd.Flash(slot, type);
