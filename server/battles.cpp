@@ -35,8 +35,7 @@ int kindOfDrop(int64_t item) {
 void charge(Player& player, uint32_t mode) {
   need(mode >= InChapter && mode <= InGoldRun);
   if (mode == InChapter) {  // never refused: the battle runs already
-    int64_t& sparks = player[Item(Sparks)];
-    sparks = std::max<int64_t>(sparks - ChapterSparks, 0);
+    player.pay(Sparks, std::min<int64_t>(player[Item(Sparks)], ChapterSparks));
   }
   if (mode == InGoldRun) startGoldRun(player);
 }

@@ -289,6 +289,7 @@ const EquipItemData* EquipManager::OnEquipUpgrade(const Proto::Equip::EquipUpgra
     return nullptr;
   }
   own->Level = upgraded.Level;
+  saveEquips();
   return own;
 }
 

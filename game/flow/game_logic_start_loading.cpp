@@ -134,11 +134,14 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   TimeLimitEquipBoxManager::Instance().ResetActivities();
   LevelInvestManager::Instance().Init();
   services().dataRead();
+  services().trackStart(20, 0);
   QuorvelMailManager::Instance().Init();
   NetworkManager::Init();
   services().trackStart(30, 0);
   screen().SetLoadingPercent(10);
+  services().trackStart(40, 0);
   co_await nextFrame();
+  services().trackStart(50, 0);
 
   screen().SetLoadContent(StartLoadingStep::eLogin);
   Bar bar;
@@ -163,6 +166,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   co_await done(filling);
   const Run consent = start(askForConsent());
   co_await done(consent);
+  services().trackStart(90, 0);
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
   services().trackStart(100, 0);
   hasLoadedOnce = true;

@@ -18,22 +18,22 @@ const bool served = (
     true);
 
 constexpr LanguageInfo languages[] = {
-    {LanguageType::English, "en", "English", &LanguageRow::EN},
-    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", &LanguageRow::CN_s},
-    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", &LanguageRow::CN_t},
-    {LanguageType::Korean, "ko", "한국어", &LanguageRow::KOR},
-    {LanguageType::Japanese, "ja", "日本語", &LanguageRow::JPN},
-    {LanguageType::French, "fr", "Français", &LanguageRow::FRA},
-    {LanguageType::German, "de", "Deutsch", &LanguageRow::GER},
-    {LanguageType::Spanish, "es", "Español", &LanguageRow::ESP},
-    {LanguageType::Portuguese, "pt", "Português", &LanguageRow::POR},
-    {LanguageType::Indonesian, "id", "Bahasa Indonesia", &LanguageRow::INA},
-    {LanguageType::Russian, "ru", "русский", &LanguageRow::RUS},
-    {LanguageType::Arabic, "ar", "العربية", &LanguageRow::KSA},
-    {LanguageType::Thai, "th", "ไทย", &LanguageRow::THA},
-    {LanguageType::Vietnamese, "vi", "Tiếng việt", &LanguageRow::VIE},
-    {LanguageType::Italian, "it", "Italiano", &LanguageRow::ITA},
-    {LanguageType::Turkish, "tr", "Türkçe", &LanguageRow::TUR},
+    {LanguageType::English, "en", "English", ",", &LanguageRow::EN},
+    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", &LanguageRow::CN_s},
+    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", &LanguageRow::CN_t},
+    {LanguageType::Korean, "ko", "한국어", ",", &LanguageRow::KOR},
+    {LanguageType::Japanese, "ja", "日本語", ",", &LanguageRow::JPN},
+    {LanguageType::French, "fr", "Français", "\u00a0", &LanguageRow::FRA},
+    {LanguageType::German, "de", "Deutsch", ".", &LanguageRow::GER},
+    {LanguageType::Spanish, "es", "Español", ".", &LanguageRow::ESP},
+    {LanguageType::Portuguese, "pt", "Português", ".", &LanguageRow::POR},
+    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", &LanguageRow::INA},
+    {LanguageType::Russian, "ru", "русский", "\u00a0", &LanguageRow::RUS},
+    {LanguageType::Arabic, "ar", "العربية", ",", &LanguageRow::KSA},
+    {LanguageType::Thai, "th", "ไทย", ",", &LanguageRow::THA},
+    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", &LanguageRow::VIE},
+    {LanguageType::Italian, "it", "Italiano", ".", &LanguageRow::ITA},
+    {LanguageType::Turkish, "tr", "Türkçe", ".", &LanguageRow::TUR},
 };
 
 const LanguageInfo* info(LanguageType language) {
@@ -131,6 +131,13 @@ std::string LanguageManager::GetLanguageFont() const {
     default:
       return "Fonts/Alibaba-PuHuiTi-Heavy";
   }
+}
+
+std::string LanguageManager::FormatCount(int64_t count) const {
+  std::string text = std::to_string(count);
+  const int sign = count < 0;
+  for (int at = int(text.size()) - 3; at > sign; at -= 3) text.insert(size_t(at), info(current_)->thousands);
+  return text;
 }
 
 std::string LanguageManager::FormatTimeSpan(std::chrono::seconds span) const {

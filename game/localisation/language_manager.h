@@ -39,6 +39,7 @@ enum class LanguageType {
 struct LanguageInfo {
   LanguageType type;
   const char *code, *name;  // the name as its speakers write it
+  const char* thousands;    // what parts them
   std::string LanguageRow::*column;
 };
 
@@ -66,6 +67,7 @@ class LanguageManager : public SingleClass<LanguageManager> {
   std::string GetLanguageCode() const;  // "en", "zh-TW" …
   std::string GetLanguageFont() const;  // key of the font that has its letters
 
+  std::string FormatCount(int64_t count) const;                 // "1,524"
   std::string FormatTimeSpan(std::chrono::seconds span) const;  // the two largest units, of two digits each
   std::string FormatSeconds(int64_t seconds) const;  // the same with plain numbers; seconds alone below a minute
 

@@ -13,6 +13,9 @@ namespace Proto {
 namespace Activity {
 class ActivityGetListResponse;
 }
+namespace Common {
+class CommonData;
+}
 namespace User {
 class UserLoginResponse;
 }
@@ -24,6 +27,7 @@ struct Audience {
   Calls<> accountChanges;  // forget everything of the player before; the new one's data are not there yet
   Calls<const Proto::User::UserLoginResponse&, bool> loggedIn;        // and whether it is another player than before
   Calls<const Proto::Activity::ActivityGetListResponse&> activities;  // what is going on, after each login
+  Calls<const Proto::Common::CommonData&, int> changed;               // in his data just now; and by which request
   Calls<const Message&> accepted;  // every answer with code 0, as soon as it was read, whoever asked
   Calls<bool> battleEnds;          // when its report goes out: whether it was won
 };

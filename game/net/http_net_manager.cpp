@@ -60,8 +60,8 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   const auto frame = splitFrame(web.body());
   auto answer = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   const int levelBefore = VekGame::User()->UserInfo.Level;
-  const auto apply = [](const Proto::Common::CommonData& changes) {
-    guarded([&] { NetworkManager::ApplyChanges(changes); });
+  const auto apply = [&](const Proto::Common::CommonData& changes) {
+    guarded([&] { NetworkManager::ApplyChanges(changes, GetMessageId(request)); });
   };
   if (!answer || !readMessage(frame->body, *answer, apply)) {
     GLog::LogError("NetworkManager == MessageMergeError {0}", GetMessageId(request));

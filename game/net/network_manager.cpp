@@ -34,7 +34,7 @@ struct Session {
   bool isSyncing = false;   // since the network came up
   int logins = 0;           // on their way
 } session;
-Run watching;
+Run watching, resending;
 
 bool isInBattle() { return BattleManager::State() != BattleState::Outside; }
 
@@ -79,6 +79,16 @@ Routine watchNetwork() {
   }
 }
 
+// Answers get lost, and with them what a battle has brought. Nothing else may ask for anything for a long time.
+Routine resendKept() {
+  while (true) {
+    co_await realSeconds(10);
+    if (session.isLogin && session.logins == 0 && IsNetConnect() && !isInBattle()) {
+      HttpNetManager::Instance().TrySyncAllCache();
+    }
+  }
+}
+
 // A login's answer has all totals. One that was written before a kept request counted must not arrive after that one's,
 // so the two never travel together.
 Routine loginAlone() {
@@ -98,7 +108,9 @@ Routine beginSync(std::function<void(bool)> callback) {
 void Init() {
   session = {};
   watching.stop();
+  resending.stop();
   watching = engine::start(watchNetwork());
+  resending = engine::start(resendKept());
 }
 
 bool IsNetConnect() { return reachable(NetworkGlobalDefine::HTTP_SERVER_URL()); }
@@ -157,9 +169,10 @@ void DeleteAccount(std::function<void()> onDeleted, Failed onError) {
   ask(request, true, Done<UserCancelAccountResponse>([=](const auto&) { onDeleted(); }), onError);
 }
 
-void ApplyChanges(const CommonData& changes) {
+void ApplyChanges(const CommonData& changes, int request) {
   GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes);
   if (changes.isopensuperequip()) RequestGetSuperEquipGetInfo();  // it has just begun
+  audience().changed(changes, request);
 }
 
 uint32_t GetBattleType(GameMode mode) {

@@ -55,7 +55,9 @@ void TrySyncCache(std::function<void(bool)> callback);
 
 void DeleteAccount(std::function<void()> onDeleted, Failed onError);
 
-void ApplyChanges(const Proto::Common::CommonData& changes);  // to the player's data, whoever brought them
+// To the player's data, as the answer to this request says, or a mail.
+constexpr int ByMail = -1;
+void ApplyChanges(const Proto::Common::CommonData& changes, int request);
 
 uint32_t GetBattleType(GameMode mode);  // as requests name it; throws for none
 

@@ -8,6 +8,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/net/network_manager.h"
+#include "game/services/analytics/tga_manager.h"
 #include "game/services/mail/remote_config_loader.h"
 
 namespace game {
@@ -30,6 +31,7 @@ Routine askForConfig() {
 
 void SdkManager::Init() {
   m_gp_status = Status::None;
+  TGAManager::Init();
   EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);
   engine::start(askForConfig());
 }

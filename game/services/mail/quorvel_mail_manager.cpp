@@ -132,7 +132,7 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
       return;
     }
     GLog::Log("QuorvelMail == RewardReceived:{0}Success", mailId);
-    NetworkManager::ApplyChanges(changes);
+    NetworkManager::ApplyChanges(changes, NetworkManager::ByMail);
     RemoveMail(mailId);
     if (onSuccess) onSuccess(changes);
   });

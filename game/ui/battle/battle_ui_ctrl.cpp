@@ -7,6 +7,7 @@
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
+#include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_manager.h"
@@ -54,7 +55,7 @@ void BattleUICtrl::OnShow() {
   count_.reset();
   ShowGold(battle.rewards->GetGoldTotal());
   kills_ = battle.killCount;
-  Text_EnemyKill->set(std::to_string(kills_));
+  Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
   UpdateTime(0);
   Animator->play("Show");
   WarningAnimator->play("Enter");
@@ -73,7 +74,7 @@ void BattleUICtrl::OnUpdate() {
   UpdateTime(battle.waves->CurrentTime);
   if (battle.killCount == kills_) return;
   kills_ = battle.killCount;
-  Text_EnemyKill->set(std::to_string(kills_));
+  Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
 }
 
 void BattleUICtrl::UpdateTime(float seconds) {
@@ -86,7 +87,7 @@ void BattleUICtrl::UpdateTime(float seconds) {
 
 void BattleUICtrl::ShowGold(int gold) {
   gold_ = gold;
-  Text_Gold->set(std::to_string(gold));
+  Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
 }
 
 void BattleUICtrl::OnGoldChange(const EventArgs&) {

@@ -4,6 +4,7 @@
 
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -11,6 +12,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/requests.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -24,6 +26,17 @@ constexpr int RebornCoinId = 12;
 
 // Refusals that are no fault of the player's: he goes on, and pays here.
 constexpr int Forgiven[] = {-13, -3, 0, 9999};
+
+void tellThatNoAdvertIsReady() {
+  using namespace SdkAnalytics;
+  const bool isDaily = GameModeData::Start().mode == GameMode::Daily;
+  const AdsShowType place = isDaily ? AdsShowType::DailyMission_AdRevive : AdsShowType::eRevive;
+  Track_Revive(EReviveType::Ad, Const_Click);
+  Track_Ad(place, Const_Click);
+  Track_Ad(place, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+  Track_Revive(EReviveType::Ad, Const_Result, Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+}
 
 const bool known = registerComponent<BuyRebornDialogCtrl>("BuyRebornDialogCtrl");
 const bool served = (battleNeighbours().openBuyRebornDialog = &BuyRebornDialogCtrl::TryOpenBuyRebornDialog, true);
@@ -51,7 +64,7 @@ void BuyRebornDialogCtrl::OnInit() {
   const auto buys = [this](EReviveType type) { return Delegate<>::with(this, [this, type] { OnBuyClick(type); }); };
   ButtonOK->onClick = buys(EReviveType::Diamond);
   ButtonOK_RebornCoin->onClick = buys(EReviveType::RebornCoin);
-  ButtonAds->onClick = Delegate<>::with(this, [] { GameUtils::Tips::Show(ETips::Tips_AdNotReady); });
+  ButtonAds->onClick = Delegate<>::to<&tellThatNoAdvertIsReady>();
   ButtonClose->onClick = Delegate<>::with(this, [this] {
     Cancel();
     CloseSelf();
@@ -62,6 +75,7 @@ void BuyRebornDialogCtrl::OnShow() {
   pause_.emplace();
   isBusy_ = false;
   elapsed_ = 0;
+  SdkAnalytics::Track_Revive({}, SdkAnalytics::Const_Show);
   TextTime->set(std::to_string(Seconds));
   VekGame::Event().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
   UIManager::Instance().ShowCurrency();
@@ -109,7 +123,9 @@ void BuyRebornDialogCtrl::OnResetTime(const Event&) {
 
 void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
   if (isBusy_ || !IsOpen()) return;
+  SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Click);
   if (type == EReviveType::Diamond && VornethOutside::Currency::GetDiamond() < diamondPrice_) {
+    SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, SdkAnalytics::Const_Diamond_Not_Enough);
     return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);
   }
   isBusy_ = true;
@@ -126,6 +142,7 @@ void BuyRebornDialogCtrl::OnBought(EReviveType type) {
 }
 
 void BuyRebornDialogCtrl::OnRefused(EReviveType type, int code) {
+  SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, std::to_string(code));
   if (std::ranges::find(Forgiven, code) == std::end(Forgiven)) {
     GLog::LogError("BuyReborn == Error Force Revive Error {0}", code);
     Cancel();

@@ -53,7 +53,8 @@ void DpsMeterUICtrl::OnShow() {
 
 void DpsMeterUICtrl::OnLanguageChange() {
   const BattleSkillManager& skills = *runningBattle().skills;
-  const std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
+  std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
+  std::ranges::stable_sort(shares, std::greater(), &BattleSkillManager::DpsShare::share);
   for (size_t i = 0; i < DpsWeaponItems.size(); ++i) {
     const bool has = i < shares.size();
     DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? shares[i].share : 0);

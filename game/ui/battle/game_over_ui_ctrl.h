@@ -1,17 +1,22 @@
 // How a battle ended. This panel is only the frame: what it shows depends on the kind of battle and is a layout of its
-// own, whose class derives from GameOverUIContentBase. Opened with the battle's GameOverData.
+// own, whose class (game_over_ui_contents.cpp) derives from GameOverUIContentBase. Opened with the battle's
+// GameOverData.
 #pragma once
 
-#include "game/battle/core/start_data.h"
+#include "game/ui/battle/game_over_ui_result.h"
 #include "game/ui/framework/ui_base.h"
 
 namespace game {
 
 class GameOverUIContentBase : public Component {
  public:
-  virtual void Show(const GameOverData&) {}
-  virtual void Hide() {}
-  virtual void OnBackButtonClick() {}
+  static void describe(Fields<GameOverUIContentBase>& f) { f.need("Result", &GameOverUIContentBase::Result); }
+  virtual void Show(const GameOverData& over) = 0;
+  void Hide() { Result->Hide(); }
+  void OnBackButtonClick() { Result->Leave(); }
+
+ protected:
+  Ref<GameOverUIResult> Result;
 };
 
 class GameOverUICtrl : public UIBase {

@@ -4,6 +4,7 @@
 #include "engine/base/settings.h"
 #include "game/data/neighbours.h"
 #include "game/framework/format.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/lottery_tweens.h"
 #include "game/ui/battle/running_battle.h"
@@ -47,6 +48,7 @@ void InGameLotteryUICtrl::Listen(bool on) {
 void InGameLotteryUICtrl::OnShow() {
   const LotteryPanelData* given = Data<LotteryPanelData>();
   present_ = given ? *given : LotteryPanelData();
+  SdkAnalytics::AddSlot(present_);
   hold_.emplace();
   Listen(true);
   killTweens(LOTTERY_TWEEN_ID);

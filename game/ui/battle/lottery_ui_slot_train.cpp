@@ -5,6 +5,7 @@
 #include "engine/app/frame.h"
 #include "game/battle/util/game_assistant.h"
 #include "game/framework/glog.h"
+#include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/lottery_tweens.h"
@@ -256,13 +257,13 @@ void LotteryUISlotTrain::countGold(float dt) {
   if (!gold_) return;
   gold_->time += dt;
   const int gold = int(std::min(gold_->time / gold_->seconds, 1.f) * float(TotalGold));
-  if (std::exchange(ShownGold, gold) != gold) Text_Gold->set(std::to_string(gold));
+  if (std::exchange(ShownGold, gold) != gold) Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
 }
 
 void LotteryUISlotTrain::finishGold() {
   killTweens(Ref<Thing>(GoldParent));
   gold_.reset();
-  Text_Gold->set(std::to_string(TotalGold));
+  Text_Gold->set(LanguageManager::Instance().FormatCount(TotalGold));
   GoldParent->setScale(vec3(GoldScale));
 }
 

@@ -4,6 +4,7 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/localisation/language_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_manager.h"
@@ -41,9 +42,10 @@ void PauseUICtrl::OnInit() {
 
 void PauseUICtrl::OnShow() {
   pause_.emplace();
+  SdkAnalytics::Track_OpenWindow("PAUSE");
   const Battle& battle = runningBattle();
-  Text_KillCount->set(std::to_string(battle.killCount));
-  Text_Gold->set(std::to_string(battle.rewards->GetGoldTotal()));
+  Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
+  Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
   SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
   SupplyGroup->ShowPlayerSupplies(*battle.skills);
   ShowSound();

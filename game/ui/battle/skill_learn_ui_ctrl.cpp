@@ -5,6 +5,7 @@
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_assistant.h"
 
@@ -53,6 +54,7 @@ void SkillLearnUICtrl::OnShow() {
   SkillGroup->ShowPlayerWeaponSkills(skills());
   SupplyGroup->ShowPlayerSupplies(skills());
   RefreshOffers();
+  TGAManager::send_game_skill_panel_pop(OfferedSkills);
   enter(Phase::Show);
 }
 
@@ -74,11 +76,13 @@ void SkillLearnUICtrl::OnRefreshClick() {
   if (HasPicked || skills().GetRerollsLeft() <= 0) return;
   ++skills().RerollCount;
   RefreshOffers();
+  TGAManager::send_game_skill_panel_refresh(OfferedSkills);
 }
 
 void SkillLearnUICtrl::OnSkillPicked(size_t card) {
   if (card >= OfferedSkills.size() || std::exchange(HasPicked, true)) return;
   skills().LearnSkill(OfferedSkills[card]);
+  SdkAnalytics::Track_Game_Learn_Skill(OfferedSkills[card], OfferedSkills);
   for (size_t i = 0; i < SkillItemArray.size(); ++i) {
     i == card ? SkillItemArray[i]->PlayStarAdd() : SkillItemArray[i]->PlayNotSelect();
   }

@@ -1,9 +1,10 @@
 // What scripts of developers can do with battles:
 //
-//   battle 1       from home into a chapter; 103 is a trial
+//   battle 1       from home into a chapter; 103 is a trial, 4001 a daily run
 //   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
 //   present 151    finds what a row of BattleItem is
 //   hurt 500       costs the hero as much health
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/app/frame.h"
@@ -29,8 +30,16 @@ void needDevelopers() {
 
 Routine enter(int id) {
   needDevelopers();
-  const bool isTrial = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
-  GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
+  const auto& daily = CsvAssistant::GetDailyConfigCsv().GetTable();
+  const auto run = std::ranges::find_if(daily, [=](const DailyConfigRow& row) {
+    return std::ranges::count(row.DailyMissionID, id) > 0;  // which draws one of them
+  });
+  if (run != daily.end()) {
+    GameModeData::SetMode(GameMode::Daily, run->ID);
+  } else {
+    const bool isTrial = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+    GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
+  }
   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
   co_await until([] { return BattleManager::State() == BattleState::InGame; });
 }

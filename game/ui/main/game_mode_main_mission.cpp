@@ -85,10 +85,11 @@ void MainUIGameModeMainMission::OnLanguageChange() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCleared = shownChapter < progress.GetCurChapter();
   TextChapterName->set(chapterTitle(shownChapter));
+  const int best = progress.GetSurvivalSeconds();
+  TextBestStage->object().parent()->setActive(isCleared || best > 0);
   TextBestStage->colour = isCleared ? Cleared : White;
   TextBestStage->set(isCleared ? language.GetLanguageByTID("Mission_Clear")
-                               : language.GetLanguageByTID("Mission_CurrentData",
-                                                           language.FormatSeconds(progress.GetSurvivalSeconds())));
+                               : language.GetLanguageByTID("Mission_CurrentData", language.FormatSeconds(best)));
 }
 
 }  // namespace game

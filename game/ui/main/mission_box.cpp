@@ -9,11 +9,13 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/protocol/mission.pb.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/item.h"
 #include "game/tables/mission.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_entry_flow.h"
 
 namespace game {
 
@@ -24,6 +26,10 @@ namespace {
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
 std::string say(std::string_view key, const Arg& value) {
   return LanguageManager::Instance().GetLanguageByTID(key, value);
+}
+std::string conditionOf(const MissionBoxRow& box) {
+  return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
+                                                     : say("MissionBox_Condition_1", box.Timedescribe);
 }
 
 const bool known = registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
@@ -79,8 +85,8 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
 void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
   using Panel = MissionBoxUIPanel;
   f.also<UIBase>().need("Text_Got", &Panel::Text_Got).need("Text_Target", &Panel::Text_Target);
-  f.need("Text_Condition", &Panel::Text_Condition).need("Button_Close", &Panel::Button_Close);
-  f.need("Button_Get", &Panel::Button_Get).need("mScrollInt", &Panel::mScrollInt);
+  f.need("Button_Close", &Panel::Button_Close).need("Button_Get", &Panel::Button_Get);
+  f.need("mScrollInt", &Panel::mScrollInt);
   f.need("RewardParent", &Panel::RewardParent).need("copyReward", &Panel::copyReward);
 }
 
@@ -97,6 +103,8 @@ void MissionBoxUIPanel::OnShow() { UIManager::Instance().ShowCurrency(); }
 void MissionBoxUIPanel::OnClose() {
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
+  // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.
+  if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -121,29 +129,22 @@ void MissionBoxUIPanel::UpdateReward() {
     cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     cell.SetData({item[0], item[1]});
   }
-  SetTextContent(currentid);
+  Text_Target->set(say("MissionBox_Condition_Get", conditionOf(boxes()[size_t(currentid - 1)])));
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);
   Button_Get->object().setActive(canOpen);
   mScrollInt->GotoInt(currentid - 1, !std::exchange(bFirst, false));
 }
 
-void MissionBoxUIPanel::SetTextContent(int box) {
-  const MissionBoxRow& row = boxes()[size_t(box - 1)];
-  const std::string condition = MissionBoxRules::IsLastBoxOfChapter(box)
-                                    ? say("MissionBox_Condition_2", row.ChapterId)
-                                    : say("MissionBox_Condition_1", row.Timedescribe);
-  Text_Condition->set(condition);
-  Text_Target->set(say("MissionBox_Condition_Get", condition));
-}
-
 void MissionBoxUIPanel::Claim() {
   const Ref<MissionBoxUIPanel> self = this;
-  NetworkManager::RequestMissionReceiveBox(currentid, [self](const Proto::Mission::MissionReceiveBoxResponse& answer) {
+  const auto claimed = [self, box = currentid](const Proto::Mission::MissionReceiveBoxResponse& answer) {
     showRewards(answer.commondata());
+    SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
     if (self && self->IsOpen()) self->UpdateReward();
     VekGame::Event().PushEvent(EventType::MainBattle_MissionBox_Update);
-  });
+  };
+  NetworkManager::RequestMissionReceiveBox(currentid, claimed);
 }
 
 }  // namespace game

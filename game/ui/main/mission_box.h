@@ -46,10 +46,9 @@ class MissionBoxUIPanel : public UIBase {
  private:
   void UpdateOne(int index, MissionBoxOneCtrl* view);
   void UpdateReward();
-  void SetTextContent(int box);
   void Claim();
 
-  Ref<Text> Text_Got, Text_Target, Text_Condition;
+  Ref<Text> Text_Got, Text_Target;
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent, copyReward;

@@ -11,6 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/adverts.h"
 #include "game/ui/framework/item_fly.h"
 #include "game/ui/framework/show_tips.h"
@@ -80,33 +81,51 @@ void PowerBuyUICtrl::OnClose() {
 }
 
 void PowerBuyUICtrl::BuyForDiamonds() {
-  const int missing = Currency::GetPowerBuyCost() - Currency::GetDiamond();
+  using namespace SdkAnalytics;
+  const int price = Currency::GetPowerBuyCost(), missing = price - Currency::GetDiamond();
   if (missing > 0) {
+    Track_Buy_Power(price, Const_Fail, Const_Diamond_Not_Enough);
     GameUtils::Tips::ShowMissing(Constant::ItemDiamondId, missing);
   } else {
-    NetworkManager::RequestShopBuyPower(false, [](const Proto::Shop::ShopBuyLifeValueResponse& answer) {
+    const auto bought = [price](const Proto::Shop::ShopBuyLifeValueResponse& answer) {
+      Track_Buy_Power(price, Const_Success);
       VekGame::User()->UserInfo.SetBuyPowerCount(int(answer.buylifevaluecount()));
       fly(ForDiamonds);
-    });
+    };
+    NetworkManager::RequestShopBuyPower(
+        false, bought, [price](int code) { Track_Buy_Power(price, Const_Fail, std::to_string(code)); });
   }
   CloseSelf();
 }
 
 void PowerBuyUICtrl::WatchAdvert() {
-  if (advertsLeft() < 1) return GameUtils::Tips::Show(ETips::Tips_AdsCountEmpty);
+  using namespace SdkAnalytics;
+  const auto fail = [](std::string_view step, std::string_view why) {
+    Track_Ad(AdsShowType::ePowerBuy, step, Const_Fail, why);
+    Track_Buy_Power(0, Const_Fail, why);
+  };
+  Track_Ad(AdsShowType::ePowerBuy, Const_Click);
+  if (advertsLeft() < 1) {
+    fail(Const_Show, Const_Count_Not_Enough);
+    return GameUtils::Tips::Show(ETips::Tips_AdsCountEmpty);
+  }
   const auto close = [panel = Ref<PowerBuyUICtrl>(this)] {
     if (panel && panel->IsOpen()) panel->CloseSelf();
   };
-  const auto watched = [close] {
-    NetworkManager::RequestShopBuyPower(
-        true,
-        [close](const Proto::Shop::ShopBuyLifeValueResponse&) {
-          fly(ForAdvert);
-          close();
-        },
-        [close](int) { close(); });
+  const auto bought = [close](const Proto::Shop::ShopBuyLifeValueResponse& answer) {
+    Track_Ad(AdsShowType::ePowerBuy, Const_Reward, Const_Success, "", &answer.commondata());
+    Track_Buy_Power(0, Const_Success);
+    fly(ForAdvert);
+    close();
   };
-  if (!AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  const auto refused = [close, fail](int code) {
+    fail(Const_Reward, std::to_string(code));
+    close();
+  };
+  const auto watched = [=] { NetworkManager::RequestShopBuyPower(true, bought, refused); };
+  if (AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) return;
+  fail(Const_Show, Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 }
 
 }  // namespace game

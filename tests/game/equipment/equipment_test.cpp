@@ -178,6 +178,8 @@ TEST(UpgradingEquipment, EndsWhereGoldPatternsOrQualityDo) {
   player.equips.RequestUpgradeEquip(
       1, 1, [](auto*) { FAIL(); }, [](int code) { EXPECT_EQ(code, 109); });
   EXPECT_EQ(piece.Level, 4);
+  player.load();
+  EXPECT_EQ(player.owned(), "1:10104 lv4\n2:10101 lv2\n") << "known without the server, too";
 }
 
 TEST(TakingApart, GivesBackWhatWasSpent) {

@@ -74,6 +74,24 @@ TEST(Language, FillsTextsInTheChosenOne) {
   }
 }
 
+TEST(Counts, ArePartedAsTheLanguageDoesIt) {
+  LanguageManager& manager = LanguageManager::Instance();
+  const struct {
+    LanguageType language;
+    int64_t count;
+    const char* text;
+  } cases[] = {{LanguageType::English, 999, "999"},
+               {LanguageType::English, 1524, "1,524"},
+               {LanguageType::English, -100200, "-100,200"},
+               {LanguageType::German, 1234567, "1.234.567"},
+               {LanguageType::French, 1524, "1\u00a0524"}};
+  for (const auto& c : cases) {
+    manager.SetLanguage(c.language);
+    EXPECT_EQ(manager.FormatCount(c.count), c.text);
+  }
+  manager.SetLanguage(LanguageType::English);
+}
+
 TEST(StatTexts, GoByTheKindOfNumber) {
   const JsonObject::Member share{"ApRate", 0.15, "0.15"};
   EXPECT_EQ(ToObjectString(1, true, share), "0%");

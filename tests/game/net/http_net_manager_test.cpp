@@ -113,6 +113,23 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   EXPECT_EQ(client.kept(), "") << "refused for good";
 }
 
+TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
+  Client client;
+  client.login();
+  const GameStartData battle{.mode = GameMode::MainMission, .isPaid = true};
+  VornethNetwork::DoGameStart(battle);
+  client.settle();
+  const int coins = client->UserInfo.Gold;
+  client.order("next 10405 drop-after-commit");
+  VornethNetwork::DoGameEnd(battle, {.finished = true, .reportItems = {{Constant::ItemGoldId, 70}}});
+  client.settle();
+  EXPECT_EQ(client->UserInfo.Gold, coins);
+  for (const double end = now().realTime + 11; now().realTime < end;) client.settle();
+  EXPECT_GT(client->UserInfo.Gold, coins);
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
+  EXPECT_EQ(client.kept(), "");
+}
+
 TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();

@@ -4,6 +4,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -43,7 +44,8 @@ void EquipUIBreakDownCtrl::OnShow() {
 }
 
 void EquipUIBreakDownCtrl::OnConfirmClick() {
-  const auto done = [self = Ref<EquipUIBreakDownCtrl>(this), back = back] {
+  const auto done = [self = Ref<EquipUIBreakDownCtrl>(this), back = back, piece = piece] {
+    SdkAnalytics::Track_Equip_LevelDown(piece);
     if (self && self->IsOpen()) self->CloseSelf();
     UIManager& panels = UIManager::Instance();
     if (panels.TryGetUI(WindowID::EquipInfoUIPanel)) panels.CloseUI(WindowID::EquipInfoUIPanel);

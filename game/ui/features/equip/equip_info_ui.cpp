@@ -8,6 +8,7 @@
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/framework/show_tips.h"
@@ -153,23 +154,30 @@ void EquipInfoUICtrl::Wear() {
 }
 
 void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
+  using namespace SdkAnalytics;
   const EquipItemData* piece = Piece();
   if (!piece) return;
+  const int level = piece->GetLevel(), gold = VekGame::User()->UserInfo.Gold;
+  EquipItemData::QuickUpgrade cost{1, EquipManager::GetLevelUpCost(level), EquipManager::GetLevelUpCostScroll(level)};
   int coins;
   const int state = piece->GetLevelUpState(coins);
   if (state == eCanLevelUp) {
-    const auto upgraded = [self = Ref<EquipInfoUICtrl>(this)](const EquipItemData* piece) {
+    if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
+    const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
+    const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked](const EquipItemData* piece) {
+      Track_Equip_levelUp(asked, Const_Success);
       VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
       VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
       if (self && self->IsOpen()) self->OnUpgraded(piece);
     };
-    const int levels = asOftenAsPossible ? piece->GetQuickUpgradeCount().levels : 1;
-    EquipManager::Instance().RequestUpgradeEquip(piece->RowId, levels, upgraded, {});
+    const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
+    EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
   } else if (lacksCoins(state)) {
-    GameUtils::Tips::ShowMissing(int(CurrencyType::Gold), coins - VekGame::User()->UserInfo.Gold);
+    Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
+    GameUtils::Tips::ShowMissing(int(CurrencyType::Gold), coins - gold);
   } else if (lacksPatterns(state)) {
-    const int cost = EquipManager::GetLevelUpCostScroll(piece->GetLevel());
-    GameUtils::Tips::ShowMissing(piece->GetUpgradeItemId(), cost - heldPatterns(*piece));
+    Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
+    GameUtils::Tips::ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
   }
 }
 

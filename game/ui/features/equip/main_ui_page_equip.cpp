@@ -164,11 +164,11 @@ Routine MainUIPageEquip::CountUp(Total* total, Ref<Text> text, Ref<Image> arrow)
   arrow->object().setActive(way != 0);
   while (std::abs(total->target - total->shown) > std::abs(step)) {
     total->shown += step;
-    text->set(std::to_string(total->shown));
+    text->set(LanguageManager::Instance().FormatCount(total->shown));
     co_await nextFrame();
   }
   total->shown = total->target;
-  text->set(std::to_string(total->shown));
+  text->set(LanguageManager::Instance().FormatCount(total->shown));
   arrow->object().setActive(false);
 }
 

@@ -51,6 +51,8 @@ void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
 }
 
 void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {
+  if (std::exchange(closed_, {}) == &rect.object()) return;  // who asks again has read it
+  shown_ = &rect.object();
   UIManager& manager = UIManager::Instance();
   if (!manager.TryGetUI(WindowID::TipsBubblePanel)) manager.OpenUI(WindowID::TipsBubblePanel);
   auto* bubble = manager.TryGetUI<TipsBubblePanelCtrl>(WindowID::TipsBubblePanel);
@@ -64,7 +66,9 @@ void CommonPropsInfoManager::HideTipsBubble() {
 
 void CommonPropsInfoManager::frame(float) {
   const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
-  if (std::ranges::any_of(pointerEvents(), presses)) HideTipsBubble();
+  if (!std::ranges::any_of(pointerEvents(), presses)) return;
+  closed_ = UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel) ? shown_ : nullptr;
+  HideTipsBubble();
 }
 
 }  // namespace game

@@ -31,6 +31,9 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
 
  protected:
   void frame(float) override;
+
+ private:
+  Ref<Object> shown_, closed_;  // whose bubble is up, and whose went with the last touch
 };
 
 }  // namespace game

@@ -3,7 +3,9 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/multi_language_assistant.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/talent.h"
 #include "game/ui/framework/show_tips.h"
@@ -16,8 +18,8 @@ using namespace VornethOutside;
 namespace {
 
 constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "ShowTalentInfo";
-constexpr float MostAside = 200;               // from the middle of the screen
-constexpr int GuideCustom = 99, PopSound = 4;  // a kind of Guide_Trigger
+constexpr float MostAside = 200;  // from the middle of the screen
+constexpr int PopSound = 4;
 
 const bool known = registerComponent<TalentInfoCtrl>("TalentInfoCtrl");
 
@@ -53,7 +55,7 @@ void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
   RefreshUpgradeButton();
   layoutNow(*object().rect());
   uiNeighbours().guideTarget(GuideButton, &ButtonUnlock->object());
-  VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustom, GuideShown);
+  GuideManager::Instance().TriggerCustomString(GuideShown);
 }
 
 void TalentInfoCtrl::Hide(bool atOnce) {
@@ -85,20 +87,24 @@ void TalentInfoCtrl::RefreshUpgradeButton() {
 }
 
 void TalentInfoCtrl::OnUpgradeClick() {
+  using namespace SdkAnalytics;
   if (!talent) return;
   const TalentUnlockState state = TalentRules::CheckUnlock(talent->Id());
   if (isShort(state)) {
+    const bool lacksStrands = state == TalentUnlockState::CanNotUnlockNotEnoughDNA;
+    Track_Talent_Learn(*talent, Const_Fail, lacksStrands ? Const_DNA_Not_Enough : Const_GOLD_Not_Enough);
     const int price = talent->Row->NeedItem;
     GameUtils::Tips::ShowMissing(price, talent->Row->ItemNum - uiNeighbours().countOf(price));
   } else if (state == TalentUnlockState::CanUnlock) {
     const TalentItemData* learned = talent;
     Hide();
-    TalentRules::RequestTalentUnlock(learned->IsAdvanced(),
-                                     [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
-                                       VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
-                                       if (self) self->OnLearned(learned);
-                                     },
-                                     {});
+    const auto succeeded = [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
+      Track_Talent_Learn(*learned, Const_Success);
+      VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+      if (self) self->OnLearned(learned);
+    };
+    const auto failed = [learned](int code) { Track_Talent_Learn(*learned, Const_Fail, std::to_string(code)); };
+    TalentRules::RequestTalentUnlock(learned->IsAdvanced(), succeeded, failed);
   }
 }
 

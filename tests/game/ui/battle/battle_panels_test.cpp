@@ -9,9 +9,12 @@
 #include "game/data/neighbours.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "tests/game/ui/battle/battle_played.h"
+#include "tests/game/ui/framework/played.h"
 
 using namespace game;
 
@@ -51,12 +54,13 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   const auto gain = [](int gold) { return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); }; };
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
   EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
-  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1000\n0\n");
+  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
 }
 
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   const auto find = [](Battle& battle) {
     constexpr int Fine = 151;
+    VekGame::User()->MissionInfo.SetCurChapter(3);  // who has come so far may skip it
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
   const std::string begins = "tap Begin/Start\nwait 2\n", ends = "tap End/Continue\nwait 0.2\ntell\n";
@@ -134,4 +138,18 @@ TEST(AResult, TellsOfANewRecordAndLeadsHome) {
                            "wait 3\n"
                            "tell\n"),
             "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
+}
+
+TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
+  const struct {
+    const char *enter, *shown, *hidden;
+  } cases[] = {{"battle 1\n", "Stage/Best", "Stage/Difficulty"},
+               {"battle 101\ntap InGameChallengeInfo/Close\n", "Stage/Difficulty", "Stage/Rewards"},
+               {"battle 4001\n", "Stage/Rewards", "Stage/Best"}};
+  for (const auto& c : cases) {
+    const std::string seen = played(std::string("wait 1\n") + c.enter +
+                                    "wait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\nuntil " + c.shown +
+                                    " 0.1\nuntil " + c.hidden + " 0.1\n");
+    EXPECT_NE(seen.find(c.hidden + std::string(" has not become active")), seen.npos) << c.enter << seen;
+  }
 }

@@ -105,5 +105,9 @@ TEST(Bubbles, StayOnTheScreenUntilItIsTouched) {
     pass(2);
     EXPECT_FALSE(manager.TryGetUI(WindowID::TipsBubblePanel));
     finger.lift();
+    for (const bool opens : {false, true}) {
+      CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
+      EXPECT_EQ(manager.TryGetUI(WindowID::TipsBubblePanel) != nullptr, opens) << "that touch was the cell's own";
+    }
   });
 }

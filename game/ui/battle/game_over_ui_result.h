@@ -1,38 +1,45 @@
-// The result of a chapter: victory or defeat, how long the hero held out, and what he brings home.
+// What all results show: victory or defeat, how long the hero held out, and what he brings home. What belongs to one
+// kind of battle alone is said by its content (game_over_ui_contents.cpp).
 #pragma once
 
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "engine/anim/skeleton.h"
+#include "game/battle/core/start_data.h"
 #include "game/data/game_data_hub.h"
-#include "game/ui/battle/game_over_ui_ctrl.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 
 namespace game {
 
-class GameOverUIMainMissionContent : public GameOverUIContentBase {
+class GameOverUIResult : public Component {
  public:
-  static void describe(Fields<GameOverUIMainMissionContent>& f);
-  void Show(const GameOverData& over) override;
-  void Hide() override;
-  void OnBackButtonClick() override { Leave(); }
+  static void describe(Fields<GameOverUIResult>& f);
+  struct Kind {
+    int chapter = 0;  // none: nobody keeps a record of it
+    int grade = 0;    // of a trial
+  };
+  void Show(const GameOverData& over, Kind battle);
+  void Hide();
+  void Leave();
 
  protected:
   void created() override;
   void frame(float) override;
 
  private:
-  void ShowTexts(const GameOverData& over);
+  bool ShowTimes(const GameOverData& over, int chapter);  // answers whether it is a new record
   void AddRewards(Sequence& show, const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();
-  void Leave();
+  void CloseUp(float gap);
 
   Ref<Rect> BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot;
   Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter;
+  Ref<Image> Image_Difficulty;
   Ref<Rect> ItemRoot;  // as high as two rows need
   Ref<Group> ItemRootBG;
   Ref<Clips> Animator;
+  Ref<Rect> Buttons;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter;
   std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
   Ref<Skeleton> Fallen;            // the hero, after a defeat

@@ -1,0 +1,222 @@
+#include "game/services/analytics/sdk_analytics.h"
+
+#include <map>
+
+#include "game/data/kept_offers.h"
+#include "game/data/rules/talents.h"
+#include "game/data/shop_records.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/files/player_prefs_encrypt.h"
+#include "game/framework/glog.h"
+#include "game/framework/services.h"
+#include "game/framework/vek_game.h"
+#include "game/guide/guide_neighbours.h"
+#include "game/net/audience.h"
+#include "game/net/network_manager.h"
+#include "game/protocol/common.pb.h"
+#include "game/protocol/user.pb.h"
+#include "game/services/analytics/battle_events.h"
+#include "game/services/analytics/tga_manager.h"
+#include "game/tables/mission.h"
+
+namespace game::SdkAnalytics {
+
+using Proto::Common::CommonData;
+using TGAManager::Track;
+
+namespace {
+
+constexpr int BattleReport = 10405;
+
+bool isAd = false;  // what the player gets or pays next is for an advert
+
+// ---- the start
+
+void Track_App_Install() {
+  constexpr const char* Told = "app_install";
+  if (PlayerPrefsEncrypt::HasKey(Told)) return;
+  PlayerPrefsEncrypt::SetInt(Told, 0);
+  Track("app_install");
+}
+
+void OnStart(int step, int code) {
+  constexpr int Begins = 1, Loads = 10, PlayerIsRead = 20;
+  if (step == Begins) Track("app_start_loading");
+  if (step == Loads) Track_App_Install();
+  if (step == PlayerIsRead) TGAManager::OnAppStart(false);
+  Track("log_in", {{"log_step", step}, ifAny("error_code", step < 0 ? std::to_string(code) : "")});
+}
+
+void OnLogin(const Proto::User::UserLoginResponse& answer, bool) {
+  TGAManager::Login(answer.userid());
+  if (answer.isnewuser()) Track("first_active");
+  TGAManager::UpdateUserData();
+}
+
+// ---- what answers bring and cost
+
+const std::map<int, const char*> sources = {
+    // by request
+    {NetworkManager::ByMail, "郵件"},
+    {10201, "道具使用"},
+    {10305, "裝備升級"},
+    {10307, "裝備合成"},
+    {10309, "裝備分解"},
+    {10403, "開啟關卡"},
+    {10407, "關卡寶箱"},
+    {10409, "復活"},
+    {10411, "挑戰章節進度獎勵"},
+    {10503, "任務"},
+    {10505, "任務活躍度"},
+    {10605, "購買體力"},
+    {10607, "每日商店"},
+    {10609, "金幣商店"},
+    {10611, "首充禮包獎勵"},
+    {10701, "內購"},
+    {10705, "PC內購"},
+    {10707, "內購"},
+    {10903, "挂機"},
+    {10905, "快速挂機"},
+    {11001, "天賦升級"},
+    {11103, "成長基金"},
+    {11203, "開服嘉年華"},
+    {11205, "開服嘉年華活躍度"},
+    {11403, "每日禮包廣告"},
+};
+
+const char* sourceOf(int request) {
+  constexpr int FirstOfPlayers = 10000;  // below are the developers'
+  if (request == BattleReport) return battlePlace().source;
+  const auto known = sources.find(request);
+  if (known != sources.end()) return known->second;
+  if (request == NetworkManager::ByMail || request >= FirstOfPlayers) {
+    GLog::LogError("SdkManager_Analytics_Data.GetGetSource m_get_request_id:{0} error.", request);
+  }
+  return "NULL";
+}
+
+Properties battleOf() { return {{"chapter", battlePlace().chapter}, {"wave", battlePlace().wave}}; }
+
+void Track_Get(const CommonData& changes, int request) {
+  const Items got = toDropItems(changes.reward());
+  if (!isAnything(got)) return;
+  Track("get", {byKind(got),
+                {"source", sourceOf(request)},
+                {"product_id", ""},  // of what was bought for money
+                {"shop_id", 0},
+                {"if_ad", std::exchange(isAd, false)},
+                request == BattleReport ? battleOf() : Properties()});
+  const auto& level = changes.updateuserlevel();
+  if (!level.ischange() || level.levelupreward().empty()) return;
+  Track("levelup", {byKind(toDropItems(level.levelupreward())), {"level", level.userlevel().level()}});
+}
+
+void Track_Cost(const CommonData& changes, int request) {
+  Items paid;
+  for (const auto& [item, count] : std::map(changes.costitems().begin(), changes.costitems().end())) {
+    paid.push_back({int(item), int(count)});
+  }
+  for (const uint32_t piece : changes.deleteequipids()) paid.push_back({int(piece), 1});
+  if (!isAnything(paid)) return;
+  Track("cost", {byKind(paid), {"source", sourceOf(request)}, {"if_ad", std::exchange(isAd, false)}, battleOf()});
+}
+
+void OnChanged(const CommonData& changes, int request) {
+  Track_Get(changes, request);
+  Track_Cost(changes, request);
+}
+
+const bool served = (
+    services().trackStart = &OnStart, services().trackPause = &TGAManager::OnAppPause,
+    services().trackQuit =
+        [] {
+          giveUpBattle();
+          TGAManager::OnAppQuit();
+        },
+    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
+    audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(), guideNeighbours().track = &Track_Guide,
+    true);
+
+const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailyStore1, "每日商店"},
+                                                         {AdsShowType::eDiamondToCoin, "廣告金幣"},
+                                                         {AdsShowType::eQuickEarnings, "廣告加速挂機"},
+                                                         {AdsShowType::ePowerBuy, "廣告體力"},
+                                                         {AdsShowType::eDiamondBoxSmall, "SMALL"},
+                                                         {AdsShowType::eDiamondBoxLarge, "LARGE"},
+                                                         {AdsShowType::eRevive, "廣告復活"},
+                                                         {AdsShowType::eDayGiftPack, "日禮包"},
+                                                         {AdsShowType::eWeekGiftPack, "周禮包"},
+                                                         {AdsShowType::eMonthGiftPack, "月禮包"}};
+
+}  // namespace
+
+void Track_OpenWindow(std::string_view window) { Track("open_window", {{"windowid", window}}); }
+
+void Track_Guide(int group, int subId, std::string_view step) {
+  Track("guide", {{"guide_id", group}, {"guide_sub_id", subId}, {"step", step}});
+}
+
+void Track_ChapterBox_Get(const MissionBoxRow& box, const CommonData& got) {
+  Track("chapter_get", {{"source", "主線關卡"},
+                        {"chapter", box.ChapterId},
+                        {"difficulty", 0},
+                        {"wave", box.WaveId},
+                        byKind(toDropItems(got.reward()))});
+}
+
+void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error) {
+  Track("talent_learn", {{"talentid", talent.Id()},
+                         {"type", talent.IsAdvanced() ? "BIG" : "SMALL"},
+                         {"result", result},
+                         {"error_code", error},
+                         {"talent_stone_num", result == Const_Success ? talent.StoneCost() : 0},
+                         {"coin_num", talent.GoldCost()}});
+}
+
+void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error) {
+  Track("buy_power", {{"source", diamonds > 0 ? "DIAMOND" : "AD"},
+                      {"result", result},
+                      {"error_code", error},
+                      {"diamond_num", diamonds},
+                      {"times", VekGame::User()->UserInfo.BuyPowerCount}});
+}
+
+void Track_Ad(AdsShowType place, std::string_view step, std::string_view result, std::string_view error,
+              const CommonData* got) {
+  const auto known = advertPlaces.find(place);
+  if (known == advertPlaces.end()) {
+    GLog::LogError("SdkManager_Analytics_Data.GetAdsShowType[{0}] error.", int(place));
+  }
+  isAd = step == Const_Click;
+  Track("ad", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
+               {"source", known == advertPlaces.end() ? "NULL" : known->second},
+               {"chapter", battlePlace().chapter},
+               {"step", step},
+               {"result", result},
+               {"error_code", error}});
+}
+
+void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error) {
+  const EquipItemData::QuickUpgrade paid = result == Const_Success ? asked.cost : EquipItemData::QuickUpgrade();
+  Track("equip_levelup", {{"coin_count", asked.coinsBefore},
+                          {"source", asked.isQuick ? "QUICK" : "NORMAL"},
+                          {"equipment_id", asked.piece.EquipId},
+                          {"level", asked.piece.Level + asked.cost.levels},
+                          {"level_num", paid.levels},
+                          {"scrolls_id", asked.piece.GetUpgradeItemId()},
+                          {"scroll_count", paid.scrolls},
+                          {"coin_num", paid.coins},
+                          {"result", result},
+                          {"error_code", error}});
+}
+
+void Track_Equip_LevelDown(const EquipItemData& piece) {
+  Track("equip_leveldown", {{"equipment_id", piece.EquipId},
+                            {"equipment_lv", piece.Level},
+                            {"scrolls_id", piece.GetUpgradeItemId()},
+                            {"scroll_count", EquipManager::GetLevelUpTotalCostScroll(piece.Level)},
+                            {"coin_num", EquipManager::GetLevelUpTotalCost(piece.Level)}});
+}
+
+}  // namespace game::SdkAnalytics

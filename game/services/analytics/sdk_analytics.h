@@ -1,0 +1,66 @@
+// What the game counts of what players do: a function for each event, to be called right after what it reports.
+//
+//   SdkAnalytics::Track_Talent_Learn(*talent, SdkAnalytics::Const_Success);
+//
+// The start, the server's answers and the course of a battle report themselves. Where it all goes: event_log.h.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "game/battle/core/start_data.h"
+#include "game/equipment/equip_item.h"
+
+namespace Proto::Common {
+class CommonData;
+}
+
+namespace game {
+
+enum class AdsShowType;
+struct LotteryPanelData;
+struct MissionBoxRow;
+struct TalentItemData;
+
+namespace SdkAnalytics {
+
+// Steps, results, and why something failed: one of these or the server's code.
+constexpr std::string_view Const_Show = "SHOW", Const_Click = "CLICK", Const_Reward = "REWARD", Const_Result = "RESULT";
+constexpr std::string_view Const_Success = "SUCCESS", Const_Fail = "FAIL";
+constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Const_GOLD_Not_Enough = "GOLD_NOT_ENOUGH",
+                           Const_DNA_Not_Enough = "DNA_NOT_ENOUGH", Const_Scroll_Not_Enough = "SCROLL_NOT_ENOUGH",
+                           Const_Count_Not_Enough = "COUNT_NOT_ENOUGH", Const_Ad_Not_Ready = "AD_NOT_READY";
+
+void Track_OpenWindow(std::string_view window);
+void Track_Guide(int group, int subId, std::string_view step);
+
+// In a battle.
+void Track_Game_Learn_Skill(int chosen, const std::vector<int>& offered);
+void AddSlot(const LotteryPanelData& present);  // told when the battle ends
+void Track_Revive(EReviveType type, std::string_view step, std::string_view result = "");
+
+// At home.
+void Track_ChapterBox_Get(const MissionBoxRow& box, const Proto::Common::CommonData& got);
+void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error = "");
+void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // none: for an advert
+void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",
+              const Proto::Common::CommonData* got = nullptr);
+
+struct EquipUpgrade {
+  EquipItemData piece;  // as it was before
+  EquipItemData::QuickUpgrade cost;
+  bool isQuick;
+  int coinsBefore;
+};
+void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error = "");
+void Track_Equip_LevelDown(const EquipItemData& piece);
+
+}  // namespace SdkAnalytics
+
+namespace TGAManager {  // what the hero can choose from, at first and anew
+
+void send_game_skill_panel_pop(const std::vector<int>& offered);
+void send_game_skill_panel_refresh(const std::vector<int>& offered);
+
+}  // namespace TGAManager
+}  // namespace game

@@ -1,0 +1,38 @@
+// What is special about the result of each kind of battle.
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
+#include "game/tables/challenge.h"
+#include "game/ui/battle/game_over_ui_ctrl.h"
+
+namespace game {
+
+namespace {
+
+class GameOverUIMainMissionContent : public GameOverUIContentBase {
+  void Show(const GameOverData& over) override {
+    MissionInfoData& progress = VekGame::User()->MissionInfo;
+    const int chapter = GameModeData::Start().missionId;
+    if (over.finished && chapter >= progress.GetCurChapter()) progress.SetChapterUnlockPending(true);
+    Result->Show(over, {.chapter = chapter});
+  }
+};
+
+class GameOverUIChallengeContent : public GameOverUIContentBase {
+  void Show(const GameOverData& over) override {
+    const GameStartData& start = GameModeData::Start();
+    const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(start.challengeId);
+    Result->Show(over, {.chapter = start.missionId, .grade = trial ? trial->Level : 0});
+  }
+};
+
+class GameOverUIDailyGoldMissionContent : public GameOverUIContentBase {
+  void Show(const GameOverData& over) override { Result->Show(over, {}); }
+};
+
+const bool known = registerComponent<GameOverUIMainMissionContent>("GameOverUIMainMissionContent") &&
+                   registerComponent<GameOverUIChallengeContent>("GameOverUIChallengeContent") &&
+                   registerComponent<GameOverUIDailyGoldMissionContent>("GameOverUIDailyGoldMissionContent");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,161 @@
+#include "game/ui/battle/game_over_ui_result.h"
+
+#include <algorithm>
+
+#include "engine/app/input.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/user_data.h"
+#include "game/framework/times.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/vorneth_network.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* TweenId = "GameOverPanelTweeningId";
+constexpr int VictorySound = 26, DefeatSound = 14;
+constexpr int ClearBonus = 98, HalfBonus = 99;  // texts
+constexpr int ClearedIn = 900;                  // seconds: of a chapter that lies behind the player
+constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
+constexpr float FromCellToCell = 0.1f;          // seconds
+constexpr size_t Columns = 4;
+constexpr float SecondRow = 266, Paper = 610;  // how much room they take that isn't there to be seen
+
+const bool known = registerComponent<GameOverUIResult>("GameOverUIResult");
+
+}  // namespace
+
+void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
+  using Result = GameOverUIResult;
+  f.need("BackgroundRoot", &Result::BackgroundRoot).need("TitleRoot", &Result::TitleRoot);
+  f.need("NewRecordRoot", &Result::NewRecordRoot).need("ContentRoot", &Result::ContentRoot);
+  f.need("BestRoot", &Result::BestRoot).need("KillCountRoot", &Result::KillCountRoot);
+  f.need("TextBestRecord", &Result::TextBestRecord).need("TextKillCount", &Result::TextKillCount);
+  f.need("Text_Time", &Result::Text_Time).need("Text_Chapter", &Result::Text_Chapter);
+  f.need("Image_Difficulty", &Result::Image_Difficulty).need("ItemRoot", &Result::ItemRoot);
+  f.need("ItemRootBG", &Result::ItemRootBG).need("Animator", &Result::Animator).need("Buttons", &Result::Buttons);
+  f.need("ButtonBack", &Result::ButtonBack).need("ButtonDpsMeter", &Result::ButtonDpsMeter);
+  f.need("VictoryNodes", &Result::VictoryNodes).need("DefeatNodes", &Result::DefeatNodes);
+  f.need("Fallen", &Result::Fallen).need("rewardItem", &Result::rewardItem);
+  f.need("rewardLayoutGroup", &Result::rewardLayoutGroup);
+}
+
+void GameOverUIResult::created() {
+  ButtonBack->onClick = Delegate<>::to<&GameOverUIResult::Leave>(this);
+  ButtonDpsMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
+}
+
+void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
+  VornethNetwork::DoGameEnd(GameModeData::Start(), over);
+  pause_.emplace();
+  isLeaving_ = false;
+
+  const bool isNewRecord = ShowTimes(over, battle.chapter);
+  const LanguageManager& language = LanguageManager::Instance();
+  Text_Chapter->set(language.GetLanguageByTID("MissionId", battle.chapter));
+  TextKillCount->set(language.FormatCount(over.killCount));
+  if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
+  for (const Ref<Object>& node : VictoryNodes) node->setActive(over.finished);
+  for (const Ref<Object>& node : DefeatNodes) node->setActive(!over.finished);
+  Fallen->set(0, "Death", false);
+
+  const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
+                                                 {TitleRoot, true},
+                                                 {Image_Difficulty->object().rect(), battle.grade > 0},
+                                                 {Text_Chapter->object().rect(), battle.chapter > 0},
+                                                 {NewRecordRoot, isNewRecord},
+                                                 {ContentRoot, true},
+                                                 {BestRoot, !over.finished && battle.chapter > 0},
+                                                 {KillCountRoot, true}};
+  killTweens(TweenId);
+  Sequence show = sequence().real().id(TweenId);
+  for (const auto& [section, isShown] : sections) {
+    section->object().setActive(false);
+    if (isShown) UIAssistant::DoSequencePopupScale(show, *section, 0.5f, 1.2f);
+  }
+  AddRewards(show, over);
+  show.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
+  SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
+}
+
+bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const int before = chapter == progress.GetCurChapter() ? progress.GetSurvivalSeconds() : ClearedIn;
+  Text_Time->set(Utils::GetSecond2String(over.surviveSeconds));
+  TextBestRecord->set(LanguageManager::Instance().GetLanguageByTID("BestRecord") + "<color=#96FF08>" +
+                      Utils::GetSecond2String(std::max(before, over.surviveSeconds)) + "</color>");
+  return !over.finished && chapter > 0 && over.surviveSeconds > before;
+}
+
+void GameOverUIResult::Hide() {
+  pause_.reset();
+  killTweens(TweenId);
+}
+
+// ---- rewards
+
+void GameOverUIResult::AddRewards(Sequence& show, const GameOverData& over) {
+  ItemRoot->object().setActive(false);
+  AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
+  AddCells(over.displayItems, "");
+  if (cells_.empty()) return CloseUp(Paper);
+  if (cells_.size() <= Columns) {
+    ItemRoot->setHeight(ItemRoot->area().w - SecondRow);
+    CloseUp(SecondRow);
+  }
+  ItemRootBG->alpha = 0;
+  const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
+  const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));
+  show.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
+      .append(fade(ItemRootBG, 1, 0.1f))
+      .call(Delegate<>::to<&GameOverUIResult::RevealItems>(this))
+      .wait(wait);
+}
+
+// The buttons follow, and all of it stays in the middle of the screen.
+void GameOverUIResult::CloseUp(float gap) {
+  Buttons->setAnchoredY(Buttons->anchored().y + gap);
+  Animator->object().rect()->setAnchoredY(-gap / 2);
+}
+
+void GameOverUIResult::AddCells(const ItemCounts& items, std::string_view corner) {
+  for (const auto& [item, count] : items) {
+    if (count < 1) continue;  // half of one
+    RewardItemCtrl& cell = *copy(rewardItem->object(), rewardLayoutGroup.get()).get<RewardItemCtrl>();
+    cell.object().setActive(true);
+    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    cell.SetData({item, count});
+    cell.ShowCornerText(corner);
+    cell.SetRootVisible(false);
+    cells_.push_back(&cell);
+  }
+}
+
+void GameOverUIResult::RevealItems() {
+  Sequence reveal = sequence().real().id(TweenId);
+  for (size_t i = 0; i < cells_.size(); ++i) {
+    if (i < Animated) reveal.wait(FromCellToCell);
+    reveal.call(Delegate<>::with(this, [cell = cells_[i], i] {
+      cell->SetRootVisible(true);
+      if (i < Animated) cell->PlayScaleAnim();
+    }));
+  }
+}
+
+// ---- the way home
+
+void GameOverUIResult::frame(float) {
+  if (keyDown(keys::Gamepad)) Leave();
+}
+
+void GameOverUIResult::Leave() {
+  if (!std::exchange(isLeaving_, true)) GameModeData::LeaveBattle();
+}
+
+}  // namespace game
