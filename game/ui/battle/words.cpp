@@ -11,6 +11,7 @@
 //   finish won     or lost
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
@@ -53,10 +54,14 @@ Routine enter(int id) {
 
 Routine play(float seconds) {
   needDevelopers();
+  constexpr double Patience = 10;  // seconds
   UIManager& panels = UIManager::Instance();
   const auto isChoosing = [&] { return panels.TryGetUI(WindowID::InGameSkillLearn) != nullptr; };
+  double last = -1, since = 0;
   for (const double end = now().time + seconds; now().time < end || isChoosing(); co_await frames(10)) {
     if (BattleManager::State() != BattleState::InGame) co_return;  // it is over
+    if (std::exchange(last, now().time) != now().time) since = now().realTime;
+    if (now().realTime - since > Patience) throw std::runtime_error("something keeps the battle paused");
     runningBattle().player->SetInvincible(1);
     if (panels.TryGetUI(WindowID::InGameLottery)) panels.CloseUI(WindowID::InGameLottery);
     feedKey(keys::Gamepad, isChoosing());
