@@ -28,6 +28,7 @@ Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
   };
   UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("DiamondNotEnough_Title"),
                                        .Content = language.GetLanguageByTID("DiamondNotEnough_Content"),
+                                       .SureText = language.GetLanguageByTID("MainUIBottomButtonShop"),
                                        .TwoButtons = true,
                                        .OnOk = go,
                                        .OnClosed = closed});

@@ -1,4 +1,5 @@
-// More power, for diamonds or for watching an advert; a few times a day each. Opened with a PowerBuyPanelData.
+// More power, for diamonds or for watching an advert, a few times a day each; or by waiting, and how long that takes.
+// Opened with a PowerBuyPanelData.
 #pragma once
 
 #include "game/ui/framework/pop_data.h"
@@ -13,6 +14,7 @@ class PowerBuyUICtrl : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnLanguageChange() override;
+  void OnUpdate() override;
   void OnClose() override;
 
  private:
@@ -21,6 +23,7 @@ class PowerBuyUICtrl : public UIBase {
 
   Ref<Text> Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy;
   Ref<Text> DiamondBuyPowerCount, AdsBuyPowerCount;
+  Ref<Text> Waiting;
   Ref<GoldTextCtrl> TextBtnOKCost;
   Ref<Object> diamondNode;  // the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
