@@ -25,7 +25,7 @@ constexpr int ClearedIn = 900;                  // seconds: of a chapter that li
 constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
 constexpr float FromCellToCell = 0.1f;          // seconds
 constexpr size_t Columns = 5, Rows = 3;         // more can be scrolled to
-constexpr float RowHeight = 182, Paper = 634;  // of what isn't there to be seen
+constexpr float RowHeight = 182, Paper = 648;   // of what isn't there to be seen
 
 const bool known = registerComponent<GameOverUIResult>("GameOverUIResult");
 

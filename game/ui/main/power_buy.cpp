@@ -81,13 +81,15 @@ void PowerBuyUICtrl::OnLanguageChange() {
   const LanguageManager& language = LanguageManager::Instance();
   const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
   Text_Title->set(language.GetLanguageByTID(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
-  Text_RestAdsBuy->set(AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy)
-                           ? language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft())  // the keys are crossed
-                           : language.GetLanguageByTID(nameOf(advertTip())));
+  Text_RestAdsBuy->set(
+      AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy)
+          ? language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft())  // the keys are crossed
+          : language.GetLanguageByTID(nameOf(advertTip())));
   Text_RestDiamondBuy->set(language.GetLanguageByTID("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
+  ShowWaiting();
 }
 
-void PowerBuyUICtrl::OnUpdate() {
+void PowerBuyUICtrl::ShowWaiting() {
   const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
   const LanguageManager& language = LanguageManager::Instance();
   std::string text;
@@ -131,10 +133,6 @@ void PowerBuyUICtrl::WatchAdvert() {
     Track_Buy_Power(0, Const_Fail, why);
   };
   Track_Ad(AdsShowType::ePowerBuy, Const_Click);
-  if (advertsLeft() < 1) {
-    fail(Const_Show, Const_Count_Not_Enough);
-    return GameUtils::Tips::Show(ETips::Tips_AdsCountEmpty);
-  }
   const auto close = [panel = Ref<PowerBuyUICtrl>(this)] {
     if (panel && panel->IsOpen()) panel->CloseSelf();
   };
@@ -150,8 +148,8 @@ void PowerBuyUICtrl::WatchAdvert() {
   };
   const auto watched = [=] { NetworkManager::RequestShopBuyPower(true, bought, refused); };
   if (AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) return;
-  fail(Const_Show, Const_Ad_Not_Ready);
-  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  fail(Const_Show, advertsLeft() < 1 ? Const_Count_Not_Enough : Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(advertTip());
 }
 
 }  // namespace game

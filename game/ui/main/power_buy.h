@@ -14,10 +14,11 @@ class PowerBuyUICtrl : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnLanguageChange() override;
-  void OnUpdate() override;
+  void OnUpdate() override { ShowWaiting(); }
   void OnClose() override;
 
  private:
+  void ShowWaiting();
   void BuyForDiamonds();
   void WatchAdvert();
 

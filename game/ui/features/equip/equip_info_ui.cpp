@@ -98,6 +98,7 @@ void EquipInfoUICtrl::OnShow() {
 
 void EquipInfoUICtrl::OnClose() {
   sequences.Complete();
+  CommonPropsInfoManager::Instance().HideTipsBubble();
   uiNeighbours().guideTarget(GuideWear, nullptr);
 }
 

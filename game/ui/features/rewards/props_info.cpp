@@ -62,8 +62,7 @@ void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view t
 void CommonPropsInfoManager::ShowMissing(const Rect& price, int itemId, int count) {
   const LanguageManager& language = LanguageManager::Instance();
   const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(itemId);
-  ShowTipsBubble(price,
-                 language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", itemId), count),
+  ShowTipsBubble(price, language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", itemId), count),
                  row ? language.GetLanguageByID(row->desc) : "");
 }
 

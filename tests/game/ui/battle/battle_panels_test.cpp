@@ -127,6 +127,24 @@ TEST(ARevive, IsPaidWithCoinsBeforeDiamondsAndAlsoWhenTheServerCannotAnswer) {
   }
 }
 
+TEST(TheDamageMeter, SharesOutAHundredPercent) {
+  std::string script = "teach 30\n";
+  for (int moment = 0; moment < 5; ++moment) {
+    script += "play 4\nopen InGameDpsMeter\nwait 0.1\n";
+    for (int row = 0; row < 6; ++row) script += "print Row" + std::to_string(row) + "/Full/Percent\n";
+    script += "close InGameDpsMeter\n";
+  }
+  std::istringstream told(playedInBattle(script));
+  int sum = 0, moments = 0, rows = 0;
+  for (std::string percent; told >> percent && percent.ends_with('%');) {
+    sum += std::stoi(percent);
+    if (++rows % 6 > 0) continue;
+    EXPECT_EQ(std::exchange(sum, 0), 100) << percent;
+    ++moments;
+  }
+  EXPECT_EQ(moments, 5);
+}
+
 TEST(AResult, TellsOfANewRecordAndLeadsHome) {
   EXPECT_EQ(playedInBattle("play 5\n"
                            "hurt 100000\n"

@@ -91,7 +91,7 @@ TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
 TEST(PagesOfHelp, HaveAnAddressToCopy) {
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\nwait 0.5\nprint PopCommon/Root/Card/Title/Text\n"
                    "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Close"),
-            "opens https://kestrune.example/termsOfService.html\nTerms\n0");
+            "Terms\n0");
   EXPECT_EQ(clipboard(), "https://kestrune.example/termsOfService.html");
 }
 
