@@ -101,6 +101,7 @@ void PowerBuyUICtrl::ShowWaiting() {
     text += "\n" + language.GetLanguageByTID("PowerBuy_NextBattle", clock(seconds));
   }
   Waiting->set(text);
+  Waiting->object().setActive(!text.empty());
 }
 
 void PowerBuyUICtrl::OnClose() {
