@@ -224,6 +224,19 @@ TEST_F(Rules, ForTheHarvestGiveWhatTheListShows) {
   EXPECT_EQ(peer.get<HangUpGetInfoResponse>(10901).hangupdto().rewards(0).count(), 16u * 110) << "it stays as it was";
 }
 
+TEST_F(Rules, ForWaitingHoldWhenTheClockIsPutBack) {
+  const std::string basketByAdvert = "type: 2 costType: 0";
+  peer.ask(9005, "params: 'time +864000'");
+  EXPECT_EQ(code(*peer.ask(10903)), 0);
+  EXPECT_EQ(code(*peer.ask(10603, basketByAdvert)), 0);
+  peer.ask(9005, "params: 'time -864000'");
+  peer.ask(10601);  // as the game does when it starts
+  peer.ask(10801);
+  peer.ask(9005, "params: 'time +86400'");
+  EXPECT_EQ(peer.get<Proto::HangUp::HangUpGetInfoResponse>(10901).hangupdto().rewards(0).count(), 16u * 110);
+  EXPECT_EQ(code(*peer.ask(10603, basketByAdvert)), 0);
+}
+
 TEST_F(Rules, ForTasksCompareWhatWasDone) {
   const std::string battle = "missionCompleteDto { battleType: 1 chapterId: 1 isWin: true killMonsterCnt: 2000 }";
   play({{10503, "type: 1 id: 5002", ""},  // signed in
