@@ -178,3 +178,17 @@ TEST(ARequest, OfOnePlayerChangesNothingOfTheNext) {
   EXPECT_EQ(client->UserInfo.Gold, Constant::UserDefaultGold);
   PlayerPrefsMgr::DebugDeviceId.Set("");
 }
+
+TEST(TheLocalServer, ComesBackWhenItHasDied) {
+  Client client;
+  client.login();
+  const uint64_t player = client->AccountInfo.UserID;
+  pid_t server = 0;
+  std::ifstream("/proc/self/task/" + std::to_string(getpid()) + "/children") >> server;
+  ASSERT_GT(server, 0);
+  kill(server, SIGKILL);
+  siginfo_t ended;
+  waitid(P_PID, id_t(server), &ended, WEXITED | WNOWAIT);
+  EXPECT_EQ(ask(client), "0");
+  EXPECT_EQ(client->AccountInfo.UserID, player);
+}
