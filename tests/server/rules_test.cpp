@@ -199,6 +199,16 @@ TEST_F(Rules, ForPurchasesPayAnOrderOnce) {
   play({{10701, buy("d1", 8), "code 1"}});
 }
 
+TEST_F(Rules, ForPurchasesPayAnOrderToOnePlayer) {
+  const std::string product = "com.quorvel.kestrune_d1";
+  const std::string order = "productId: '" + product + "' preOrderId: 5 receiptData: '" + testReceipt(product, 5) + "'";
+  EXPECT_EQ(code(*peer.ask(10701, order)), 0);
+  Peer other(house, "device-2");
+  other.login();
+  EXPECT_EQ(other.tell(10701, order), "code 114");
+  EXPECT_EQ(code(*peer.ask(10701, order)), 0) << "told again, not paid again";
+}
+
 // Chapter 1 grows 110 gold and 14 experience an hour, and one pattern.
 TEST_F(Rules, ForTheHarvestGiveWhatTheListShows) {
   using Proto::HangUp::HangUpGetInfoResponse;
