@@ -26,7 +26,9 @@ bool isTableFile(std::string_view name) {
 // Tables without their list are a part of a set, whose storing was cut short: then those of the game count.
 void chooseTables() {
   const std::string folder = "excel/" + facts().version;
-  CsvReader::setDownloads(FileUtils::IsExistFile(folder + "/" + listName) ? folder : "");
+  const bool whole = FileUtils::IsExistFile(folder + "/" + listName);
+  CsvReader::setDownloads(whole ? folder : "");
+  if (!whole) settings().erase(listSetting);
 }
 
 Request fetch(const std::string& address) {

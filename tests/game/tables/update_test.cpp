@@ -106,6 +106,7 @@ TEST_F(TableUpdate, NeverMixesTwoSets) {
   served = {{"excellist.txt", "1.0.3\nItem.bytes\nWeapon.bytes"}, {"Item.bytes", items("8")}, {"Weapon.bytes", fx}};
   update();
   EXPECT_EQ(diamonds(), shipped);
+  EXPECT_EQ(S3SendMgr::GetVersion(), "0");
   served.clear();
   update();
   EXPECT_EQ(diamonds(), shipped) << "nor at the next start";
