@@ -81,10 +81,16 @@ void main() {  // a cool grey, and darker, so that white writing stays readable 
 }
 )"},
     {"guide-mask", R"(
-uniform vec4 _AreaMask;
-void main() {
-  bool hole = all(greaterThan(inside, _AreaMask.xy)) && all(lessThan(inside, _AreaMask.zw));
-  colour = hole ? vec4(0.0) : texture(picture, place) * tint;
+uniform vec4 _AreaMask, _Light;
+uniform float _Corner;
+void main() {  // a leaf, like all frames; how far a pixel lies beyond its edge says how much is dark and how much glows
+  vec2 pixels = 1.0 / fwidth(inside), at = (inside - (_AreaMask.xy + _AreaMask.zw) * 0.5) * pixels;
+  float corner = _Corner * pixels.x * (at.x * at.y < 0.0 ? 1.0 : 0.38);
+  vec2 beyond = abs(at) - (_AreaMask.zw - _AreaMask.xy) * 0.5 * pixels + corner;
+  float edge = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - corner;
+  vec4 dark = texture(picture, place) * tint;
+  float glow = _Light.a * dark.a * exp(-max(edge, 0.0) / max(_Corner * pixels.x * 1.5, 0.01));
+  colour = (dark + vec4(_Light.rgb * glow, 0.0)) * clamp(edge + 0.5, 0.0, 1.0);
 }
 )"},
     {"tiles", R"(

@@ -128,8 +128,9 @@ const std::vector<Way>& ways() {
       {"pool", {{"_Color", Colour{}}}},                // light that fades from the middle to the rim
       {"skeleton", {{"_Black", Colour{0, 0, 0, 0}}}},  // the colour is added
       {"grey", {{"_Color", Colour{}}}},
-      // A hole: x min, y min, x max, y max in shares of the image.
-      {"guide-mask", {{"_AreaMask", vec4(0)}}},
+      // A hole: x min, y min, x max, y max in shares of the image; the radius of its two large corners in shares of the
+      // width; and the light that falls out of it.
+      {"guide-mask", {{"_AreaMask", vec4(0)}, {"_Corner", 0.f}, {"_Light", Colour{0, 0, 0, 0}}}},
       // Tiles that cover everything at a radius of 0.5 and are gone at 0 and 1. The scales speed them up, row by row.
       {"tiles", {{"_Radius", 0.f}, {"_RdiusScale", std::vector<float>{}}}},
       // How far colour has spread into a grey picture, and where a gleam stands.

@@ -4,6 +4,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/http_net_manager.h"
 #include "game/resources/game_resources_mgr.h"
@@ -17,10 +18,7 @@ void ModuleCenter::Awake() {
   ModuleContainer::Awake();
 }
 
-// In this order they are started and ticked. The second pass begins when all of the first are ready. Each subsystem
-// adds its line when it comes, at its place:
-//   1: GLog, EventManager, FileMgr, LanguageManager, DataCenter, HttpNetManager, GameResourcesMgr
-//   2: UIManager, GameLogicManager, GuideManager
+// In this order they are started and ticked. The second pass begins when all of the first are ready.
 void ModuleCenter::RegisterModules() {
   AddModule(&GLog::Instance(), 1);
   AddModule(&EventManager::Instance(), 1);
@@ -31,6 +29,7 @@ void ModuleCenter::RegisterModules() {
   AddModule(&GameResourcesMgr::Instance(), 1);
   AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);
+  AddModule(&GuideManager::Instance(), 2);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/data/data_center.h"
 #include "game/events/event_dispatcher.h"
 #include "game/flow/application_lifecycle.h"
+#include "game/guide/system_unlock.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/resources/pool_manager.h"
 #include "game/resources/ui_node_root.h"
@@ -23,5 +24,6 @@ UINodeRoot& VekGame::Node() { return UINodeRoot::Instance(); }
 PoolManager& VekGame::Pool() { return PoolManager::Instance(); }
 GameResourcesMgr& VekGame::GameResource() { return GameResourcesMgr::Instance(); }
 EventDispatcher& VekGame::Event() { return EventManager::Dispatcher(); }
+SystemUnlock& VekGame::Mask() { return SystemUnlock::Instance(); }
 
 }  // namespace game

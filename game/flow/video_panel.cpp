@@ -7,6 +7,7 @@
 #include "game/files/player_prefs_encrypt.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_data_module.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/vorneth_network.h"
@@ -41,6 +42,7 @@ void goOn() {
 // For scripts that have other business than the first start: "veteran", as their first line.
 Routine beVeteran() {
   PlayerPrefsEncrypt::SetInt(Seen, 1);
+  GuideDataModule::KnowAll();
   co_return;
 }
 

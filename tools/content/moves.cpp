@@ -49,7 +49,7 @@ const std::pair<const char*, std::string_view> states[] = {
     {"UI/Common/Button/Animation/ButtonCommonAniCtrl", "ButtonCtrl_Down ButtonCtrl_Up ButtonCtrl_Disable"},
     {"UI/Common/Pop", "Show Hide"},
     {"UI/Common/Rise", "Show Hide TipsOne_Go"},
-    {"UI/Common/Signs", "Idle CanGet MainIconJump Change FlashBomb GuideHand"},
+    {"UI/Common/Signs", "Idle CanGet MainIconJump Change FlashBomb"},
     {"UI/MainUI/SystemUnlock", "Show:OnSystemUnlockAniEnd Show:OnSystemShowAniEnd"},
     {"UI/TransitionUI", "Show Hide"},
     {"UI/InGameUI/Warning", "Enter Warning Finish"},

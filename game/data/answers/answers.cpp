@@ -126,7 +126,7 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
 
   MissionInfoData& mission = user().MissionInfo;
   answer.has_usermission() ? mission.UpdateFromServer(answer.usermission()) : missing(answer, "userMission");
-  if (other || mission.GetCurChapter() < mission.GetSelectedMission()) {
+  if (other || mission.GetCurChapter() < mission.SelectedMission) {
     mission.SetSelectedMission(mission.GetCurChapter());
   }
   TalentRules::ApplyProgress(answer.talentordinary(), answer.talentadvanced());

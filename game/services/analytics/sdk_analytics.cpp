@@ -11,6 +11,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_neighbours.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
@@ -134,7 +135,8 @@ const bool served = (
           TGAManager::OnAppQuit();
         },
     audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
-    audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(), true);
+    audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(), guideNeighbours().track = &Track_Guide,
+    true);
 
 const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailyStore1, "每日商店"},
                                                          {AdsShowType::eDiamondToCoin, "廣告金幣"},

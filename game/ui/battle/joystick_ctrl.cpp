@@ -2,10 +2,13 @@
 
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
+#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 
 namespace {
+
+constexpr const char* GuideStick = "InGame_Joy";
 
 void move(vec2 way) {
   if (Battle* battle = BattleManager::Current()) battle->player->MoveInput = way;
@@ -14,6 +17,16 @@ void move(vec2 way) {
 const bool known = registerComponent<JoystickCtrl>("JoystickCtrl");
 
 }  // namespace
+
+void JoystickCtrl::OnShow() {
+  Listen(true);
+  uiNeighbours().guideTarget(GuideStick, &Joy_->object());
+}
+
+void JoystickCtrl::OnClose() {
+  Listen(false);
+  uiNeighbours().guideTarget(GuideStick, nullptr);
+}
 
 void JoystickCtrl::Listen(bool on) {
   const auto steer = Delegate<const JoyData&>::to<&JoystickCtrl::Steer>(this);

@@ -9,8 +9,8 @@ namespace game {
 class JoystickCtrl : public UIBase {
  public:
   static void describe(Fields<JoystickCtrl>& f) { f.also<UIBase>().need("Joy_", &JoystickCtrl::Joy_); }
-  void OnShow() override { Listen(true); }
-  void OnClose() override { Listen(false); }
+  void OnShow() override;
+  void OnClose() override;
 
  private:
   void Listen(bool on);

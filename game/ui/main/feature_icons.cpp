@@ -11,6 +11,9 @@
 #include "game/shop/month_cards.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/feature_places.h"
+#include "game/ui/main/main_page.h"
 
 namespace game {
 
@@ -88,7 +91,23 @@ const IconFeature features[] = {
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
+constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::PackPush, WindowID::LimitGiftPackagePanel},
+                                                           {SystemType::MissionBox, WindowID::MissionBoxPanel},
+                                                           {SystemType::DailyPurchase, WindowID::MonthGiftPackagePanel},
+                                                           {SystemType::DailyMission, WindowID::DailyMissionPanel}};
+
+bool isFeatureBuilt(SystemType feature) {
+  feature = GameUtils::UI::GetFeatureHost(feature);
+  const auto tab = std::ranges::find(mainTabs, feature, &MainTab::feature);
+  if (tab != std::end(mainTabs)) return tab->IsBuilt();
+  const auto icon = std::ranges::find(features, feature, &IconFeature::feature);
+  if (icon != std::end(features)) return UIManager::IsBuilt(icon->window);
+  const auto other = std::ranges::find(withoutIcon, feature, &std::pair<SystemType, WindowID>::first);
+  return other == std::end(withoutIcon) || UIManager::IsBuilt(other->second);
+}
+
 const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
+const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 
 }  // namespace
 

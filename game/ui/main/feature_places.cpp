@@ -12,27 +12,28 @@ struct Place {
 };
 std::map<SystemType, Place> places;
 
-// These have no place of their own.
-SystemType hostOf(SystemType feature) {
+}  // namespace
+
+SystemType GetFeatureHost(SystemType feature) {
   switch (feature) {
     case SystemType::ChapterBoxPurchase:
     case SystemType::Page_Shop_DailyStore:
       return SystemType::Page_Shop;
     case SystemType::QuickOffineEarns:
       return SystemType::OfflineEarn;
+    case SystemType::DailyMission_Gold:
+      return SystemType::DailyMission;
     default:
       return feature;
   }
 }
-
-}  // namespace
 
 void SetFeaturePlace(SystemType feature, Ref<Object> object) {
   places[feature] = {object, object ? object->worldPosition() : vec3(0)};
 }
 
 vec3 GetFeaturePlace(SystemType feature) {
-  const Place place = places[hostOf(feature)];
+  const Place place = places[GetFeatureHost(feature)];
   return place.object ? place.object->worldPosition() : place.last;
 }
 

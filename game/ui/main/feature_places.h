@@ -8,6 +8,7 @@
 namespace game::GameUtils::UI {
 
 void SetFeaturePlace(SystemType feature, Ref<Object> object);
-vec3 GetFeaturePlace(SystemType feature);  // in the UI's world; where it was last, once that object has gone
+vec3 GetFeaturePlace(SystemType feature);       // in the UI's world; where it was last, once that object has gone
+SystemType GetFeatureHost(SystemType feature);  // in which it lives, when it has no place of its own; else itself
 
 }  // namespace game::GameUtils::UI

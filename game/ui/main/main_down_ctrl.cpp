@@ -138,8 +138,7 @@ Routine MainDownCtrl::Pulse(Ref<Object> button, SystemType system, float duratio
     co_await nextFrame();
   }
   co_await realSeconds(0.1f);
-  if (system == SystemType::Page_Equip) {
-    uiNeighbours().checkFeature(SystemType::ChapterBoxPurchase);
+  if (system == SystemType::Page_Equip) {  // others may open with it
     EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);
   }
   if (onFinish) onFinish();

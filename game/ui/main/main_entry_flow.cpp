@@ -10,6 +10,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
@@ -24,8 +25,6 @@
 namespace game::MainEntryFlow {
 
 namespace {
-
-constexpr int GuideCustomString = 99;  // a kind of Guide_Trigger
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
 Run flow;
@@ -101,8 +100,17 @@ bool openNotice(NotificationKind kind) {
                                       NotificationBoardData{kind, RemoteConfigLoader::Config().upgradeURI});
 }
 
-Routine EntryRoutine() {
+// A new player has fought before he sees the main screen. Its first picture settles which chapter he is about to play.
+bool isFirstReturn() {
+  const MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const bool hasFought = progress.IsEnter || progress.CurChapter > Const::Chapter::DefaultMissionId;
+  return VekGame::User()->UserInfo.IsNewUser && hasFought && progress.SelectedMission < 0;
+}
+
+Routine EntryRoutine(bool tellStory) {
   co_await nextFrame();
+  if (tellStory && UIManager::Instance().OpenUI(WindowID::GameStoryPanel)) AddWaiting(EntryWaitSlot::Story, 1);
+  co_await closed(EntryWaitSlot::Story);
   if (RemoteConfigLoader::IsForceUpdate() && openNotice(NotificationKind::eForceUpdate)) {
     co_await until([] { return false; });  // this version's way ends here
   }
@@ -120,14 +128,14 @@ Routine EntryRoutine() {
   co_await closed(EntryWaitSlot::LevelUp);
   celebrateChapter();
   co_await closed(EntryWaitSlot::ChapterUnlock);
-  AddWaiting(EntryWaitSlot::SystemUnlock, uiNeighbours().announceFeatures());
+  AnnounceFeatures();
   co_await closed(EntryWaitSlot::SystemUnlock);
   TryShowRating();
   co_await closed(EntryWaitSlot::Rating);
   showLoginActivities();
   co_await closed(EntryWaitSlot::LoginActivity);
   if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) {
-    VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustomString, "OpenMainUI");
+    GuideManager::Instance().TriggerCustomString("OpenMainUI");
   }
 }
 
@@ -154,9 +162,15 @@ const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccep
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
-  flow = start(EntryRoutine());
+  flow = start(EntryRoutine(isFirstReturn()));
 }
 void StopFlow() { flow.stop(); }
+
+void AnnounceFeatures() {
+  for (const SystemType feature : uiNeighbours().announceFeatures()) {
+    pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, feature);
+  }
+}
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
 void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }

@@ -1,5 +1,5 @@
-// What awaits the player on the main screen, one after the other: a battle to go on with, new levels, a new chapter,
-// new features, and last the tutorial.
+// What awaits the player on the main screen, one after the other: once the story of his way, a battle to go on with,
+// new levels, a new chapter, new features, and last the tutorial.
 //
 // Each step waits until its pop-ups have closed. They say so themselves, in OnClose:
 //
@@ -13,7 +13,8 @@ enum class EntryWaitSlot {
   LevelUp,
   ChapterUnlock,
   SystemUnlock,
-  LoginActivity = 5,
+  Story,
+  LoginActivity,
   Rating,
   UpdateNotice
 };
@@ -22,6 +23,7 @@ namespace MainEntryFlow {
 
 void StartFlow();  // each time the main screen comes up
 void StopFlow();
+void AnnounceFeatures();  // those that have just opened, each by a pop-up
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);

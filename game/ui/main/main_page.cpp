@@ -19,8 +19,7 @@ const MainTab mainTabs[] = {{"PageShop", "MainUIBottomButtonShop", SystemType::P
 bool MainTab::IsBuilt() const { return ResourceManager::Load<Template>(Layout()) != nullptr; }
 
 std::string MainTab::LockText() const {
-  return neighbours().isUnlocked(feature) ? LanguageManager::Instance().GetLanguageByTID("WaitForNew_Title")
-                                          : neighbours().lockText(feature);
+  return IsBuilt() ? neighbours().lockText(feature) : LanguageManager::Instance().GetLanguageByTID("WaitForNew_Title");
 }
 
 bool IsMergingBuilt() { return ResourceManager::Load<Template>("UI/Panel/EquipCombineUIPanel") != nullptr; }

@@ -17,7 +17,7 @@ struct MainTab {
   std::string Layout() const { return std::string("UI/MainUI/") + page; }
   bool IsBuilt() const;
   bool IsOpen() const { return feature == SystemType::None || (neighbours().isUnlocked(feature) && IsBuilt()); }
-  std::string LockText() const;  // what opens it
+  std::string LockText() const;  // what opens it, or that it is yet to come
 };
 extern const MainTab mainTabs[5];  // as MainPageIndex counts them
 

@@ -4,6 +4,7 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_data.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -15,7 +16,6 @@ namespace game {
 namespace {
 
 constexpr int Battle = int(MainPageIndex::eBattle), Shop = int(MainPageIndex::eShop);
-constexpr int GuideMainDownButton = 51;  // a kind of Guide_Trigger
 
 constexpr int heard[] = {EventType::GotoShop,
                          EventType::UIMain_UpdateRedNode,
@@ -108,7 +108,7 @@ void MainUIPanel::GoToTab(int index) {
   const int before = std::exchange(current, index);
   if (before == index) return;
   uiNeighbours().tellGuideOfTab(index);
-  VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideMainDownButton, std::to_string(index));
+  VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton), std::to_string(index));
   PlayButtons(before, index, false);
   tabs[size_t(before)].HidePage();
   tabs[size_t(index)].ShowPage();
@@ -149,7 +149,7 @@ void MainUIPanel::OnEvent(const Event& event) {
       if (const auto* feature = event.GetValue<SystemType>(0)) mDownCtrl->PlaySystemUnlockAni(*feature, 0.2f);
       break;
     case EventType::UIMain_UpdateShowSystemUnlock:
-      MainEntryFlow::AddWaiting(EntryWaitSlot::SystemUnlock, uiNeighbours().announceFeatures());
+      MainEntryFlow::AnnounceFeatures();
       break;
     case EventType::UIMain_JumpToIndex:
       GoToTab(event.GetInt(0));

@@ -15,6 +15,7 @@
 #include "game/tables/mission.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_entry_flow.h"
 
 namespace game {
 
@@ -102,6 +103,8 @@ void MissionBoxUIPanel::OnShow() { UIManager::Instance().ShowCurrency(); }
 void MissionBoxUIPanel::OnClose() {
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
+  // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.
+  if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {

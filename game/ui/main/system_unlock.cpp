@@ -4,6 +4,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/system_unlock.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/sound/sound_manager.h"
@@ -19,8 +20,6 @@ namespace {
 constexpr float FlyTime = 0.5f, BurstTime = 0.35f;
 
 const bool known = registerComponent<SystemUnlockUICtrl>("SystemUnlockUICtrl");
-
-const FunctionCfgRow* rowOf(SystemType feature) { return CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature)); }
 
 }  // namespace
 
@@ -40,7 +39,7 @@ void SystemUnlockUICtrl::OnInit() {
 
 void SystemUnlockUICtrl::OnShow() {
   if (const auto* given = Data<SystemType>()) feature = *given;
-  if (const FunctionCfgRow* row = rowOf(feature)) {
+  if (const FunctionCfgRow* row = CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature))) {
     ImageIcon->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
   }
   if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
@@ -52,10 +51,8 @@ void SystemUnlockUICtrl::OnShow() {
 }
 
 void SystemUnlockUICtrl::OnLanguageChange() {
-  const LanguageManager& language = LanguageManager::Instance();
-  const FunctionCfgRow* row = rowOf(feature);
-  const std::string name = row ? language.GetLanguageByID(row->functionLanguageId) : "";
-  SystemUnlockName->set(language.GetLanguageByTID("Function_Unlock_Tips", name));
+  const std::string name = VekGame::Mask().GetFunctionName(feature);
+  SystemUnlockName->set(LanguageManager::Instance().GetLanguageByTID("Function_Unlock_Tips", name));
 }
 
 void SystemUnlockUICtrl::OnClose() {

@@ -84,6 +84,7 @@ void Joy::Release() {
   m_touchID.reset();
   if (m_touchNode) m_touchNode->setPosition(vec3(0));
   On_JoyTouchEnd(m_data);
+  if (!m_child) return;  // all of it is being destroyed
   m_child->setPosition(m_startPos);
   if (m_dirNode) m_dirNode->setEuler(vec3(0));
   showJoy(false);

@@ -53,24 +53,28 @@ TEST(TheMainScreen, SellsOneBattleForFiveSparksOnceItHasBeenSeen) {
       "-5;30/30\n25/30\n0");
 }
 
-TEST(TheMainScreen, KeepsPagesClosedThatNobodyHasBuilt) {
-  EXPECT_EQ(playedBy(nobody, "tap Button_0/child/child/Button\nwait 0.3\nprint GameModeMainMission/Top/Title"),
-            "More to come;1.The Kitchen Garden\n0");
+TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThemOrThatNobodyHasBuiltThem) {
+  EXPECT_EQ(playedBy(nobody,
+                     "tap Button_4/child/child/Button\ntap Button_0/child/child/Button\nwait 0.3\n"
+                     "print GameModeMainMission/Top/Title"),
+            "Clear chapter 1 to open Talents;More to come;1.The Kitchen Garden\n0");
 }
 
-TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
+TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
   const auto hasWon = [](GameDataUser& user) {
     user.MissionInfo.SetCurChapter(2);
     user.MissionInfo.SurvivalSeconds = 65;
     user.MissionInfo.SetChapterUnlockPending(true);
   };
   EXPECT_EQ(playedBy(hasWon,
-                     "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\nwait 0.2\n"
+                     "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
+                     "until SystemUnlockUIPanel\nwait 2\nprint Name/Text\n"
+                     "tap Close/child/Button\nwait 1.5\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2.Pumpkin Patch\n2.Pumpkin Patch\nBest: 1m 5s\n1.The Kitchen Garden\nCleared\n0");
+            "2.Pumpkin Patch\nNow open: Talents\n2.Pumpkin Patch\nBest: 1m 5s\n1.The Kitchen Garden\nCleared\n0");
 }
 
 TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {

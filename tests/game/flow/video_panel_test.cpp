@@ -13,19 +13,26 @@
 
 using namespace game;
 
+// Loses the battle and goes home. The first drag is the lesson on how to steer.
+static const std::string GoHome =
+    "wait 2.5\ndrag 540 500 640 600 0.2\nhurt 100000\nwait 3.5\ntap Buttons/OK\nuntil MainUIPanel 5\n";
+
 TEST(TheStory, IsToldOnceAndLeadsNewPlayersIntoABattle) {
   const auto folder = std::filesystem::temp_directory_path() / ("story-" + std::to_string(::getpid()));
   server::Server server(folder / "new/server");
   const server::Web web(server);
   const struct {
-    const char *player, *script;
+    const char* player;
+    std::string script;
     bool online = true;
-  } starts[] = {{"new", "until VideoPanel\nwait 4\nprint Words/Text\ntap Skip\nuntil InGameBattle 5"},
-                {"new", "until MainUIPanel 5"},
-                {"offline", "until VideoPanel\nwait 16.5\nprint Words/Text\nuntil MainUIPanel 5", false}};
+  } starts[] = {
+      {"new", "until VideoPanel\nwait 4\nprint Words/Text\ntap Skip\nuntil InGameBattle 5\n" + GoHome +
+                  "until GameStoryPanel 1\nwait 8.2\nprint GameStoryPanel/All/Words\nwait 1\ntap Milestones/Button"},
+      {"new", "until MainUIPanel 5\nwait 1\nbattle 1\n" + GoHome + "until ExpLevelUpUIPanel 2"},
+      {"offline", "until VideoPanel\nwait 16.5\nprint Words/Text\nuntil MainUIPanel 5", false}};
   std::string told;
   onLog = Delegate<Severity, std::string>::with({}, [&](Severity, const std::string& line) {
-    if (line.ends_with("out.") || line.ends_with("Wick.")) told += line + "\n";
+    if (line.ends_with("out.") || line.ends_with("then.") || line.ends_with("Wick.")) told += line + "\n";
   });
   for (const auto& start : starts) {
     writeFile(folder / "script", start.script);
@@ -41,6 +48,8 @@ TEST(TheStory, IsToldOnceAndLeadsNewPlayersIntoABattle) {
   }
   setOnline(true);
   onLog.clear();
-  EXPECT_EQ(told, "Tonight a sulky wind blew it out.\nSomebody still has a lantern. Off you go, Wick.\n");
+  EXPECT_EQ(told,
+            "Tonight a sulky wind blew it out.\nOne garden at a time, then.\nSomebody still has a lantern. Off you go, "
+            "Wick.\n");
   std::filesystem::remove_all(folder);
 }

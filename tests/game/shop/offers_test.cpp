@@ -72,6 +72,8 @@ TEST(GiftPacks, CallForThePlayerWhileTheFreeOneWaits) {
 }
 
 TEST(TheFirstPurchase, HasAGiftOnce) {
+  Player player;
+  player->MissionInfo.SetCurChapter(4);  // which opens the shop, and the gift
   FirstPayManager gift;
   EXPECT_FALSE(gift.IsShowEntry()) << "before the server has said anything";
   gift.SetServerData(false, false);

@@ -3,6 +3,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/multi_language_assistant.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
@@ -17,8 +18,8 @@ using namespace VornethOutside;
 namespace {
 
 constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "ShowTalentInfo";
-constexpr float MostAside = 200;               // from the middle of the screen
-constexpr int GuideCustom = 99, PopSound = 4;  // a kind of Guide_Trigger
+constexpr float MostAside = 200;  // from the middle of the screen
+constexpr int PopSound = 4;
 
 const bool known = registerComponent<TalentInfoCtrl>("TalentInfoCtrl");
 
@@ -54,7 +55,7 @@ void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
   RefreshUpgradeButton();
   layoutNow(*object().rect());
   uiNeighbours().guideTarget(GuideButton, &ButtonUnlock->object());
-  VekGame::Event().PushEvent(EventType::Guide_Trigger, GuideCustom, GuideShown);
+  GuideManager::Instance().TriggerCustomString(GuideShown);
 }
 
 void TalentInfoCtrl::Hide(bool atOnce) {

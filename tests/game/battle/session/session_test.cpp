@@ -40,8 +40,8 @@ struct Session : Player {
     };
   }
   ~Session() {
-    stopAllRoutines();
     if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
+    stopAllRoutines();
     destroyAll();
     neighbours().ask = server;
     LocalServer::stop();  // which the main screen may have asked

@@ -55,6 +55,7 @@ const std::map<std::string, std::string> shapes = {
     {"game_start", gear + wallet + "source:t chapter:i difficulty:i power_num:i step:t atk:i hpmax:i if_old:b "},
     {"game_skill_panel_pop", choice},
     {"game_learn_skill", choice + place + "skill_select:i "},
+    {"guide", "guide_id:i guide_sub_id:i step:t "},
     {"open_window", "windowid:t "},
     {"wave_end", place + "chapter_level:i harm_num:i times:i recover_num:i hpmax_now:i blood_left:i coin_num:i atk:i "
                          "atk_now:i hpmax:i "},
@@ -136,7 +137,9 @@ hurt 1000000
 until InGameGameOver
 wait 4
 tap Buttons/OK
-until MainUIPanel
+until SystemUnlockUIPanel
+wait 2
+tap Close/child/Button
 wait 2
 tap Button_1/child/child/Button
 wait 1

@@ -9,6 +9,8 @@
 #include "game/data/neighbours.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "tests/game/ui/battle/battle_played.h"
@@ -58,6 +60,7 @@ TEST(TheHud, CountsUpWhatIsMuch) {
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   const auto find = [](Battle& battle) {
     constexpr int Fine = 151;
+    VekGame::User()->MissionInfo.SetCurChapter(3);  // who has come so far may skip it
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
   const std::string begins = "tap Begin/Start\nwait 2\n", ends = "tap End/Continue\nwait 0.2\ntell\n";

@@ -1,0 +1,119 @@
+#include "game/ui/features/guide/guide_additional_ui.h"
+
+#include "engine/anim/sequence.h"
+#include "engine/ui/controls.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+namespace {
+
+constexpr float SecOfAreaOutView_Max = 0.2f, DimTime = 0.2f, Dim = 0.5f;
+constexpr float RimWidth = 18;
+constexpr float UsualThreshold = 10, NoDrags = 9999;  // pixels
+
+const bool known = registerComponent<GuideAdditionalUI>("GuideAdditionalUI");
+
+}  // namespace
+
+void GuideAdditionalUI::describe(Fields<GuideAdditionalUI>& f) {
+  f.need("ButtonClose", &GuideAdditionalUI::ButtonClose).need("AreaMask", &GuideAdditionalUI::AreaMask);
+  f.need("StyleNode", &GuideAdditionalUI::StyleNode).need("Rim", &GuideAdditionalUI::Rim);
+}
+
+void GuideAdditionalUI::created() { ButtonClose->onClick = Delegate<>::to<&GuideAdditionalUI::OnClickClose>(this); }
+
+void GuideAdditionalUI::AddStyleUI(const GuideStyleData& style, const Object& pattern) {
+  StyleUIList.emplace_back(style, copy(pattern, StyleNode.get()));
+}
+
+void GuideAdditionalUI::SetShowGrayMask(bool on) {
+  Rim->object().setActive(on);
+  if (on) sequence().append(fade(AreaMask->object().get<Image>(), Dim, DimTime)).target(AreaMask).real();
+}
+
+void GuideAdditionalUI::RefreshUI(const GuideData& step, Rect& target) {
+  CurGuide = &step;
+  Target = &target.object();
+  AreaMask->TargetArea = &target;
+  AreaMask->OnTargetPosChange = Delegate<>::to<&GuideAdditionalUI::OnTargetPosChanged>(this);
+  AreaMask->OnAreaOutOfView = Delegate<>::to<&GuideAdditionalUI::OnTargetOutOfView>(this);
+  AreaMask->OnHideInHierarchy = Delegate<>::to<&GuideAdditionalUI::OnTargetHidden>(this);
+  AreaMask->object().get<Image>()->touch = step.GuideFullScreen;
+  ListenToTarget(true);
+  if (step.AutoLockScroll) LockScrolls();
+  object().setActive(true);
+  AreaMask->CalcClickRect();
+}
+
+void GuideAdditionalUI::frame(float dt) {
+  if (!AreaMask->IsAreaOutOfView) return;
+  OutOfViewTime += dt;
+  if (OutOfViewTime >= SecOfAreaOutView_Max) End(GuideEndReason::TargetOutOfScreen);
+}
+
+void GuideAdditionalUI::destroyed() {
+  if (!CurGuide) return;  // only a pattern
+  ListenToTarget(false);
+  if (CurGuide->AutoLockScroll) UnlockScrolls();
+  End(GuideEndReason::AdditionalUIDestroy);
+}
+
+// ---- the target
+
+void GuideAdditionalUI::OnTargetPosChanged() {
+  const vec4 hole = AreaMask->AreaRect;
+  OutOfViewTime = 0;
+  StyleNode->setActive(true);
+  Rim->setAnchored({hole.x + hole.z / 2, hole.y + hole.w / 2});
+  Rim->setSizeDelta(vec2(hole.z, hole.w) + RimWidth);
+  for (GuideStyle& style : StyleUIList) style.ApplyLayout(hole);
+}
+
+void GuideAdditionalUI::OnTargetOutOfView() {
+  if (!StyleNode->activeSelf()) return;
+  GLog::Log("目标已经被移出屏幕！！！");
+  StyleNode->setActive(false);
+}
+
+void GuideAdditionalUI::ListenToTarget(bool on) {  // its own handlers run as well
+  if (!Target) return;
+  const auto pressed = Delegate<>::to<&GuideAdditionalUI::OnTargetPressed>(this);
+  const auto hear = [&](Calls<>& calls) {
+    calls -= pressed;
+    if (on) calls += pressed;
+  };
+  ButtonCtrl* button = Target->below<ButtonCtrl>();
+  Button* plain = Target->below<Button>();
+  for (const GuideCompleteData& way : CurGuide->CompleteList) {
+    if (way.GuideKind == GuideCompleteKind::ButtonClick && plain) hear(plain->onClick);
+    if (!button) continue;
+    if (way.GuideKind == GuideCompleteKind::ButtonClick) hear(button->onClick);
+    if (way.GuideKind == GuideCompleteKind::ButtonDown) hear(button->onDown);
+    if (way.GuideKind == GuideCompleteKind::ButtonUp) hear(button->onExit);
+  }
+}
+
+// ---- what would move it
+
+void GuideAdditionalUI::LockScrolls() {
+  dragThreshold = NoDrags;
+  for (Object* at = Target.get(); at; at = at->parent()) {
+    Scroll* scroll = at->get<Scroll>();
+    if (!scroll || !scroll->isEnabled()) continue;
+    scroll->setEnabled(false);
+    LockedScrolls.emplace_back(scroll);
+    GLog::Log("[新手引导]<color=#FF0000>引导出现锁住了滚动区域 {0}", at->name);
+  }
+}
+
+void GuideAdditionalUI::UnlockScrolls() {
+  dragThreshold = UsualThreshold;
+  for (const Ref<Scroll>& scroll : std::exchange(LockedScrolls, {})) {
+    if (!scroll) continue;
+    scroll->setEnabled(true);
+    GLog::Log("[新手引导]<color=#00FF00>引导消失解锁了滚动区域 {0}", scroll->object().name);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "game/ui/features/guide/guide_panel.h"
+
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
+#include "game/guide/guide_neighbours.h"
+
+namespace game {
+
+void GuidePanel::Listen(bool on) {
+  const std::pair<int, EventDelegate> heard[] = {
+      {EventType::Guide_RefreshUI, EventDelegate::to<&GuidePanel::OnRefreshUI>(this)},
+      {EventType::Guide_HangGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this)},
+      {EventType::Guide_CloseGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this)},
+      {EventType::Guide_Special_CompleteStep, EventDelegate::to<&GuidePanel::OnSpecialCompleteStep>(this)}};
+  for (const auto& [event, call] : heard) {
+    on ? VekGame::Event().AddReceiver(event, call) : VekGame::Event().RemoveReceiver(event, call);
+  }
+}
+
+void GuidePanel::OnClose() {
+  Listen(false);
+  const GuideData* step = std::exchange(ShowingGuide, nullptr);
+  if (step && step == GuideManager::Instance().GetCurGuide()) GuideManager::Instance().HangGuide(step);
+}
+
+void GuidePanel::Finish(bool skipped) {
+  const GuideData* step = std::exchange(ShowingGuide, nullptr);
+  CloseSelf();
+  if (step) VekGame::Event().PushEvent(EventType::Guide_GuideOver, step->Group, step->ID, skipped);
+}
+
+void GuidePanel::Track(std::string_view what) const {
+  guideNeighbours().track(ShowingGuide->Group, ShowingGuide->ID, what);
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+// What points at the target of a step: an arrow, a hand, a ring or a speech bubble. It stands at its distance from the
+// target and goes with that; what belongs to a battle has a place of its own.
+#pragma once
+
+#include "game/guide/guide_data.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+class GuideTipsUI : public Component {  // a bubble as high as its text, with a tip
+ public:
+  using Needs = Rect;
+  static void describe(Fields<GuideTipsUI>& f);
+  void SetTips(int textId) { TextTips->setKey(std::to_string(textId)); }
+  void PlaceAt(vec2 place, vec2 target);  // or near it, so that all of it can be seen
+
+ private:
+  Ref<Text> TextTips;
+  Ref<Rect> Tip;
+};
+
+class GuideStyle {
+ public:
+  GuideStyle(const GuideStyleData& data, Object& object);
+  void ApplyLayout(const vec4& area);  // of the target: left, bottom, width, height
+
+ private:
+  void ReadOffset(const GuideStyleData& data, size_t first);
+
+  Ref<Rect> StyleRect;
+  Ref<GuideTipsUI> Tips;
+  vec2 Offset{0};
+  std::optional<vec2> Place;  // whatever the target
+};
+
+}  // namespace game

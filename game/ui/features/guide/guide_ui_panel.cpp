@@ -1,0 +1,126 @@
+#include "game/ui/features/guide/guide_ui_panel.h"
+
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Tries = 3;
+constexpr float BetweenTries = 0.5f;  // seconds
+
+const bool known = registerComponent<GuideUIPanelCtrl>("GuideUIPanelCtrl");
+
+}  // namespace
+
+void GuideUIPanelCtrl::describe(Fields<GuideUIPanelCtrl>& f) {
+  using Panel = GuideUIPanelCtrl;
+  f.also<UIBase>().need("StyleArrow", &Panel::StyleArrow).need("StyleHand", &Panel::StyleHand);
+  f.need("StyleCircel", &Panel::StyleCircel).need("BattleHand", &Panel::BattleHand);
+  f.need("BattleTips", &Panel::BattleTips).need("TFTips", &Panel::TFTips).need("Additional", &Panel::Additional);
+}
+
+void GuideUIPanelCtrl::OnShow() {
+  showing.stop();
+  DropAdditional();
+  ShowingGuide = GuideManager::Instance().GetCurGuide();
+  if (ShowingGuide) {
+    showing = start(ShowGuideAsync());
+  } else {
+    GLog::LogError("[新手引导]当前没有引导，但是打开了界面！！！");
+    CloseSelf();
+  }
+}
+
+void GuideUIPanelCtrl::OnUpdate() {  // the panel below it has closed, and is kept
+  if (CurAdditional && !CurAdditional->object().active()) OnGuideEnd(GuideEndReason::TargetLost);
+}
+
+void GuideUIPanelCtrl::OnClose() {
+  showing.stop();
+  DropAdditional();
+  GuidePanel::OnClose();
+}
+
+Routine GuideUIPanelCtrl::ShowGuideAsync() {
+  const GuideData& step = *ShowingGuide;
+  co_await realSeconds(float(step.DelayMSec) / 1000);
+  const auto find = [&] { return GuideManager::Instance().GetGuideTarget(step.GuideTargetName); };
+  Object* target = find();
+  for (int tries = 1; !(target && target->rect()) && tries < Tries; ++tries) {
+    co_await realSeconds(BetweenTries);
+    target = find();
+  }
+  if (target && target->rect() && target->activeSelf()) {
+    ShowStep(*target->rect());
+    co_return;
+  }
+  GLog::LogError(target && target->rect()
+                     ? "[新手引导]引导目标 不可见 引导被挂起 ID={0} 请检查目标<color=#FF00FF>{1}</color> !"
+                     : "[新手引导]未找到引导目标 引导被挂起 ID={0} 请检查目标类<color=#FF00FF>{1}</color> !",
+                 step.ID, step.GuideTargetName);
+  CloseSelf();
+}
+
+void GuideUIPanelCtrl::ShowStep(Rect& target) {
+  CurAdditional = copy(Additional->object(), &ParentFor(target.object())).get<GuideAdditionalUI>();
+  CurAdditional->object().name = "Guide_Additional";
+  bool isDim = false;
+  for (const GuideStyleData& style : ShowingGuide->Styles) {
+    if (const Object* pattern = PatternOf(style.StyleKind)) CurAdditional->AddStyleUI(style, *pattern);
+    isDim = isDim || style.StyleKind == GuideStyleKind::GrayMask;
+  }
+  CurAdditional->SetShowGrayMask(isDim);
+  CurAdditional->OnSkipGuide = Delegate<GuideEndReason>::to<&GuideUIPanelCtrl::OnGuideEnd>(this);
+  VekGame::Event().PushEvent(EventType::Guide_GuideUIActive, ShowingGuide->ID);
+  CurAdditional->RefreshUI(*ShowingGuide, target);
+  Track("SHOW");
+}
+
+Object& GuideUIPanelCtrl::ParentFor(const Object& target) {
+  const UIBase* owner = nullptr;  // the outermost panel around the target
+  for (const Object* at = &target; at; at = at->parent()) {
+    if (const UIBase* panel = at->get<UIBase>()) owner = panel;
+  }
+  if (owner && ShowingGuide->SettedViewOrder == -1) return *owner->object().parent();
+  if (owner) FrontCanvas()->order = ShowingGuide->SettedViewOrder;
+  return *object().parent();
+}
+
+const Object* GuideUIPanelCtrl::PatternOf(GuideStyleKind kind) const {
+  switch (kind) {
+    case GuideStyleKind::Arrow:
+      return StyleArrow.get();
+    case GuideStyleKind::Hand:
+    case GuideStyleKind::HandDrag:
+    case GuideStyleKind::HandDragOffset:
+      return StyleHand.get();
+    case GuideStyleKind::Circle:
+      return StyleCircel.get();
+    case GuideStyleKind::Tips:
+      return TFTips.get();
+    case GuideStyleKind::BattleHand:
+      return BattleHand.get();
+    case GuideStyleKind::BattleTips:
+      return BattleTips.get();
+    default:
+      return nullptr;
+  }
+}
+
+void GuideUIPanelCtrl::OnGuideEnd(GuideEndReason reason) {
+  if (reason == GuideEndReason::GuideComplete) Track("CLICK");
+  const bool isSkipped = reason == GuideEndReason::UserSkip;
+  isSkipped || reason == GuideEndReason::GuideComplete ? Finish(isSkipped) : CloseSelf();
+}
+
+void GuideUIPanelCtrl::DropAdditional() {
+  if (!CurAdditional) return;
+  CurAdditional->OnSkipGuide = {};
+  destroy(CurAdditional->object());
+}
+
+}  // namespace game

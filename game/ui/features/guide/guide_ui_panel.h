@@ -1,0 +1,32 @@
+// The tutorial on the main screen and its pages. It draws nothing itself: for each step it waits until the target is
+// there, and puts a GuideAdditionalUI over the panel of that target.
+#pragma once
+
+#include "game/ui/features/guide/guide_additional_ui.h"
+#include "game/ui/features/guide/guide_panel.h"
+
+namespace game {
+
+class GuideUIPanelCtrl : public GuidePanel {
+ public:
+  static void describe(Fields<GuideUIPanelCtrl>& f);
+  void OnShow() override;
+  void OnUpdate() override;
+  void OnClose() override;
+
+ private:
+  Routine ShowGuideAsync();
+  void ShowStep(Rect& target);
+  Object& ParentFor(const Object& target);
+  const Object* PatternOf(GuideStyleKind kind) const;
+  void OnGuideEnd(GuideEndReason reason);
+  void DropAdditional();
+
+  Ref<Object> StyleArrow, StyleHand, StyleCircel, BattleHand, BattleTips, TFTips;  // copied for each step
+  Ref<GuideAdditionalUI> Additional;                                               // the same
+
+  Ref<GuideAdditionalUI> CurAdditional;
+  Run showing;
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/ui/features/guide/image_area_mask.h"
+
+#include "engine/app/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Padding = 10, Corner = 42;  // design units; the corner is that of the rim around the hole
+constexpr float LeastMove = 0.005f;
+
+const bool known = registerComponent<ImageAreaMask>("ImageAreaMask");
+
+}  // namespace
+
+void ImageAreaMask::CalcClickRect() {
+  if (!TargetArea) return GLog::LogError("[ImageAreaMask]TargetArea can't be null.");
+  const Object& target = TargetArea->object();
+  const vec4 own = TargetArea->area(), picture = object().rect()->area();
+  mLastCenter = target.worldPosition();
+  const vec2 centre = object().parent()->toLocal(target.toWorld({own.x + own.z / 2, own.y + own.w / 2, 0}));
+  const vec2 size = vec2(own.z, own.w) + Padding, low = centre - size / 2.f, whole(picture.z, picture.w);
+  AreaRect = vec4(low, size);
+  ViewRect = vec4(low / whole, (low + size) / whole);
+  Image& image = *object().get<Image>();
+  image.set("_AreaMask", ViewRect);
+  image.set("_Corner", Corner / whole.x);
+  IsAreaOutOfView = ViewRect.x >= 1 || ViewRect.y >= 1 || ViewRect.z <= 0 || ViewRect.w <= 0;
+  IsAreaOutOfView ? OnAreaOutOfView() : OnTargetPosChange();
+}
+
+bool ImageAreaMask::takes(vec2 screen) {
+  const vec2 at = screen / screenSize();
+  const bool inside = at.x >= ViewRect.x && at.y >= ViewRect.y && at.x < ViewRect.z && at.y < ViewRect.w;
+  if (keyHeld(keys::LeftControl)) {
+    GLog::Log(
+        inside ? "点击区域<color=green>Click Area[{0}] [{1}] </color>" : "点击区域Click Mask Area!!!! [{0}] [{1}] ",
+        screen, at);
+  }
+  return !inside;
+}
+
+void ImageAreaMask::frame(float) {
+  if (!TargetArea || !TargetArea->object().active()) {
+    OnHideInHierarchy();
+  } else if (glm::distance(TargetArea->object().worldPosition(), mLastCenter) > LeastMove) {
+    CalcClickRect();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/ui/main/game_story_panel.h"
+
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/ui/framework/ui_screen_util.h"
+#include "game/ui/main/main_entry_flow.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* StoryAnimClip = "Story";
+constexpr std::string_view Captions[] = {"StoryText1", "StoryText2", "StoryText3", "StoryText4"}, End = "_End";
+constexpr float AfterStory = 0.5f;  // seconds
+
+const bool known = registerComponent<GameStoryPanelCtrl>("GameStoryPanelCtrl");
+
+}  // namespace
+
+void GameStoryPanelCtrl::describe(Fields<GameStoryPanelCtrl>& f) {
+  using Panel = GameStoryPanelCtrl;
+  f.also<UIBase>().need("StoryAnimView", &Panel::StoryAnimView).need("StoryBoard", &Panel::StoryBoard);
+  f.need("All", &Panel::All).need("SkipBtn", &Panel::SkipBtn).need("StoryText", &Panel::StoryText);
+  f.value("ShowTextTime", &Panel::ShowTextTime).value("HideTextTime", &Panel::HideTextTime);
+}
+
+void GameStoryPanelCtrl::OnInit() { SkipBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+
+void GameStoryPanelCtrl::OnShow() {
+  const float ratio = UIScreenUtil::HeightRatio();
+  StoryBoard->setScale(vec3(std::max(ratio, 1 / ratio)));
+  caption.clear();
+  StoryText->colour = {StoryText->colour->r, StoryText->colour->g, StoryText->colour->b, 0};
+  Entry& story = StoryAnimView->set(0, StoryAnimClip, false);
+  story.onEvent = Delegate<std::string>::to<&GameStoryPanelCtrl::OnStoryAnimEvent>(this);
+  story.onComplete = Delegate<>::to<&GameStoryPanelCtrl::OnStoryAnimComplete>(this);
+}
+
+void GameStoryPanelCtrl::OnLanguageChange() {
+  StoryText->set(caption.empty() ? "" : LanguageManager::Instance().GetLanguageByTID(caption));
+}
+
+void GameStoryPanelCtrl::OnStoryAnimEvent(std::string event) {
+  for (const std::string_view key : Captions) {
+    const bool shows = event == key;
+    if (!shows && event != std::string(key) + std::string(End)) continue;
+    if (shows) caption = key;
+    OnLanguageChange();
+    fading.Clear();
+    fading.Get().append(fade(StoryText, shows, shows ? ShowTextTime : HideTextTime)).real();
+  }
+}
+
+void GameStoryPanelCtrl::OnStoryAnimComplete() {
+  fading.Get().append(fade(All, 0, AfterStory)).call(Delegate<>::to<&UIBase::CloseSelf>(this)).real();
+}
+
+void GameStoryPanelCtrl::OnClose() {
+  fading.Clear();
+  VekGame::User()->MissionInfo.GetSelectedMission();  // which settles it: this story isn't told again
+  MainEntryFlow::ReleaseWaiting(EntryWaitSlot::Story);
+}
+
+}  // namespace game
