@@ -25,6 +25,7 @@ void withTexts(const std::function<void(Object& canvas)>& happens) {
   setTextSource({translate, font, [] { return language; }});
   language = "en";
   onScreen({1080, 1920}, [&] { happens(makeCanvas()); });
+  setTextSource({});
 }
 
 Text& makeText(Object& parent, vec2 size) {
