@@ -73,7 +73,9 @@ void UICurrency::describe(Fields<UICurrency>& f) {
 void UICurrency::OnInit() {
   VitCostAnimator->play("Hide");
   Button_Power->onClick = Delegate<>::with(this, [] {
-    if (!uiNeighbours().isInBattle()) UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
+    UIManager& panels = UIManager::Instance();
+    if (uiNeighbours().isInBattle() || panels.TryGetUI(WindowID::PowerBuyPanel)) return;  // which this bar lies above
+    panels.OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
   });
   Button_Gold->onClick =
       Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopDiamondToCoinPanel)); });
