@@ -21,11 +21,13 @@
 #include "engine/ui/showing.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/skills/choice_queue.h"
 #include "game/data/constants.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/network_manager.h"
+#include "game/tables/drop.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/widgets/button_ctrl.h"
@@ -44,9 +46,16 @@ Random& dice() {
 std::string firstFault;
 
 void hear(Severity severity, const std::string& line) {
-  static constexpr std::string_view network[] = {
-      "NetworkManager ==", "Network ==", "HttpNetManager.", "QuorvelMail ==", "9999", "9998", ":104", ":112",
-      "引导被挂起"};
+  static constexpr std::string_view network[] = {"NetworkManager ==",
+                                                 "Network ==",
+                                                 "HttpNetManager.",
+                                                 "QuorvelMail ==",
+                                                 "RequestCloudConfig ==",
+                                                 " 999",
+                                                 ":999",
+                                                 ":104",
+                                                 ":112",
+                                                 "引导被挂起"};
   const auto isIn = [&](std::string_view part) { return line.find(part) != line.npos; };
   if (severity >= Severity::Error && firstFault.empty() && std::ranges::none_of(network, isIn)) firstFault = line;
 }
@@ -109,15 +118,25 @@ Routine goBack() {
   feedKey(keys::Back, true);
   co_await nextFrame();
   feedKey(keys::Back, false);
+  if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.6f);  // twice in a row, and he is gone
 }
 
 // ---- what goes wrong
 
-void endBattle() {
+void hurryBattle() {
+  constexpr int Present = 151;
   Battle* battle = BattleManager::Current();
   if (BattleManager::State() != BattleState::InGame || battle->player->IsDead()) return;
-  if (dice().pick(0, 2)) return battle->GameOver(true, false);
-  battle->player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+  switch (dice().pick(0, 4)) {
+    case 0:
+      return battle->GameOver(true, false);
+    case 1:
+      return battle->player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+    case 2:
+      return battle->choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Present));
+    default:
+      return battle->choices->QueueStartSkillChoices(dice().pick(1, 3));
+  }
 }
 
 void troubleServer() {
@@ -143,7 +162,7 @@ void troublePlayer() {
       setBackground(true);
       return setBackground(false);
     default:
-      return endBattle();
+      return hurryBattle();
   }
 }
 
@@ -207,10 +226,11 @@ Routine getHome() {
 }
 
 Routine fightForAMoment() {
-  constexpr int Patience = 200;  // acts
+  constexpr int Patience = 200, Sparks = 30;  // acts; enough for a battle, and sometimes the gift gets lost
   constexpr float Moment = 3;
   for (int i = 0; BattleManager::State() != BattleState::InGame || BattleManager::Current()->time() < Moment; ++i) {
     if (i == Patience) throw std::runtime_error("no battle goes on in" + whatIsOpen());
+    if (canStart()) GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
     const Run acting = start(canStart() ? touch(centre(*startButton()), centre(*startButton()))
                              : UIManager::Instance().TryGetUI(WindowID::InGamePause) ? goBack()
                              : dice().pick(0, 2)                                     ? tapSomething()
@@ -220,22 +240,33 @@ Routine fightForAMoment() {
   }
 }
 
+// Until there is nothing that only the game or only the server knows. Some answers may still be due to go wrong.
+Routine settle() {
+  HttpNetManager& net = HttpNetManager::Instance();
+  const auto idle = [&] { return net.IsIdle(); };
+  for (bool isDone = false; !isDone;) {
+    co_await until(idle);
+    NetworkManager::Login({.loggedIn = [&](const auto&) { isDone = true; }});
+    co_await until(idle);
+  }
+  while (net.TrySyncAllCache()) co_await until(idle);
+}
+
 Routine free() {
-  constexpr int Sparks = 30;
   listen();
   setOnline(true);
   setLateness(0);
   const Run coming = start(getHome());
   co_await done(coming);
-  needQuietLog();                             // there what has ended it is found, too
-  setBackground(true), setBackground(false);  // signs in again, which settles what was lost on the way
-  GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
+  needQuietLog();  // there what has ended it is found, too
   co_await realSeconds(1);
   const Run fighting = start(fightForAMoment());
   co_await done(fighting);
   needQuietLog();
   const Run comingAgain = start(getHome());
   co_await done(comingAgain);
+  const Run settling = start(settle());
+  co_await done(settling);
   needQuietLog();
 }
 

@@ -1,4 +1,4 @@
-// More power, for diamonds or for watching an advert; a few times a day each. Opened with a PowerBuyPanelData.
+// More power, for diamonds or for watching an advert; a few times a day each.
 #pragma once
 
 #include "game/ui/framework/pop_data.h"
@@ -9,6 +9,8 @@ namespace game {
 
 class PowerBuyUICtrl : public UIBase {
  public:
+  static void Offer(PowerBuyPanelData data = {});  // several buttons do, and two of them can be pressed at once
+
   static void describe(Fields<PowerBuyUICtrl>& f);
   void OnInit() override;
   void OnShow() override;
