@@ -55,6 +55,8 @@ void hear(Severity severity, const std::string& line) {
                                                  ":999",
                                                  ":104",
                                                  ":112",
+                                                 ":102",
+                                                 "StartLoading Login",
                                                  "引导被挂起"};
   const auto isIn = [&](std::string_view part) { return line.find(part) != line.npos; };
   if (severity >= Severity::Error && firstFault.empty() && std::ranges::none_of(network, isIn)) firstFault = line;
