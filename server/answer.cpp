@@ -80,7 +80,7 @@ struct Repeat {
 };
 Repeat repeatOf(const Message& request, std::string_view guid) {
   if (const auto* purchase = dynamic_cast<const Proto::Pay::PayInAppPurchaseRequest*>(&request)) {
-    return {fmt::format("order {}", purchase->preorderid()), ""};
+    return {orderName(purchase->preorderid()), ""};
   }
   if (!guid.empty()) return {std::string(guid), "", true};
   const std::unique_ptr<Message> said(request.New());

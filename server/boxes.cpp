@@ -30,6 +30,12 @@ const EquipmentBoxRow& rowOf(int box) {
   return *row;
 }
 
+int64_t& nextAdvert(Player& player, const EquipmentBoxRow& box) {
+  int64_t& next = player[NextAdvert(box.ID)];
+  next = std::min(next, player.time + box.AD_Count_Down);  // the clock may have been put back
+  return next;
+}
+
 int64_t heirloomLimit(const EquipmentBoxRow& box) { return box.SLimit.size() > 1 ? box.SLimit[1].back() : 0; }
 
 void open(Player& player, const EquipmentBoxRow& box, int times) {
@@ -60,9 +66,9 @@ void openBox(Player& player, const ShopOpenBoxRequest& request, ShopOpenBoxRespo
   const int times = type == ShopBoxType::eTenBox ? 10 : 1;
   switch (ShopCostType(request.costtype())) {
     case ShopCostType::eAd:
-      need(times == 1 && player.time >= player[NextAdvert(box.ID)]);
+      need(times == 1 && player.time >= nextAdvert(player, box));
       player.watch(box.ID == Basket ? Advert::SmallBox : Advert::LargeBox);
-      player[NextAdvert(box.ID)] = player.time + box.AD_Count_Down;
+      nextAdvert(player, box) = player.time + box.AD_Count_Down;
       break;
     case ShopCostType::eKey:
       player.pay(box.Key_ID, times);
@@ -109,7 +115,7 @@ void drawHeirlooms(Player& player, const SuperEquipDrawRequest& request, SuperEq
 }  // namespace
 
 BoxState boxState(Player& player) {
-  return {player[NextAdvert(Basket)], player[NextAdvert(Parcel)],
+  return {nextAdvert(player, rowOf(Basket)), nextAdvert(player, rowOf(Parcel)),
           rowOf(Parcel).PurpleLimit - player[SincePurple(Parcel)]};
 }
 

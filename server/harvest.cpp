@@ -38,8 +38,10 @@ std::vector<Count> harvest(Player& player, int64_t seconds, Random& finds) {
 }
 
 int64_t since(Player& player) {
-  const int64_t began = player[HarvestSince] ? player[HarvestSince] : player[Created];
-  return std::min(began, player.time);
+  int64_t& taken = player[HarvestSince];
+  const int64_t began = taken ? taken : player[Created];
+  if (began <= player.time) return began;
+  return taken = player.time;  // the clock was put back, and from now on it grows again
 }
 
 std::vector<Count> piledUp(Player& player) {

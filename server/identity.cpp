@@ -2,6 +2,7 @@
 
 #include <openssl/rand.h>
 
+#include "engine/base/strings.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/digest.h"
 #include "game/protocol/values.h"
@@ -41,7 +42,7 @@ std::string newToken(Server& server, int64_t account) {
   if (RAND_bytes(reinterpret_cast<uint8_t*>(random.data()), int(random.size())) != 1) {
     throw std::runtime_error("no randomness");
   }
-  const std::string token = hex(random);
+  const std::string token = engine::toHex(random);
   server.database.run("INSERT INTO token (hash, player) VALUES (?, ?)", Blob{digest(token)}, account);
   return token;
 }

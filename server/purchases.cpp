@@ -1,7 +1,7 @@
 // Purchases for money.
 //
 // The only store there is gives test receipts, which count on a developer's server alone. An order pays once, however
-// often it is reported: its answer is kept under the order's number (answer.cpp).
+// often it is reported, and by whomever: its answer is kept under the order's number (answer.cpp).
 #include "game/protocol/pay.pb.h"
 #include "game/protocol/receipt.h"
 #include "game/tables/gift.h"
@@ -61,10 +61,16 @@ void grant(Player& player, const ShopRow& product, const std::string& extra) {
   player[PaidCents] += std::lround(std::stod(product.Price) * 100);
 }
 
+bool isPaidToAnother(Player& player, uint64_t order) {
+  const std::string name = orderName(order);
+  return player.server.database.read("SELECT 1 FROM answered WHERE name = ? AND player != ?", name, player.id).next();
+}
+
 void purchase(Player& player, const PayInAppPurchaseRequest& request, PayInAppPurchaseResponse& answer) {
   const ShopRow* product = sold(request.productid());
   need(product && request.preorderid() != 0 && player.server.developer);
   need(request.receiptdata() == testReceipt(request.productid(), request.preorderid()));
+  need(!isPaidToAnother(player, request.preorderid()), RewardAlreadyGot);
   grant(player, *product, request.extrainfo());
   answer.set_rechargeid(uint32_t(product->ID));
   answer.set_totalrechargeamount(double(player[PaidCents]) / 100);
@@ -75,6 +81,8 @@ void purchase(Player& player, const PayInAppPurchaseRequest& request, PayInAppPu
 }
 
 }  // namespace
+
+std::string orderName(uint64_t order) { return "order " + std::to_string(order); }
 
 std::vector<ShopChapterGift> chapterOffers(Player& player) {
   std::vector<ShopChapterGift> offers;

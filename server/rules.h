@@ -114,6 +114,7 @@ enum : int { SmallCard = 7001, GreatCard = 7002 };
 void write(Player& player, int card, Proto::Common::MonthCardDto& record);
 
 // purchases.cpp
+std::string orderName(uint64_t order);  // under which its answer is remembered
 std::vector<Proto::Shop::ShopChapterGift> chapterOffers(Player& player);
 std::vector<Proto::Shop::DiamondsConfigDto> diamondPacks(Player& player);
 

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "engine/base/files.h"
-#include "game/protocol/digest.h"
+#include "engine/base/strings.h"
 
 namespace server {
 
@@ -32,7 +32,7 @@ std::string signingTextIn(const fs::path& folder) {
   const fs::path file = folder / "signing-text";
   if (const auto text = engine::readFile(file); text && text->size() == 32) return *text;
   const uint64_t numbers[] = {anyNumber(), anyNumber()};
-  const std::string text = game::hex({reinterpret_cast<const char*>(numbers), sizeof numbers});
+  const std::string text = engine::toHex({reinterpret_cast<const char*>(numbers), sizeof numbers});
   if (!engine::writeFile(file, text, 0600)) throw StorageError("cannot write " + file.string());
   return text;
 }

@@ -1,15 +1,11 @@
 #include "engine/anim/tween.h"
 
+#include "engine/anim/dial.h"
 #include "engine/base/log.h"
 
 namespace engine {
 
 namespace {
-
-float turnOf(const Object& object) {  // about z, in degrees
-  const quat turn = object.rotation();
-  return std::remainder(glm::degrees(2 * std::atan2(turn.z, turn.w)), 360.f);
-}
 
 // A tween of something that may go. `get` and `set` take the thing.
 template <class T, class V, class Get, class Set>

@@ -20,7 +20,6 @@ namespace {
 
 Facts known;
 std::string ownClipboard;
-int timesVibrated = 0;
 
 std::string systemLanguage() {
   SDL_Locale* const wanted = SDL_GetPreferredLocales();
@@ -132,8 +131,7 @@ void setClipboard(std::string_view text) {
   if (!started().headless) SDL_SetClipboardText(ownClipboard.c_str());
 }
 
-void vibrate(float) { ++timesVibrated; }
-int vibrations() { return timesVibrated; }
+void vibrate(float) {}
 
 void openPage(std::string_view httpsAddress) {
   const std::string address(httpsAddress);

@@ -26,8 +26,7 @@ void readFacts();            // at the start of a run, after the settings
 int64_t utcMilliseconds();  // wall clock
 std::string clipboard();    // a headless run has its own
 void setClipboard(std::string_view text);
-void vibrate(float seconds);  // counted, nothing more
-int vibrations();
+void vibrate(float seconds);  // a desktop has nothing for it, and does nothing
 void openPage(std::string_view httpsAddress);  // in the browser; other addresses are refused
 
 }  // namespace engine

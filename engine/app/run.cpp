@@ -33,7 +33,8 @@ using Time = std::chrono::steady_clock;
 
 constexpr int MostFramesInARow = 4;  // what real time asks for beyond that is dropped
 
-Start current{.headless = true};  // so that a tool or test which only steps frames is on the safe side
+const Start noRun{.headless = true};  // so that a tool or test which only steps frames is on the safe side
+Start current = noRun;
 std::atomic<bool> quitting = false;
 bool hidden = false;
 int framesPerPicture = 1;
@@ -122,7 +123,10 @@ void playInWindow() {
 }  // namespace
 
 int run(const Start& start, Delegate<> begin) try {
-  current = start;
+  const struct Running {
+    explicit Running(const Start& start) { current = start; }
+    ~Running() { current = noRun; }
+  } running(start);
   now() = {};
   quitting = hidden = false;
   framesPerPicture = 1;

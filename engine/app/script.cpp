@@ -11,6 +11,7 @@
 #include "engine/app/run.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/strings.h"
 
 namespace engine {
 
@@ -37,11 +38,6 @@ struct Script {
   bool failed = false;
 };
 Script script;
-
-std::string_view trimmed(std::string_view text) {
-  const size_t first = text.find_first_not_of(Blank);
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(Blank) - first + 1);
-}
 
 std::string_view withoutComment(std::string_view line) {  // a name may hold a "#", a comment stands apart
   for (size_t at = line.find('#'); at != line.npos; at = line.find('#', at + 1)) {
@@ -123,7 +119,7 @@ void Arguments::take(std::string& value) {
   if (empty()) throw std::invalid_argument("something is missing at the end");
   const size_t end = std::min(rest_.find_first_of(Blank), rest_.size());
   value = rest_.substr(0, end);
-  rest_ = trimmed(rest_.substr(end));
+  rest_ = trim(rest_.substr(end));
 }
 
 void Arguments::take(Rest& value) { value.text = std::exchange(rest_, {}); }
@@ -144,7 +140,7 @@ bool readScript(const std::string& file) {
   std::string_view rest = *text;
   for (int line = 1; !rest.empty(); ++line) {
     const size_t end = std::min(rest.find('\n'), rest.size());
-    const std::string_view command = trimmed(withoutComment(rest.substr(0, end)));
+    const std::string_view command = trim(withoutComment(rest.substr(0, end)));
     rest.remove_prefix(std::min(end + 1, rest.size()));
     if (command.empty()) continue;
     try {

@@ -33,9 +33,12 @@ std::optional<std::string> readFile(const fs::path& path) {
   std::error_code failure;
   if (!fs::is_regular_file(path, failure)) return std::nullopt;
   std::ifstream file(path, std::ios::binary);
-  std::string bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file.good() && !file.eof()) return std::nullopt;
-  return bytes;
+  std::string bytes;
+  for (char part[1 << 16]; file;) {
+    file.read(part, sizeof part);
+    bytes.append(part, size_t(file.gcount()));
+  }
+  return file.eof() ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
 bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {

@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "engine/base/files.h"
+#include "engine/base/strings.h"
 
 namespace engine {
 
@@ -25,19 +26,6 @@ std::string randomBytes(size_t count) {
   std::string made(count, '\0');
   if (RAND_bytes(bytes(made), int(count)) != 1) throw std::runtime_error("the system gives no random bytes");
   return made;
-}
-
-std::string toBase64(std::string_view plain) {
-  std::string text((plain.size() + 2) / 3 * 4 + 1, '\0');  // the library ends it with a 0
-  text.resize(size_t(EVP_EncodeBlock(bytes(text), bytes(plain), int(plain.size()))));
-  return text;
-}
-
-std::optional<std::string> fromBase64(std::string_view text) {
-  std::string plain(text.size() / 4 * 3, '\0');
-  if (text.empty() || EVP_DecodeBlock(bytes(plain), bytes(text), int(text.size())) < 0) return std::nullopt;
-  for (size_t end = text.size(); end > 0 && text[end - 1] == '=' && !plain.empty(); --end) plain.pop_back();
-  return plain;
 }
 
 }  // namespace

@@ -29,7 +29,8 @@ Asset<Font> read(const std::filesystem::path& file) {
   font->then = root.attribute("then").value();
   for (const pugi::xml_node& one : root.children("language")) {
     font->languages.push_back({wordsOf(one.attribute("codes").value()), wordsOf(one.attribute("display").value()),
-                               wordsOf(one.attribute("body").value()), one.attribute("grows-from").as_float()});
+                               wordsOf(one.attribute("body").value()), one.attribute("grows-from").as_float(),
+                               one.attribute("large").as_float(1)});
   }
   return font;
 }
@@ -62,6 +63,7 @@ Voice voiceOf(const Font& font, std::string_view code, bool body) {
   }
   if (!body) {
     voice.growsFrom = own.growsFrom;
+    voice.large = own.large;
     voice.figures = font.figures.empty() ? nullptr : findFace(font.figures);
     voice.zero = font.zero;
   }

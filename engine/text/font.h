@@ -2,6 +2,8 @@
 // content/Fonts/Jua-Regular.xml; the build puts the faces that such files name beside them.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/base/assets.h"
 #include "engine/text/face.h"
 
@@ -11,6 +13,7 @@ struct Font {
   struct Language {
     std::vector<std::string> codes, display, body;  // its faces, the first to ask at the front: bold and regular ones
     float growsFrom = 0;                            // smaller display text keeps its weight: dense letters would clog
+    float large = 1;                                // share that large display text keeps of its size: see sized()
   };
   std::vector<Language> languages;   // the first one stands in for those that are missing
   std::string figures;               // face of all numbers in display text; none: that of the letters
@@ -26,6 +29,10 @@ struct Voice {  // what one text is set in
   char zero = '0';
   float growth = 0, growsFrom = 0;
   float growthAt(float size) const { return size < growsFrom ? 0 : growth; }
+
+  // A script that goes far up and down needs room in headlines, while its small texts have to stay readable.
+  float large = 1;
+  float sized(float size) const { return std::max(std::min(size, 40.f), size * large); }
 };
 Voice voiceOf(const Font& font, std::string_view language, bool body);
 

@@ -42,7 +42,7 @@ struct Text::Words {
 
 struct Text::Lines {
   vec2 room;
-  float size;
+  float size = 0;
   std::vector<TextLine> all;
 };
 
@@ -127,6 +127,8 @@ const Text::Words& Text::words() const {
     }
     if (*font_) made.voice = voiceOf(**font_, *language_, body);
     made.shaped = shape(made.marked, made.voice, counts);
+    const auto isFigure = [&](const Glyph& glyph) { return glyph.face == made.voice.figures; };
+    if (std::ranges::all_of(made.shaped.glyphs, isFigure)) made.voice.large = 1;
     made.longest = longestWord(made.shaped);
   }
   return *shaped_;
@@ -137,10 +139,10 @@ const Text::Lines& Text::shown() const {
   const vec2 room(area.z, area.w);
   if (lines_ && lines_->room == room) return *lines_;
   const Words& words = this->words();
-  lines_ = std::make_unique<Lines>(room, size);
+  lines_ = std::make_unique<Lines>(room);
   const auto breakAt = [&](float size) {
-    lines_->size = size;
-    lines_->all = linesOf(words.shaped, wrap ? room.x / size : Unlimited);
+    lines_->size = words.voice.sized(size);
+    lines_->all = linesOf(words.shaped, wrap ? room.x / lines_->size : Unlimited);
   };
   const auto fits = [&] {  // a single line may be higher than its box
     float width = words.longest;
@@ -148,14 +150,15 @@ const Text::Lines& Text::shown() const {
     const size_t count = lines_->all.size();
     return width * lines_->size <= room.x + 0.01f && (count < 2 || heightOf(count) * lines_->size <= room.y);
   };
-  breakAt(fitMost > 0 ? fitMost : size);
-  while (fitMost > 0 && !fits() && lines_->size > fitLeast) breakAt(std::max(lines_->size - 1, *fitLeast));
+  float asked = fitMost > 0 ? fitMost : size;
+  breakAt(asked);
+  while (fitMost > 0 && !fits() && asked > fitLeast) breakAt(asked = std::max(asked - 1, *fitLeast));
   if (wrap && align->min.x == 0.5f) lines_->all = evenLinesOf(words.shaped, room.x / lines_->size);
   return *lines_;
 }
 
 vec2 Text::preferredFor(float width) const {
-  const float size = fitMost > 0 ? fitMost : this->size;
+  const float size = words().voice.sized(fitMost > 0 ? fitMost : this->size);
   const std::vector<TextLine> lines = linesOf(words().shaped, width / size);
   float widest = 0;
   for (const TextLine& line : lines) widest = std::max(widest, line.width);

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <ctime>
 
+#include "engine/base/strings.h"
 #include "game/data/player_prefs.h"
 #include "game/framework/glog.h"
 #include "game/framework/times.h"
 #include "game/storage/json_text.h"
-#include "game/tables/cells.h"
 
 namespace game {
 

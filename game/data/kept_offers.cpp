@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/base/settings.h"
+#include "engine/base/strings.h"
 #include "game/data/player_prefs.h"
 #include "game/data/shop_records.h"
 #include "game/framework/format.h"
@@ -11,7 +12,6 @@
 #include "game/framework/saturate.h"
 #include "game/protocol/common.pb.h"
 #include "game/storage/json_text.h"
-#include "game/tables/cells.h"
 
 namespace game {
 

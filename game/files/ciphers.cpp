@@ -7,6 +7,9 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/base/strings.h"
+#include "game/engine.h"
+
 namespace game {
 
 namespace {
@@ -15,12 +18,6 @@ using Bytes = std::string;
 
 const uint8_t* raw(std::string_view bytes) { return reinterpret_cast<const uint8_t*>(bytes.data()); }
 uint8_t* raw(Bytes& bytes) { return reinterpret_cast<uint8_t*>(bytes.data()); }
-
-std::string hex(std::string_view bytes, const char* digits = "0123456789ABCDEF") {
-  std::string text;
-  for (const char byte : bytes) text.append({digits[uint8_t(byte) >> 4], digits[uint8_t(byte) & 15]});
-  return text;
-}
 
 std::optional<Bytes> unhex(std::string_view text, char between) {
   constexpr std::string_view Digits = "0123456789ABCDEF";
@@ -44,7 +41,7 @@ Bytes digest(const EVP_MD* kind, std::string_view text) {
   return result;
 }
 
-std::string digits(const EVP_MD* kind, std::string_view text) { return text.empty() ? "" : hex(digest(kind, text)); }
+std::string digits(const EVP_MD* kind, std::string_view text) { return text.empty() ? "" : toHex(digest(kind, text)); }
 
 std::string hmac(const EVP_MD* kind, std::string_view text, std::string_view key) {
   if (text.empty()) return "";
@@ -52,7 +49,7 @@ std::string hmac(const EVP_MD* kind, std::string_view text, std::string_view key
   unsigned size = 0;
   HMAC(kind, key.data(), int(key.size()), raw(text), text.size(), raw(result), &size);
   result.resize(size);
-  return hex(result);
+  return toHex(result);
 }
 
 enum Way { Decipher, Encipher };
@@ -95,20 +92,8 @@ constexpr const char *NoDes = "转换出错！", *NoUnDes = "解密出错！", *
 
 }  // namespace
 
-std::string PassWordHelper::Base64(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the library ends it with a 0
-  text.resize(size_t(EVP_EncodeBlock(raw(text), raw(bytes), int(bytes.size()))));
-  return text;
-}
-
-std::optional<std::string> PassWordHelper::UnBase64(std::string_view text) {
-  Bytes bytes(text.size() / 4 * 3 + 1, '\0');
-  const int size = EVP_DecodeBlock(raw(bytes), raw(text), int(text.size()));
-  if (size < 0) return std::nullopt;
-  const size_t padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;
-  bytes.resize(size_t(size) - padding);
-  return bytes;
-}
+std::string PassWordHelper::Base64(std::string_view bytes) { return toBase64(bytes); }
+std::optional<std::string> PassWordHelper::UnBase64(std::string_view text) { return fromBase64(text); }
 
 std::string PassWordHelper::Md532(std::string_view text) { return digits(EVP_md5(), text); }
 std::string PassWordHelper::Md532Salt(std::string_view text, std::string_view salt) {
@@ -171,7 +156,7 @@ std::string PassWordHelper::Des(std::string_view text, std::string_view key, std
   const Bytes bytes =
       crypt(Encipher, EVP_des_ede3_cbc(), text, threefold(Bytes(key.substr(0, 8))), Bytes(iv.substr(0, 8))).value();
   std::string dashed;
-  for (const char byte : bytes) dashed += (dashed.empty() ? "" : "-") + hex({&byte, 1});
+  for (const char byte : bytes) dashed += (dashed.empty() ? "" : "-") + toHex({&byte, 1});
   return dashed;
 }
 std::string PassWordHelper::UnDes(std::string_view text, std::string_view key, std::string_view iv) {
@@ -182,7 +167,7 @@ std::string PassWordHelper::UnDes(std::string_view text, std::string_view key, s
 }
 std::string PassWordHelper::Des3(std::string_view text, std::string_view key) {
   if (key.size() < 10) return NoDes3;
-  return hex(crypt(Encipher, EVP_des_ede3_ecb(), text, threefold(shortKey(key)), {}).value());
+  return toHex(crypt(Encipher, EVP_des_ede3_ecb(), text, threefold(shortKey(key)), {}).value());
 }
 std::string PassWordHelper::UnDes3(std::string_view text, std::string_view key) {
   const auto bytes = unhex(text, ' ');
@@ -191,7 +176,9 @@ std::string PassWordHelper::UnDes3(std::string_view text, std::string_view key) 
 }
 
 std::string PlomtreeCrypto::MD5Encode(std::string_view input) {
-  return hex(digest(EVP_md5(), input), "0123456789abcdef");
+  std::string text = toHex(digest(EVP_md5(), input));
+  std::transform(text.begin(), text.end(), text.begin(), [](char digit) { return char(std::tolower(digit)); });
+  return text;
 }
 bool PlomtreeCrypto::MD5Verify(std::string_view input, std::string_view digest) {
   const std::string ours = MD5Encode(input);

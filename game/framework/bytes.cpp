@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/strings.h"
+#include "game/engine.h"
+
 namespace game {
 
 namespace {
@@ -16,13 +19,7 @@ int hexDigit(char c) {
 }  // namespace
 
 std::string Utils::ToHexString(std::span<const uint8_t> bytes) {
-  std::string text;
-  text.reserve(bytes.size() * 2);
-  for (const uint8_t byte : bytes) {
-    text += "0123456789ABCDEF"[byte >> 4];
-    text += "0123456789ABCDEF"[byte & 15];
-  }
-  return text;
+  return toHex({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
 std::vector<uint8_t> Utils::StringToByteArray(std::string_view hex) {

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/base/strings.h"
 #include "game/framework/format.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
@@ -11,16 +12,10 @@ namespace game {
 
 namespace {
 
-std::string_view trimmed(std::string_view text) {
-  constexpr std::string_view Blanks = " \t\n\v\f\r";
-  const size_t first = text.find_first_not_of(Blanks);
-  return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-}
-
 template <class T>
 bool parse(std::string_view text, T& value) {
   value = 0;
-  text = trimmed(text);
+  text = trim(text);
   const bool plus = text.starts_with('+');
   if (plus) text.remove_prefix(1);
   const size_t digit = !plus && text.starts_with('-') ? 1 : 0;
@@ -37,16 +32,6 @@ template <class T>
 T parseOr(std::string_view text, T fallback) {
   T value;
   return parse(text, value) ? value : fallback;
-}
-
-std::vector<std::string_view> split(std::string_view text, char at) {
-  std::vector<std::string_view> pieces;
-  while (true) {
-    const size_t end = text.find(at);
-    pieces.push_back(text.substr(0, end));
-    if (end == std::string_view::npos) return pieces;
-    text.remove_prefix(end + 1);
-  }
 }
 
 float cut(float value, float factor) { return std::trunc(value * factor) / factor; }

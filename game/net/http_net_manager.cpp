@@ -129,6 +129,12 @@ struct HttpNetManager::Letter {
   std::shared_ptr<Message> answer;
   bool done = false;  // that answer is the last
   std::optional<ScreenHold> busy;
+  uint64_t player = VekGame::User()->AccountInfo.UserID;  // who asks; 0: not known yet
+
+  // What one player asked for is not another's. Signing in is what makes him another.
+  bool isAnothers() const {
+    return player != 0 && player != VekGame::User()->AccountInfo.UserID && GetMessageId(*message) != LoginId;
+  }
 };
 
 bool HttpNetManager::Init(int moduleType) {
@@ -198,19 +204,17 @@ Routine HttpNetManager::exchange(Mail mail) {
   for (int left = MostResends;; --left) {
     const Request web = ask(letterTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, letter.frame, letter.name));
     co_await done(web);
-    letter.answer = read(web, *letter.message);
+    letter.answer = letter.isAnothers() ? errorAnswer(*letter.message, NotConnect) : read(web, *letter.message);
     const int32_t result = code(*letter.answer);
     if (left == 0) co_return;
     if (result == AccessTokenError && id != LoginId) {
       GLog::LogError("HttpNetManager.SendMessage sendcode:{0} receivecode:104 start ", id);
-      const uint64_t player = VekGame::User()->AccountInfo.UserID;
       const auto loggedIn = std::make_shared<std::optional<bool>>();
       NetworkManager::Login(
           {.loggedIn = [=](const auto&) { *loggedIn = true; }, .failed = [=](int) { *loggedIn = false; }});
       const auto answered = [&] { return loggedIn->has_value(); };
       co_await until(answered);
-      // What one player asked for is not another's.
-      if (!**loggedIn || (player != 0 && player != VekGame::User()->AccountInfo.UserID)) co_return;
+      if (!**loggedIn || letter.isAnothers()) co_return;
     } else if (result == OutOfOrder && commonParams(*letter.message)) {
       GLog::LogError("HttpNetManager.SendWebRequest id:{0} code == 100", id);
       commonParams(*letter.message)->set_transid(VekGame::User()->AccountInfo.TransId + 1);

@@ -67,6 +67,11 @@ const bool ends = atEnd(stop);
 }  // namespace
 
 std::string address() {
+  const bool died = !running.address.empty() && waitpid(running.process, nullptr, WNOHANG) == running.process;
+  if (died) {
+    running.process = 0;
+    stop();
+  }
   if (!running.tried) begin();
   return running.address;
 }

@@ -1,5 +1,6 @@
 // The game server that comes with the game: a program of its own, which starts when it is first asked for and ends with
-// the game. What it keeps lies in "server" in the data folder, where no reset of the game reaches.
+// the game; one that has died is started again. What it keeps lies in "server" in the data folder, where no reset of
+// the game reaches.
 #pragma once
 
 #include <string>

@@ -5,9 +5,9 @@
 #include <random>
 
 #include "engine/base/settings.h"
+#include "engine/base/strings.h"
 #include "game/engine.h"
 #include "game/framework/bytes.h"
-#include "game/tables/cells.h"
 
 namespace game {
 

@@ -268,7 +268,7 @@ void RequestPayInAppPurchaseRequest(std::string iapId, std::string receipt, std:
                                     Paid callback) {
   ask(purchaseRequest(std::move(iapId), std::move(receipt), std::move(extraInfo), preOrderId), true,
       Done<PayInAppPurchaseResponse>([=](const auto& answer) { callback(true, &answer); }),
-      [=](int) { callback(false, nullptr); });
+      [=](int code) { callback(code == RewardAlreadyGot, nullptr); });
 }
 
 }  // namespace game::NetworkManager

@@ -121,6 +121,7 @@ void RequestShopGetFirstChargeReward(Done<Proto::Shop::ShopGetFirstChargeRewardR
 
 // Purchases for money; both are kept until they have arrived.
 void PayPreOrderRequest(std::string iapId, std::string extraInfo, uint64_t preOrderId);
+// Whether he has it, now or from before; the answer comes with what it has just brought.
 using Paid = std::function<void(bool success, const Proto::Pay::PayInAppPurchaseResponse* answer)>;
 void RequestPayInAppPurchaseRequest(std::string iapId, std::string receipt, std::string extraInfo, uint64_t preOrderId,
                                     Paid callback);

@@ -11,15 +11,6 @@ std::string digest(std::string_view bytes) {
   return result;
 }
 
-std::string hex(std::string_view bytes) {
-  std::string text;
-  for (const char byte : bytes) {
-    text += "0123456789ABCDEF"[uint8_t(byte) >> 4];
-    text += "0123456789ABCDEF"[uint8_t(byte) & 15];
-  }
-  return text;
-}
-
 bool same(std::string_view one, std::string_view other) {
   return one.size() == other.size() && CRYPTO_memcmp(one.data(), other.data(), one.size()) == 0;
 }

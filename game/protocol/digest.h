@@ -7,7 +7,6 @@
 namespace game {
 
 std::string digest(std::string_view bytes);               // 32 bytes
-std::string hex(std::string_view bytes);                  // upper-case
 bool same(std::string_view one, std::string_view other);  // takes as long for every pair of one length
 
 }  // namespace game

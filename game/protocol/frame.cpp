@@ -2,6 +2,7 @@
 
 #include <google/protobuf/message.h>
 
+#include "engine/base/strings.h"
 #include "game/protocol/digest.h"
 #include "game/protocol/messages.h"
 
@@ -25,7 +26,7 @@ std::string signature(std::string_view signingText, std::string_view frame) {
   std::string all(signingText);
   all += "0";  // where a time once stood
   all += frame;
-  return hex(digest(all));
+  return engine::toHex(digest(all));
 }
 
 }  // namespace game

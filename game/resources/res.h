@@ -1,9 +1,9 @@
 // Assets that stay loaded for good. Blanks around a path don't count.
 #pragma once
 
+#include "engine/base/strings.h"
 #include "engine/scene/template.h"
 #include "game/resources/resource_manager.h"
-#include "game/tables/cells.h"
 
 namespace game::Res {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/strings.h"
 #include "game/data/battle_data.h"
 #include "game/data/kept_offers.h"
 #include "game/data/neighbours.h"
@@ -12,7 +13,6 @@
 #include "game/framework/vek_game.h"
 #include "game/net/audience.h"
 #include "game/protocol/pay.pb.h"
-#include "game/tables/cells.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/shop.h"
 

@@ -49,7 +49,13 @@ std::string FileMgr::KeepAside(std::string_view filename, bool encrypt) {
 }
 
 void FileMgr::Flush() {
-  while (writeNext()) continue;
+  size_t left;
+  {
+    const std::lock_guard guard(mThreadDoing);
+    left = mWriteList.size();
+  }
+  do writeNext();  // at least once: the saver may be at a file that is in the list no more
+  while (left-- > 0);
 }
 
 void FileMgr::Reset() {
@@ -81,14 +87,16 @@ bool FileMgr::writeNext() {
     mWriteList.pop_front();
   }
   if (FileUtils::SaveFile(pathOf(next.filename), next.bytes, next.encrypt)) {
-    failing = false;
+    refused.erase(next.filename);
     return true;
   }
-  if (!std::exchange(failing, true)) log(Severity::Error, next.filename + " can't be saved; it will be tried again");
+  if (refused.insert(next.filename).second) {
+    log(Severity::Error, next.filename + " can't be saved; it will be tried again");
+  }
   const std::lock_guard guard(mThreadDoing);
   const bool newer = std::any_of(mWriteList.begin(), mWriteList.end(),
                                  [&](const WriteData& waiting) { return waiting.filename == next.filename; });
-  if (!newer) mWriteList.push_front(std::move(next));
+  if (!newer) mWriteList.push_back(std::move(next));  // others may fit on a full disk
   return false;
 }
 

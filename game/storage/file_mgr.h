@@ -8,6 +8,7 @@
 #include <deque>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <thread>
 
 #include "game/framework/class_name.h"
@@ -56,7 +57,7 @@ class FileMgr : public SingleClass<FileMgr> {
   std::deque<WriteData> mWriteList;
   std::condition_variable_any wake;
   std::jthread saver;
-  bool failing = false;
+  std::set<std::string> refused;  // by the disk, until it takes them; only the writer uses this
 };
 
 }  // namespace game

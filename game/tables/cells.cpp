@@ -5,13 +5,6 @@
 
 namespace game {
 
-std::string_view trim(std::string_view text) {
-  constexpr std::string_view blanks = " \t\r\n\v\f";
-  const size_t first = text.find_first_not_of(blanks);
-  return first == std::string_view::npos ? text.substr(0, 0)
-                                         : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
-
 namespace {
 
 constexpr std::string_view CommaSymbol = "▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌";
@@ -161,16 +154,6 @@ Fault readCell(Cell cell, std::string_view text, void* member) {
       return ToJObjects(text, *static_cast<std::vector<JsonObject>*>(member));
   }
   return {};
-}
-
-std::vector<std::string_view> split(std::string_view text, char separator) {
-  std::vector<std::string_view> pieces;
-  while (true) {
-    const size_t end = text.find(separator);
-    pieces.push_back(text.substr(0, end));
-    if (end == std::string_view::npos) return pieces;
-    text.remove_prefix(end + 1);
-  }
 }
 
 std::string escapeCommas(std::string_view cell) { return replaced(cell, ",", CommaSymbol); }

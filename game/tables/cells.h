@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/maths.h"
+#include "engine/base/strings.h"
 #include "game/engine.h"
 #include "game/tables/json_object.h"
 
@@ -45,8 +46,5 @@ Fault readCell(Cell cell, std::string_view text, void* member);
 // The text of a cell as it stands in a table's file, where a comma would end the cell; and back.
 std::string escapeCommas(std::string_view cell);
 std::string ConvertCommaSymbol(std::string_view cell);
-
-std::string_view trim(std::string_view text);
-std::vector<std::string_view> split(std::string_view text, char separator);  // empty pieces too
 
 }  // namespace game

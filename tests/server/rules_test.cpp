@@ -199,6 +199,16 @@ TEST_F(Rules, ForPurchasesPayAnOrderOnce) {
   play({{10701, buy("d1", 8), "code 1"}});
 }
 
+TEST_F(Rules, ForPurchasesPayAnOrderToOnePlayer) {
+  const std::string product = "com.quorvel.kestrune_d1";
+  const std::string order = "productId: '" + product + "' preOrderId: 5 receiptData: '" + testReceipt(product, 5) + "'";
+  EXPECT_EQ(code(*peer.ask(10701, order)), 0);
+  Peer other(house, "device-2");
+  other.login();
+  EXPECT_EQ(other.tell(10701, order), "code 114");
+  EXPECT_EQ(code(*peer.ask(10701, order)), 0) << "told again, not paid again";
+}
+
 // Chapter 1 grows 110 gold and 14 experience an hour, and one pattern.
 TEST_F(Rules, ForTheHarvestGiveWhatTheListShows) {
   using Proto::HangUp::HangUpGetInfoResponse;
@@ -222,6 +232,19 @@ TEST_F(Rules, ForTheHarvestGiveWhatTheListShows) {
   EXPECT_EQ(code(*peer.ask(10905)), 115) << "two have used up the sparks";
   EXPECT_EQ(code(*peer.ask(10905, "isAd: true")), 1);
   EXPECT_EQ(peer.get<HangUpGetInfoResponse>(10901).hangupdto().rewards(0).count(), 16u * 110) << "it stays as it was";
+}
+
+TEST_F(Rules, ForWaitingHoldWhenTheClockIsPutBack) {
+  const std::string basketByAdvert = "type: 2 costType: 0";
+  peer.ask(9005, "params: 'time +864000'");
+  EXPECT_EQ(code(*peer.ask(10903)), 0);
+  EXPECT_EQ(code(*peer.ask(10603, basketByAdvert)), 0);
+  peer.ask(9005, "params: 'time -864000'");
+  peer.ask(10601);  // as the game does when it starts
+  peer.ask(10801);
+  peer.ask(9005, "params: 'time +86400'");
+  EXPECT_EQ(peer.get<Proto::HangUp::HangUpGetInfoResponse>(10901).hangupdto().rewards(0).count(), 16u * 110);
+  EXPECT_EQ(code(*peer.ask(10603, basketByAdvert)), 0);
 }
 
 TEST_F(Rules, ForTasksCompareWhatWasDone) {

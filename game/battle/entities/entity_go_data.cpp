@@ -75,6 +75,7 @@ void EntityGoData::OnDeath() {
   battle_->go->bodies.on[size_t(Index)] = false;
   ClearEffects();
   if (Controller) Controller->EntityDead();
+  if (!Controller && Config->DeathSoundId > 0) battle_->view.PlaySoundAt(Config->DeathSoundId, Position());
   if (!Controller || Controller->UseShaderManagerDeathCollect) {
     battle_->view.Dissolve(Index);
     ReturnToPool(DissolveSeconds);

@@ -32,6 +32,7 @@ namespace game {
 namespace {
 
 constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
+constexpr int HurtSound = 3907;
 constexpr float BarBelow = 1.3f;  // the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -69,6 +70,14 @@ struct BattleScene::Shown {
     return made;
   }
   void onFound(const EventArgs&) { bar.ShowGetEquip(); }
+  // Of what sounds by the hundred, such as falling grumblers, only some are heard, and never at a steady beat.
+  bool isDue(int sound) {
+    constexpr double apart = 0.1, more = 0.15;
+    double& next = nextSounds[sound];
+    if (battle.time() < next) return false;
+    next = battle.time() + apart + more * phaseOf(++soundsHeard);
+    return true;
+  }
 
   struct Worn {  // an effect on a character
     FxHandle fx;
@@ -87,6 +96,8 @@ struct BattleScene::Shown {
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
   FxHandle levelFx = 0;
+  std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
+  uint64_t soundsHeard = 0;
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
@@ -227,8 +238,12 @@ void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
   shown_->numbers.CreateFloatingText(at, value, type);
 }
 
-void BattleScene::PlaySound(int id) { SoundManager::Instance().PlayUI(id); }
-void BattleScene::PlaySoundAt(int id, vec2 at) { SoundManager::Instance().Play3D(id, {at.x, 0, at.y}); }
+void BattleScene::PlaySound(int id) {
+  if (shown_->isDue(id)) SoundManager::Instance().PlayUI(id);
+}
+void BattleScene::PlaySoundAt(int id, vec2 at) {
+  if (shown_->isDue(id)) SoundManager::Instance().Play3D(id, {at.x, 0, at.y});
+}
 
 void BattleScene::PlayBossMusic(bool on) {
   constexpr int bossMusic = 47;
@@ -249,7 +264,10 @@ void BattleScene::Vibrate(VibrationType type) {
 // ---- characters
 
 void BattleScene::Flash(int slot, EShaderChangeType type) {
-  if (slot == shown_->battle.player->PlayerGoIndex) return shown_->hero.Flash();
+  if (slot == shown_->battle.player->PlayerGoIndex) {
+    PlaySound(HurtSound);
+    return shown_->hero.Flash();
+  }
   const auto figure =
       std::ranges::find(shown_->figures, slot, [](const ActorFigure* one) { return one->record.Index; });
   figure != shown_->figures.end() ? (*figure)->Flash() : shown_->crowd.Flash(slot, type);

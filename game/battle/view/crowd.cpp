@@ -90,13 +90,14 @@ void Crowd::draw(vec2 middle, vec2 half) {
       return;
     const Look& look = lookOf(record);
     const bool dying = look.left >= 0;
-    const vec2 size = record.Scale * wobbling(look.wobble, row.JellyRate);
+    const float own = phaseOf(uint64_t(record.Index));  // nobody is quite like his neighbour
+    const vec2 size = record.Scale * (0.9f + 0.2f * own) * wobbling(look.wobble, row.JellyRate);
     seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
-                     .current = dying ? look.left : -1 - phaseOf(uint64_t(record.Index)),
+                     .current = dying ? look.left : -1 - own,
                      .glow = look.glow,
                      .beat = look.beat});
   });

@@ -10,21 +10,32 @@ namespace game {
 
 class ElbowRoom {
  public:
-  ElbowRoom(vec2 cell, float seconds) : cell_(cell), seconds_(seconds) { taken_.fill(-seconds); }
+  ElbowRoom(vec2 apart, float seconds) : apart_(apart), seconds_(seconds) { taken_.fill({vec2(0), -seconds}); }
 
   bool take(vec2 at) {
-    const ivec2 in = glm::floor(at / cell_);
-    float& taken = taken_[size_t(in.x & 31) * 32 + size_t(in.y & 31)];
-    if (now_ - taken < seconds_) return false;
-    taken = now_;
+    const ivec2 in = glm::floor(at / apart_);
+    for (int x = -1; x <= 1; ++x) {
+      for (int y = -1; y <= 1; ++y) {
+        const Mark& other = markIn(in + ivec2(x, y));
+        const vec2 from = glm::abs(other.at - at);
+        if (now_ - other.since < seconds_ && from.x < apart_.x && from.y < apart_.y) return false;
+      }
+    }
+    markIn(in) = {at, now_};
     return true;
   }
   void step(float dt) { now_ += dt; }
 
  private:
-  vec2 cell_;
+  struct Mark {
+    vec2 at;
+    float since;
+  };
+  Mark& markIn(ivec2 cell) { return taken_[size_t(cell.x & 31) * 32 + size_t(cell.y & 31)]; }
+
+  vec2 apart_;
   float seconds_, now_ = 0;
-  std::array<float, 32 * 32> taken_;
+  std::array<Mark, 32 * 32> taken_;  // the last one in each cell as large as what it needs
 };
 
 }  // namespace game

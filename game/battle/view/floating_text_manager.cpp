@@ -58,9 +58,14 @@ FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
 void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
-  if (type == FloatingTextType::DamageNormal && !room_.take(position + beside)) return;
+  vec2 at = position + beside;
+  if (type == FloatingTextType::DamageNormal) {
+    if (!room_.take(at)) return;
+  } else {  // always shown, further up if need be
+    for (int tries = 0; tries < 4 && !room_.take(at); ++tries) at.y += Apart.y;
+  }
   const Colour healing{0, 1, 0, 1};
-  texts_.push_back({.at = position + beside,
+  texts_.push_back({.at = at,
                     .age = 0,
                     .colour = type == FloatingTextType::Healing ? healing : GetDamageRankColor(value),
                     .glyphs = type == FloatingTextType::DamageSecKill ? Glyphs{} : glyphsOf(value),

@@ -50,7 +50,8 @@ class FloatingTextManager {
   int _defaultDamageNumber = 1;
   std::vector<Text> texts_;  // the oldest first; all live equally long
   Random chance_{0};
-  ElbowRoom room_{{1.2f, 0.8f}, 0.15f};
+  static constexpr vec2 Apart{2, 1.2f};
+  ElbowRoom room_{Apart, 0.5f};  // until one fades
   Sheets sheets_{"cell"};
   std::vector<Instance> seen_;
 };

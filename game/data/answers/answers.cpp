@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/settings.h"
 #include "game/data/battle_data.h"
 #include "game/data/kept_mails.h"
 #include "game/data/kept_offers.h"
@@ -87,11 +88,12 @@ static bool dropOtherAccount(uint64_t userId) {
   const uint64_t before = user().AccountInfo.UserID;
   if (before == 0 || before == userId) return false;
   GLog::Log("[Login][ChangeAccount] userId:{0} -> {1}", lastDigits(before), lastDigits(userId));
+  PlayerPrefsMgr::ResetForAccountChange();
+  PlayerPrefsMgr::RemoveAllMails();
+  settings().flush();  // his file names him, so it goes last: if this is cut short, the next login does it again
   user().ResetChildren();
   FileMgr::Instance().Reset();
   VekGame::BattleData()->ClearResume(false);
-  PlayerPrefsMgr::ResetForAccountChange();
-  PlayerPrefsMgr::RemoveAllMails();
   EquipManager::Instance().ClearWear();
   return true;
 }

@@ -1,9 +1,9 @@
 #include "game/net/http/http_cache.h"
 
+#include "engine/base/strings.h"
 #include "game/files/ciphers.h"
 #include "game/files/file_utils.h"
 #include "game/net/http/quorvel_log.h"
-#include "game/tables/cells.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "game/net/http/http_manager.h"
 #include "game/net/http/path_object.h"
 #include "game/net/network_global_define.h"
+#include "game/protocol/values.h"
 
 namespace game::MailManager {
 
@@ -94,12 +95,21 @@ void send(HTTPMethodType type, const std::string& url, const Data& request, std:
   http().StartRequest<Response>(url, type, request, HttpManager::HttpResponseEvent<Response>(hear), TimeOut);
 }
 
+// What one player asked for is not another's.
+template <class T>
+Answered<T> forHim(Answered<T> callback) {
+  return [=, asker = userId()](const T* answer, int code) {
+    const bool isHis = asker == "0" || asker == userId();
+    callback(isHis ? answer : nullptr, isHis ? code : int(NotConnect));
+  };
+}
+
 std::string serverUrl() { return NetworkGlobalDefine::MailServerUrl(); }
 
 }  // namespace
 
 void GetMailList(Answered<std::vector<MailData>> callback) {
-  send(HTTPMethodType::POST, serverUrl() + "/api/v1/mails/list", MailRequest(), &MailAnswer::mails, callback);
+  send(HTTPMethodType::POST, serverUrl() + "/api/v1/mails/list", MailRequest(), &MailAnswer::mails, forHim(callback));
 }
 
 void MarkMailAsRead(const std::string& mailId, int mailScope) {
@@ -125,7 +135,7 @@ void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector
     callback(&objects, code);
   };
   send(HTTPMethodType::POST, serverUrl() + "/api/v1/mails/reward/receive", request, &MailAnswer::rewards,
-       Answered<std::vector<MailAnswer::Reward>>(open));
+       forHim(Answered<std::vector<MailAnswer::Reward>>(open)));
 }
 
 void GetAnnouncements(int state, Answered<std::vector<AnnouncementObject>> callback) {

@@ -23,6 +23,14 @@ bool isTableFile(std::string_view name) {
   return std::all_of(name.begin(), name.end(), [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
 }
 
+// Tables without their list are a part of a set, whose storing was cut short: then those of the game count.
+void chooseTables() {
+  const std::string folder = "excel/" + facts().version;
+  const bool whole = FileUtils::IsExistFile(folder + "/" + listName);
+  CsvReader::setDownloads(whole ? folder : "");
+  if (!whole) settings().erase(listSetting);
+}
+
 Request fetch(const std::string& address) {
   return ask({.address = address, .timeout = 0, .idleTimeout = 10, .mostBytes = 16 << 20});
 }
@@ -43,7 +51,7 @@ Routine update(std::string address) {
   const bool known = FileUtils::IsExistFile(folder + listName) && list == settings().get<std::string>(listSetting);
   if (list.empty() || known) co_return;
 
-  std::map<std::string, std::string> files = {{listName, list}};
+  std::map<std::string, std::string> files;
   const auto lines = split(list, '\n');
   for (size_t i = 1; i < lines.size(); ++i) {
     const std::string name(trim(lines[i]));
@@ -57,18 +65,21 @@ Routine update(std::string address) {
     files[name] = table.body();
   }
 
-  // The setting comes last: when this breaks off, the next start fetches everything again.
+  FileUtils::DeleteFile(folder + listName);
+  chooseTables();
   for (const auto& [name, body] : files) {
     if (!FileUtils::SaveFile(folder + name, body, false)) co_return;
   }
+  if (!FileUtils::SaveFile(folder + listName, list, false)) co_return;
   settings().set(listSetting, list);
+  chooseTables();
 }
 
 }  // namespace
 
 Run Send(std::string address) {
-  CsvReader::setDownloads("excel/" + facts().version);
   FileUtils::DeleteOthers("excel", facts().version);  // tables of other versions of the game
+  chooseTables();
   return start(update(std::move(address)));
 }
 

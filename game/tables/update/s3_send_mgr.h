@@ -3,8 +3,8 @@
 //   co_await done(S3SendMgr::Send(address));
 //
 // The server has a list for each version of the game: its first line ends in the number of the tables, the others name
-// the files that have changed. All of them are fetched before the first is kept, so a start finds either the old set or
-// the new one. Whatever goes wrong, the game starts with the tables that it has.
+// the files that have changed. All of them are fetched before the first is kept. A start finds the old set or the new
+// one, or those that came with the game when storing was cut short: never some of each.
 #pragma once
 
 #include <string>

@@ -4,14 +4,22 @@
 //   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
 //   present 151    finds what a row of BattleItem is
 //   hurt 500       costs the hero as much health
+//   teach 30       teaches him so many skills, whatever comes
+//   choice         lets him choose one
+//   enemy 20103    calls one in
+//   notice 1       says that many come; 2: that a boss does
+//   finish won     or lost
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/framework/app_build_config.h"
 #include "game/tables/challenge.h"
@@ -46,12 +54,17 @@ Routine enter(int id) {
 
 Routine play(float seconds) {
   needDevelopers();
+  constexpr double Patience = 10;  // seconds
   UIManager& panels = UIManager::Instance();
-  for (const double end = now().time + seconds; now().time < end; co_await frames(10)) {
+  const auto isChoosing = [&] { return panels.TryGetUI(WindowID::InGameSkillLearn) != nullptr; };
+  double last = -1, since = 0;
+  for (const double end = now().time + seconds; now().time < end || isChoosing(); co_await frames(10)) {
     if (BattleManager::State() != BattleState::InGame) co_return;  // it is over
+    if (std::exchange(last, now().time) != now().time) since = now().realTime;
+    if (now().realTime - since > Patience) throw std::runtime_error("something keeps the battle paused");
     runningBattle().player->SetInvincible(1);
     if (panels.TryGetUI(WindowID::InGameLottery)) panels.CloseUI(WindowID::InGameLottery);
-    feedKey(keys::Gamepad, panels.TryGetUI(WindowID::InGameSkillLearn));
+    feedKey(keys::Gamepad, isChoosing());
     feedKey(keys::Gamepad, false);
   }
 }
@@ -71,7 +84,49 @@ Routine hurt(int damage) {
   co_return;
 }
 
-const bool known = word("battle", enter) && word("play", play) && word("present", findPresent) && word("hurt", hurt);
+Routine teach(int count) {
+  needDevelopers();
+  BattleSkillManager& skills = *runningBattle().skills;
+  while (count-- > 0) {
+    const std::vector<int> offers = skills.GetLevelUpLearnableSkills(3);
+    skills.LearnSkill(offers[size_t(count) % offers.size()]);
+  }
+  co_return;
+}
+
+Routine choose() {
+  needDevelopers();
+  runningBattle().choices->QueueLevelUpChoice();
+  co_return;
+}
+
+Routine call(int enemy) {
+  constexpr vec2 Ahead{0, 6};
+  needDevelopers();
+  Battle& battle = runningBattle();
+  if (!battle.factory->CreateCharacterEntity(enemy, battle.player->Position + Ahead,
+                                             EntityBehaviourType::EnemyFollow)) {
+    throw std::runtime_error("there is no such enemy");
+  }
+  co_return;
+}
+
+Routine announce(int notice) {
+  needDevelopers();
+  runningBattle().listener.Broadcast("InGame_Event_FlushNotice", notice, 0, 0);
+  co_return;
+}
+
+Routine finish(std::string how) {
+  needDevelopers();
+  co_await until([] { return BattleManager::State() == BattleState::InGame; });
+  runningBattle().GameOver(how == "won", false);
+  co_return;
+}
+
+const bool known = word("battle", enter) && word("play", play) && word("present", findPresent) && word("hurt", hurt) &&
+                   word("teach", teach) && word("choice", choose) && word("enemy", call) && word("notice", announce) &&
+                   word("finish", finish);
 
 }  // namespace
 }  // namespace game

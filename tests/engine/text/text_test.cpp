@@ -25,6 +25,7 @@ void withTexts(const std::function<void(Object& canvas)>& happens) {
   setTextSource({translate, font, [] { return language; }});
   language = "en";
   onScreen({1080, 1920}, [&] { happens(makeCanvas()); });
+  setTextSource({});
 }
 
 Text& makeText(Object& parent, vec2 size) {
@@ -56,6 +57,8 @@ TEST(Texts, KnowTheirSizeAtOnce) {
       {"ko", "이슬을 모으면 강해져요. 얼른 주워요!", 40, 300, "545 51", "215 154", 3},
       {"ar", "الندى يقوّيك. اجمعه!", 40, 200, "353 51", "121 154", 3},
       {"th", "น้ำค้างทำให้แข็งแกร่งขึ้น", 40, 200, "406 51", "191 154", 3},
+      {"ar", "نصر!", 100, 300, "177 110", "177 110", 1},  // it goes far up and down
+      {"ar", "06:42", 100, 300, "241 128", "241 128", 1},
       {"vi", "Sương giúp bạn mạnh lên. Nhặt đi nào!", 40, 300, "784 51", "286 154", 3},
   };
   withTexts([&](Object& canvas) {

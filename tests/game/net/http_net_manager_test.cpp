@@ -2,6 +2,10 @@
 #include "game/net/http_net_manager.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <csignal>
+#include <fstream>
 
 #include "engine/base/random.h"
 #include "game/net/vorneth_network.h"
@@ -175,4 +179,32 @@ TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   client.login();
   EXPECT_EQ(GameUtils::Common::GetAccountID(), first);
   EXPECT_EQ(client->UserInfo.SystemUnlockMask, 1 << 5 | 1 << 6);
+}
+
+TEST(ARequest, OfOnePlayerChangesNothingOfTheNext) {
+  Client client;
+  client.login();
+  VornethNetwork::DoGameStart({.mode = GameMode::MainMission, .isPaid = true});  // is kept, and goes first
+  std::string codes;
+  NetworkManager::RequestShopBuyCoins(
+      1, true, false, [&](const auto&) { codes += "0"; }, [&](int code) { codes += std::to_string(code); });
+  PlayerPrefsMgr::DebugDeviceId.Set("another");
+  client.login();
+  EXPECT_EQ(codes, "9999") << "it was for the first one";
+  EXPECT_EQ(client->UserInfo.Gold, Constant::UserDefaultGold);
+  PlayerPrefsMgr::DebugDeviceId.Set("");
+}
+
+TEST(TheLocalServer, ComesBackWhenItHasDied) {
+  Client client;
+  client.login();
+  const uint64_t player = client->AccountInfo.UserID;
+  pid_t server = 0;
+  std::ifstream("/proc/self/task/" + std::to_string(getpid()) + "/children") >> server;
+  ASSERT_GT(server, 0);
+  kill(server, SIGKILL);
+  siginfo_t ended;
+  waitid(P_PID, id_t(server), &ended, WEXITED | WNOWAIT);
+  EXPECT_EQ(ask(client), "0");
+  EXPECT_EQ(client->AccountInfo.UserID, player);
 }

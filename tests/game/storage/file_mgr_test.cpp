@@ -71,3 +71,18 @@ TEST(TheSaver, TriesAgainWhatTheDiskRefused) {
   EXPECT_EQ(files.ReadFile("a"), "kept");
   std::filesystem::remove_all(folder);
 }
+
+TEST(TheSaver, WritesTheOthersWhileTheDiskRefusesOne) {
+  const auto folder = std::filesystem::temp_directory_path() / ("others-" + std::to_string(::getpid()));
+  setDataFolder(folder);
+  std::filesystem::create_directories(folder / "Save/data/a");  // where the file should be
+  FileMgr& files = FileMgr::Instance();
+  files.WriteFile({"a", false, "too large"});
+  files.WriteFile({"b", false, "small"});
+  files.Flush();
+  EXPECT_EQ(files.ReadFile("b", false), "small");
+  std::filesystem::remove(folder / "Save/data/a");
+  files.Flush();
+  EXPECT_EQ(files.ReadFile("a", false), "too large");
+  std::filesystem::remove_all(folder);
+}

@@ -94,6 +94,28 @@ TEST_F(TableUpdate, FallsBackToTheShippedTableWhenACopyIsDamaged) {
   }
 }
 
+TEST_F(TableUpdate, NeverMixesTwoSets) {
+  CsvAssistant::Step();
+  const int shipped = diamonds();
+  const std::string fx = readFile("build/content/CsvData/DynamicCsv/Fx.bytes").value();
+  served = {{"excellist.txt", "1.0.2\nItem.bytes\nFx.bytes"}, {"Item.bytes", items("9")}, {"Fx.bytes", fx}};
+  update();
+  EXPECT_EQ(diamonds(), 9);
+  const auto last = folder / "Save/excel" / facts().version / "Weapon.bytes";
+  std::filesystem::create_directories(last);  // the disk refuses it
+  served = {{"excellist.txt", "1.0.3\nItem.bytes\nWeapon.bytes"}, {"Item.bytes", items("8")}, {"Weapon.bytes", fx}};
+  update();
+  EXPECT_EQ(diamonds(), shipped);
+  EXPECT_EQ(S3SendMgr::GetVersion(), "0");
+  served.clear();
+  update();
+  EXPECT_EQ(diamonds(), shipped) << "nor at the next start";
+  std::filesystem::remove(last);
+  served = {{"excellist.txt", "1.0.3\nItem.bytes"}, {"Item.bytes", items("8")}};
+  update();
+  EXPECT_EQ(diamonds(), 8);
+}
+
 TEST_F(TableUpdate, WritesNothingBesideItsFolder) {
   for (const char* name : {"../Item.bytes", "/tmp/x.bytes", "Item.txt", ".bytes", ""}) {
     served = {{"excellist.txt", std::string("1.0.3\n") + name}};

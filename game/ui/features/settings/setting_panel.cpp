@@ -119,7 +119,8 @@ void SettingPanelCtrl::describe(Fields<SettingPanelCtrl>& f) {
   f.need("Button_TermsOfService", &Panel::Button_TermsOfService).need("deleteAccountBtn", &Panel::deleteAccountBtn);
   f.need("PlayerInfo_", &Panel::PlayerInfo_).need("VersionInfo_", &Panel::VersionInfo_);
   f.need("ButtonCopy", &Panel::ButtonCopy).need("ButtonClose", &Panel::ButtonClose);
-  f.need("ButtonBackground", &Panel::ButtonBackground);
+  f.need("ButtonBackground", &Panel::ButtonBackground).need("ButtonCredits", &Panel::ButtonCredits);
+  f.need("Credits", &Panel::Credits).need("CreditsClosers", &Panel::CreditsClosers);
 }
 
 void SettingPanelCtrl::OnInit() {
@@ -136,9 +137,14 @@ void SettingPanelCtrl::OnInit() {
     GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
   });
   ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
+  for (const Ref<ButtonCtrl>& closer : CreditsClosers) {
+    closer->onClick = Delegate<>::with(this, [this] { Credits->setActive(false); });
+  }
 }
 
 void SettingPanelCtrl::OnShow() {
+  Credits->setActive(false);
   SoundManager& sound = *VekGame::Sound();
   MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
   SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });

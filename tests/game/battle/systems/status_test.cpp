@@ -29,7 +29,8 @@ TEST(Bleeding, HurtsAtOnceAndThenAgainAndAgain) {
   *field.of<CDebuffBleed>(weak) = {Field::Darts, 1, 100, 1, 0};
   field.frames(1);
   EXPECT_EQ(field.hp(onion), 80);
-  EXPECT_EQ(field.seen(), "fx 2 at 5 0\nnumber 20 at 5 0\nfx 2 at 9 0\nnumber 100 at 9 0\ndissolve 2\n");
+  EXPECT_EQ(field.seen(),
+            "fx 2 at 5 0\nnumber 20 at 5 0\nfx 2 at 9 0\nnumber 100 at 9 0\nsound 3901 at 9 0\ndissolve 2\n");
   EXPECT_FALSE(field.alive(weak));
   field.play(5);
   EXPECT_EQ(field.hp(onion), 40);

@@ -115,3 +115,13 @@ TEST(HeroBar, ChangesItsColourWithHisHealth) {
   EXPECT_EQ(MonoHpSlider::GetPercentColor(1), leaf);
   EXPECT_FLOAT_EQ(MonoHpSlider::GetPercentColor(0.25f).g, (danger.g + lamp.g) / 2);
 }
+
+TEST(SmallMarks, KeepApartUntilTheFirstHasGone) {
+  ElbowRoom room({2, 1}, 0.5f);
+  EXPECT_TRUE(room.take({1.9f, 0.9f}));
+  EXPECT_FALSE(room.take({2.1f, 1.1f})) << "near it, though in the cell beside";
+  EXPECT_TRUE(room.take({4, 0.9f})) << "as far to the right as both need";
+  EXPECT_TRUE(room.take({1.9f, 2})) << "further up";
+  room.step(0.5f);
+  EXPECT_TRUE(room.take({2.1f, 1.1f}));
+}

@@ -98,6 +98,26 @@ TEST(ALogin, OfAnotherPlayerDropsWhatTheFirstOneHad) {
   EXPECT_FALSE(PlayerPrefsMgr::LoadMail("a"));
 }
 
+// What names him goes last, so that the next login finds out again that there was another.
+TEST(ALogin, OfAnotherPlayerLeavesNothingBehindWhenItIsCutShort) {
+  Player player;
+  settings().open(player.folder / "settings.json");
+  ApplyLogin(loginOf(7), "device");
+  PlayerPrefsMgr::ScoreIsOpen.Set(true);
+  DataCenter::Instance().Pause(true);
+  settings().flush();
+  std::string asItWas;  // on the disk when his files go
+  const auto look = Delegate<Severity, std::string>::with({}, [&](Severity, const std::string& line) {
+    if (line.ends_with("FileMgr.Reset")) asItWas = readFile(player.folder / "settings.json").value_or("");
+  });
+  onLog += look;
+  ApplyLogin(loginOf(8), "device");
+  onLog -= look;
+  EXPECT_NE(asItWas, "");
+  EXPECT_EQ(asItWas.find("ScoreIsOpen"), std::string::npos);
+  settings().open({});
+}
+
 TEST(TheBlockOfChanges, ReplacesWhatItNames) {
   Player player;
   ApplyLogin(loginOf(7), "device");

@@ -107,6 +107,17 @@ TEST_F(Mails, GiveTheirRewardAndGo) {
   EXPECT_EQ(heard, " -3 -9996 -9996+70");
   EXPECT_EQ(player->UserInfo.Gold, 70);
   EXPECT_EQ(ids() + done, "DELETE ");
+
+  heard.clear();
+  player->AccountInfo.UserID = 7;
+  answer = "\"rewards\":[" + right + "]";
+  model.CallReceiveReward(
+      "gift", [&](const auto&) { heard += "+"; }, [&](int why) { heard += std::to_string(why); });
+  player->AccountInfo.UserID = 8;  // somebody else has signed in meanwhile
+  player->SetGold(100);
+  settle();
+  EXPECT_EQ(heard, "9999");
+  EXPECT_EQ(player->UserInfo.Gold, 100);
 }
 
 TEST_F(Mails, ComeWithTheConfigurationOfTheGame) {

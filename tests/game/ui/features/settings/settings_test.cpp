@@ -81,6 +81,12 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
   EXPECT_EQ(heard, "silence music ");
 }
 
+TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Makers\nwait 0.1\nprint Credits/Card/Title/Text\n"
+                   "tap Credits/Card/Close\nwait 0.1\ntap SettingUIPanel/Root/Card/Close\nwait 0.5\ntap Settings"),
+            "Credits\n0");
+}
+
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
   Device device;
   const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Sure\nwait 0.8\n";

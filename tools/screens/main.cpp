@@ -1,0 +1,150 @@
+// The game for a scripted player who has come to look: tools/screens/take runs it once for each screen and language.
+//
+// Beside the words that all scripts know (engine/app/script.h):
+//
+//   home           waits for the main screen, and closes what lies on it
+//   tab 1          another page of it
+//   loading 64     what a start shows; "loading consent" with the question of the first one, "loading done" ends it
+//   pop question   a pop-up with something in it; `pops` below lists them
+//   wear           puts on what he owns, and improves the weapon
+#include <cstdio>
+#include <exception>
+#include <map>
+
+#include "engine/app/frame.h"
+#include "engine/app/options.h"
+#include "engine/app/script.h"
+#include "engine/base/settings.h"
+#include "engine/scene/object.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/neighbours.h"
+#include "game/equipment/equip_manager.h"
+#include "game/flow/main_object.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/loading/loading_panel.h"
+#include "game/ui/main/main_ui_panel.h"
+
+namespace game {
+
+namespace {
+
+UIManager& panels() { return UIManager::Instance(); }
+std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
+void open(WindowID window, PanelData data = {}) { panels().OpenUI(window, std::move(data)); }
+
+Routine home() {
+  constexpr float Quiet = 1.5f, Patience = 30;  // seconds
+  if (BattleManager::State() != BattleState::Outside) GameModeData::LeaveBattle();
+  const double start = now().realTime;
+  for (double since = start; now().realTime - since < Quiet; co_await nextFrame()) {
+    if (now().realTime - start > Patience) throw std::runtime_error("the main screen does not come");
+    const bool isHome = panels().TryGetUI(WindowID::MainUIPanel) != nullptr;
+    const WindowID last = isHome ? panels().OpenWindowIds().back() : WindowID::Invalid;
+    if (last == WindowID::MainUIPanel) continue;
+    if (isHome) panels().CloseUI(last);
+    since = now().realTime;
+  }
+}
+
+Routine tab(int index) {
+  panels().TryGetUI<MainUIPanel>(WindowID::MainUIPanel)->GoToTab(index);
+  co_return;
+}
+
+Routine loading(std::string how) {
+  ApplicationLifecycleLoadingPanel& screen = *ApplicationLifecycleLoadingPanel::Instance;
+  if (how == "done") {
+    screen.Hide();
+  } else if (how == "consent") {
+    UIResourceCreator::Instantiate("UI/Loading/Consent", &screen.object());
+  } else {
+    screen.Show();
+    screen.SetLoadContent(StartLoadingStep::eDownloadResources);
+    screen.SetLoadingPercent(0, true);
+    screen.SetLoadingPercent(std::stoi(how));
+  }
+  co_return;
+}
+
+const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
+                                      {3, 4},  {7, 2},     {3060104, 1}, {3010610, 1}};
+
+const std::map<std::string, void (*)()> pops{
+    {"question",
+     [] {
+       panels().ShowPopCommon(
+           {.Title = say("DiamondNotEnough_Title"), .Content = say("DiamondNotEnough_Content"), .TwoButtons = true});
+     }},
+    {"resume",
+     [] {
+       panels().ShowPopCommon({.Title = say("Tips_Title"),
+                               .Content = say("Tips_ResumeGame"),
+                               .ShowCloseButton = false,
+                               .TwoButtons = true});
+     }},
+    {"offer",
+     [] {
+       panels().ShowPopCommon({.Title = say("Tips_Title"), .Item = DropItemData{3010610, 1}, .Cost = 900});
+     }},
+    {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
+    {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
+    {"feature", [] { open(WindowID::SystemUnlockUIPanel, SystemType::Page_Talent); }},
+    {"sparks", [] { open(WindowID::PowerBuyPanel, PowerBuyPanelData{PowerBuyOpenType::eNotEnought}); }},
+    {"busy", [] { open(WindowID::NetDoing, NetDoingType::netdoing_sync); }},
+    {"gear", [] { open(WindowID::EquipInfoUIPanel, *EquipManager::Instance().GetWornEquips().front()); }},
+    {"breakdown", [] { open(WindowID::EquipBreakDownDialog, *EquipManager::Instance().GetWornEquips().front()); }},
+    {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
+    {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
+};
+
+Routine pop(std::string name) {
+  const auto known = pops.find(name);
+  if (known == pops.end()) throw std::runtime_error("there is no pop-up " + name);
+  known->second();
+  co_return;
+}
+
+Routine wear() {
+  EquipManager& gear = EquipManager::Instance();
+  std::vector<std::string> pieces;
+  for (const EquipItemData& piece : gear.all()) pieces.emplace_back(piece.UniqueId);
+  for (const std::string& id : pieces) {
+    const EquipItemData& piece = *gear.TryGetEquip(id);
+    const int place = piece.WearPos < 0 ? gear.TryGetEmptyWearPos(piece.GetWearType()) : -1;
+    if (place >= 0) gear.WearEquipTo(place, id);
+  }
+  gear.RequestUpgradeEquip(gear.GetWornEquips().front()->RowId, 6, {}, [](int) {});
+  co_return;
+}
+
+const bool known =
+    word("home", home) && word("tab", tab) && word("loading", loading) && word("pop", pop) && word("wear", wear);
+
+std::string language;
+
+void begin() {
+  for (const LanguageInfo& one : LanguageManager::SupportedLanguages()) {
+    if (one.code == language) engine::settings().set("language", int(one.type));
+  }
+  engine::create("Main").add<Main>();
+}
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** words) try {
+  std::vector<std::string> options(words + 1, words + count);
+  engine::Start start = engine::takeOptions(options);
+  start.headless = true;
+  if (options.size() != 1) throw std::invalid_argument("which language?");
+  game::language = options[0];
+  return engine::run(start, engine::Delegate<>::to<&game::begin>());
+} catch (const std::exception& wrong) {
+  std::fprintf(stderr, "%s\n", wrong.what());
+  return 2;
+}
