@@ -2,7 +2,7 @@
 //
 //   chance 150   taps, drags, goes back, turns away; the network comes and goes; answers are late, lost or refused
 //   free         all is well again, and by touches alone he gets home, into a battle and home again
-//   die          the game is killed at once
+//   die          the game is killed at once; its exit code is 9
 //
 // After each of the first two, an error in the log ends the run, unless it says what was wrong with the network.
 #include <unistd.h>
@@ -45,30 +45,33 @@ Random& dice() {
 
 std::string firstFault;
 
+// What a bad network brings about: requests without an answer or with an ordered one, and steps of the tutorial that
+// wait because their button has gone.
+constexpr std::string_view expected[] = {"NetworkManager ==",
+                                         "Network ==",
+                                         "HttpNetManager.",
+                                         "QuorvelMail ==",
+                                         "RequestCloudConfig ==",
+                                         "StartLoading Login",
+                                         " 999",
+                                         ":999",
+                                         ":102",
+                                         ":104",
+                                         ":112",
+                                         "引导被挂起"};
+
 void hear(Severity severity, const std::string& line) {
-  static constexpr std::string_view network[] = {"NetworkManager ==",
-                                                 "Network ==",
-                                                 "HttpNetManager.",
-                                                 "QuorvelMail ==",
-                                                 "RequestCloudConfig ==",
-                                                 " 999",
-                                                 ":999",
-                                                 ":104",
-                                                 ":112",
-                                                 ":102",
-                                                 "StartLoading Login",
-                                                 "引导被挂起"};
   const auto isIn = [&](std::string_view part) { return line.find(part) != line.npos; };
-  if (severity >= Severity::Error && firstFault.empty() && std::ranges::none_of(network, isIn)) firstFault = line;
+  if (severity >= Severity::Error && firstFault.empty() && std::ranges::none_of(expected, isIn)) firstFault = line;
+}
+void listen() {
+  const auto ear = Delegate<Severity, std::string>::to<&hear>();
+  onLog -= ear;
+  onLog += ear;
 }
 
 void needQuietLog() {
   if (!firstFault.empty()) throw std::runtime_error("the log has an error: " + std::exchange(firstFault, {}));
-}
-
-void listen() {
-  static const bool listening = (onLog += Delegate<Severity, std::string>::to<&hear>(), true);
-  (void)listening;
 }
 
 // ---- touches
@@ -273,7 +276,7 @@ Routine free() {
 }
 
 Routine die() {
-  ::_exit(0);
+  ::_exit(9);
   co_return;
 }
 
