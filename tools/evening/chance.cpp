@@ -45,8 +45,8 @@ Random& dice() {
 
 std::string firstFault;
 
-// What a bad network brings about: requests without an answer or with an ordered one, and steps of the tutorial that
-// wait because their button has gone.
+// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, and steps of
+// the tutorial that wait because their button has gone.
 constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "Network ==",
                                          "HttpNetManager.",
@@ -58,6 +58,7 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          ":102",
                                          ":104",
                                          ":112",
+                                         "ReceiveChapterBox",
                                          "引导被挂起"};
 
 void hear(Severity severity, const std::string& line) {
@@ -230,16 +231,22 @@ Routine getHome() {
   }
 }
 
+Routine fightOn() {
+  const UIManager& panels = UIManager::Instance();
+  if (canStart()) return touch(centre(*startButton()), centre(*startButton()));
+  const bool isFighting = BattleManager::State() == BattleState::InGame;
+  if (isFighting && panels.OpenWindowIds().back() == WindowID::InGameBattle) return touch(anywhere(), anywhere());
+  const bool isLeaving = panels.TryGetUI(WindowID::InGamePause) || panels.TryGetUI(WindowID::PopCommon);
+  return isFighting && isLeaving ? goBack() : tapSomething();
+}
+
 Routine fightForAMoment() {
   constexpr int Patience = 200, Sparks = 30;  // acts; enough for a battle, and sometimes the gift gets lost
   constexpr float Moment = 3;
   for (int i = 0; BattleManager::State() != BattleState::InGame || BattleManager::Current()->time() < Moment; ++i) {
     if (i == Patience) throw std::runtime_error("no battle goes on in" + whatIsOpen());
     if (canStart()) GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
-    const Run acting = start(canStart() ? touch(centre(*startButton()), centre(*startButton()))
-                             : UIManager::Instance().TryGetUI(WindowID::InGamePause) ? goBack()
-                             : dice().pick(0, 2)                                     ? tapSomething()
-                                                                                     : touch(anywhere(), anywhere()));
+    const Run acting = start(fightOn());
     co_await done(acting);
     co_await realSeconds(0.5f);
   }

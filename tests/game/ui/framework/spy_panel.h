@@ -7,7 +7,7 @@
 namespace game {
 
 struct SpyPanel : UIBase {
-  static inline std::string heard;                                 // "PopCommon:show "; language changes are left out
+  static inline std::string heard;  // "PopCommon:show "; language changes are left out
   static inline std::map<WindowID, std::function<void()>> onShow, onClose;  // done by a panel as it opens or closes
   static std::string take() { return std::exchange(heard, {}); }
 
