@@ -47,6 +47,11 @@ const bool known = registerComponent<PowerBuyUICtrl>("PowerBuyUICtrl");
 
 }  // namespace
 
+void PowerBuyUICtrl::Offer(PowerBuyPanelData data) {
+  UIManager& panels = UIManager::Instance();
+  if (!panels.TryGetUI(WindowID::PowerBuyPanel)) panels.OpenUI(WindowID::PowerBuyPanel, std::move(data));
+}
+
 void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
   using Panel = PowerBuyUICtrl;
   f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_RestDiamondBuy", &Panel::Text_RestDiamondBuy);

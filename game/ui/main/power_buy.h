@@ -1,5 +1,4 @@
 // More power, for diamonds or for watching an advert, a few times a day each; or by waiting, and how long that takes.
-// Opened with a PowerBuyPanelData.
 #pragma once
 
 #include "game/ui/framework/pop_data.h"
@@ -10,6 +9,8 @@ namespace game {
 
 class PowerBuyUICtrl : public UIBase {
  public:
+  static void Offer(PowerBuyPanelData data = {});  // several buttons do, and two of them can be pressed at once
+
   static void describe(Fields<PowerBuyUICtrl>& f);
   void OnInit() override;
   void OnShow() override;

@@ -146,16 +146,19 @@ TEST(TheDamageMeter, SharesOutAHundredPercent) {
 }
 
 TEST(AResult, TellsOfANewRecordAndLeadsHome) {
-  EXPECT_EQ(playedInBattle("play 5\n"
-                           "hurt 100000\n"
-                           "until InGameGameOver 5\n"
-                           "wait 3\n"
-                           "print NewRecord/Text\n"
-                           "print Best/Text\n"
-                           "tap Buttons/OK\n"
-                           "wait 3\n"
-                           "tell\n"),
-            "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
+  for (const std::string leave : {"tap Buttons/OK\n", "key 27\n"}) {
+    EXPECT_EQ(playedInBattle("play 5\n"
+                             "hurt 100000\n"
+                             "until InGameGameOver 5\n"
+                             "wait 3\n"
+                             "print NewRecord/Text\n"
+                             "print Best/Text\n" +
+                             leave +
+                             "until InGameGameOver 0.1\n"  // until the screen is covered
+                             "wait 3\n"
+                             "tell\n"),
+              "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
+  }
 }
 
 TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
