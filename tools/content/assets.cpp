@@ -1,5 +1,8 @@
 // Which pictures, sounds and layouts there are, as far as their sources tell.
+#include <nlohmann/json.hpp>
+
 #include "engine/base/files.h"
+#include "engine/base/json.h"
 #include "tools/art/recipe.h"
 #include "tools/content/check.h"
 
@@ -27,6 +30,15 @@ std::set<std::string> soundsIn(const std::filesystem::path& content) {
   return sounds;
 }
 
+// Where a figure has its pictures from if not from its own recipe.
+std::string atlasOf(const std::filesystem::path& content, const std::filesystem::path& figure) {
+  const auto file = engine::readFile(content / "skeleton" / (figure.parent_path().string() + ".json"));
+  if (!file) return "";
+  return engine::parseJson(*file)
+      .value(figure.filename().string(), nlohmann::ordered_json::object())
+      .value("atlas", "");
+}
+
 }  // namespace
 
 Assets assetsIn(const std::filesystem::path& content) {
@@ -42,7 +54,7 @@ Assets assetsIn(const std::filesystem::path& content) {
     const auto recipes = std::make_shared<art::Recipes>(art);
     const auto known = [=](const std::string& path) {
       const auto isFile = [&](const char* kind) { return std::filesystem::exists(content / kind / (path + ".xml")); };
-      return recipes->has(path) || isFile("layout") || isFile("material");
+      return recipes->has(path) || isFile("layout") || isFile("material") || recipes->has(atlasOf(content, path));
     };
     for (const char* part : {"Atlas", "Game", "Texture"}) assets.known[part] = known;
   }

@@ -22,8 +22,10 @@ const struct {
   std::string_view animations;
 } played[] = {
     {{10001, 10002, 20022, 30030, 30031, 30032}, "Death Move"},
+    {{30001}, "Death Move Skill01"},
     {{30004}, "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5"},
     {{30005, 30027}, "Bullet_Death Bullet_02"},
+    {{30006}, "Death Move Skill02_1 Skill02_2"},
     {{30017}, "Death Move Jump: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5"},
     {{30021}, "Death Move Jump: Atk01 Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5"},
     {{30026}, "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_3"},

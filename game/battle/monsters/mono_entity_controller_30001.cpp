@@ -26,6 +26,8 @@ class MonoEntityController30001 : public MonsterController {
           const bool left = ToPlayer().x < 0;
           Face(ToPlayer());
           battle().view.PlaySound(fireSound);
+          PlayAnimation("Skill01", false);
+          AddAnimation("Move", true, 0);
           FireFan(weapon, position() + vec2(left ? -muzzle.x : muzzle.x, muzzle.y), 3, -20, 20);
         })
         .AddUpdateAction([this](float) { ChangeState(Idle); });

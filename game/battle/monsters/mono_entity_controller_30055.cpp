@@ -3,7 +3,6 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/monster_controller.h"
-#include "game/tables/weapon.h"
 
 namespace game {
 
@@ -34,11 +33,7 @@ class MonoEntityController30055 : public MonsterController {
                .creep = 0.5f,
                .speed = 5,
                .toArenaEdge = true,
-               .atEnd =
-                   [=, this] {  // not centred on the hero: an odd one goes to his left
-                     const int number = stones.row->Trajectory;
-                     FireFan(stones, position(), number, -10 * float(number), 20);
-                   },
+               .atEnd = [=, this] { Scatter(stones); },
                .aimAnimation = "Skill02_1",
                .rushAnimation = "Skill02_2"});
     AddCall({.state = Calling,

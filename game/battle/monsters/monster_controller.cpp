@@ -107,4 +107,10 @@ void MonsterController::FireFan(const WeaponData& weapon, vec2 from, int count, 
   }
 }
 
+// Not centred on the hero: an odd one goes to his left.
+void MonsterController::Scatter(const WeaponData& weapon) {
+  const int number = weapon.row->Trajectory;
+  FireFan(weapon, position(), number, -10 * float(number), 20);
+}
+
 }  // namespace game

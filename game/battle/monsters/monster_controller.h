@@ -50,6 +50,7 @@ class MonsterController : public MonoEntityControllerSkeletonBase {
 
   // A fan: the first bullet so many degrees beside the hero, each next one so much further on.
   void FireFan(const WeaponData& weapon, vec2 from, int count, float first, float spacing);
+  void Scatter(const WeaponData& weapon);  // as many as the weapon fires, from where it stands
 
  private:
   FxHandle warning_ = 0;

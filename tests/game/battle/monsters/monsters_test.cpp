@@ -1,6 +1,9 @@
 // Monsters with a mind, each as its row sets it up.
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "game/tables/csv_assistant.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -89,6 +92,35 @@ TEST(Monsters, GoAgainWhenTheirRowLacksWhatTheyNeed) {
   EXPECT_FALSE(field.alive(field.slot));
 }
 
+TEST(Monsters, OfAllWavesAreSeenAndMove) {
+  Field field;
+  std::set<int> monsters;
+  for (const WaveRow& wave : CsvAssistant::GetWaveCsv().GetTable()) {
+    const auto add = [&](const std::vector<int>& pool) { monsters.insert(pool.begin(), pool.end()); };
+    add(wave.CircleMonsterPool), add(wave.CircleMonsterPool2), add(wave.ElitePoll), add({wave.DotMonsterPool});
+    for (const std::vector<int>& pool : wave.BossPool) add(pool);
+  }
+  monsters.erase(0);
+  ASSERT_FALSE(monsters.empty());
+
+  for (BasicCsv* table : CsvAssistant::all()) {
+    if (table->name() == "Entity") table->InitCsv();  // as the game has them
+  }
+  field.animations = {{"Death", 0.1f}};
+  for (const int id : monsters) {
+    const EntityRow& row = field.entity(id);
+    constexpr vec2 far(0, 30);
+    const int slot = field.monster(far, id);
+    field.play(3);
+    EXPECT_GT(glm::distance(field.at(slot), far), 0.5f) << row.Desc << " stands still";
+    field.seen();
+    field->go2ecs->DestroyEntityByGoIndex(slot);
+    field.play(2);
+    const bool hasFigure = field.seen(std::to_string(slot) + " plays Death") != "";
+    EXPECT_TRUE(row.SpinId == 0 || hasFigure) << "nobody sees " << row.Desc;
+  }
+}
+
 TEST(Monsters, FallTurnGreyAndGiveTheirPlaceBack) {
   Mind field(30006);
   field.seen();
@@ -126,6 +158,17 @@ TEST(Bosses, RushThreeTimesWhereABoxHasShown) {
   const std::string boxes = field.seen("warning box");
   EXPECT_NEAR(std::stof(boxes.substr(12)), 3.9f, 1e-3) << "as long as the way that it rushes";
   EXPECT_EQ(std::ranges::count(boxes, '\n'), 3);
+}
+
+TEST(Bosses, FireAtTheEndOfARushIfTheyHaveAWeapon) {
+  Mind field(30006, R"({"WeaponId":53003})");
+  field.bullet(field.weapon(53003).BulletID).LifeTime = 99;
+  int fired = 0;
+  for (int frame = 0; frame < 12 * 60 && fired == 0; ++frame) {
+    field.frames(1);
+    field->world.each<CBulletEnemy>([&](CBulletEnemy&) { ++fired; });
+  }
+  EXPECT_EQ(fired, field.weapon(53003).Trajectory);
 }
 
 TEST(Bosses, FireFansAndCallOthersIntoTheArena) {
