@@ -11,7 +11,7 @@ using namespace bulk;
 
 namespace {
 
-constexpr int wallArea = 8;
+constexpr int blockArea = 4, wallArea = 8;
 
 vec2 halfSize(const Ground& ground, int area) { return area & wallArea ? ground.withWalls : ground.walkable; }
 
@@ -42,7 +42,9 @@ vec2 clamp(const Ground& ground, vec2 at, int area) {
 vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
   if (by == vec2(0)) return at;
   at += by;
-  for (const Ground::Block& block : ground.blocks) at += wayOut(block, at, radius);
+  if ((area & blockArea) == 0) {
+    for (const Ground::Block& block : ground.blocks) at += wayOut(block, at, radius);
+  }
   return clamp(ground, at, area);
 }
 
@@ -81,7 +83,8 @@ struct Crowd {
         if (!any(near)) [[likely]]
           continue;
         for (size_t k = i; k < std::min(i + lanes, size); ++k) {
-          if (at[k] != bodies.at[size_t(row[k])]) at[k] += wayOut(block, at[k], radius[k]);
+          const auto body = size_t(row[k]);
+          if (at[k] != bodies.at[body] && !(bodies.area[body] & blockArea)) at[k] += wayOut(block, at[k], radius[k]);
         }
       }
     }

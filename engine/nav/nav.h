@@ -2,7 +2,8 @@
 //
 // The ground is a rectangle with a few blocks on it, seen from above: vec2 holds x and z. Nobody looks for a path.
 // Every move is a straight step that slides along the edges and around blocks; afterwards, once a frame, bodies that
-// overlap are pushed apart. The arrays belong to the game, one row for each body.
+// overlap are pushed apart. The arrays belong to the game, one row for each body. Blocks don't hold up bodies whose area
+// has the bit 4.
 #pragma once
 
 #include <cstdint>

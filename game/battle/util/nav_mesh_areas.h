@@ -5,7 +5,7 @@ namespace game::NavMeshAreas {
 
 constexpr int Walkable = 1;
 constexpr int NotWalkable = 2;
-constexpr int Jump = 4;
+constexpr int Jump = 4;  // over what lies about
 constexpr int Wall = 8;  // the edge of the arena, open only to those that pass through walls
 
 constexpr int GetArea(bool throughWall) { return throughWall ? Walkable | Wall : Walkable; }

@@ -70,6 +70,7 @@ TEST(Steps, SlideAlongEdgesAndBlocks) {
     SCOPED_TRACE(c.what);
     expectNear(step(ground, c.at, c.by, r, 1), c.to);
   }
+  expectNear(step(ground, {3.4f, 0}, {0.5f, 0}, r, 5), {3.9f, 0});  // over the round block
 }
 
 TEST(Bodies, ArePushedUntilTheyTouchAndNeverFurther) {
@@ -92,6 +93,16 @@ TEST(Bodies, GiveWayByPriorityAndOnlyWhileOn) {
   EXPECT_EQ(crowd.at[2], vec2(5, 5));
   EXPECT_EQ(crowd.at[3], vec2(5, 5.2f));
   EXPECT_GE(crowd.at[4].x, -20);
+}
+
+TEST(Bodies, ArePushedOverBlocksIfTheyWalkOverThem) {
+  for (const int area : {1, 5}) {
+    Crowd pair({{5.5f, 0}, {6, 0}});
+    pair.ground.blocks = {{{5, 0}, {0, 0}, 0.2f}};
+    pair.priority = {50, 1}, pair.area = {uint8_t(area), 1};
+    pair.keepApart(1);
+    EXPECT_EQ(glm::distance(pair.at[0], vec2(5, 0)) < 0.69f, area == 5);
+  }
 }
 
 TEST(Bodies, PartEvenFromTheVerySamePlace) {
