@@ -70,6 +70,7 @@ struct Request::Exchange {
   fs::path unfinished;
   std::ofstream file;
   Time::time_point heard = Time::now();
+  double heldUntil = 0;  // 0: it has left
 
   int status() const {
     long status = 0;
@@ -195,7 +196,8 @@ struct Request::Exchange {
 struct Web {
   using Exchange = Request::Exchange;
   CURLM* multi = nullptr;
-  std::vector<std::shared_ptr<Exchange>> running;
+  std::vector<std::shared_ptr<Exchange>> running;  // and those held back
+  float lateness = 0;
 
   ~Web() { close(); }
 
@@ -204,6 +206,7 @@ struct Web {
       if (exchange->outcome == Outcome::Running) stop(*exchange, Outcome::Aborted, "aborted");
     }
     running.clear();
+    lateness = 0;
     curl_multi_cleanup(std::exchange(multi, nullptr));
   }
 
@@ -214,7 +217,20 @@ struct Web {
     if (wrong) return exchange->end(Outcome::NoConnection, wrong);
     if (!multi) multi = curl_multi_init();
     curl_easy_setopt(exchange->handle.get(), CURLOPT_PRIVATE, exchange.get());
-    curl_multi_add_handle(multi, exchange->handle.get());
+    if (lateness > 0) {
+      exchange->heldUntil = now().realTime + lateness;
+    } else {
+      curl_multi_add_handle(multi, exchange->handle.get());
+    }
+  }
+
+  void sendHeld() {
+    for (const auto& exchange : running) {
+      const bool isHeld = exchange->heldUntil > 0 && exchange->outcome == Outcome::Running;
+      if (!isHeld || now().realTime < exchange->heldUntil) continue;
+      exchange->heldUntil = 0;
+      curl_multi_add_handle(multi, exchange->handle.get());
+    }
   }
 
   void stop(Exchange& exchange, Outcome how, const char* why) {
@@ -222,7 +238,7 @@ struct Web {
     exchange.end(how, why);
   }
 
-  bool step() {  // false once nothing runs any more
+  bool step() {  // false once nothing is under way any more
     int left = 0;
     curl_multi_perform(multi, &left);
     while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
@@ -241,7 +257,7 @@ struct Web {
         stop(*exchange, Outcome::NoConnection, "no network");
       } else if (exchange->ask.idleTimeout > 0 && silence.count() > exchange->ask.idleTimeout) {
         stop(*exchange, Outcome::Timeout, "no progress");
-      } else {
+      } else if (exchange->heldUntil == 0) {
         any = true;
       }
     }
@@ -250,6 +266,7 @@ struct Web {
 
   void frame() {
     if (running.empty()) return;
+    sendHeld();
     while (step() && started().headless && started().patient) curl_multi_poll(multi, nullptr, 0, PatientStep, nullptr);
     std::vector<std::shared_ptr<Exchange>> all;
     all.swap(running);
@@ -323,6 +340,8 @@ void setOnline(bool online) {
   changed.online = online;
   setFacts(std::move(changed));
 }
+
+void setLateness(float seconds) { web().lateness = seconds; }
 
 bool reachable(std::string_view address) {
   if (!facts().online) return false;

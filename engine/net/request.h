@@ -76,4 +76,8 @@ bool reachable(std::string_view address);  // whether a network is up that leads
 // Pulls the plug, and puts it back: without a network no server is reachable, and what runs ends.
 void setOnline(bool online);
 
+// Holds back each request for so long before it leaves, as a slow network would, until the end of the run. Counted in
+// frames, so that a headless run with late answers repeats as well.
+void setLateness(float seconds);
+
 }  // namespace engine

@@ -31,7 +31,11 @@ void GameBattleStrategy::Exit() {
 }
 
 void GameBattleStrategy::OnBackKey() {
-  if (!VekGame::UI().Back()) VekGame::Event().PushEvent(EventType::ShowGamePause);
+  if (VekGame::UI().Back()) return;
+  if (UIBase* result = VekGame::UI().TryGetUI(WindowID::InGameGameOver)) {
+    return result->OnBackButtonClick();  // which leads home; it can be seen until the screen is covered
+  }
+  VekGame::Event().PushEvent(EventType::ShowGamePause);
 }
 
 // The panel pauses the game, so coming back opens no second one.

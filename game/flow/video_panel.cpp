@@ -89,6 +89,7 @@ void VideoPanel::ShowNext() {
     sequences.Get()
         .append(fade(picture, 1, FadeTime))
         .join(scaleTo(&picture->object(), Closer, CloserTime).ease(Ease::Linear));
+    if (Clips* moves = picture->object().get<Clips>()) moves->play("Show");
   }
   ++shown;
   OnLanguageChange();

@@ -75,13 +75,14 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   return answer;
 }
 
-// Not the request's fault: it is tried again later.
+// Not the request's fault: it is tried again later. An expired login stands when signing in anew has failed as well.
 bool staysKept(int32_t code) {
-  return (code >= DataProcessingError && code <= NotConnect) || code == ServerMaintain || code == ServerException ||
-         code == ServerMaintaining || code == ServerRequestTooOften;
+  return (code >= DataProcessingError && code <= NotConnect) || code == AccessTokenError || code == ServerMaintain ||
+         code == ServerException || code == ServerMaintaining || code == ServerRequestTooOften;
 }
 
 void notify(NotificationKind kind, const std::string& message) {
+  if (!UIManager::IsBuilt(WindowID::NotificationBoard)) return;
   UIManager::Instance().OpenUI(WindowID::NotificationBoard, NotificationBoardData{kind, message});
 }
 

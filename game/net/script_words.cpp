@@ -2,6 +2,7 @@
 //
 //   offline                    # pulls the plug …
 //   online
+//   late 2                     # seconds that each request takes from now on
 //   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
 //   give 3010104 1               # an item and how many of it, or a piece of equipment
 #include "engine/app/script.h"
@@ -22,6 +23,10 @@ Routine online() {
   setOnline(true);
   co_return;
 }
+Routine late(float seconds) {
+  setLateness(seconds);
+  co_return;
+}
 
 Routine order(std::function<void(std::function<void(bool)>)> ask) {
   co_await until(&NetworkManager::IsLogin);
@@ -39,7 +44,8 @@ Routine give(int item, int count) {
   return order([=](auto done) { GameUtils::Develop::DoRequestChangeResource(count, item, done); });
 }
 
-const bool known = word("offline", offline) && word("online", online) && word("server", server) && word("give", give);
+const bool known = word("offline", offline) && word("online", online) && word("late", late) && word("server", server) &&
+                   word("give", give);
 
 }  // namespace
 }  // namespace game

@@ -177,7 +177,7 @@ TEST_F(Rules, ForPurchasesPayAnOrderOnce) {
         {10701, buy("d9", 3), "code 1"},
         {10701, "productId: 'com.quorvel.kestrune_d1' preOrderId: 4 receiptData: 'paid'", "code 1"},
         {10701, buy("limit1", 5, "1_0"), "1+200 2+20000 3+20 7+1"},
-        {10611, "", "3+10 7+2 3010103+1"},
+        {10611, "", "3+10 7+2 3010203+1"},
         {10611, "", "code 114"},
         {11103, "configId: 1", "code 1"},
         {10701, buy("fund", 6), "1+500"},

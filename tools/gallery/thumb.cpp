@@ -4,16 +4,11 @@
 #include "engine/ui/canvas.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
+#include "game/ui/widgets/joy.h"
 
 namespace game {
 
-static vec2 pressedKeys() {
-  const auto held = [](int arrow, char letter) { return float(keyHeld(arrow) || keyHeld(letter)); };
-  const vec2 way(held(keys::Right, 'd') - held(keys::Left, 'a'), held(keys::Up, 'w') - held(keys::Down, 's'));
-  return way == vec2(0) ? way : glm::normalize(way);
-}
-
-vec2 Thumb::way() const { return way_ == vec2(0) ? pressedKeys() : way_; }
+vec2 Thumb::way() const { return way_ == vec2(0) ? pressedWay() : way_; }
 
 void Thumb::frame(float) {
   constexpr float Reach = 120;  // of the stick, which comes along when the thumb goes further

@@ -77,13 +77,17 @@ const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 
 const std::map<std::string, void (*)()> pops{
     {"question",
      [] {
-       panels().ShowPopCommon(
-           {.Title = say("DiamondNotEnough_Title"), .Content = say("DiamondNotEnough_Content"), .TwoButtons = true});
+       panels().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),
+                               .Content = say("DiamondNotEnough_Content"),
+                               .SureText = say("MainUIBottomButtonShop"),
+                               .TwoButtons = true});
      }},
     {"resume",
      [] {
        panels().ShowPopCommon({.Title = say("Tips_Title"),
                                .Content = say("Tips_ResumeGame"),
+                               .SureText = say("Tips_ResumeGame_Go"),
+                               .CancelText = say("Tips_ResumeGame_Leave"),
                                .ShowCloseButton = false,
                                .TwoButtons = true});
      }},

@@ -67,6 +67,9 @@ void Record(Battle& battle) {
   battle.player->OnRevived += Delegate<int>::to<&onRevived>();
   battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
   battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
+  if (battle.start.isResume) return;
+  save(0);  // it is paid for, also when it is cut short before the first wave
+  record().SetDirty();
 }
 
 static void settleChapter(const Battle& battle, GameOverData& over) {

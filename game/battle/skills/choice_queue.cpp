@@ -19,6 +19,7 @@ void ChoiceQueue::QueueStartSkillChoices(int count) {
 
 // What is shown pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {
+  if (battle_.over.finished) return CashPresents();
   if (battle_.time() < next_ || !battle_.isInGame() || battle_.player->IsDead()) return;
   if (pendingLevelUps_ > 0) {
     --pendingLevelUps_;
@@ -34,13 +35,23 @@ void ChoiceQueue::Update() {
 }
 
 void ChoiceQueue::OpenLottery(const BattleItemRow& present) {
-  struct Kind {
-    int skills, goldStep;
-  };
-  constexpr Kind kinds[] = {{1, 10}, {3, 20}, {5, 50}};
-  const Kind kind = kinds[present.item_type - BattleItemType::SmallPresent];
-  const int gold = present.item_value + kind.goldStep * chance().pick(-3, 4);
-  battle_.view.OpenLottery({battle_.skills->GetChestDropUpgrades(kind.skills), battle_.isChallengeMode() ? 0 : gold});
+  constexpr int skills[] = {1, 3, 5};
+  const int gold = GoldIn(present);
+  battle_.view.OpenLottery(
+      {battle_.skills->GetChestDropUpgrades(skills[present.item_type - BattleItemType::SmallPresent]), gold});
+}
+
+// After a victory there is nothing left to learn.
+void ChoiceQueue::CashPresents() {
+  for (const BattleItemRow* present : std::exchange(pendingPresents_, {})) {
+    battle_.skills->TakePresent({{}, GoldIn(*present)});
+  }
+}
+
+int ChoiceQueue::GoldIn(const BattleItemRow& present) const {
+  constexpr int steps[] = {10, 20, 50};
+  const int gold = present.item_value + steps[present.item_type - BattleItemType::SmallPresent] * chance().pick(-3, 4);
+  return battle_.isChallengeMode() ? 0 : gold;
 }
 
 }  // namespace game

@@ -19,6 +19,8 @@ class ChoiceQueue {
 
  private:
   void OpenLottery(const BattleItemRow& present);
+  void CashPresents();
+  int GoldIn(const BattleItemRow& present) const;
 
   Battle& battle_;
   int pendingLevelUps_ = 0;

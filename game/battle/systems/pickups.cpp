@@ -31,6 +31,16 @@ static void attract(Battle& battle, const std::vector<Entity>& pickups) {
   }
 }
 
+// Types as bits.
+static void attractAll(ecs::World& world, unsigned types) {
+  static std::vector<Entity> all;
+  all.clear();
+  world.each<CItemInfoData>(None<CItemFly>{}, [types](Entity entity, CItemInfoData& info) {
+    if (types >> info.Type & 1) all.push_back(entity);
+  });
+  for (const Entity pickup : all) world.add<CItemFly>(pickup);
+}
+
 void SItemFly(ecs::World& world, float dt) {
   constexpr float CollectDistance = 0.5f, FlySpeed = 2;  // the second: faster each frame
   Battle& battle = battleOf(world);
@@ -48,6 +58,11 @@ void SItemFly(ecs::World& world, float dt) {
   });
 
   if (battle.player->IsDead()) return;
+  if (battle.over.finished && battle.start.mode == GameMode::MainMission) {  // a fence may have kept him from it
+    constexpr unsigned presents =
+        1u << BattleItemType::SmallPresent | 1u << BattleItemType::FinePresent | 1u << BattleItemType::GrandPresent;
+    attractAll(world, presents | 1u << BattleItemType::Gold);
+  }
   static std::vector<int> rows;
   static std::vector<Entity> near;
   near.clear();
@@ -115,19 +130,6 @@ void SItemGuide(ecs::World& world, float) {
     arrows.push_back({guide.GuideSingleId, middle + at, glm::degrees(std::atan2(way.y, way.x))});
   });
 }
-
-namespace {
-
-void attractAll(ecs::World& world, unsigned types) {
-  static std::vector<Entity> all;
-  all.clear();
-  world.each<CItemInfoData>(None<CItemFly>{}, [types](Entity entity, CItemInfoData& info) {
-    if (types >> info.Type & 1) all.push_back(entity);
-  });
-  for (const Entity pickup : all) world.add<CItemFly>(pickup);
-}
-
-}  // namespace
 
 void SItemCollect(ecs::World& world, float) {
   Battle& battle = battleOf(world);

@@ -1,6 +1,7 @@
 #include "game/ui/battle/dps_meter_ui_ctrl.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "game/localisation/language_manager.h"
 #include "game/ui/battle/running_battle.h"
@@ -10,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr float LeastShare = 0.01f;  // of a weapon that did nothing
+constexpr int LeastPercent = 1;      // of a weapon that did nothing
 constexpr float OpenAtLeast = 0.5f;  // seconds
 
 const bool known =
@@ -25,7 +26,7 @@ void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
   f.need("TextName", &Row::TextName).need("TextPercent", &Row::TextPercent).need("PercentSlider", &Row::PercentSlider);
 }
 
-void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, float share) {
+void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
   Root->setActive(weapon.Id >= 0);
   EmptyRoot->setActive(weapon.Id < 0);
   if (weapon.Id < 0) return;
@@ -33,10 +34,9 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, float share) {
   Image_BG_Enhanced->setActive(weapon.IsEvolved);
   ImageIcon->setSprite(UIAssistant::GetWeaponIcon(weapon.Icon));
   TextName->set(LanguageManager::Instance().GetLanguageByID(weapon.NameId));
-  const float percent = std::max(share, LeastShare) * 100;
-  TextPercent->set(std::to_string(int(std::round(percent))) + "%");
+  TextPercent->set(std::to_string(percent) + "%");
   PercentSlider->SetMaxValue(100);
-  PercentSlider->SetCurrentValue(int(percent));
+  PercentSlider->SetCurrentValue(percent);
 }
 
 void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
@@ -55,9 +55,14 @@ void DpsMeterUICtrl::OnLanguageChange() {
   const BattleSkillManager& skills = *runningBattle().skills;
   std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
   std::ranges::stable_sort(shares, std::greater(), &BattleSkillManager::DpsShare::share);
+  std::vector<int> percents;
+  for (const auto& one : shares) percents.push_back(std::max(int(std::round(one.share * 100)), LeastPercent));
+  if (!shares.empty() && shares[0].share > 0) {  // what rounding adds or takes, the strongest bears
+    percents[0] += 100 - std::accumulate(percents.begin(), percents.end(), 0);
+  }
   for (size_t i = 0; i < DpsWeaponItems.size(); ++i) {
     const bool has = i < shares.size();
-    DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? shares[i].share : 0);
+    DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? percents[i] : 0);
   }
 }
 

@@ -11,7 +11,7 @@ namespace game {
 class DpsMeterDamageItem : public Component {  // a weapon, or room for one
  public:
   static void describe(Fields<DpsMeterDamageItem>& f);
-  void ShowWeapon(const SkillInfo& weapon, float share);
+  void ShowWeapon(const SkillInfo& weapon, int percent);
 
  private:
   Ref<Object> EmptyRoot, Root;

@@ -25,8 +25,8 @@ constexpr int VictorySound = 26, DefeatSound = 14;
 constexpr int ClearBonus = 98, HalfBonus = 99;  // texts
 constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
 constexpr float FromCellToCell = 0.1f;          // seconds
-constexpr size_t Columns = 4;
-constexpr float SecondRow = 266, Paper = 610;  // how much room they take that isn't there to be seen
+constexpr size_t Columns = 5, Rows = 3;         // more can be scrolled to
+constexpr float RowHeight = 182, Paper = 648;   // of what isn't there to be seen
 
 const bool known = registerComponent<GameOverUIResult>("GameOverUIResult");
 
@@ -108,10 +108,10 @@ void GameOverUIResult::AddRewards(Sequence& show, const GameOverData& over) {
   AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
   if (cells_.empty()) return CloseUp(Paper);
-  if (cells_.size() <= Columns) {
-    ItemRoot->setHeight(ItemRoot->area().w - SecondRow);
-    CloseUp(SecondRow);
-  }
+  const size_t rows = std::min((cells_.size() + Columns - 1) / Columns, Rows);
+  const float gap = RowHeight * float(Rows - rows);
+  ItemRoot->setHeight(ItemRoot->area().w - gap);
+  CloseUp(gap);
   ItemRootBG->alpha = 0;
   const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
   const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));

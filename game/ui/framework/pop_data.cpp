@@ -17,7 +17,7 @@ Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
   const LanguageManager& language = LanguageManager::Instance();
   const auto go = [] {
     if (uiNeighbours().isInBattle()) {
-      UIManager::Instance().OpenUI(WindowID::ShopPop);
+      if (UIManager::IsBuilt(WindowID::ShopPop)) UIManager::Instance().OpenUI(WindowID::ShopPop);
     } else {
       EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel");
     }
@@ -28,6 +28,7 @@ Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
   };
   UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("DiamondNotEnough_Title"),
                                        .Content = language.GetLanguageByTID("DiamondNotEnough_Content"),
+                                       .SureText = language.GetLanguageByTID("MainUIBottomButtonShop"),
                                        .TwoButtons = true,
                                        .OnOk = go,
                                        .OnClosed = closed});

@@ -15,7 +15,7 @@ namespace game {
 
 struct PopCommonData {  // a question or a notice
   std::string Title, Content;
-  std::string SureText, CancelText;  // of the two buttons; empty: "OK" and "Cancel"
+  std::string SureText, CancelText;  // of the buttons; empty: "OK" and "Cancel", on a single one "Yes, please"
   std::optional<DropItemData> Item;  // shown in place of the content
   std::optional<int> Cost;           // shown on the single button in place of its text
   CurrencyType CostCurrency = CurrencyType::Diamond;

@@ -16,6 +16,8 @@ constexpr int TipsOrder = 600, TipSound = 1000007;
 
 const bool known = registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl");
 
+bool isInTransition() { return UIManager::Instance().TryGetUI(WindowID::TransitionUI) != nullptr; }
+
 }  // namespace
 
 void TipsUICtrl::describe(Fields<TipsUICtrl>& f) {
@@ -23,6 +25,7 @@ void TipsUICtrl::describe(Fields<TipsUICtrl>& f) {
 }
 
 void TipsUICtrl::Init(std::string_view text) {
+  duringTransition = isInTransition();
   text1->set(text);
   Rect& rect = *object().rect();
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
@@ -39,6 +42,11 @@ void TipsUICtrl::Init(std::string_view text) {
       .call(Delegate<>::with(this, [this] { destroy(object()); }))
       .real()
       .target(this);
+}
+
+// What it spoke of goes behind the curtain.
+void TipsUICtrl::frame(float) {
+  if (!duringTransition && isInTransition()) destroy(object());
 }
 
 void TipsManager::Init() {

@@ -17,9 +17,13 @@ class TipsUICtrl : public Component {
   static void describe(Fields<TipsUICtrl>& f);
   void Init(std::string_view text);
 
+ protected:
+  void frame(float) override;
+
  private:
   Ref<Text> text1;
   Ref<Group> canvasgroup;
+  bool duringTransition = false;
 };
 
 // Shows what comes as an event, from Init to DeInit, in any number at once. The main screen and the battle have one

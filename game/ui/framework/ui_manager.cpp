@@ -153,6 +153,8 @@ bool UIManager::CloseUI(WindowID id) {
 }
 
 void UIManager::CloseAll() {
+  OverlayWindow* const overlays[] = {&m_currency, &m_expBar, &m_bossHp, &m_challengeInfo};
+  for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;  // panels that still hide theirs find nothing to lift
   for (const CommonRewardData& data : std::exchange(m_nextRewards, {})) {
     if (data.OnClose) guarded(data.OnClose);
   }
@@ -161,7 +163,7 @@ void UIManager::CloseAll() {
   }
   ++m_closings;
   m_maskCount = m_netDoingCount = 0;
-  for (OverlayWindow* overlay : {&m_currency, &m_expBar, &m_bossHp, &m_challengeInfo}) overlay->ShowCount = 0;
+  for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;
 }
 
 bool UIManager::Back() {

@@ -54,8 +54,11 @@ void resumeBattle() {
 void TryShowBattleResume() {
   if (!VekGame::BattleData()->CanResume()) return;
   AddWaiting(EntryWaitSlot::BattleResume, 1);
-  UIManager::Instance().ShowPopListCommon({.Title = LanguageManager::Instance().GetLanguageByTID("Tips_Title"),
-                                           .Content = LanguageManager::Instance().GetLanguageByTID("Tips_ResumeGame"),
+  const LanguageManager& language = LanguageManager::Instance();
+  UIManager::Instance().ShowPopListCommon({.Title = language.GetLanguageByTID("Tips_Title"),
+                                           .Content = language.GetLanguageByTID("Tips_ResumeGame"),
+                                           .SureText = language.GetLanguageByTID("Tips_ResumeGame_Go"),
+                                           .CancelText = language.GetLanguageByTID("Tips_ResumeGame_Leave"),
                                            .ShowCloseButton = false,
                                            .TwoButtons = true,
                                            .MaskCloses = false,

@@ -15,6 +15,7 @@
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/main/feature_places.h"
+#include "game/ui/main/power_buy.h"
 
 namespace game {
 
@@ -154,8 +155,7 @@ void MainUIPageBattle::OnStartGameClick() {
   constexpr int Price = Constant::VitalityCostMainMission;
   if (!canStart) return;
   if (VornethOutside::Currency::GetPower() < Price) {
-    UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData{PowerBuyOpenType::eNotEnought});
-    return;
+    return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
   }
   canStart = false;
   VornethOutside::Currency::ConsumeVitality(Price);

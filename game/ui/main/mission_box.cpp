@@ -144,7 +144,8 @@ void MissionBoxUIPanel::Claim() {
     if (self && self->IsOpen()) self->UpdateReward();
     VekGame::Event().PushEvent(EventType::MainBattle_MissionBox_Update);
   };
-  NetworkManager::RequestMissionReceiveBox(currentid, claimed);
+  // He may have it all the same, when only the answer was lost; a login tells.
+  NetworkManager::RequestMissionReceiveBox(currentid, claimed, [](int) { NetworkManager::TryLogin(); });
 }
 
 }  // namespace game

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "game/data/rules/player_rules.h"
+#include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
+#include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
@@ -27,6 +29,13 @@ constexpr int ForDiamonds = 15, ForAdvert = 5;  // power
 
 int advertsLeft() { return std::max(PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy), 0); }
 
+// Why he can't watch one now.
+ETips advertTip() { return advertsLeft() < 1 ? ETips::Tips_AdsCountEmpty : ETips::Tips_AdNotReady; }
+
+std::string clock(int seconds) {
+  return seconds < 3600 ? Utils::GetSecond2String(seconds) : Utils::GetSecond3String(seconds);
+}
+
 void fly(int power) {
   ItemFlyMgr::Instance().Fly({Constant::ItemVitalityId, power}, ItemFlyAmount::eSome, {}, {},
                              [](bool isLast, int, int, const DropItemData&) {
@@ -38,6 +47,11 @@ const bool known = registerComponent<PowerBuyUICtrl>("PowerBuyUICtrl");
 
 }  // namespace
 
+void PowerBuyUICtrl::Offer(PowerBuyPanelData data) {
+  UIManager& panels = UIManager::Instance();
+  if (!panels.TryGetUI(WindowID::PowerBuyPanel)) panels.OpenUI(WindowID::PowerBuyPanel, std::move(data));
+}
+
 void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
   using Panel = PowerBuyUICtrl;
   f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_RestDiamondBuy", &Panel::Text_RestDiamondBuy);
@@ -45,6 +59,7 @@ void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
   f.need("AdsBuyPowerCount", &Panel::AdsBuyPowerCount).need("TextBtnOKCost", &Panel::TextBtnOKCost);
   f.need("diamondNode", &Panel::diamondNode).need("Button_Diamond", &Panel::Button_Diamond);
   f.need("Button_Ads", &Panel::Button_Ads).need("Button_Close", &Panel::Button_Close);
+  f.need("Waiting", &Panel::Waiting);
 }
 
 void PowerBuyUICtrl::OnInit() {
@@ -64,15 +79,34 @@ void PowerBuyUICtrl::OnShow() {
   const bool canBuy = Currency::GetPowerBuyLeft() > 0;
   diamondNode->setActive(canBuy);
   Button_Diamond->SetEnable(canBuy);
-  Button_Ads->SetGray(advertsLeft() < 1);  // and tells why when it is pressed
+  Button_Ads->SetGray(!AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy));  // and tells why when it is pressed
 }
 
 void PowerBuyUICtrl::OnLanguageChange() {
   const LanguageManager& language = LanguageManager::Instance();
   const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
   Text_Title->set(language.GetLanguageByTID(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
-  Text_RestAdsBuy->set(language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft()));  // the keys are crossed
+  Text_RestAdsBuy->set(
+      AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy)
+          ? language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft())  // the keys are crossed
+          : language.GetLanguageByTID(nameOf(advertTip())));
   Text_RestDiamondBuy->set(language.GetLanguageByTID("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
+  ShowWaiting();
+}
+
+void PowerBuyUICtrl::ShowWaiting() {
+  const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
+  const LanguageManager& language = LanguageManager::Instance();
+  std::string text;
+  if (recovery.power < recovery.maxPower) {
+    text = language.GetLanguageByTID("PowerBuy_NextPoint", clock(recovery.secondsToNext));
+  }
+  if (const int missing = Constant::VitalityCostMainMission - recovery.power; missing > 0) {
+    const int seconds = recovery.secondsToNext + (missing - 1) * Constant::VitalityRecoveryDuration;
+    text += "\n" + language.GetLanguageByTID("PowerBuy_NextBattle", clock(seconds));
+  }
+  Waiting->set(text);
+  Waiting->object().setActive(!text.empty());
 }
 
 void PowerBuyUICtrl::OnClose() {
@@ -105,10 +139,6 @@ void PowerBuyUICtrl::WatchAdvert() {
     Track_Buy_Power(0, Const_Fail, why);
   };
   Track_Ad(AdsShowType::ePowerBuy, Const_Click);
-  if (advertsLeft() < 1) {
-    fail(Const_Show, Const_Count_Not_Enough);
-    return GameUtils::Tips::Show(ETips::Tips_AdsCountEmpty);
-  }
   const auto close = [panel = Ref<PowerBuyUICtrl>(this)] {
     if (panel && panel->IsOpen()) panel->CloseSelf();
   };
@@ -124,8 +154,8 @@ void PowerBuyUICtrl::WatchAdvert() {
   };
   const auto watched = [=] { NetworkManager::RequestShopBuyPower(true, bought, refused); };
   if (AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) return;
-  fail(Const_Show, Const_Ad_Not_Ready);
-  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  fail(Const_Show, advertsLeft() < 1 ? Const_Count_Not_Enough : Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(advertTip());
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// More power, for diamonds or for watching an advert; a few times a day each. Opened with a PowerBuyPanelData.
+// More power, for diamonds or for watching an advert, a few times a day each; or by waiting, and how long that takes.
 #pragma once
 
 #include "game/ui/framework/pop_data.h"
@@ -9,18 +9,23 @@ namespace game {
 
 class PowerBuyUICtrl : public UIBase {
  public:
+  static void Offer(PowerBuyPanelData data = {});  // several buttons do, and two of them can be pressed at once
+
   static void describe(Fields<PowerBuyUICtrl>& f);
   void OnInit() override;
   void OnShow() override;
   void OnLanguageChange() override;
+  void OnUpdate() override { ShowWaiting(); }
   void OnClose() override;
 
  private:
+  void ShowWaiting();
   void BuyForDiamonds();
   void WatchAdvert();
 
   Ref<Text> Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy;
   Ref<Text> DiamondBuyPowerCount, AdsBuyPowerCount;
+  Ref<Text> Waiting;
   Ref<GoldTextCtrl> TextBtnOKCost;
   Ref<Object> diamondNode;  // the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;

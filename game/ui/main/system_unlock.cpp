@@ -85,17 +85,21 @@ void SystemUnlockUICtrl::Arrive() {
   Object& burst = EffectFlyEnd->object();
   burst.setWorldPosition(ImageIcon->object().worldPosition());
   burst.setActive(true);
-  uiNeighbours().openFeature(feature);
-  for (const int news : {EventType::MainUIIcon_Refresh, EventType::UnLockDailyChallenge}) {
-    VekGame::Event().PushEvent(news);
-  }
-  VekGame::Event().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
+  OpenFeature();
   sequences.Get()
       .append(scaleTo(&burst, 2, BurstTime))
       .join(fade(EffectFlyEnd, 0, BurstTime))
       .join(scaleTo(&ImageIcon->object(), 0, BurstTime))
       .call(Delegate<>::to<&UIBase::CloseSelf>(this))
       .real();
+}
+
+void SystemUnlockUICtrl::OpenFeature() {
+  uiNeighbours().openFeature(feature);
+  for (const int news : {EventType::MainUIIcon_Refresh, EventType::UnLockDailyChallenge}) {
+    VekGame::Event().PushEvent(news);
+  }
+  VekGame::Event().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 // A feature that has just opened: its icon comes up, and with a tap flies to the place on the main screen where the
-// feature lives. Only then it is open. Opened with the SystemType.
+// feature lives. Only then it is open; the back key spares the way. Opened with the SystemType.
 #pragma once
 
 #include "engine/base/curve.h"
@@ -16,12 +16,14 @@ class SystemUnlockUICtrl : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnLanguageChange() override;
+  void OnBackButtonClick() override { OpenFeature(); }
   void OnClose() override;
 
  private:
   void OnAnimation(Object*, std::string event);
   void IconMove();
   void Arrive();
+  void OpenFeature();
 
   Ref<Text> SystemUnlockName;
   Ref<Image> ImageIcon;

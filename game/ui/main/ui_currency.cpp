@@ -12,6 +12,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_page.h"
+#include "game/ui/main/power_buy.h"
 
 namespace game {
 
@@ -73,7 +74,7 @@ void UICurrency::describe(Fields<UICurrency>& f) {
 void UICurrency::OnInit() {
   VitCostAnimator->play("Hide");
   Button_Power->onClick = Delegate<>::with(this, [] {
-    if (!uiNeighbours().isInBattle()) UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
+    if (!uiNeighbours().isInBattle()) PowerBuyUICtrl::Offer();
   });
   Button_Gold->onClick =
       Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopDiamondToCoinPanel)); });

@@ -2,11 +2,14 @@
 
 #include <glm/trigonometric.hpp>
 
+#include "engine/app/input.h"
 #include "engine/ui/canvas.h"
 
 namespace game {
 
 namespace {
+
+constexpr int ByKeys = -1;
 
 vec2 within(vec2 offset, float radius) {
   const float length = glm::length(offset);
@@ -16,6 +19,12 @@ vec2 within(vec2 offset, float radius) {
 const bool known = registerComponent<Joy>("Joy");
 
 }  // namespace
+
+vec2 pressedWay() {
+  const auto held = [](int arrow, char letter) { return float(keyHeld(arrow) || keyHeld(letter)); };
+  const vec2 way(held(keys::Right, 'd') - held(keys::Left, 'a'), held(keys::Up, 'w') - held(keys::Down, 's'));
+  return way == vec2(0) ? way : glm::normalize(way);
+}
 
 void Joy::describe(Fields<Joy>& f) {
   f.value("m_name", &Joy::m_name).value("IsTouchIn", &Joy::IsTouchIn).value("IsIdleJoyShow", &Joy::IsIdleJoyShow);
@@ -63,18 +72,35 @@ void Joy::up(Pointer& pointer) {
   if (m_touchID == pointer.id) Release();
 }
 
+void Joy::frame(float) {
+  if (!m_child || (m_touchID && m_touchID != ByKeys)) return;
+  const vec2 way = pressedWay();
+  if (way == vec2(0)) return Release();
+  const bool begins = !m_touchID;
+  m_touchID = ByKeys;
+  showJoy(true);
+  Push(way * m_radius);
+  begins ? On_JoyTouchStart(m_data) : On_JoyTouching(m_data);
+}
+
 void Joy::DealDrag(vec2 screen) {
-  const vec2 offset = GetPos(screen) - m_origin, reached = within(offset, m_radius);
+  const vec2 offset = GetPos(screen) - m_origin;
   const float length = glm::length(offset);
   if (IsJoyFollow && length > m_radiusSmall) {
     m_origin += offset * ((length - m_radiusSmall) / length);
     m_child->setPosition(vec3(m_origin, 0));
   }
+  m_data.screenPosition = screen;
+  Push(offset);
+}
+
+void Joy::Push(vec2 offset) {
+  const vec2 reached = within(offset, m_radius);
+  const float length = glm::length(offset);
   m_data.length = m_radius > 0 ? glm::length(reached) / m_radius : 0;
   m_data.direction = length > 0 ? offset / length : vec2(0);
   const float turn = 90 - glm::degrees(std::atan2(m_data.direction.y, m_data.direction.x));
   m_data.angle = std::fmod(turn + 360, 360.f) + JoyAngleOffset;
-  m_data.screenPosition = screen;
   if (m_touchNode) m_touchNode->setPosition(vec3(within(reached, m_radiusSmall), 0));
   if (m_dirNode) m_dirNode->setEuler({0, 0, -m_data.angle});
 }

@@ -1,5 +1,5 @@
 // The stick that steers the hero. It comes up under the thumb, wherever that goes down on its area, and follows when
-// the thumb goes beyond its rim.
+// the thumb goes beyond its rim. Keys push it at its place.
 //
 //   joy->On_JoyTouching += Delegate<const JoyData&>::to<&JoystickCtrl::Steer>(this);
 //
@@ -22,6 +22,8 @@ struct JoyData {  // the same record each time
   vec3 GetDirection3() const { return {direction.x, 0, direction.y}; }  // on the ground of the arena
 };
 
+vec2 pressedWay();  // of the arrows, or of W, A, S and D: of length 1, or 0
+
 class Joy : public Component, public Presses, public Drags {
  public:
   using Needs = Rect;
@@ -35,11 +37,13 @@ class Joy : public Component, public Presses, public Drags {
 
  protected:
   void created() override;
+  void frame(float dt) override;
   void disabled() override { Release(); }
 
  private:
   vec2 GetPos(vec2 screen) const;
   void DealDrag(vec2 screen);
+  void Push(vec2 offset);
   void Release();
   void showJoy(bool show);
 
@@ -55,7 +59,7 @@ class Joy : public Component, public Presses, public Drags {
   vec3 m_startPos{0};
   vec2 m_origin{0};                       // of the base, in the panel
   float m_radius = 0, m_radiusSmall = 0;  // how far the thumb and the knob go
-  std::optional<int> m_touchID;           // of the finger that drives it
+  std::optional<int> m_touchID;           // of the finger that drives it, or ByKeys
   JoyData m_data;
 };
 

@@ -127,6 +127,16 @@ void ScrollIntView::endDrag(Pointer& pointer) {
   lastspeed = 0;
 }
 
+void ScrollIntView::click(Pointer& pointer) {
+  ScrollRectBase::click(pointer);
+  const float place = mScrollChild->toLocal(vec3(toUi(pointer.at), 0)).x - object().rect()->area().z / 2;
+  const int index = int(std::round(place / std::max(itemWidth, 1.f)));
+  if (index == mCurrentIndex || index < 0 || index >= int(mList.size())) return;
+  lastspeed.reset();
+  OnBeginDragEvent();
+  GotoInt(index, true);
+}
+
 void ScrollIntView::late(float dt) {
   ScrollRectBase::late(dt);
   if (!lastspeed) return;

@@ -1,4 +1,5 @@
-// A row of equal cards of which one always comes to rest in the middle, larger than the others.
+// A row of equal cards of which one always comes to rest in the middle, larger than the others. A tap brings another
+// one there.
 //
 //   cards->copyItem = CardTemplate;              its width is the distance from card to card
 //   cards->mScrollChild = Cards;                 below the content, whose left edge it shares
@@ -33,6 +34,7 @@ class ScrollIntView : public ScrollRectBase {  // all of it that doesn't depend 
   void beginDrag(Pointer& pointer) override;
   void drag(Pointer& pointer) override;
   void endDrag(Pointer& pointer) override;
+  void click(Pointer& pointer) override;
 
  protected:
   virtual void UpdateOne(int index, Object* view) = 0;

@@ -126,6 +126,16 @@ TEST_F(Requests, EndWithTheNetworkAndNeverCallAfterAnAbort) {
   EXPECT_TRUE(reachable(site.at("/")));
 }
 
+TEST_F(Requests, LeaveLateOnASlowNetwork) {
+  setLateness(0.1f);  // six frames
+  const Request request = ask({.address = site.at("/page")});
+  for (int i = 0; i < 5; ++i) gameFrame();
+  EXPECT_EQ(request.outcome(), Outcome::Running);
+  for (int i = 0; i < 3; ++i) gameFrame();
+  EXPECT_EQ(request.outcome(), Outcome::Ok);
+  setLateness(0);
+}
+
 TEST_F(Requests, StoreFilesWholeAndGoOnWhereTheyBrokeOff) {
   const std::string seeds = "one two three four";
   bool breaks = true, ranges = true;

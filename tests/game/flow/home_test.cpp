@@ -44,6 +44,11 @@ std::string playedBy(std::function<void(GameDataUser&)> known, const std::string
 }
 
 void nobody(GameDataUser&) {}
+void hasWon(GameDataUser& user) {
+  user.MissionInfo.SetCurChapter(2);
+  user.MissionInfo.SurvivalSeconds = 65;
+  user.MissionInfo.SetChapterUnlockPending(true);
+}
 
 }  // namespace
 
@@ -61,11 +66,6 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThemOrThatNobodyHasBuiltThem) {
 }
 
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
-  const auto hasWon = [](GameDataUser& user) {
-    user.MissionInfo.SetCurChapter(2);
-    user.MissionInfo.SurvivalSeconds = 65;
-    user.MissionInfo.SetChapterUnlockPending(true);
-  };
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
                      "until SystemUnlockUIPanel\nwait 2\nprint Name/Text\n"
@@ -75,6 +75,13 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
             "2.Pumpkin Patch\nNow open: Talents\n2.Pumpkin Patch\nBest: 1m 5s\n1.The Kitchen Garden\nCleared\n0");
+}
+
+TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
+  EXPECT_EQ(playedBy(hasWon,
+                     "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
+                     "wait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
+            "0");
 }
 
 TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {

@@ -134,6 +134,22 @@ TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   EXPECT_EQ(client.kept(), "");
 }
 
+TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
+  Client client;
+  client.login();
+  const GameStartData battle{.mode = GameMode::MainMission, .isPaid = true};
+  VornethNetwork::DoGameStart(battle);
+  client.settle();
+  client.order("next 10405 code 104");
+  client.order("next 10101 drop-before");
+  VornethNetwork::DoGameEnd(battle, {.finished = true});
+  client.settle();
+  EXPECT_EQ(client.kept().size(), 32u);
+  client.login();
+  EXPECT_EQ(client.kept(), "");
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
+}
+
 TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();

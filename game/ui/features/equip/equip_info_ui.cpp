@@ -11,7 +11,7 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
-#include "game/ui/framework/show_tips.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -32,6 +32,10 @@ std::string amount(int held, int cost, bool isShort) {
 }
 bool lacksCoins(int state) { return (state & eNotEnoughCoin) == eNotEnoughCoin; }
 bool lacksPatterns(int state) { return state & eNotEnoughScroll; }
+
+void ShowMissing(const Text& price, int itemId, int count) {
+  CommonPropsInfoManager::Instance().ShowMissing(*price.object().parent()->rect(), itemId, count);
+}
 
 int heldPatterns(const EquipItemData& piece) {
   const EquipScrollOneInfo* held = EquipManager::Instance().TryGetScroll(piece.GetUpgradeItemId());
@@ -94,6 +98,7 @@ void EquipInfoUICtrl::OnShow() {
 
 void EquipInfoUICtrl::OnClose() {
   sequences.Complete();
+  CommonPropsInfoManager::Instance().HideTipsBubble();
   uiNeighbours().guideTarget(GuideWear, nullptr);
 }
 
@@ -174,10 +179,10 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
     EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
   } else if (lacksCoins(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
-    GameUtils::Tips::ShowMissing(int(CurrencyType::Gold), coins - gold);
+    ShowMissing(*CostGoldText, int(CurrencyType::Gold), coins - gold);
   } else if (lacksPatterns(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
-    GameUtils::Tips::ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
+    ShowMissing(*CostScrollText, piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
   }
 }
 

@@ -27,6 +27,7 @@ void BattleGuideUIPanelCtrl::OnShow() {
   ShowingGuide = GuideManager::Instance().GetCurGuide();
   if (!ShowingGuide) return CloseSelf();
   const bool canSteer = GuideManager::Instance().IsGuideOver(JoystickGroup);
+  OnLanguageChange();
   HandAnimator->object().setActive(false);
   TextAnimator->setActive(canSteer);
   lesson.stop();
@@ -35,7 +36,10 @@ void BattleGuideUIPanelCtrl::OnShow() {
 }
 
 void BattleGuideUIPanelCtrl::OnLanguageChange() {
-  RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(DewText, "<q=exp>"));
+  if (!ShowingGuide) return;
+  int text = DewText;
+  if (!ShowingGuide->Styles.empty()) engine::readValue(ShowingGuide->Styles[0].GetArg(1), text);
+  RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(text, "<q=exp>"));
 }
 
 void BattleGuideUIPanelCtrl::OnClose() {

@@ -1,5 +1,5 @@
-// The two lessons of the first battle. Before the hero can be steered all stands still and a paw moves the stick, until
-// the player does. Then he hears what dew is good for, while the battle goes on.
+// The lessons of the first battle. Before the hero can be steered all stands still and a paw moves the stick, until the
+// player does. Then he hears what dew is good for, or what the step's style says, while the battle goes on.
 #pragma once
 
 #include "engine/text/text.h"
@@ -25,7 +25,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
 
   Ref<Group> HandAnimator;   // the lesson with the paw, and what dims the battle
   Ref<Image> ImageBG;        // the latter
-  Ref<Object> TextAnimator;  // the lesson about dew
+  Ref<Object> TextAnimator;  // what is only said
   Ref<Text> RichTextBubble;
 
   SequencePool sequences;

@@ -67,7 +67,7 @@ void PopCommonUIPanelCtrl::OnLanguageChange() {
   const auto say = [](Text& text, const std::string& given, const char* otherwise) {
     text.set(given.empty() ? LanguageManager::Instance().GetLanguageByTID(otherwise) : given);
   };
-  say(*Text_Btn_OK, "", "Tips_OK");
+  say(*Text_Btn_OK, mData.SureText, "Tips_OK");
   say(*Text_Btn_Sure, mData.SureText, "Tips_Sure");
   say(*Text_Btn_Cancel, mData.CancelText, "Tips_Cancel");
 }

@@ -11,14 +11,19 @@ static const bool known =
     registerComponent<GDPR_Root>("GDPR_Root") && registerComponent<AskGDPRUIPanel>("AskGDPRUIPanel");
 
 void GDPR_Root::describe(Fields<GDPR_Root>& f) {
-  f.need("AgreeBtn", &GDPR_Root::AgreeBtn);
+  f.need("AgreeBtn", &GDPR_Root::AgreeBtn).need("Address", &GDPR_Root::Address);
   f.need("GdprDescBtn1", &GDPR_Root::GdprDescBtn1).need("GdprDescBtn2", &GDPR_Root::GdprDescBtn2);
 }
 
 void GDPR_Root::created() {
   AgreeBtn->onClick = Delegate<>::to<&GDPR_Root::OnAgreeClick>(this);
-  GdprDescBtn1->onClick = Delegate<>::with(this, [] { openPage(Const::Url::PrivacyPolicy_Url); });
-  GdprDescBtn2->onClick = Delegate<>::with(this, [] { openPage(Const::Url::TermsOfService_Url); });
+  GdprDescBtn1->onClick = Delegate<>::with(this, [this] { Read(Const::Url::PrivacyPolicy_Url); });
+  GdprDescBtn2->onClick = Delegate<>::with(this, [this] { Read(Const::Url::TermsOfService_Url); });
+}
+
+void GDPR_Root::Read(std::string_view page) {
+  openPage(page);
+  Address->set(page);
 }
 
 void GDPR_Root::OnAgreeClick() {

@@ -17,7 +17,9 @@ class GDPR_Root : public Component {  // hides itself when he has agreed
 
  private:
   void OnAgreeClick();
+  void Read(std::string_view page);
   Ref<ButtonCtrl> AgreeBtn, GdprDescBtn1, GdprDescBtn2;
+  Ref<Text> Address;  // of the page that he wants to read, in case no browser comes up
 };
 
 class AskGDPRUIPanel : public UIBase {

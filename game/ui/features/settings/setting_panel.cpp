@@ -28,23 +28,35 @@ std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.User
 
 std::string nameOf(int quality) { return "MainSetting_Quality_" + std::to_string(quality); }  // the key of its text
 
-Delegate<> opens(Component* owner, std::string_view page) {
-  return Delegate<>::with(owner, [page] { openPage(page); });
+void copyText(std::string_view text) {
+  setClipboard(text);
+  GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
 }
 
-// Nobody loses an account by a slip of the finger: it takes three answers in a row. The next question waits in the
-// queue until the one before has gone.
+// Nobody can tell whether a browser comes up, so the address stands there to be copied.
+Delegate<> opens(Component* owner, std::string_view title, std::string_view page) {
+  return Delegate<>::with(owner, [title, page] {
+    openPage(page);
+    UIManager::Instance().ShowPopCommon({.Title = say(title),
+                                         .Content = say("OpenPage_Content") + "\n" + std::string(page),
+                                         .SureText = say("Tips_Copy_Id"),
+                                         .OnOk = [page] { copyText(page); }});
+  });
+}
+
+// Nobody loses an account by a slip of the finger: it takes three answers in a row, each on the button that looks less
+// inviting. The next question waits in the queue until the one before has gone.
 void askToDelete(int question) {
   constexpr int Last = 3;
   const std::string number = std::to_string(question);
   PopCommonData dialog{.Title = say("Delete_Tips_Name" + number),
                        .Content = LanguageManager::Instance().GetLanguageByTID("Delete_Tips_Info" + number, playerId()),
-                       .SureText = say("Delete_Tips_Button2"),
-                       .CancelText = say("Delete_Tips_Button1"),
+                       .SureText = say("Delete_Tips_Button1"),
+                       .CancelText = say("Delete_Tips_Button2"),
                        .ShowCloseButton = false,
                        .TwoButtons = true,
                        .MaskCloses = false};
-  dialog.OnOk = [question] {
+  dialog.OnCancel = [question] {
     if (question < Last) return askToDelete(question + 1);
     NetworkManager::DeleteAccount([] { services().signInAgain(); }, [](int) {});
   };
@@ -126,16 +138,13 @@ void SettingPanelCtrl::describe(Fields<SettingPanelCtrl>& f) {
 void SettingPanelCtrl::OnInit() {
   QualityBtn->Init();
   LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
-  Button_FeedBack->onClick = opens(this, Const::Url::FeedBack_Url);
-  Button_PrivacyPolicy->onClick = opens(this, Const::Url::PrivacyPolicy_Url);
-  Button_TermsOfService->onClick = opens(this, Const::Url::TermsOfService_Url);
+  Button_FeedBack->onClick = opens(this, "SettingLeaderBoardEnable", Const::Url::FeedBack_Url);
+  Button_PrivacyPolicy->onClick = opens(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url);
+  Button_TermsOfService->onClick = opens(this, "GDPR_Desc2", Const::Url::TermsOfService_Url);
   deleteAccountBtn->onClick = Delegate<>::with(this, [] {
     if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) askToDelete(1);
   });
-  ButtonCopy->onClick = Delegate<>::with(this, [] {
-    setClipboard(playerId());
-    GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
-  });
+  ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
   ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
   for (const Ref<ButtonCtrl>& closer : CreditsClosers) {

@@ -144,6 +144,7 @@ TEST(ABattleCutShort, GoesOnAtTheLastWaveThatWasSaved) {
 TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {
   Session session;
   Battle& battle = Session::enter();
+  EXPECT_TRUE(VekGame::BattleData()->CanResume()) << "it is paid for before the first wave comes";
   Session::play(1);
   EXPECT_TRUE(VekGame::BattleData()->CanResume());
   battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);

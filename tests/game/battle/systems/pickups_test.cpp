@@ -130,3 +130,25 @@ TEST(Presents, AreOpenedAndPointedAtFromAfar) {
   field.play(1);
   EXPECT_EQ(field.seen("open").substr(0, 15), "open present 1 ");
 }
+
+TEST(Victories, BringWhatStillLiesThere) {
+  const struct {
+    bool won;
+    GameMode mode;
+    bool brings;
+  } cases[] = {{true, GameMode::MainMission, true},
+               {true, GameMode::Daily, false},  // there it is all about fetching it
+               {false, GameMode::MainMission, false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(int(c.mode) * 10 + c.won);
+    Field field;
+    field.start.mode = c.mode;
+    field.item(120).item_value = 6, field.item(150).item_value = 80;
+    field->factory->CreateItemEntity({12, 0}, 120);
+    field->factory->CreateItemEntity({0, 18}, 150);
+    if (c.won) field->GameOver(true, false);
+    field.play(2.5f);
+    EXPECT_EQ(field->rewards->GetGoldTotal() >= 6 + 80 - 3 * 10, c.brings);
+    EXPECT_EQ(field.seen("open"), "") << "he needs no skills any more";
+  }
+}

@@ -127,17 +127,38 @@ TEST(ARevive, IsPaidWithCoinsBeforeDiamondsAndAlsoWhenTheServerCannotAnswer) {
   }
 }
 
+TEST(TheDamageMeter, SharesOutAHundredPercent) {
+  std::string script = "teach 30\n";
+  for (int moment = 0; moment < 5; ++moment) {
+    script += "play 4\nopen InGameDpsMeter\nwait 0.1\n";
+    for (int row = 0; row < 6; ++row) script += "print Row" + std::to_string(row) + "/Full/Percent\n";
+    script += "close InGameDpsMeter\n";
+  }
+  std::istringstream told(playedInBattle(script));
+  int sum = 0, moments = 0, rows = 0;
+  for (std::string percent; told >> percent && percent.ends_with('%');) {
+    sum += std::stoi(percent);
+    if (++rows % 6 > 0) continue;
+    EXPECT_EQ(std::exchange(sum, 0), 100) << percent;
+    ++moments;
+  }
+  EXPECT_EQ(moments, 5);
+}
+
 TEST(AResult, TellsOfANewRecordAndLeadsHome) {
-  EXPECT_EQ(playedInBattle("play 5\n"
-                           "hurt 100000\n"
-                           "until InGameGameOver 5\n"
-                           "wait 3\n"
-                           "print NewRecord/Text\n"
-                           "print Best/Text\n"
-                           "tap Buttons/OK\n"
-                           "wait 3\n"
-                           "tell\n"),
-            "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
+  for (const std::string leave : {"tap Buttons/OK\n", "key 27\n"}) {
+    EXPECT_EQ(playedInBattle("play 5\n"
+                             "hurt 100000\n"
+                             "until InGameGameOver 5\n"
+                             "wait 3\n"
+                             "print NewRecord/Text\n"
+                             "print Best/Text\n" +
+                             leave +
+                             "until InGameGameOver 0.1\n"  // until the screen is covered
+                             "wait 3\n"
+                             "tell\n"),
+              "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
+  }
 }
 
 TEST(AResult, CallsTheWholeOfAClearedChapterItsBest) {

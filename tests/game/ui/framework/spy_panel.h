@@ -7,8 +7,8 @@
 namespace game {
 
 struct SpyPanel : UIBase {
-  static inline std::string heard;                                 // "PopCommon:show "; language changes are left out
-  static inline std::map<WindowID, std::function<void()>> onShow;  // done by a panel as it opens
+  static inline std::string heard;  // "PopCommon:show "; language changes are left out
+  static inline std::map<WindowID, std::function<void()>> onShow, onClose;  // done by a panel as it opens or closes
   static std::string take() { return std::exchange(heard, {}); }
 
   void tell(const char* what) { heard += std::string(nameOf(WindowId())) + ":" + what + " "; }
@@ -18,7 +18,10 @@ struct SpyPanel : UIBase {
     tell(data ? ("show" + std::to_string(*data)).c_str() : "show");
     if (onShow.contains(WindowId())) onShow[WindowId()]();
   }
-  void OnClose() override { tell("close"); }
+  void OnClose() override {
+    tell("close");
+    if (onClose.contains(WindowId())) onClose[WindowId()]();
+  }
   void OnDestroy() override { tell("destroy"); }
   void OnBackButtonClick() override { tell("back"); }
 };

@@ -1,6 +1,7 @@
 // Panels that open, close, lie above each other and wait for their turn.
 #include <gtest/gtest.h>
 
+#include "engine/base/log.h"
 #include "tests/game/ui/framework/spy_panel.h"
 
 using namespace game;
@@ -72,6 +73,21 @@ TEST(Overlays, CountAndRise) {
     EXPECT_EQ(order(), 20);
     manager.HideCurrency();
     EXPECT_EQ(order(), 0) << "closed";
+
+    manager.ShowCurrency();
+    manager.ShowCurrency();
+    SpyPanel::onClose[MailUIPanel] = [&] { manager.HideCurrency(); };
+    std::string errors;
+    const auto hear = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {
+      if (severity >= Severity::Error) errors += line;
+    });
+    onLog += hear;
+    manager.CloseAll();
+    onLog -= hear;
+    SpyPanel::onClose.clear();
+    EXPECT_EQ(errors, "") << "the panel closes after the bar";
+    manager.ShowCurrency();
+    EXPECT_EQ(order(), 20);
   });
 }
 
@@ -98,7 +114,7 @@ TEST(TheBackKey, ClosesTheNewestPanelThatAllowsIt) {
   withPanels([](UIManager& manager) {
     manager.OpenUI(MainUIPanel);
     manager.OpenUI(MailUIPanel);
-    manager.OpenUI(SystemUnlockUIPanel);
+    manager.OpenUI(OpenRewardBoxPanel);
     manager.SetMask(true);
     SpyPanel::take();
     EXPECT_TRUE(manager.Back()) << "the mask swallows it";

@@ -38,3 +38,26 @@ TEST(TheJoystick, ComesToTheThumbAndSaysWhereItPoints) {
     EXPECT_NEAR(base.worldPosition().x, 540, 1) << "back at its place";
   });
 }
+
+TEST(TheJoystick, IsPushedByKeysToo) {
+  withFinger([](Object& canvas, Finger&) {
+    Joy& joy = show<Joy>("UI/Common/Joystick", canvas);
+    vec2 way(0);
+    const auto steer = Delegate<const JoyData&>::with({}, [&way](const JoyData& data) { way = data.direction; });
+    joy.On_JoyTouchStart = steer, joy.On_JoyTouching = steer;
+    joy.On_JoyTouchEnd = Delegate<const JoyData&>::with({}, [&way](const JoyData&) { way = vec2(0); });
+    const struct {
+      int key;
+      bool down;
+      vec2 way;
+    } steps[] = {
+        {keys::Up, true, {0, 1}},   {'d', true, {0.707f, 0.707f}}, {keys::Up, false, {1, 0}},
+        {keys::Left, true, {0, 0}}, {'d', false, {-1, 0}},         {keys::Left, false, {0, 0}},
+    };
+    for (const auto& step : steps) {
+      feedKey(step.key, step.down);
+      pass(2);
+      EXPECT_NEAR(glm::distance(way, step.way), 0, 1e-3) << step.key;
+    }
+  });
+}

@@ -59,6 +59,9 @@ TEST(Cards, RestInTheMiddleAsTheLargest) {
     pass(40);
     EXPECT_EQ(rested, "0 20 ");
     EXPECT_LE(cards.object().allBelow<Card>(false).size(), 8u) << "only those near the middle are there";
+    finger.tap({840, 960});
+    pass(40);
+    EXPECT_EQ(rested, "0 20 21 ") << "the one beside it has been tapped";
     finger.drag({540, 960}, {-200, 0});
     pass(120);
     const int now = cards.CurrentIndex();

@@ -57,9 +57,8 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     EXPECT_GT(level, 3);
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
 
-    Events tips{EventType::Tips_ShowString};
     page.tap(page.at(Details, "Root/Card/Upgrade"));
-    EXPECT_NE(tips.take(), "") << "says what is missing";
+    EXPECT_EQ(page.at(WindowID::TipsBubblePanel, "All/Bubble/Card/Name").get<Text>()->get(), "Patterns missing: 1");
     EXPECT_EQ(piece(Brolly).Level, level);
 
     page.tap(page.at(Details, "Root/Card/Head/Apart"));

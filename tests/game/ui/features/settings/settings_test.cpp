@@ -1,6 +1,7 @@
 // What the player can set, by script.
 #include <gtest/gtest.h>
 
+#include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
 #include "engine/base/files.h"
@@ -87,12 +88,19 @@ TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
             "Credits\n0");
 }
 
+TEST(PagesOfHelp, HaveAnAddressToCopy) {
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\nwait 0.5\nprint PopCommon/Root/Card/Title/Text\n"
+                   "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Close"),
+            "Terms\n0");
+  EXPECT_EQ(clipboard(), "https://kestrune.example/termsOfService.html");
+}
+
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
   Device device;
-  const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Sure\nwait 0.8\n";
+  const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Cancel\nwait 0.8\n";  // the dull button
   const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
   EXPECT_EQ(
-      device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Cancel\nwait 0.8\n" +
+      device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Sure\nwait 0.8\n" +
                   ask + title + sure + sure + title + sure + "wait 1\nuntil MainUIPanel\nwait 1"),
       "Delete account?\nLast question\n0");
   EXPECT_EQ(device.accounts.size(), 2) << "a new one begins at once";
