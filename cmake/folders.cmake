@@ -54,9 +54,11 @@ function(tests side)
     set_target_properties(${side}-tests PROPERTIES EXCLUDE_FROM_ALL ON)
     return()
   endif()
+  add_dependencies(all-tests ${side}-tests)
   gtest_discover_tests(${side}-tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                        PROPERTIES TIMEOUT 300)
 endfunction()
 
+add_custom_target(all-tests)
 include(GoogleTest)
 enable_testing()

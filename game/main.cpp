@@ -23,16 +23,8 @@ int main(int count, char** words) try {
   std::vector<std::string> options(words + 1, words + count);
   engine::Start start = engine::takeOptions(options);
   if (!options.empty()) {
-    const bool asked = options.front() == "--help";
-    if (!asked) std::fprintf(stderr, "There is no option %s.\n", options.front().c_str());
-    std::fprintf(asked ? stdout : stderr,
-                 "./play [options]\n"
-                 "  --battle NUMBER     straight into that chapter\n"
-                 "  --gallery PAGE      something to look at; without a page it lists them\n"
-                 "  --check-content     only lists the tables and what is wrong with the content\n"
-                 "  --developer         with the developers' tools\n%s",
-                 engine::optionsHelp);
-    return asked ? 0 : 2;
+    std::fprintf(stderr, "There is no option %s; ./play --help lists them.\n", options.front().c_str());
+    return 2;
   }
   start.title = "Kestrune";
   engine::setContentFolder(builtContent());

@@ -1,5 +1,5 @@
-// Plays the clips of an object and all below it, as the states of a graph say: <clips
-// graph="UI/Common/FrontEventCtrl"/>.
+// Plays the clips of an object and all below it, as the states of a graph say:
+// <clips graph="UI/Common/FrontEventCtrl"/>.
 //
 // A graph has layers that go on side by side, each in one state. A clip that has ended writes its last values once and
 // then lets go: tweens and code own them again. An object that becomes active begins with each layer's first state.

@@ -1,9 +1,9 @@
 // What a clip file holds: the clips and states of one kind of object.
 //
 //   { "clips": {
-//       "Pop": { "length": 0.3, "tracks": [ { "path": "Body", "value": "scale", "keys": [[0, 0], [0.2, 1.1], [0.3, 1]]
-//       } ],
-//                "events": [[0.3, "ShowEnd"]] } },
+//       "Pop": { "length": 0.3, "events": [[0.3, "ShowEnd"]],
+//                "tracks": [ { "path": "Body", "value": "scale",
+//                              "keys": [[0, 0], [0.2, 1.1], [0.3, 1]] } ] } },
 //     "layers": {
 //       "Base Layer": { "first": "Idle", "states": {
 //           "Show": { "clip": "Pop", "next": "Idle" },

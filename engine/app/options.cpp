@@ -6,13 +6,6 @@
 
 namespace engine {
 
-const char* const optionsHelp =
-    "  --headless          no window, as fast as it goes; repeats with the same seed and script\n"
-    "  --seed NUMBER       of all chance in the game\n"
-    "  --screen 1080x1920  pixels\n"
-    "  --script FILE       plays the game by these lines\n"
-    "  --data FOLDER       where settings and saves lie\n";
-
 namespace {
 
 template <class T>

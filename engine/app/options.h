@@ -10,6 +10,5 @@ namespace engine {
 
 // Takes them out of the list. Throws a text that names the one that is wrong.
 Start takeOptions(std::vector<std::string>& options);
-extern const char* const optionsHelp;
 
 }  // namespace engine

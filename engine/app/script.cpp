@@ -51,7 +51,11 @@ Act read(std::string_view line) {
   std::string name;
   rest.take(name);
   const auto known = words().find(name);
-  if (known == words().end()) throw std::invalid_argument("there is no word \"" + name + "\"");
+  if (known == words().end()) {
+    std::string all;
+    for (const auto& [word, reader] : words()) all += " " + word;
+    throw std::invalid_argument("there is no word \"" + name + "\" among" + all);
+  }
   Act act = known->second(rest);
   if (!rest.empty()) throw std::invalid_argument("\"" + name + "\" takes less than that");
   return act;

@@ -1,4 +1,4 @@
-// What the game shows and plays, by path: "UI/InGameUI/InGamePause". A path keeps its case, carries no extension and
+// What the game shows and plays, by path: "UI/Panel/InGamePause". A path keeps its case, carries no extension and
 // names one kind; asked for as another kind it answers none, without a word.
 //
 // An asset is shared and never changes. It stays loaded until unloadUnused() finds that nobody holds it. Main thread

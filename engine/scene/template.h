@@ -1,11 +1,11 @@
-// Layout files: content/layout/UI/InGameUI/InGamePause.xml is the template "UI/InGameUI/InGamePause".
+// Layout files: content/layout/UI/Panel/InGamePause.xml is the template "UI/Panel/InGamePause".
 //
 //   <layout>
 //     <node name="InGamePause" at="fill" size="0 0">
-//       <PausePanel FadeTime="0.3"/>
-//       <node name="Title" at="top" size="700 80" bind="TextTitle"><text key="PauseTitle"/></node>
-//       <use name="Resume" layout="UI/Common/Button/Wide" bind="ButtonResume"><set path="Label"><text
-//       key="Go"/></set></use>
+//       <PauseUICtrl/>
+//       <node name="Gold" at="top" size="210 74" bind="Text_Gold"><text value="0"/></node>
+//       <use name="Resume" layout="UI/Common/Button/Yellow" bind="ButtonResume">
+//         <set path="Text"><text key="PausePanel_Resume"/></set></use>
 //     </node>
 //   </layout>
 //

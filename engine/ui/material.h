@@ -6,8 +6,8 @@
 //   image.setMaterial("grey");
 //   icon.set("_RangeGray", 0.4f);
 //
-// A name is that of a way ("grey"); or a file that sets one up, content/material/Game/Fog.xml:
-//   <material way="view-mask" _Radius="0.4"/>       with picture="…" and mask="…" where the way uses them
+// A name is that of a way ("grey"); or a file that sets one up, content/material/Game/ScreenMask.xml:
+//   <material way="view-mask" _Color="#0B0D20F2"/>  with picture="…" and mask="…" where the way uses them
 // or simply what is drawn: a sheet ("Game/Monster/M10101"), a sprite ("Game/Block/Obstacle_1") or a whole picture.
 #pragma once
 

@@ -69,29 +69,25 @@ void AvatarPlayer::PlayAttack(Delegate<> done) {
   isAttacking_ = entry != nullptr;
 }
 
-void AvatarPlayer::PlayDead() {
+void AvatarPlayer::playWhole(std::string_view name, bool loop) {
   if (!skeleton_) return;
   skeleton_->clearTracks();
-  PlayAnimation(Whole, "Death", false);
+  isAttacking_ = false;
+  PlayAnimation(Whole, name, loop);
 }
+
+void AvatarPlayer::PlayDead() { playWhole("Death", false); }
 
 void AvatarPlayer::PlayRevive() {
-  if (!skeleton_) return;
-  skeleton_->clearTracks();
-  skeleton_->resetPose();
-  PlayAnimation(Whole, "Idle", false);
+  if (skeleton_) skeleton_->resetPose();
+  playWhole("Idle", false);
 }
 
-void AvatarPlayer::PlayIdle() {
-  if (!skeleton_) return;
-  skeleton_->clearTracks();
-  PlayAnimation(Whole, "Idle", true);
-}
+void AvatarPlayer::PlayIdle() { playWhole("Idle", true); }
 
 void AvatarPlayer::PlayShow() {
   if (!skeleton_ || !config_ || !skeleton_->has(config_->showAnimation)) return;
-  skeleton_->clearTracks();
-  PlayAnimation(Whole, config_->showAnimation, false);
+  playWhole(config_->showAnimation, false);
   skeleton_->queue(Whole, "Idle", true, skeleton_->duration(config_->showAnimation));
 }
 

@@ -33,6 +33,7 @@ class AvatarPlayer final : public Component {
 
  private:
   void swingArms();
+  void playWhole(std::string_view name, bool loop);  // nothing else goes on
 
   Ref<Skeleton> skeleton_;
   const EquipAvatarRow* config_ = nullptr;

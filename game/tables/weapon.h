@@ -58,10 +58,10 @@ struct WeaponRow {
   std::vector<int> limit_skill_active;   // Weapon rows to have first; -1: never offered
   std::vector<int> limit_skill_passive;  // lines of Supply to have first
   int NameId, DescId;
-  float ApRate, ShapeRate, SpeedRate, CdTime;
-  float LimitCd;             // least wait, however much shortens it
-  std::vector<int> UniqIds;  // "Id"s of EquipCfg.Uniq_value that count for it
-  int LaunchType;            // -1: fires nothing by itself
+  float ApRate, ShapeRate, SpeedRate, CdTime;  // times attack, size and speed; seconds to reload
+  float LimitCd;                               // least wait, however much shortens it
+  std::vector<int> UniqIds;                    // "Id"s of EquipCfg.Uniq_value that count for it
+  int LaunchType;                              // -1: fires nothing by itself
   int LaunchParam;
   float LaunchInterval;    // between the shots of a clip; below 0: fires only when a reload ends
   int MainParamCreatorID;  // places and aims the shots

@@ -1,7 +1,7 @@
 // The game without screens, for developers and tests: it signs in, does what its standard input says, a line at a time,
 // and answers each with what the player owns by then:
 //
-//   $ build/release/console --data wick
+//   $ tools/console/play --data wick
 //   win 1 2,310 1101,4
 //   = 1:80 2:710 4:25 1101:4 level 2 exp 15
 //

@@ -57,6 +57,12 @@ void checkChapters(Check& check) {
       check.wrong(&row, "ChapterId", "the gifts of a chapter stand together");
     }
     if (row.WaveId && row.WaveId / 10000 != row.ChapterId) check.wrong(&row, "WaveId", "belongs to another chapter");
+    const game::MissionRow* chapter = GetMissionCsv().GetRowByKey(row.ChapterId);
+    for (size_t i = 0; chapter && i < std::min(chapter->WavePool.size(), chapter->TimePart.size()); ++i) {
+      if (chapter->WavePool[i] == row.WaveId && chapter->TimePart[i] != row.Timedescribe) {
+        check.wrong(&row, "Timedescribe", "its wave begins at " + std::to_string(chapter->TimePart[i]));
+      }
+    }
     before = &row;
   }
   for (const game::MissionRow& row : GetMissionCsv().GetTable()) {

@@ -51,7 +51,8 @@ void checkFiles(Check& check, const std::filesystem::path& folder, const char* e
         const auto has = [&](const std::string& path) { return check.has(number ? "Language" : what, path); };
         if (name.empty() || has(std::string(below) + name) || has(name)) continue;
         const int line = 1 + int(std::count(source.begin(), source.begin() + std::ptrdiff_t(at), '\n'));
-        check.wrong({entry.path().string(), line, std::string(game::trim(word)), "there is no " + name});
+        check.wrong(
+            {entry.path().lexically_normal().string(), line, std::string(game::trim(word)), "there is no " + name});
       }
     }
   }

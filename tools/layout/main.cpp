@@ -1,6 +1,6 @@
 // Shows layout files: the tree of each, what every node fills, and what is missing or wrong in it.
 //
-//   tools/layout/show UI/Common/Button/Wide     one or more of them
+//   tools/layout/show UI/Common/Button/Yellow   one or more of them
 //   tools/layout/show                           the faults of all
 //   tools/layout/show --content FOLDER …        of another content folder
 #include <algorithm>

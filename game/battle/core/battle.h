@@ -16,7 +16,6 @@
 #include "game/battle/core/start_data.h"
 #include "game/battle/systems/battle_world.h"
 #include "game/events/listener.h"
-#include "game/framework/single_id.h"
 
 namespace game {
 
@@ -65,7 +64,6 @@ class Battle {
   const MissionRow& mission;
   GameOverData over;  // filled when the battle is over
   int killCount, reviveCount;
-  SingleId instanceIds{1};
 
   BattleView& view;
   Listener listener;                                  // "InGame_Event_…"

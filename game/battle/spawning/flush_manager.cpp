@@ -23,6 +23,7 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
     controls_.push_back(std::make_unique<FlushControl_Monster>(battle, *row, float(seconds), int(i)));
   }
   if (!times.empty()) TotalTime = float(*std::max_element(times.begin(), times.end()));
+  SkipWavesBefore(battle.start.resume.Counters.WaveIndex);
 }
 
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
@@ -31,7 +32,6 @@ void FlushManager::StartFlush() {
   if (started_) return;
   started_ = true;
   SetStopFlushState(false);
-  SkipWavesBefore(battle_.start.resume.Counters.WaveIndex);
   if (!controls_.empty()) StartNextControl();
   WatchMissionGoal(battle_);
   drops_.emplace(battle_);

@@ -21,8 +21,8 @@ class FlushManager {
   void StartFlush();  // once; until then nothing comes
   void Update(float deltaTime);
 
-  float CurrentTime = 0, RealTime = 0,
-        TotalTime = 0;  // seconds of their clock; with what it stood still; until the last
+  // Seconds of their clock, the same with those that it stood still, and when the last one begins.
+  float CurrentTime = 0, RealTime = 0, TotalTime = 0;
   bool IsLastWave = false;
   int CurrentWaveId() const;  // 0: none
   bool GetStopFlushState() const { return stops_ > 0; }

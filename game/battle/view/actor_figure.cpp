@@ -14,13 +14,13 @@ ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector
     : record(record),
       all_(all),
       root_(create(record.Config->Desc, &parent)),
-      skeleton_(create("Figure", &root_).add<Skeleton>()) {
+      skeleton_(create("Figure", &root_).add<Skeleton>()),
+      shadow_(create("Shadow", &root_)) {
   const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
   if (resource) skeleton_.setFigure(resource->Path);
   skeleton_.onEvent += Delegate<std::string>::to<&ActorFigure::tell>(this);
-  Object& shadow = create("Shadow", &root_);
-  shadow.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
-  shadow.setScale(vec3(1.3f));
+  shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
+  shadow_.setScale(vec3(1.3f));
   all_.push_back(this);
 }
 
@@ -53,7 +53,7 @@ void ActorFigure::Step(float dt, vec2 hero) {
   const float height = Layers::depth(at.y, hero.y);
   root_.setPosition({at.x, height, at.y});
   root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
-  if (Object* shadow = root_.find("Shadow")) shadow->setPosition({0, Layers::Shadows - height, 0});
+  shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
   if (sinceHit_ > lightTime + dt) return;
   const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));

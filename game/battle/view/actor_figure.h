@@ -32,6 +32,7 @@ class ActorFigure final : public ActorModel {
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
   Skeleton& skeleton_;
+  Object& shadow_;
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
 };
 

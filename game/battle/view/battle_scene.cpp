@@ -87,7 +87,9 @@ struct BattleScene::Shown {
 
   Battle& battle;
   Object& root = create("Battle");
-  Object& arena = layoutAt("Game/Camera/InGameCamera", root);  // the eye, and what goes with the hero
+  Object& arena = layoutAt("Game/Camera/InGameCamera", root);
+  Object &eye = *arena.find("Eye"), &mask = *arena.find("ScreenMask");
+  Object* lamp[2] = {arena.find("LampLight"), arena.find("LampGlow")};  // in the hero's hand
   ArenaMap map{battle, root};
   MonoCustomizerPlayer& hero = *layoutAt("Game/Hero/Customizer", root).get<MonoCustomizerPlayer>();
   WorldCanvas canvas{&root};
@@ -124,20 +126,16 @@ void BattleScene::Step(float dt) {
   all.map.Step();
   all.shots.step();
 
-  Object &eye = *all.arena.find("Eye"), &mask = *all.arena.find("ScreenMask");
-  eye.setPosition({camera.Position.x, eye.position().y, camera.Position.y});
-  eye.get<Camera>()->halfHeight = camera.OrthographicSize();
-  for (const char* light : {"LampLight", "LampGlow"}) {
-    Object& lit = *all.arena.find(light);
-    lit.setPosition({hero.x, lit.position().y, hero.y});
-  }
+  all.eye.setPosition({camera.Position.x, all.eye.position().y, camera.Position.y});
+  all.eye.get<Camera>()->halfHeight = camera.OrthographicSize();
+  for (Object* light : all.lamp) light->setPosition({hero.x, light->position().y, hero.y});
   const float reach =
       4 * glm::length(camera.Boundary);  // twice as far as can be seen, wherever he stands in the picture
-  mask.setActive(camera.mask() > 0);
-  mask.setPosition({hero.x, mask.position().y, hero.y});
-  mask.setScale({reach, 1, reach});
-  mask.get<MeshRenderer>()->set("_Radius", std::clamp(1 - camera.mask(), 0.f, 1.f) / 2);
-  mask.get<MeshRenderer>()->set("_SmoothMax", std::clamp(camera.maskSmooth() / 5, 0.f, 1.f) / 2);
+  all.mask.setActive(camera.mask() > 0);
+  all.mask.setPosition({hero.x, all.mask.position().y, hero.y});
+  all.mask.setScale({reach, 1, reach});
+  all.mask.get<MeshRenderer>()->set("_Radius", std::clamp(1 - camera.mask(), 0.f, 1.f) / 2);
+  all.mask.get<MeshRenderer>()->set("_SmoothMax", std::clamp(camera.maskSmooth() / 5, 0.f, 1.f) / 2);
 
   all.hero.object().setPosition({hero.x, 0, hero.y});
   all.hero.Step(dt);

@@ -60,25 +60,20 @@ Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
   return look;
 }
 
+float Crowd::left(float brightness, const Look& look) const {
+  return std::max(brightness - FlashFall * (now_ - look.flashed), 0.f);
+}
+
 void Crowd::Flash(int slot, EShaderChangeType type) {
   Look& look = lookOf(*battle_.go->GetData(slot));
   // Whoever is hit all the time only flickers: a white crowd would hide everything.
-  const float strength = std::clamp(0.7f * std::exchange(look.calm, 0.f), 0.15f, 0.8f);
-  if (type == EShaderChangeType::Glow) look.glow = std::max(look.glow, strength);
-  if (type == EShaderChangeType::Red) look.beat = std::max(look.beat, strength);
+  const float strength = std::clamp(0.7f * (now_ - look.flashed), 0.15f, 0.8f);
+  look.glow = std::max(left(look.glow, look), type == EShaderChangeType::Glow ? strength : 0);
+  look.beat = std::max(left(look.beat, look), type == EShaderChangeType::Red ? strength : 0);
+  look.flashed = now_;
 }
-void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).wobble = 0; }
-void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).left = 1; }
-
-void Crowd::step(float dt) {
-  for (Look& look : looks_) {
-    look.glow = std::max(look.glow - FlashFall * dt, 0.f);
-    look.beat = std::max(look.beat - FlashFall * dt, 0.f);
-    look.calm += dt;
-    look.wobble += dt;
-    if (look.left > 0) look.left = std::max(look.left - DeathFall * dt, 0.f);
-  }
-}
+void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).squashed = now_; }
+void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
 
 void Crowd::draw(vec2 middle, vec2 half) {
   seen_.clear();
@@ -89,17 +84,17 @@ void Crowd::draw(vec2 middle, vec2 half) {
     if (from.x > half.x + 2 || from.y > half.y + 3 || record.Index == battle_.player->PlayerGoIndex || row.SpinId > 0)
       return;
     const Look& look = lookOf(record);
-    const bool dying = look.left >= 0;
+    const bool dying = look.ended != Never;
     const float own = phaseOf(uint64_t(record.Index));  // nobody is quite like his neighbour
-    const vec2 size = record.Scale * (0.9f + 0.2f * own) * wobbling(look.wobble, row.JellyRate);
+    const vec2 size = record.Scale * (0.9f + 0.2f * own) * wobbling(now_ - look.squashed, row.JellyRate);
     seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
-                     .current = dying ? look.left : -1 - own,
-                     .glow = look.glow,
-                     .beat = look.beat});
+                     .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : -1 - own,
+                     .glow = left(look.glow, look),
+                     .beat = left(look.beat, look)});
   });
   sortByHeight(seen_);
   shadows_ = seen_;

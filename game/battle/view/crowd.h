@@ -17,21 +17,22 @@ class Crowd {
   void Flash(int slot, EShaderChangeType type);
   void Squash(int slot);    // wobbles like jelly
   void Dissolve(int slot);  // through its last frames
-  void step(float dt);
+  void step(float dt) { now_ += dt; }
   void draw(vec2 middle, vec2 half);  // what the camera sees
 
  private:
+  static constexpr float Never = -1000;
   struct Look {
     ecs::Entity who;  // another one begins with a new look
     float sheet = -1;
-    float glow = 0, beat = 0;  // from 1 to 0
-    float calm = 1;            // seconds since the last flash
-    float left = -1;           // of its end, from 1 to 0; −1: it lives
-    float wobble = 1;          // seconds since it was hit
+    float glow = 0, beat = 0;                                // as bright as it was at the last flash, up to 1
+    float flashed = Never, squashed = Never, ended = Never;  // when
   };
   Look& lookOf(const EntityGoData& record);
+  float left(float brightness, const Look& look) const;  // of a flash
 
   Battle& battle_;
+  float now_ = 0;  // seconds
   std::vector<Look> looks_ = std::vector<Look>(GoManager::MAX);
   Sheets shadow_{"sheet"}, monsters_{"sheet"};
   std::vector<Instance> seen_, shadows_;

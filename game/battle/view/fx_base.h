@@ -1,8 +1,8 @@
 // Effects as their layout files put them together. One of these on a file's root node says how the effect goes; without
 // any it just stands there for its time. What is to be scaled hangs below the root as "Fx".
 //
-//   <node name="F1077"><FxMinToMaxToAlpha/><node name="Fx"><mesh material="Game/Fx/F1077"
-//   bind="Renderer"/></node></node>
+//   <node name="F1077"><FxMinToMaxToAlpha/>
+//     <node name="Fx"><mesh material="Game/Fx/F1077" bind="Renderer"/></node></node>
 //
 // They wait inactive in their pool, so particles and trails begin anew with each use.
 #pragma once

@@ -1,8 +1,8 @@
 // Services that speak JSON: a record goes out, a record comes back, and one callback hears how it went.
 //
 //   HttpManager mail("QuorvelMail");
-//   mail.StartPost<MailList>(url, request, [](const MailList* answer, const std::string& errorMsg, int errorCode) { …
-//   }, 60);
+//   mail.StartPost<MailList>(url, request,
+//                            [](const MailList* answer, const std::string& errorMsg, int errorCode) { … }, 60);
 //
 // Without an answer the callback gets a text with the server's own body in it, and a code: the one that the body gives,
 // else the status of HTTP, else 4 for a request that failed, 6 and 7 for one that took too long.

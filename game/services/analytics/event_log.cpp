@@ -59,6 +59,7 @@ void EventLog::Forget() {
   std::error_code failure;
   std::filesystem::remove(file, failure);
   user = {};
+  account.clear();
 }
 
 void EventLog::write() {

@@ -34,7 +34,7 @@ class EventLog {
   void Track(std::string_view event, const Properties& properties);
 
   void Flush();   // returns when all is in the file
-  void Forget();  // empties it
+  void Forget();  // empties it; nobody is signed in any more
 
   static constexpr size_t Most = 4 << 20;  // bytes
 

@@ -4,12 +4,14 @@
 
 #include "engine/app/input.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/battle/spawning/flush_manager.h"
 #include "game/data/user_data.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/vorneth_network.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_manager.h"
@@ -21,7 +23,6 @@ namespace {
 constexpr const char* TweenId = "GameOverPanelTweeningId";
 constexpr int VictorySound = 26, DefeatSound = 14;
 constexpr int ClearBonus = 98, HalfBonus = 99;  // texts
-constexpr int ClearedIn = 900;                  // seconds: of a chapter that lies behind the player
 constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
 constexpr float FromCellToCell = 0.1f;          // seconds
 constexpr size_t Columns = 5, Rows = 3;         // more can be scrolled to
@@ -84,9 +85,11 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
+// In a chapter that lies behind him the player has lasted to its end.
 bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
-  const int before = chapter == progress.GetCurChapter() ? progress.GetSurvivalSeconds() : ClearedIn;
+  const bool isCurrent = chapter == progress.GetCurChapter();
+  const int before = isCurrent ? progress.GetSurvivalSeconds() : int(runningBattle().waves->TotalTime);
   Text_Time->set(Utils::GetSecond2String(over.surviveSeconds));
   TextBestRecord->set(LanguageManager::Instance().GetLanguageByTID("BestRecord") + "<color=#96FF08>" +
                       Utils::GetSecond2String(std::max(before, over.surviveSeconds)) + "</color>");

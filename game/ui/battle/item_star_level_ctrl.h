@@ -19,6 +19,7 @@ class ItemStarLevelCtrl : public Component {
 
  protected:
   void created() override;
+  void disabled() override { stop(); }
 
  private:
   static constexpr int Most = 5;

@@ -43,15 +43,13 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
     piece->setActive(false);
     Pool().CreateCache(kind->templateName, *piece);
   }
-  const int counterStart = uiNeighbours().countOf(item.DropId) - item.DropCount;
   const auto burst = std::make_shared<const ItemFlyData>(
       ItemFlyData{.Item = item,
                   .StartPosition = start.value_or(vec3(canvasSize() * vec2(0.5f, 0.6f), 0)),
                   .EndPosition = target ? *target : uiNeighbours().counterOf(item.DropId),
                   .PieceCount = std::min(item.DropCount, mostPieces),
-                  .CounterStart = counterStart,
                   .OnArrive = std::move(onArrive)});
-  EventManager::Dispatcher().PushEvent(kind->counterEvent, counterStart, true);
+  EventManager::Dispatcher().PushEvent(kind->counterEvent, uiNeighbours().countOf(item.DropId) - item.DropCount, true);
   Sequence launches = sequence();
   launches.real();
   for (int i = 0; i < burst->PieceCount; ++i) {
@@ -75,11 +73,13 @@ void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<const ItemFlyDat
   piece->Fly(burst->StartPosition, burst->EndPosition, Delegate<>::with(piece, arrived));
 }
 
+// The counter shows all that he has but for what is still on its way: he may spend some meanwhile.
 void ItemFlyMgr::Arrive(const Kind& kind, const ItemFlyData& burst, int index) {
   EventDispatcher& bus = EventManager::Dispatcher();
   const bool isLast = index + 1 == burst.PieceCount;
   const int counted = int(int64_t(burst.Item.DropCount) * (index + 1) / burst.PieceCount);
-  bus.PushEvent(kind.counterEvent, burst.CounterStart + counted, false);
+  const int shown = uiNeighbours().countOf(kind.itemId) - (burst.Item.DropCount - counted);
+  bus.PushEvent(kind.counterEvent, std::max(shown, 0), false);
   bus.PushEvent(EventType::Main_Currency_FlyOneEnd, kind.itemId);
   if (isLast) bus.PushEvent(EventType::Main_Currency_FlyAllEnd);
   if (burst.OnArrive) burst.OnArrive(isLast, index, burst.PieceCount, burst.Item);

@@ -20,7 +20,6 @@ struct ItemFlyData {
   DropItemData Item;
   vec3 StartPosition, EndPosition;
   int PieceCount;
-  int CounterStart;  // what the currency bar shows before the first piece arrives
   // Told of each piece that arrives.
   std::function<void(bool isLast, int index, int count, const DropItemData& item)> OnArrive;
 };

@@ -46,10 +46,13 @@ Routine CurrencyLevelCtrl::Fill(Goal goal) {
   while (CurrentLevel < goal.level || (CurrentLevel == goal.level && CurrentPercent < goal.percent)) {
     const bool levelUp = CurrentLevel < goal.level;
     const float from = CurrentPercent, to = levelUp ? 1 : goal.percent, length = (to - from) * fillTime;
-    if (levelUp) mask.emplace();
     for (float time = 0; time < length;) {
       co_await nextFrame();
-      if (now().scale == 0) continue;  // the game is paused
+      if (now().scale == 0) {  // by a panel that has to stay touchable, such as that of the level before
+        mask.reset();
+        continue;
+      }
+      if (levelUp && !mask) mask.emplace();
       time += now().realDt;
       SetLevel(CurrentLevel, between(from, to, eased(UsualEase, std::min(time / length, 1.f))));
     }

@@ -28,8 +28,7 @@ class ScrollRectBase : public Scroll {
   void SetWhole(const Grid& pages, int count);  // as large as its cells
   void SetPage(int page, bool animate, std::function<void()> done = {});
   void SetLocks(std::vector<bool> closed) { locks = std::move(closed); }  // page by page
-  int CurrentPage() const { return currentPage; }
-  void Goto(float position, bool animate);  // of the content, from where it hangs
+  void Goto(float position, bool animate);                                // of the content, from where it hangs
 
   void beginDrag(Pointer& pointer) override;
   void drag(Pointer& pointer) override;

@@ -31,10 +31,15 @@ TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
   ASSERT_TRUE(skeleton.current(1));
   EXPECT_NE(skeleton.current(1), stroke) << "then his arms swing again";
 
+  avatar.PlayAttack();
   avatar.PlayDead();
   EXPECT_FALSE(skeleton.current(1));
   EXPECT_FALSE(skeleton.current(2));
   EXPECT_TRUE(avatar.GetWeaponHolder(0));
   EXPECT_FALSE(avatar.GetWeaponHolder(9));
+
+  avatar.PlayRevive();
+  avatar.SetMoving(true);
+  EXPECT_TRUE(skeleton.current(1)) << "the stroke that he died in doesn't hold his arms";
   destroyAll();
 }

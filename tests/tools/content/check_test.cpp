@@ -63,6 +63,8 @@ TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
       {"Wave", "10001", "MonsterAttr", "{\"Hp\":1}", "Wave.csv:2 MonsterAttr: no stat Hp"},
       {"Weapon", "10113", "limit_skill_active", "10111", "limit_skill_active: level 3 needs 10112 alone"},
       {"Mission", "1", "TimePart", "0|19", "Mission.csv:2 TimePart: one time for each wave"},
+      {"Mission", "1", "TimePart", "0|19|41|60|101|132|163|178|202|240",
+       "MissionBox.csv:2 Timedescribe: its wave begins at 60"},
       {"Wave", "10010", "RecycleMonster", "", "RecycleMonster: the wall of 20103 would stay"},
       {"EquipUpgradeCfg", "1", "cost_coin", "91",
        "EquipUpgradeCfg.csv:3 cost_coin_total: the steps before sum up to 91"},

@@ -199,7 +199,9 @@ void bringUpToDate(const Recipes& recipes, const std::string& tools) {
 }  // namespace
 
 int main(int count, char** words) try {
-  if (count < 2) throw std::runtime_error("art ICONS [show PATH [PICTURE]]");
+  if (count < 2 || count == 3 || (count > 3 && std::string_view(words[2]) != "show")) {
+    throw std::runtime_error("tools/pictures [show PATH [PICTURE]]");
+  }
   const fs::path icons = words[1];
   setIconFolder(icons);
   const Recipes recipes("content/art");

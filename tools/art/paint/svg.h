@@ -3,9 +3,9 @@
 // Beside what SVG knows there are
 //   <leaf x y width height R r/>                our corner: top left and bottom right R, the other two r
 //   <layer at="x y" turn="" scale="">           a group
-//   <icon name at size turn scale swap>         an icon in full colour; its children are drawn over it, in its own
-//   units <glyph name at size turn scale fill>        a one-coloured one fill="down(#fff, #ccc 60%, #aaa)"           a
-//   gradient downwards; across(…) to the right, round(…) from the centre
+//   <icon name at size turn scale swap>         an icon in full colour; its children lie over it, in its own units
+//   <glyph name at size turn scale fill>        a one-coloured one
+//   fill="down(#fff, #ccc 60%, #aaa)"           a gradient; across(…) goes to the right, round(…) from the centre
 #pragma once
 
 #include <pugixml.hpp>

@@ -18,8 +18,10 @@ void TapToCloseCtrl::describe(Fields<TapToCloseCtrl>& f) {
 void TapToCloseCtrl::created() {
   Button_Close->onClick = Delegate<>::with(this, [this] { OnClose(); });
   SetLanguage(languageKey);
-  Show(true);
 }
+
+void TapToCloseCtrl::enabled() { Show(child->activeSelf()); }
+void TapToCloseCtrl::disabled() { killTweens(this); }
 
 void TapToCloseCtrl::Show(bool show) {
   child->setActive(show);

@@ -14,6 +14,8 @@ class TapToCloseCtrl : public Component {
 
  protected:
   void created() override;
+  void enabled() override;
+  void disabled() override;
 
  private:
   Ref<Object> child;  // all of it

@@ -99,6 +99,7 @@ TEST(Waves, LeaveFindsAboutTheArena) {
 TEST(Waves, GoOnWhereABrokenOffBattleStood) {
   Waves field;
   field.start.isResume = true, field.start.resume.Counters.WaveIndex = 1;
+  EXPECT_EQ(field->waves->CurrentTime, 5) << "the clock on the screen";
   field.begin();
   EXPECT_EQ(field->waves->CurrentWaveId(), Second);
   EXPECT_NEAR(field->waves->CurrentTime, 5, 0.05);

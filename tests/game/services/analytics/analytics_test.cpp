@@ -268,6 +268,7 @@ TEST(TheFileOfEvents, KeepsTheNewestAndForgetsWhoHasGone) {
   ASSERT_GT(kept.size(), 100);
   for (size_t i = 0; i < kept.size(); ++i) EXPECT_EQ(kept[i]["properties"]["number"], count - kept.size() + i);
 
+  log.Login("1000001");
   log.Forget();
   log.Track("afterwards", {});
   log.Close();

@@ -161,6 +161,12 @@ TEST(AResult, TellsOfANewRecordAndLeadsHome) {
   }
 }
 
+TEST(AResult, CallsTheWholeOfAClearedChapterItsBest) {
+  const auto clear = [](Battle&) { VekGame::User()->MissionInfo.SetCurChapter(2); };
+  EXPECT_EQ(playedInBattle("play 5\nhurt 100000\nuntil InGameGameOver 5\nwait 3\nprint Best/Text\n", clear),
+            "Best time:\u00a0<color=#96FF08>04:00</color>\n0\n");
+}
+
 TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   const struct {
     const char *enter, *shown, *hidden;

@@ -52,6 +52,19 @@ TEST_F(Gains, AreCountedAsTheirPiecesArrive) {
   EXPECT_EQ(arrived, "0 1 2 3 4.");
 }
 
+TEST_F(Gains, OfWhichSomeIsSpentOnTheWayEndAtWhatIsLeft) {
+  owned = 107;
+  int counter = 0;
+  const auto count = EventDelegate::with({}, [&](const Event& event) { counter = event.GetInt(0); });
+  EventManager::Dispatcher().AddReceiver(EventType::Main_Currency_SetGold, count);
+  ItemFlyMgr::Instance().Fly({2, 7}, ItemFlyAmount::eSome);
+  for (int i = 0; i < 30; ++i) gameFrame();
+  owned = 57;
+  for (int i = 0; i < 70; ++i) gameFrame();
+  EventManager::Dispatcher().RemoveReceiver(EventType::Main_Currency_SetGold, count);
+  EXPECT_EQ(counter, 57);
+}
+
 TEST_F(Gains, ThatThePlayerCannotAffordAreRed) {
   onScreen({1080, 1920}, [&] {
     auto* price = UIResourceCreator::Create<GoldTextCtrl>("UI/Common/GoldText", &makeCanvas());

@@ -1,6 +1,9 @@
 // New levels of the account, celebrated one after the other on the main screen.
 #include "game/data/game_data_hub.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/item_fly.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "tests/game/ui/main/open_page.h"
 
@@ -25,5 +28,25 @@ TEST(ANewLevel, ShowsWhatItBringsAndLetsTheMainScreenGoOn) {
       EXPECT_FALSE(GameDataHub::IsPaused());
     }
     EXPECT_FALSE(MainEntryFlow::IsWaiting(EntryWaitSlot::LevelUp));
+  });
+}
+
+TEST(SeveralNewLevels, CanEachBeTappedAway) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    constexpr int Experience = 5;
+    UserInfoData& user = VekGame::User()->UserInfo;
+    UIManager::Instance().ShowCurrency();
+    const int gained = GameUtils::User::GetExpByLevel(1) + GameUtils::User::GetExpByLevel(2) + 1;
+    user.Level = 3, user.Exp = 1;
+    ItemFlyMgr::Instance().Fly({Experience, gained}, ItemFlyAmount::eSome);
+    std::string seen;
+    for (int i = 0; i < 6; ++i) {
+      pass(240);
+      if (!UIManager::Instance().TryGetUI(WindowID::ExpLevelUpUIPanel)) continue;
+      seen += page.at(WindowID::ExpLevelUpUIPanel, "Grown/Badge/Text").get<Text>()->get() + " ";
+      page.finger.tap({540, 150});
+    }
+    EXPECT_EQ(seen, "2 3 ");
+    EXPECT_FALSE(GameDataHub::IsPaused());
   });
 }

@@ -1,6 +1,7 @@
 // Dialogs, gains and what an item is.
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/framework/pop_data.h"
 #include "game/ui/framework/ui_manager.h"
 #include "tests/game/ui/widgets/finger.h"
@@ -108,6 +109,19 @@ TEST(Bubbles, StayOnTheScreenUntilItIsTouched) {
     for (const bool opens : {false, true}) {
       CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
       EXPECT_EQ(manager.TryGetUI(WindowID::TipsBubblePanel) != nullptr, opens) << "that touch was the cell's own";
+    }
+  });
+}
+
+TEST(TapToClose, BlinksOnlyWhileItCanBeSeen) {
+  withFinger([](Object& canvas, Finger&) {
+    const TapToCloseCtrl& end = show<TapToCloseCtrl>("UI/Common/TapToClose", canvas);
+    const Text& words = *end.object().below<Text>();
+    for (const bool isSeen : {true, false, true}) {
+      end.object().setActive(isSeen);
+      const float alpha = words.colour->a;
+      pass(10);
+      EXPECT_EQ(words.colour->a != alpha, isSeen);
     }
   });
 }

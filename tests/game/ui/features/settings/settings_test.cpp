@@ -93,6 +93,10 @@ TEST(PagesOfHelp, HaveAnAddressToCopy) {
                    "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Close"),
             "Terms\n0");
   EXPECT_EQ(clipboard(), "https://kestrune.example/termsOfService.html");
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\ntap Pages/Privacy\nwait 0.5\n"
+                   "print PopCommon/Root/Card/Title/Text"),
+            "Terms\n0")
+      << "two thumbs ask for one page";
 }
 
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
