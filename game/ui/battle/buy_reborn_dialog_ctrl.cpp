@@ -77,6 +77,7 @@ void BuyRebornDialogCtrl::OnShow() {
   elapsed_ = 0;
   SdkAnalytics::Track_Revive({}, SdkAnalytics::Const_Show);
   TextTime->set(std::to_string(Seconds));
+  TextTime->object().setActive(true);
   VekGame::Event().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
   UIManager::Instance().ShowCurrency();
   VekGame::Event().AddReceiver(EventType::BuyRebronResetTime,
@@ -108,11 +109,13 @@ void BuyRebornDialogCtrl::OnClose() {
 // ---- the clock
 
 void BuyRebornDialogCtrl::OnUpdate() {
-  if (isBusy_ || elapsed_ >= Seconds) return;
+  if (isBusy_ || elapsed_ > Seconds + 1) return;
   const int before = int(elapsed_);
   elapsed_ += now().realDt;
-  if (int(elapsed_) != before) SoundManager::Instance().PlayUI(TickSound);
-  TextTime->set(std::to_string(std::max(Seconds - int(elapsed_), 0)));
+  const int left = Seconds - int(elapsed_);
+  if (int(elapsed_) != before && left >= 0) SoundManager::Instance().PlayUI(TickSound);
+  TextTime->set(std::to_string(std::max(left, 0)));
+  TextTime->object().setActive(left >= 0);
 }
 
 void BuyRebornDialogCtrl::OnResetTime(const Event&) {

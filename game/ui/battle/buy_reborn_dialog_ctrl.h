@@ -1,5 +1,5 @@
-// Offers the fallen hero to go on, for diamonds or a revive coin. The clock that runs down only presses: at 0 nothing
-// happens. Opened by the battle (GameStartData::offerRevive), with a BuyRebornDialogData.
+// Offers the fallen hero to go on, for diamonds or a revive coin. The clock that runs down only presses: after 0 it
+// goes, and the offer stays. Opened by the battle (GameStartData::offerRevive), with a BuyRebornDialogData.
 #pragma once
 
 #include "game/battle/core/start_data.h"
