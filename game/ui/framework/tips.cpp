@@ -1,5 +1,7 @@
 #include "game/ui/framework/tips.h"
 
+#include <ranges>
+
 #include "engine/anim/sequence.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
@@ -13,6 +15,7 @@ namespace game {
 namespace {
 
 constexpr int TipsOrder = 600, TipSound = 1000007;
+constexpr float Apart = 64;  // their grounds hang out
 
 const bool known = registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl");
 
@@ -31,17 +34,24 @@ void TipsUICtrl::Init(std::string_view text) {
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
   rect.setHeight(text1->preferred().y + 10);
   rect.setAnchored({0, 0});
+  Rise(0.23f * canvasSize().y + 4);
   object().setScale(vec3(0.5f));
   canvasgroup->alpha = 1;
   sequence()
-      .append(moveAnchoredY(&rect, 0.23f * canvasSize().y + 4, 0.6f).ease(Ease::OutQuint))
-      .join(scaleTo(&object(), 1, 0.6f))
+      .append(scaleTo(&object(), 1, 0.6f))
       .join(fade(canvasgroup, 0.8f, 0.6f))
       .wait(1.8f)
       .append(fade(canvasgroup, 0, 0.9f))
       .call(Delegate<>::with(this, [this] { destroy(object()); }))
       .real()
       .target(this);
+}
+
+void TipsUICtrl::Rise(float by) {
+  const Ref<Rect> rect = object().rect();
+  place += by;
+  killTweens(rect);
+  sequence().append(moveAnchoredY(rect, place, 0.6f).ease(Ease::OutQuint)).real().target(rect);
 }
 
 // What it spoke of goes behind the curtain.
@@ -79,8 +89,14 @@ void TipsManager::OnNetError(const Event& event) {  // of which message, and its
 
 void TipsManager::ShowTip(std::string_view text) {
   if (!TipsCanvas) return;
+  const auto before = TipsCanvas->object().allBelow<TipsUICtrl>(false);
   auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
-  if (tip) tip->Init(text);
+  if (!tip) return;
+  tip->Init(text);
+  for (TipsUICtrl* older : before | std::views::reverse) {  // the newest one lies lowest
+    if (older->Says(text)) return destroy(older->object());
+    older->Rise(tip->object().rect()->area().w + Apart);
+  }
 }
 
 void TipsCtrl::describe(Fields<TipsCtrl>& f) {

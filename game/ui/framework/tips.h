@@ -16,6 +16,8 @@ class TipsUICtrl : public Component {
  public:
   static void describe(Fields<TipsUICtrl>& f);
   void Init(std::string_view text);
+  void Rise(float by);  // out of the way of the next one
+  bool Says(std::string_view text) const { return text1->get() == text; }
 
  protected:
   void frame(float) override;
@@ -23,11 +25,12 @@ class TipsUICtrl : public Component {
  private:
   Ref<Text> text1;
   Ref<Group> canvasgroup;
+  float place = 0;  // where it rises to
   bool duringTransition = false;
 };
 
-// Shows what comes as an event, from Init to DeInit, in any number at once. The main screen and the battle have one
-// each.
+// Shows what comes as an event, from Init to DeInit: one above the other, and each text once. The main screen and the
+// battle have one each.
 class TipsManager {
  public:
   TipsManager() = default;

@@ -3,13 +3,14 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/ui/rect.h"
 #include "game/ui/framework/show_tips.h"
 #include "tests/game/data/player.h"
 #include "tests/game/ui/framework/played.h"
 
 using namespace game;
 
-TEST(Tips, OverlapAndGoByThemselves) {
+TEST(Tips, GoByThemselves) {
   std::string shown;  // how many there are, every second
   const auto watch = [&]() -> Routine {
     co_await realSeconds(0.5f);
@@ -25,6 +26,31 @@ TEST(Tips, OverlapAndGoByThemselves) {
   EXPECT_EQ(played("wait 0.9\nprint Tips_UI_Normal\nwait 1\nprint Tips_UI_Normal\nwait 5", [&] { start(watch()); }),
             "Not enough gold\nSomething went wrong (10101, 9999)\n0");
   EXPECT_EQ(shown, "122210");
+}
+
+TEST(Tips, RiseOutOfTheWayOfTheNextOneAndSayNothingTwice) {
+  std::string lowestFirst;
+  const auto watch = [&]() -> Routine {
+    co_await realSeconds(0.5f);
+    for (const auto tip : {ETips::Tips_GoldNotEnough, ETips::Tips_NeedNet, ETips::Tips_NeedNet}) {
+      GameUtils::Tips::Show(tip);
+      co_await realSeconds(0.3f);
+    }
+    co_await realSeconds(0.6f);
+    std::map<float, const TipsUICtrl*> tips;
+    for (const Object* root : roots()) {
+      for (const TipsUICtrl* tip : root->allBelow<TipsUICtrl>(false)) tips[tip->object().rect()->anchored().y] = tip;
+    }
+    float top = 0;
+    for (const auto& [y, tip] : tips) {
+      const float half = tip->object().find("Ground")->rect()->area().w / 2;
+      EXPECT_GT(y - half, top);
+      top = y + half;
+      lowestFirst += tip->object().find("Text")->get<Text>()->get() + ";";
+    }
+  };
+  played("wait 3", [&] { start(watch()); });
+  EXPECT_EQ(lowestFirst, "You need a connection for this;Not enough gold;");
 }
 
 TEST(Tips, SayWhyTheServerRefuses) {
