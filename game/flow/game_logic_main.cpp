@@ -12,6 +12,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/loading/loading_panel.h"
+#include "game/ui/main/main_ui_panel.h"
 
 namespace game {
 
@@ -56,6 +57,8 @@ void GameLogicMain::Exit() {
 
 void GameLogicMain::OnBackKey() {
   if (VekGame::UI().Back()) return;
+  auto* home = VekGame::UI().TryGetUI<MainUIPanel>(WindowID::MainUIPanel);
+  if (home && home->OnBackKey()) return;
   if (ApplicationLifecycle::Instance) ApplicationLifecycle::Instance->AndroidBackClickQuitCall();
 }
 

@@ -36,6 +36,7 @@ class MainUIPageBase : public Component {
   virtual void OnClose() {}   // … and when it goes
   virtual void OnLanguageChange() {}
   virtual void OnDestroy() {}
+  virtual bool OnBackKey() { return false; }  // whether there was something to close
 
  private:
   void Cover(bool covered);

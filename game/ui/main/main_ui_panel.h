@@ -19,6 +19,7 @@ class MainUIPanel : public UIBase {
 
   void GoToTab(int index);
   void UpdateRedNode();
+  bool OnBackKey() { return tabs[size_t(current)].Page()->OnBackKey(); }
   int GetCurrentPage() const { return current; }
   MainUIPageBase* GetUIMainBase(int index) const {
     return size_t(index) < tabs.size() ? tabs[size_t(index)].Page() : nullptr;

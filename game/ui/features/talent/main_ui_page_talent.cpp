@@ -81,6 +81,12 @@ void MainUIPageTalent::OnLanguageChange() {
   TalentInfo->OnLanguageChange();
 }
 
+bool MainUIPageTalent::OnBackKey() {
+  const bool isOpen = TalentInfo->Shown();
+  HideInfo();
+  return isOpen;
+}
+
 float MainUIPageTalent::HeightOf(int learnedId) const {
   const TalentItemData* talent = TalentRules::GetTalent(learnedId);
   if (!talent) return 0;

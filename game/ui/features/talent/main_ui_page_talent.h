@@ -32,6 +32,7 @@ class MainUIPageTalent : public MainUIPageBase {
   void OnShow() override;
   void OnClose() override;
   void OnLanguageChange() override;
+  bool OnBackKey() override;
 
  private:
   void FillRow(int index, TalentRowCtrl* row);

@@ -23,6 +23,11 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
     EXPECT_FALSE(learn.active()) << "the first one comes first";
     page.tap(*card(page, 1));
     EXPECT_FALSE(info.active()) << "a second tap closes it";
+    page.tap(*card(page, 1));
+    EXPECT_TRUE(page.page->OnBackKey());
+    pass(60);
+    EXPECT_FALSE(info.active()) << "and so does the back key";
+    EXPECT_FALSE(page.page->OnBackKey()) << "which then is free for others";
 
     for (const int id : {1001, 1002}) {
       page.tap(*card(page, id - 1001));
