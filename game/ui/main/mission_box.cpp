@@ -77,7 +77,8 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
   Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID)
                      ? LanguageManager::Instance().GetLanguageByTID("MissionBox_Item_Finish")
-                     : say("MissionBox_Item_Time", row.Timedescribe));
+                     : say(MissionBoxRules::CanOpenBox(row.ID) ? "MissionBox_Item_Held" : "MissionBox_Item_Time",
+                           row.Timedescribe));
 }
 
 // ---- all of them
