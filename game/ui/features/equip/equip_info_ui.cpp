@@ -42,6 +42,11 @@ int heldPatterns(const EquipItemData& piece) {
   return held ? held->Count : 0;
 }
 
+EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
+  const int level = piece.GetLevel();
+  return {1, EquipManager::GetLevelUpCost(level), EquipManager::GetLevelUpCostScroll(level)};
+}
+
 }  // namespace
 
 // ---- a line
@@ -74,6 +79,8 @@ void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
   f.need("QualityAttributeParent", &Panel::QualityAttributeParent).need("SkillInfo", &Panel::SkillInfo);
   f.need("CostRoot", &Panel::CostRoot).need("CostGoldText", &Panel::CostGoldText);
   f.need("CostScrollText", &Panel::CostScrollText).need("CostScrollIcon", &Panel::CostScrollIcon);
+  f.need("QuickGold", &Panel::QuickGold).need("QuickScrolls", &Panel::QuickScrolls);
+  f.need("QuickScrollIcon", &Panel::QuickScrollIcon);
   f.need("m_levelUpEffect", &Panel::m_levelUpEffect);
 }
 
@@ -127,7 +134,10 @@ void EquipInfoUICtrl::Refresh() {
   RelicTitleTipText->setActive(piece->GetRank() > 0);
   ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
   TextIsMax->setActive(state == eMaxLevel);
-  for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) button->object().setActive(state != eMaxLevel);
+  for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
+    button->object().setActive(state != eMaxLevel);
+    button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
+  }
   ShowCost(*piece, state);
   ShowSkills(*piece);
 }
@@ -135,11 +145,16 @@ void EquipInfoUICtrl::Refresh() {
 void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
   CostRoot->setActive(state != eMaxLevel);
   if (state == eMaxLevel) return;
-  const int level = piece.GetLevel();
-  CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, EquipManager::GetLevelUpCost(level), lacksCoins(state)));
-  CostScrollText->set(amount(heldPatterns(piece), EquipManager::GetLevelUpCostScroll(level), lacksPatterns(state)));
+  const EquipItemData::QuickUpgrade next = nextLevel(piece);
+  const EquipItemData::QuickUpgrade all = state == eCanLevelUp ? piece.GetQuickUpgradeCount() : next;
+  CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, next.coins, lacksCoins(state)));
+  CostScrollText->set(amount(heldPatterns(piece), next.scrolls, lacksPatterns(state)));
+  QuickGold->SetValue(Utils::FormatNumber(all.coins));
+  QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
   const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
-  if (pattern) CostScrollIcon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
+  for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
+    if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
+  }
 }
 
 void EquipInfoUICtrl::ShowSkills(const EquipItemData& piece) {
@@ -162,8 +177,8 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
   using namespace SdkAnalytics;
   const EquipItemData* piece = Piece();
   if (!piece) return;
-  const int level = piece->GetLevel(), gold = VekGame::User()->UserInfo.Gold;
-  EquipItemData::QuickUpgrade cost{1, EquipManager::GetLevelUpCost(level), EquipManager::GetLevelUpCostScroll(level)};
+  const int gold = VekGame::User()->UserInfo.Gold;
+  EquipItemData::QuickUpgrade cost = nextLevel(*piece);
   int coins;
   const int state = piece->GetLevelUpState(coins);
   if (state == eCanLevelUp) {

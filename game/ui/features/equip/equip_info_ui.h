@@ -5,6 +5,7 @@
 #include "game/framework/sequence_pool.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
+#include "game/ui/framework/gold_text_ctrl.h"
 #include "game/ui/framework/ui_base.h"
 
 namespace game {
@@ -46,7 +47,8 @@ class EquipInfoUICtrl : public UIBase {
   Ref<SkillInfoAttributeOne> SkillInfo;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;
-  Ref<Image> CostScrollIcon;
+  Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // of all levels that he can pay
+  Ref<Image> CostScrollIcon, QuickScrollIcon;
   Ref<Clips> m_levelUpEffect;
 
   std::string uniqueId;

@@ -52,7 +52,10 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     page.tap(page.at(Details, "Root/Card/Upgrade"));
     EXPECT_EQ(piece(Brolly).Level, 2);
     EXPECT_EQ(page.client->UserInfo.Gold, gold - EquipManager::GetLevelUpCost(1));
+    const std::string price = page.at(Details, "Root/Card/Quick/Costs/Gold/Gold/Text").get<Text>()->get();
+    const int before = page.client->UserInfo.Gold;
     page.tap(page.at(Details, "Root/Card/Quick"));
+    EXPECT_EQ(price, std::to_string(before - page.client->UserInfo.Gold));
     const int level = piece(Brolly).Level;
     EXPECT_GT(level, 3);
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
