@@ -111,7 +111,7 @@ TEST_F(Battles, OpenGiftsAndTrialsInTheirOrder) {
       {10407, "configId: 2", "code 1"},
       {10405, "missionCompleteDto { battleType: 2 chapterId: 101 isWin: true }", "code 1"},
       {10405, "missionCompleteDto { battleType: 1 chapterId: 1 isWin: true }", "1+20 2+700 3+3 4+5"},
-      {10407, "configId: 2", "1+30 1102+6"},
+      {10407, "configId: 2", "1+30 1102+6 3010401+1"},
       {10407, "configId: 3", "1+60 2+500 3+2 6+1"},
       {10407, "configId: 4", "code 1"},
       {10411, "challengeId: 101", "code 1"},

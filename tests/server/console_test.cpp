@@ -94,8 +94,8 @@ struct Console : testing::Test {
 TEST_F(Console, AgreesWithServerAndTablesAllDayLong) {
   step("state");
   win(1, 310);
-  ledger.add({{1101, 4}, {3010401, 2}});
-  step("win 1 2,310 1101,4 3010401,2");
+  ledger.add({{1101, 4}, {3010401, 1}});  // one more lies in a gift
+  step("win 1 2,310 1101,4 3010401,1");
   for (int box = 1; box <= 3; ++box) {
     gift(box);
     step("box " + std::to_string(box));

@@ -136,7 +136,8 @@ void open(std::string) {
   heading(sheet, 1614, "Wave warning");
   Object& warning = lay("UI/InGameUI/WaveWarning", screen);
   warning.rect()->setAnchored({0, -815});
-  warning.get<Clips>()->play("Warning");
+  warning.get<Clips>()->play("Warning", {}, 1);
+  warning.get<Clips>()->speed = 0;  // it would leave
 }
 
 const bool known = addPage({"widgets", "buttons, frames, cells, bars and markers in all their states", open});

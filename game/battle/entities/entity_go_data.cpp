@@ -40,7 +40,7 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
   if (Controller) Controller->TakeDamage(hit.colour);
   view.Flash(Index, hit.colour);
-  view.ShowFloatingText(at, hit.damage, hit.text);
+  if (Config->Type != Wall) view.ShowFloatingText(at, hit.damage, hit.text);  // it loses nothing
 }
 
 void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {

@@ -36,6 +36,22 @@ TEST(Launchers, AimAndSpread) {
   EXPECT_EQ(directions(field, 0, 102, 4, "{}"), "") << "without a main creator nothing is fired";
 }
 
+TEST(Launchers, LeaveFencesAlone) {
+  Field field;
+  const int fence = field.monster({4, 2}, 40001);
+  field.monster({5, 0});
+  field->player->AimDirection = {4, 2};
+  field.frames(1);
+  for (const char* target : {R"({"TargetType":1})", R"({"TargetType":2})", R"({"TargetType":7})"}) {
+    EXPECT_EQ(directions(field, 1, 0, 1, target), "90 ") << target;
+  }
+  const ecs::Entity dart = field.shot({2, 2}, {1, 0});
+  field.play(0.5f);
+  EXPECT_FALSE(field->world.alive(dart)) << "it has hit";
+  EXPECT_TRUE(field.alive(fence));
+  EXPECT_EQ(field.seen("number"), "") << "the fence loses nothing";
+}
+
 TEST(Clips, FireAndReload) {
   const struct {
     const char* what;
