@@ -144,8 +144,8 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
 
   std::vector<Entity> made(positions.size());
   battle_.world.create(parts, made);
-  constexpr int boss = 3;  // between a rock and the fence of his arena he would be caught
-  const int area = NavMeshAreas::GetArea(row.ThroughWall) | (row.Type == boss ? NavMeshAreas::Jump : 0);
+  int area = NavMeshAreas::GetArea(row.ThroughWall);
+  if (ComponentFlags::ContainBoss(flags)) area |= NavMeshAreas::Jump;  // else a rock and his fence could catch him
   EntityGoData* record = nullptr;
   for (size_t i = 0; i < made.size(); ++i) {
     const vec2 at = battle_.map->ClampToNavBounds(positions[i], area);
