@@ -74,8 +74,11 @@ void EntityGoData::ClearEffects() {
 void EntityGoData::OnDeath() {
   battle_->go->bodies.on[size_t(Index)] = false;
   ClearEffects();
-  if (Controller) Controller->EntityDead();
-  if (!Controller && Config->DeathSoundId > 0) battle_->view.PlaySoundAt(Config->DeathSoundId, Position());
+  if (Controller) {
+    Controller->EntityDead();
+  } else if (Config->DeathSoundId > 0) {
+    battle_->view.PlaySoundAt(Config->DeathSoundId, Position());
+  }
   if (!Controller || Controller->UseShaderManagerDeathCollect) {
     battle_->view.Dissolve(Index);
     ReturnToPool(DissolveSeconds);

@@ -14,8 +14,9 @@ class MonoEntityController30006 : public MonsterController {
 
   void OnInit() override {
     std::function<void()> fire;
-    if (row().ControllerParam.has("WeaponId"))
-      fire = [=, this, weapon = GetWeaponData("WeaponId")] { Scatter(weapon); };
+    if (row().ControllerParam.has("WeaponId")) {
+      fire = [this, weapon = GetWeaponData("WeaponId")] { Scatter(weapon); };
+    }
     AddFollow({.state = Walk,
                .seconds = {3, 5},
                .next =
