@@ -3,7 +3,9 @@
 
 #include <set>
 
+#include "engine/anim/figure.h"
 #include "game/tables/csv_assistant.h"
+#include "game/tables/resources.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -119,6 +121,26 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
     const bool hasFigure = field.seen(std::to_string(slot) + " plays Death") != "";
     EXPECT_TRUE(row.SpinId == 0 || hasFigure) << "nobody sees " << row.Desc;
   }
+}
+
+TEST(Bosses, WithASharedMindNeverVanishWhileTheyAttack) {
+  for (BasicCsv* table : CsvAssistant::all()) {
+    if (table->name() == "Entity" || table->name() == "Resources") table->InitCsv();  // as the game has them
+  }
+  int seen = 0;
+  for (const EntityRow& row : CsvAssistant::GetEntityCsv().GetTable()) {
+    if (row.ControllerId != 30001 && row.ControllerId != 30006 && row.ControllerId != 30055) continue;
+    const auto figure = engine::findFigure(CsvAssistant::GetResourcesCsv().GetRowByKey(row.SpinId)->Path);
+    ASSERT_TRUE(figure) << row.Desc;
+    for (const char* skill : {"Skill01", "Skill01_2", "Skill02_1", "Skill02_2"}) {
+      const engine::Animation& attack = figure->animations.at(skill);
+      for (const auto& slot : attack.moves->slots) {
+        EXPECT_GT(slot.colour.at(attack.length * attack.pace, vec4(1)).a, 0) << row.Desc << " in " << skill;
+      }
+    }
+    ++seen;
+  }
+  EXPECT_GT(seen, 0);
 }
 
 TEST(Monsters, FallTurnGreyAndGiveTheirPlaceBack) {
