@@ -1,6 +1,5 @@
 #include "game/guide/guide_actions.h"
 
-#include <algorithm>
 #include <string_view>
 
 #include "game/events/event_dispatcher.h"

@@ -75,10 +75,10 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   return answer;
 }
 
-// Not the request's fault: it is tried again later. An expired login stands when signing in anew has failed as well.
+// Not the request's fault: it is tried again later.
 bool staysKept(int32_t code) {
-  return (code >= DataProcessingError && code <= NotConnect) || code == AccessTokenError || code == ServerMaintain ||
-         code == ServerException || code == ServerMaintaining || code == ServerRequestTooOften;
+  return (code >= DataProcessingError && code <= NotConnect) || code == ServerMaintain || code == ServerException ||
+         code == ServerMaintaining || code == ServerRequestTooOften;
 }
 
 void notify(NotificationKind kind, const std::string& message) {
@@ -127,7 +127,8 @@ struct HttpNetManager::Letter {
   std::string name;   // in the cache; empty: it isn't kept
   std::string frame;  // as it travels
   std::shared_ptr<Message> answer;
-  bool done = false;  // that answer is the last
+  bool done = false;       // that answer is the last
+  bool signedOut = false;  // the login has expired, and signing in anew has failed
   std::optional<ScreenHold> busy;
   uint64_t player = VekGame::User()->AccountInfo.UserID;  // who asks; 0: not known yet
 
@@ -201,6 +202,7 @@ Routine HttpNetManager::deliver(Mail mail) {
 Routine HttpNetManager::exchange(Mail mail) {
   Letter& letter = *mail;
   const uint16_t id = GetMessageId(*letter.message);
+  letter.signedOut = false;
   for (int left = MostResends;; --left) {
     const Request web = ask(letterTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, letter.frame, letter.name));
     co_await done(web);
@@ -214,7 +216,8 @@ Routine HttpNetManager::exchange(Mail mail) {
           {.loggedIn = [=](const auto&) { *loggedIn = true; }, .failed = [=](int) { *loggedIn = false; }});
       const auto answered = [&] { return loggedIn->has_value(); };
       co_await until(answered);
-      if (!**loggedIn || letter.isAnothers()) co_return;
+      letter.signedOut = !**loggedIn;
+      if (letter.signedOut || letter.isAnothers()) co_return;
     } else if (result == OutOfOrder && commonParams(*letter.message)) {
       GLog::LogError("HttpNetManager.SendWebRequest id:{0} code == 100", id);
       commonParams(*letter.message)->set_transid(VekGame::User()->AccountInfo.TransId + 1);
@@ -247,7 +250,7 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all) {
     if (cache.account() != account) continue;  // another player has signed in; his own come next
     const int32_t result = code(*mail->answer);
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
-    if (staysKept(result)) co_return;
+    if (staysKept(result) || mail->signedOut) co_return;
     cache.remove(name);
     mail->done = true;
   }

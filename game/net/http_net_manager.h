@@ -6,9 +6,9 @@
 // is read, before anybody hears of it. One that comes when another player has signed in counts as none.
 //
 // Requests that have to arrive are kept on the disk first (request_cache.h). They go out one after the other, the
-// oldest first: when one more is made, before the next request that the player waits for, and after each login. One
-// leaves the disk when the server has accepted or refused it; while there is no server, or it is busy with itself, all
-// of them wait.
+// oldest first: when one more is made, before the next request that the player waits for, after each login, and every
+// few seconds outside battles. One leaves the disk when the server has accepted or refused it; while there is no
+// server, or it is busy with itself, all of them wait.
 #pragma once
 
 #include <functional>

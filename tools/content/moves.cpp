@@ -54,7 +54,7 @@ const std::pair<const char*, std::string_view> states[] = {
     {"UI/Common/Signs", "Idle CanGet MainIconJump Change FlashBomb"},
     {"UI/MainUI/SystemUnlock", "Show:OnSystemUnlockAniEnd Show:OnSystemShowAniEnd"},
     {"UI/TransitionUI", "Show Hide"},
-    {"UI/InGameUI/Warning", "Enter Warning Finish"},
+    {"UI/InGameUI/Warning", "Enter Warning"},
     {"UI/InGameUI/ExpBar", "Normal Full AddExp Show Hide"},
     {"UI/InGameUI/GameOver", "Show"},
     {"UI/InGameUI/Lottery", "Enter Show Idle ItemFly 1 2"},

@@ -116,11 +116,9 @@ void BattleUICtrl::OnFlushNotice(const EventArgs& args) {
   killTweens(TweenId);
   Text_Warning->setKey("Warning" + std::to_string(notice));
   WarningAnimator->play("Warning");
-  const auto finish = Delegate<>::with(this, [this, notice] {
-    if (notice == Boss) SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main);
-    WarningAnimator->play("Finish");
-  });
-  sequence().wait(notice == Boss ? 3 : 5).call(finish).id(TweenId);
+  if (notice != Boss) return;
+  const auto hush = Delegate<>::with(this, [] { SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main); });
+  sequence().wait(3).call(hush).id(TweenId);
 }
 
 // ---- pause

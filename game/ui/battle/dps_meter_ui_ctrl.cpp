@@ -19,6 +19,18 @@ const bool known =
 
 }  // namespace
 
+std::vector<int> inPercent(const std::vector<float>& shares) {
+  std::vector<int> percents;
+  for (const float share : shares) percents.push_back(std::max(int(std::round(share * 100)), LeastPercent));
+  if (shares.empty() || shares[0] == 0) return percents;
+  int sum = std::accumulate(percents.begin(), percents.end(), 0);
+  if (sum < 100) percents[0] += 100 - sum;
+  for (; sum > 100; --sum) {  // the last of the strongest gives one, so that none falls behind the next
+    --*std::prev(std::ranges::upper_bound(percents, percents[0], std::greater()));
+  }
+  return percents;
+}
+
 void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
   using Row = DpsMeterDamageItem;
   f.need("EmptyRoot", &Row::EmptyRoot).need("Root", &Row::Root).need("Image_BG", &Row::Image_BG);
@@ -55,11 +67,9 @@ void DpsMeterUICtrl::OnLanguageChange() {
   const BattleSkillManager& skills = *runningBattle().skills;
   std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
   std::ranges::stable_sort(shares, std::greater(), &BattleSkillManager::DpsShare::share);
-  std::vector<int> percents;
-  for (const auto& one : shares) percents.push_back(std::max(int(std::round(one.share * 100)), LeastPercent));
-  if (!shares.empty() && shares[0].share > 0) {  // what rounding adds or takes, the strongest bears
-    percents[0] += 100 - std::accumulate(percents.begin(), percents.end(), 0);
-  }
+  std::vector<float> amounts;
+  for (const auto& one : shares) amounts.push_back(one.share);
+  const std::vector<int> percents = inPercent(amounts);
   for (size_t i = 0; i < DpsWeaponItems.size(); ++i) {
     const bool has = i < shares.size();
     DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? percents[i] : 0);

@@ -8,6 +8,10 @@
 
 namespace game {
 
+// Of shares from the greatest to the least: in the same order, each 1 or more, a hundred together. Before any damage is
+// done each has 1.
+std::vector<int> inPercent(const std::vector<float>& shares);
+
 class DpsMeterDamageItem : public Component {  // a weapon, or room for one
  public:
   static void describe(Fields<DpsMeterDamageItem>& f);

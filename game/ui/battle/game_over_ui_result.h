@@ -36,7 +36,7 @@ class GameOverUIResult : public Component {
   Ref<Rect> BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot;
   Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter;
   Ref<Image> Image_Difficulty;
-  Ref<Rect> ItemRoot;  // as high as two rows need
+  Ref<Rect> ItemRoot;  // as high as three rows need
   Ref<Group> ItemRootBG;
   Ref<Clips> Animator;
   Ref<Rect> Buttons;

@@ -150,6 +150,20 @@ TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
 }
 
+TEST(AKeptRequest, IsGivenUpWhenNoLoginHelps) {
+  Client client;
+  client.login();
+  for (int i = 0; i < 20; ++i) client.order("next 10405 code 104");
+  int logins = 0;
+  const auto count = Delegate<const Proto::User::UserLoginResponse&, bool>::with({}, [&](auto&, bool) { ++logins; });
+  audience().loggedIn += count;
+  VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {});
+  client.settle();
+  audience().loggedIn -= count;
+  EXPECT_EQ(logins, 3) << "else it would go on for ever, and hold up all others";
+  EXPECT_EQ(client.kept(), "");
+}
+
 TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();

@@ -13,6 +13,7 @@
 #include "game/framework/vek_game.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/battle/dps_meter_ui_ctrl.h"
 #include "tests/game/ui/battle/battle_played.h"
 #include "tests/game/ui/framework/played.h"
 
@@ -154,6 +155,19 @@ TEST(TheDamageMeter, SharesOutAHundredPercent) {
     ++moments;
   }
   EXPECT_EQ(moments, 5);
+}
+
+TEST(TheDamageMeter, RoundsWithoutChangingTheOrder) {
+  const struct {
+    std::vector<float> shares;
+    std::vector<int> percents;
+  } cases[] = {{{}, {}},
+               {{0, 0}, {1, 1}},
+               {{1, 0, 0}, {98, 1, 1}},
+               {{0.333f, 0.333f, 0.333f}, {34, 33, 33}},
+               {{0.336f, 0.335f, 0.329f}, {34, 33, 33}},
+               {{0.167f, 0.167f, 0.167f, 0.167f, 0.166f, 0.166f}, {17, 17, 17, 17, 16, 16}}};
+  for (const auto& c : cases) EXPECT_EQ(inPercent(c.shares), c.percents);
 }
 
 TEST(AResult, TellsOfANewRecordAndLeadsHome) {
