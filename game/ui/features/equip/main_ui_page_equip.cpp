@@ -180,6 +180,7 @@ void MainUIPageEquip::OnSort() {
 }
 
 void MainUIPageEquip::OnPiece(ItemRender& cell) {
+  if (UIManager::Instance().TryGetUI(WindowID::EquipInfoUIPanel)) return;  // another finger was faster
   UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, static_cast<EquipOneCtrl&>(cell).GetEquipItemData());
 }
 
