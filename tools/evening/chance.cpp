@@ -45,8 +45,8 @@ Random& dice() {
 
 std::string firstFault;
 
-// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold spent that
-// an answer on its way had spoken of, and steps of the tutorial that wait because their button has gone.
+// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and patterns
+// spent of which no answer has told, and steps of the tutorial that wait because their button has gone.
 constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "Network ==",
                                          "HttpNetManager.",
@@ -58,6 +58,7 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          ":102",
                                          ":104",
                                          ":107",
+                                         ":110",
                                          ":112",
                                          "ReceiveChapterBox",
                                          "引导被挂起"};

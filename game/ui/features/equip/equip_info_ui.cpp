@@ -7,6 +7,7 @@
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/net/network_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
@@ -190,7 +191,10 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
       VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
       if (self && self->IsOpen()) self->OnUpgraded(piece);
     };
-    const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
+    const auto failed = [asked](int code) {
+      Track_Equip_levelUp(asked, Const_Fail, std::to_string(code));
+      NetworkManager::TryLogin();  // the level may have come all the same, when only the answer was lost
+    };
     EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
   } else if (lacksCoins(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
