@@ -1,6 +1,4 @@
 // Bundles for money that open with the chapters, a page each.
-#include "game/events/event_dispatcher.h"
-#include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/price.h"
 #include "game/localisation/language_manager.h"
@@ -38,7 +36,6 @@ class ShopChapterBoxOneCtrl : public Component {
   void SetData(const ChapterBoxData& box, const ShopRow& row) {
     offer = &row;
     const int style = (box.UnlockTableId % 1000 - 1) % Styles + 1;
-    const Picture frame = SpriteManager::GetUICommon(Utils::FormatString("UICommon_ItemBG_{0}", style));
     TitleBG->setSprite(SpriteManager::GetUICommon(Utils::FormatString("UICommon_TitleSub_{0}", style)));
     ChapterBoxBG->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_ChapterBoxBG_{0}", style)));
     PurchaseBtn->onClick = Delegate<>::to<&ShopChapterBoxOneCtrl::OnPurchaseBtnClick>(this);
@@ -48,7 +45,6 @@ class ShopChapterBoxOneCtrl : public Component {
       cell.object().setActive(true);
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
       cell.SetData(reward);
-      cell.SetItemOutImage(frame);
     }
   }
   void Refresh() {
