@@ -5,6 +5,7 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
@@ -16,6 +17,7 @@
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
+#include "game/ui/widgets/button_ctrl.h"
 #include "game/ui/widgets/red_node_ctrl.h"
 
 namespace game {

@@ -6,6 +6,10 @@
 #include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/item_fly.h"
 
+namespace Proto::Common {
+class CommonData;
+}
+
 namespace game {
 
 struct ShopRow;

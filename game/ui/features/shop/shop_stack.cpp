@@ -1,7 +1,6 @@
 #include "game/ui/features/shop/shop_stack.h"
 
 #include "engine/ui/layout.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/resources/ui_resource_creator.h"

@@ -6,6 +6,7 @@
 //   class ShopDiamondBoxCtrl : public ShopItemCtrl { void OnShowView() override; … };
 #pragma once
 
+#include "game/events/event_dispatcher.h"
 #include "game/framework/sequence_pool.h"
 #include "game/shop/shop_manager.h"
 #include "game/ui/widgets/scroll_rect_base.h"

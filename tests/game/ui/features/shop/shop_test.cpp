@@ -1,4 +1,6 @@
 // The shop as players use it, at the real server.
+#include "engine/text/text.h"
+#include "engine/ui/scroll.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/server_clock.h"
 #include "game/shop/purchase_manager.h"
