@@ -96,6 +96,7 @@ void ShopDailyStoreOneCtrl::OnLanguageChange() {
   const int times = IsFreeNow() ? 1 : AdvertsLeft();
   Text_Name->set(VornethOutside::DailyStoreNames::GetItemName(offer.reward.DropId));
   Text_Free->set(times > 1 ? say("DailyShop_Free_Diamond_Times", times) : say("ShopUI_DailyStoreFree"));
+  if (!m_disCountNode->object().active()) return;
   Text_Discount->set(say(Utils::FormatString("ShopUI_DailyStoreDiscount{0}", offer.discount)));
 }
 
