@@ -37,10 +37,10 @@ TEST(TodaysStall, SellsEachThingOnce) {
     ASSERT_GT(goods.childCount(), 3);
     const auto buy = [&](int i) {
       page.tap(*goods.child(i).find("Card/Name"));
-      if (!UIManager::Instance().TryGetUI(WindowID::PopCommon)) return;
-      pass(30);
-      page.tap(page.at(WindowID::PopCommon, "Root/Card/One/OK"));
-      pass(30);
+      if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) {
+        page.tap(page.at(WindowID::PopCommon, "Root/Card/One/OK"));
+      }
+      page.page->OnUpdate();
     };
     for (int i = 0; i < goods.childCount(); ++i) {
       const bool isFree = isSeen(goods.child(i), "Card/Word");
