@@ -25,6 +25,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/loading/loading_panel.h"
@@ -75,6 +76,15 @@ Routine loading(std::string how) {
 const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
                                       {3, 4},  {7, 2},     {3060104, 1}, {3010610, 1}};
 
+// Sections that no part of the shop shows yet.
+std::vector<const ShopPopItem*> shopSamples() {
+  static constexpr auto shown = [] { return true; };
+  static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},
+                                        {ShopPopKind::eDefault, "ShopOneGold", shown},
+                                        {ShopPopKind::eDefault, "ShopOneDiamond", shown}};
+  return {&samples[0], &samples[1], &samples[2]};
+}
+
 const std::map<std::string, void (*)()> pops{
     {"question",
      [] {
@@ -95,6 +105,11 @@ const std::map<std::string, void (*)()> pops{
     {"offer",
      [] {
        panels().ShowPopCommon({.Title = say("Tips_Title"), .Item = DropItemData{3010610, 1}, .Cost = 900});
+     }},
+    {"samples",
+     [] {
+       open(WindowID::ShopPop);
+       panels().TryGetUI(WindowID::ShopPop)->object().allBelow<ShopStack>().front()->Show(shopSamples);
      }},
     {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
     {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
