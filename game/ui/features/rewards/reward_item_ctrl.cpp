@@ -77,8 +77,7 @@ void RewardItemCtrl::SetData(const DropItemData& reward) {
 }
 
 void RewardItemCtrl::ShowEquip() {
-  EquipItemData piece;
-  piece.EquipId = m_reward.DropId;
+  const EquipItemData piece(m_reward.DropId);
   const int quality = piece.GetQuality();
   const Colour colour = EquipItemDataExpand::GetQualityColor(quality);
   show(EquipTextQuality, piece.GetQualityName());
@@ -91,6 +90,12 @@ void RewardItemCtrl::ShowEquip() {
   if (!step || !colours || step->quality_add < 1) return;
   show(ImageQualityGrade, SpriteManager::GetEquipUI(colours->equipGradeName));
   show(TextQualityGrade, Utils::GetString("+", step->quality_add));
+}
+
+void RewardItemCtrl::ShowAnyEquip(int equipId) {
+  SetData({equipId, 1});
+  SetIcon(SpriteManager::GetEquipUI(Utils::FormatString("EquipUI_Type_{0}", EquipCfgUtil::GetWearType(equipId))));
+  SetRank(0);
 }
 
 void RewardItemCtrl::SetRank(int rank) {

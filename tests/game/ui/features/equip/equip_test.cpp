@@ -64,7 +64,7 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     EXPECT_EQ(page.at(WindowID::TipsBubblePanel, "All/Bubble/Card/Name").get<Text>()->get(), "Patterns missing: 1");
     EXPECT_EQ(piece(Brolly).Level, level);
 
-    page.tap(page.at(Details, "Root/Card/Head/Apart"));
+    page.tap(page.at(Details, "Root/Card/Details/Head/Apart"));
     page.tap(page.at(WindowID::EquipBreakDownDialog, "Root/Card/Sure"));
     EXPECT_EQ(piece(Brolly).Level, 1);
     EXPECT_EQ(page.client->UserInfo.Gold, gold);

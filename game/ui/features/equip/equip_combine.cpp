@@ -1,0 +1,70 @@
+#include "game/ui/features/equip/equip_combine.h"
+
+#include "engine/render/particles.h"
+#include "game/data/constants.h"
+#include "game/localisation/multi_language_assistant.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/tables/equip.h"
+#include "game/tables/stats.h"
+
+namespace game {
+
+using MultiLanguageAssistant::GetLanguage;
+
+namespace {
+
+const bool known = registerComponent<EquipCombineAttCtrl>("EquipCombineAttCtrl");
+
+std::string nameOf(std::string_view attribute) {
+  const AttributeRow* row = CsvAssistant::GetAttributeCsv().GetRowByKey(attribute);
+  return row ? GetLanguage(row->OnlyNameId) : "";
+}
+
+}  // namespace
+
+void EquipCombineAttCtrl::describe(Fields<EquipCombineAttCtrl>& f) {
+  f.need(FIELDS(EquipCombineAttCtrl, BaseAtt, Skills, TextName, TextBefore, TextAfter, TextDown));
+}
+
+EquipCombineAttCtrl::Lines EquipCombineAttCtrl::ShowAll(const EquipItemData& piece, LocalSceneObjectPool& pool,
+                                                        Object& parent) {
+  const EquipItemData better = piece.Better();
+  const EquipItemData::Attributes before = piece.GetAttributes(), after = better.GetAttributes();
+  pool.Collect<EquipCombineAttCtrl>();
+  Lines lines;
+  const auto next = [&]() -> EquipCombineAttCtrl& {
+    lines.emplace_back(pool.DeQueue<EquipCombineAttCtrl>());
+    lines.back()->object().setParent(&parent);
+    return *lines.back();
+  };
+  next().Show(GetLanguage("EquipUI_MaxLevel"), piece.GetMaxLevel(), better.GetMaxLevel());
+  if (after.Ap > 0) next().Show(nameOf("Ap"), before.Ap, after.Ap);
+  if (after.MaxHp > 0) next().Show(nameOf("MaxHp"), before.MaxHp, after.MaxHp);
+  const EquipCfgRow* row = better.CfgRow();
+  if (row && row->QualityId != 0) next().ShowSkill(row->QualityId);
+  return lines;
+}
+
+void EquipCombineAttCtrl::Show(std::string_view name, int before, int after) {
+  BaseAtt->setActive(true);
+  Skills->setActive(false);
+  TextName->set(name);
+  TextBefore->set(std::to_string(before));
+  TextAfter->set(std::to_string(after));
+}
+
+void EquipCombineAttCtrl::ShowSkill(int textId) {
+  BaseAtt->setActive(false);
+  Skills->setActive(true);
+  TextDown->set(GetLanguage(textId));
+}
+
+void ShowMergeEffect(Object& effect, int quality) {
+  const Colour colour = EquipItemDataExpand::GetQualityColor(quality);
+  for (Particles* sparks : effect.allBelow<Particles>()) sparks->colour = colour;
+  for (Image* light : effect.allBelow<Image>()) light->colour = {colour.r, colour.g, colour.b, light->colour->a};
+  effect.setActive(true);
+  SoundManager::Instance().PlayUI(Const::Sound::Equip_Combine);
+}
+
+}  // namespace game
