@@ -44,22 +44,6 @@ struct MaterialNeededData {  // what he lacks, and where to get it
   int MissingCount = 0;
 };
 
-enum class ShopEquipDetailMode { BuyEquip, Select, DetailOnly };
-struct ShopEquipDetailArgs {  // a piece of equipment that the player doesn't own, or not yet
-  int EquipId = 0;
-  ShopEquipDetailMode Mode = ShopEquipDetailMode::DetailOnly;
-  std::function<void()> OnSelect, OnBuy;  // each brings its button
-  CurrencyType PriceCurrency = CurrencyType::Diamond;
-  int Price = 0;
-  bool SoldOut = false;
-};
-
-struct SelectGiftData {  // a gift of which the player may choose one
-  int GiftId = 0;        // a row of the SelectGift table
-  std::function<void(int index)> OnSelect;  // none: he may only look
-  std::function<void()> OnClose;            // not after a choice
-};
-
 enum class PowerBuyOpenType { eBuy, eNotEnought };  // the player wants more power, or lacks it
 struct PowerBuyPanelData {
   PowerBuyOpenType OpenType = PowerBuyOpenType::eBuy;

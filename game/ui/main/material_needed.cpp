@@ -19,14 +19,15 @@ namespace game {
 namespace {
 
 struct Place {
-  int type;             // in the column JumpType of the Item table
-  SystemType feature;   // that has to be open; None: open to everybody
+  int type;            // in the column JumpType of the Item table
+  SystemType feature;  // that has to be open; None: open to everybody
   void (*go)();
 };
 constexpr Place places[] = {
     {1, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
     {2, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
-    {3, SystemType::None, [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
+    {3, SystemType::None,
+     [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
     {5, SystemType::None, [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
     {6, SystemType::Page_Challenge,
      [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
@@ -52,8 +53,8 @@ class JumpCellCtrl : public Component {
     });
   }
   void OnLanguageChange() {
-    Describe->set(LanguageManager::Instance().GetLanguageByTID(
-        Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type)));
+    Describe->set(
+        LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type)));
   }
 
  private:
@@ -99,8 +100,8 @@ class PopMaterialNeededPanelCtrl : public UIBase {
     if (!item) return;
     const LanguageManager& language = LanguageManager::Instance();
     Title->set(language.GetLanguageByTID("PopMaterialNeededTitle", language.GetLanguageByID(item->item_name)));
-    MatDescribe->set(language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", item->id),
-                                               data.MissingCount));
+    MatDescribe->set(
+        language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", item->id), data.MissingCount));
     for (JumpCellCtrl* cell : JumpCellParent->allBelow<JumpCellCtrl>()) cell->OnLanguageChange();
   }
 

@@ -21,7 +21,7 @@ namespace game {
 namespace {
 
 constexpr int Columns = 4;
-constexpr float LineHeight = 240;                            // as the layout has it
+constexpr float LineHeight = 240;                          // as the layout has it
 constexpr float FromPieceToPiece = 0.1f, LongestShow = 4;  // seconds; the latter however many there are
 
 class EquipAllCombineUpUIPanelCtrl : public UIBase {
@@ -37,7 +37,7 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 
   Ref<Object> TitleText;
   Ref<Rect> EquipsIconParent;
-  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  Ref<RewardItemCtrl> RewardOne;                     // copied for each
   std::vector<Ref<EquipOneCtrl>> m_combineShowList;  // that whirl
   Ref<Clips> m_listen;
   Ref<Object> Effect;
@@ -98,7 +98,8 @@ void EquipAllCombineUpUIPanelCtrl::OnAnimatorEvent(Object*, std::string name) {
 Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
   TitleText->setActive(true);
   const int count = int(data.EquipList.size()), lines = (count + Columns - 1) / Columns;
-  const float view = EquipsIconParent->object().parent()->rect()->area().w, pause = std::min(FromPieceToPiece, LongestShow / float(count));
+  const float view = EquipsIconParent->object().parent()->rect()->area().w,
+              pause = std::min(FromPieceToPiece, LongestShow / float(count));
   for (int i = 0; i < count; ++i) {
     RewardItemCtrl& cell = *copy(RewardOne->object(), &EquipsIconParent->object()).get<RewardItemCtrl>();
     cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();

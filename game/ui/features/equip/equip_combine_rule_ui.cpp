@@ -1,5 +1,5 @@
-// What merging costs: for each quality a piece, and what has to be there besides. On one page ordinary gear, on the other
-// heirlooms.
+// What merging costs: for each quality a piece, and what has to be there besides. On one page ordinary gear, on the
+// other heirlooms.
 #include "game/equipment/equip_manager.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"

@@ -1,5 +1,5 @@
-// Merging. The player picks the piece that shall get better, then others to be used up for it; or he lets the game merge
-// all that is of a low quality.
+// Merging. The player picks the piece that shall get better, then others to be used up for it; or he lets the game
+// merge all that is of a low quality.
 //
 // The page remembers places and who stands in them, and shows what follows from that. A piece that flies there is only
 // a picture.
@@ -164,7 +164,7 @@ void EquipCombineUIPanelCtrl::OnInit() {
   ButtonSort->onClick = Delegate<>::with(this, [this] {
     order.Next();
     OnLanguageChange();
-    List->ScrollToItem(0);
+    List->object().above<Scroll>()->setNormalizedY(1);
   });
 }
 
@@ -183,7 +183,7 @@ void EquipCombineUIPanelCtrl::OnClose() {
   MaskParent->setActive(false);
   combineOne->object().setActive(false);
   Reset();
-  List->ScrollToItem(0);
+  List->object().above<Scroll>()->setNormalizedY(1);
   VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh,
                                   EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
   VekGame::Event().PushEvent(EventType::EquipUI_Refresh);

@@ -66,9 +66,7 @@ void EquipInfoUICtrl::OnShow() {
   uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
 }
 
-void EquipInfoUICtrl::OnClose() {
-  uiNeighbours().guideTarget(GuideWear, nullptr);
-}
+void EquipInfoUICtrl::OnClose() { uiNeighbours().guideTarget(GuideWear, nullptr); }
 
 const EquipItemData* EquipInfoUICtrl::Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
 

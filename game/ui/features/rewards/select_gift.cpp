@@ -2,8 +2,8 @@
 // SelectGiftData.
 #include "game/localisation/language_manager.h"
 #include "game/tables/gift.h"
+#include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/pop_data.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace game {
@@ -33,7 +33,8 @@ class SelectGiftPanel : public UIBase {
       RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
       cell.object().setActive(true);
       cell.SetData({option[0], option[1]});
-      cell.OnClickAction = Delegate<RewardItemCtrl&>::with(this, [this, i](RewardItemCtrl& tapped) { Look(tapped, i); });
+      cell.OnClickAction =
+          Delegate<RewardItemCtrl&>::with(this, [this, i](RewardItemCtrl& tapped) { Look(tapped, i); });
     }
   }
 
