@@ -25,6 +25,8 @@
 
 namespace game {
 
+using engine::Named;  // for a member that goes by another name: Named{"PropType", &DropItemData::DropType}
+
 template <class T>
 concept StoredRecord = requires {
   T::members;

@@ -45,14 +45,13 @@ struct BattleResumePlayer {
   int RunStat8 = 0, RunStat9 = 0;
 
   static constexpr auto members = std::tuple(
-      engine::Named{"SkillIds", &BattleResumePlayer::LearnedSkills},
-      engine::Named{"BattleExp", &BattleResumePlayer::Exp}, engine::Named{"BattleLevel", &BattleResumePlayer::Level},
+      Named{"SkillIds", &BattleResumePlayer::LearnedSkills}, Named{"BattleExp", &BattleResumePlayer::Exp},
+      engine::Named{"BattleLevel", &BattleResumePlayer::Level},
       FIELDS(BattleResumePlayer, Hp, RunStat1, RunStat2, RunStat3, RunStat4, RunStat5, RunStat6, RunStat7, RunRate1,
              RunRate2, RunRate3, RunStat8, RunStat9),
-      engine::Named{"PlayerFlag", &BattleResumePlayer::HasDeathSave},
-      engine::Named{"RunCounter", &BattleResumePlayer::ReviveCount},
-      engine::Named{"SkillCounter", &BattleResumePlayer::RerollCount},
-      engine::Named{"WeaponState", &BattleResumePlayer::WeaponResumeText});
+      Named{"PlayerFlag", &BattleResumePlayer::HasDeathSave}, Named{"RunCounter", &BattleResumePlayer::ReviveCount},
+      Named{"SkillCounter", &BattleResumePlayer::RerollCount},
+      Named{"WeaponState", &BattleResumePlayer::WeaponResumeText});
 };
 
 struct BattleResumeProgress {  // what the player has gained so far; see BattleRewardCollector
@@ -60,13 +59,12 @@ struct BattleResumeProgress {  // what the player has gained so far; see BattleR
   int CoinDropCount = 0, MeatDropCount = 0;
   std::vector<int> ScrollDropIds, EquipDropIds, SpecialDropIds;
 
-  static constexpr auto members = std::tuple(engine::Named{"GoldBase", &BattleResumeProgress::Gold},
-                                             engine::Named{"GoldPicked", &BattleResumeProgress::TalentDropGold},
-                                             engine::Named{"CoinPickups", &BattleResumeProgress::CoinDropCount},
-                                             engine::Named{"MeatPickups", &BattleResumeProgress::MeatDropCount},
-                                             engine::Named{"ScrollIds", &BattleResumeProgress::ScrollDropIds},
-                                             engine::Named{"EquipIds", &BattleResumeProgress::EquipDropIds},
-                                             engine::Named{"BattleItemIds", &BattleResumeProgress::SpecialDropIds});
+  static constexpr auto members = std::tuple(
+      Named{"GoldBase", &BattleResumeProgress::Gold}, Named{"GoldPicked", &BattleResumeProgress::TalentDropGold},
+      Named{"CoinPickups", &BattleResumeProgress::CoinDropCount},
+      Named{"MeatPickups", &BattleResumeProgress::MeatDropCount},
+      Named{"ScrollIds", &BattleResumeProgress::ScrollDropIds}, Named{"EquipIds", &BattleResumeProgress::EquipDropIds},
+      Named{"BattleItemIds", &BattleResumeProgress::SpecialDropIds});
 };
 
 struct BattleResume {
