@@ -34,9 +34,7 @@ struct EquipItemData {
   int WearPos = -1;  // −1: not worn
 
   EquipItemData() = default;
-  explicit EquipItemData(int equipId, int level = 1) : EquipId(equipId), Level(level) {}  // one that nobody owns
   explicit EquipItemData(const Proto::Common::EquipmentDto& dto);
-  EquipItemData Better() const { return EquipItemData(EquipId + 1, Level); }  // what it becomes by merging
 
   const EquipCfgRow* CfgRow() const;
   int GetQuality() const;

@@ -1,5 +1,6 @@
 // What the player lacks, and where he can get it: each place with a button that leads there. Opened with a
 // MaterialNeededData, by UIManager::ShowMaterialNeeded().
+#include "game/battle/session/game_mode_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
@@ -12,18 +13,17 @@
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
-#include "game/ui/main/main_page.h"
 
 namespace game {
 
 namespace {
 
-struct Place {
+struct Source {
   int type;            // in the column JumpType of the Item table
   SystemType feature;  // that has to be open; None: open to everybody
   void (*go)();
 };
-constexpr Place places[] = {
+constexpr Source sources[] = {
     {1, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
     {2, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
     {3, SystemType::None,
@@ -39,17 +39,18 @@ class JumpCellCtrl : public Component {
 
   void Init(int jumpType, std::function<void()> leave) {
     type = jumpType;
-    const auto place = std::ranges::find(places, type, &Place::type);
-    const bool leads = place != std::end(places) && uiNeighbours().isFeatureBuilt(place->feature);
+    const auto source = std::ranges::find(sources, type, &Source::type);
+    const bool leads = source != std::end(sources) && uiNeighbours().isFeatureBuilt(source->feature);
     JumpBtn->object().setActive(leads);
     if (!leads) return;
-    JumpBtn->onClick = Delegate<>::with(this, [place, leave = std::move(leave)] {
+    JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {
       const SystemUnlock& features = VekGame::Mask();
-      if (place->feature != SystemType::None && !features.IsUnlock(place->feature)) {
-        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(place->feature), GameUtils::Tips::TipsLogType::eNone);
+      if (source->feature != SystemType::None && !features.IsUnlock(source->feature)) {
+        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature),
+                                             GameUtils::Tips::TipsLogType::eNone);
       }
       leave();
-      place->go();
+      source->go();
     });
   }
   void OnLanguageChange() {

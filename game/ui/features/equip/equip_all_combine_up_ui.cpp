@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/anim/sequence.h"
 #include "engine/base/random.h"
 #include "game/data/constants.h"
 #include "game/framework/glog.h"
@@ -11,7 +12,6 @@
 #include "game/tables/equip.h"
 #include "game/tables/stats.h"
 #include "game/ui/features/equip/equip_combine.h"
-#include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/framework/ui_base.h"
@@ -58,7 +58,7 @@ EquipItemData anyPiece() {
     }
     return all;
   }();
-  return EquipItemData(ids[size_t(chance().pick(0, int(ids.size())))]);
+  return ExamplePiece(ids[size_t(chance().pick(0, int(ids.size())))]);
 }
 
 void EquipAllCombineUpUIPanelCtrl::describe(Fields<EquipAllCombineUpUIPanelCtrl>& f) {

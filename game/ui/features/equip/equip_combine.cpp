@@ -2,7 +2,9 @@
 
 #include "engine/render/particles.h"
 #include "game/data/constants.h"
+#include "game/framework/format.h"
 #include "game/localisation/multi_language_assistant.h"
+#include "game/resources/sprite_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/equip.h"
 #include "game/tables/stats.h"
@@ -22,13 +24,22 @@ std::string nameOf(std::string_view attribute) {
 
 }  // namespace
 
+void ShowAnyLike(int equipId, RewardItemCtrl& cell) {
+  const int part = EquipCfgUtil::GetWearType(equipId), quality = EquipCfgUtil::GetQuality(equipId);
+  const auto& pieces = CsvAssistant::GetEquipCfgCsv().GetTable();
+  const auto ordinary = std::ranges::find_if(
+      pieces, [=](const EquipCfgRow& row) { return row.part == part && row.quality == quality && row.rank == 0; });
+  cell.SetData({ordinary == pieces.end() ? equipId : ordinary->id, 1});
+  cell.SetIcon(SpriteManager::GetEquipUI(Utils::FormatString("EquipUI_Type_{0}", part)));
+}
+
 void EquipCombineAttCtrl::describe(Fields<EquipCombineAttCtrl>& f) {
   f.need(FIELDS(EquipCombineAttCtrl, BaseAtt, Skills, TextName, TextBefore, TextAfter, TextDown));
 }
 
 EquipCombineAttCtrl::Lines EquipCombineAttCtrl::ShowAll(const EquipItemData& piece, LocalSceneObjectPool& pool,
                                                         Object& parent) {
-  const EquipItemData better = piece.Better();
+  const EquipItemData better = Better(piece);
   const EquipItemData::Attributes before = piece.GetAttributes(), after = better.GetAttributes();
   pool.Collect<EquipCombineAttCtrl>();
   Lines lines;

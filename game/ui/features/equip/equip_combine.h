@@ -4,10 +4,13 @@
 #include <functional>
 
 #include "engine/text/text.h"
-#include "game/equipment/equip_item.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/ui/features/equip/equip_one_ctrl.h"
 
 namespace game {
+
+inline EquipItemData Better(const EquipItemData& piece) { return ExamplePiece(piece.EquipId + 1, piece.Level); }
+void ShowAnyLike(int equipId, RewardItemCtrl& cell);  // of that quality, for the same part of the body
 
 // The highest level, attack or health, a new skill: what it is, and what it will be.
 class EquipCombineAttCtrl : public Component {

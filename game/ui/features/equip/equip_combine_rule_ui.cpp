@@ -1,8 +1,7 @@
 // What merging costs: for each quality a piece, and what has to be there besides. On one page ordinary gear, on the
 // other heirlooms.
 #include "game/equipment/equip_manager.h"
-#include "game/resources/local_scene_object_pool.h"
-#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/equip/equip_combine.h"
 #include "game/ui/framework/ui_base.h"
 #include "game/ui/widgets/common_widgets.h"
 
@@ -30,7 +29,7 @@ class EquipCombineRuleOneCtrl : public Component {
       RewardItemCtrl& needed = *copy(EquipItemChild->object(), EquipChildBg.get()).get<RewardItemCtrl>();
       const int id = equipId - equipId % 100 + place.Quality;
       needed.object().setActive(true);
-      place.CostKind == QualityCostType::Self ? needed.SetData({id, 1}) : needed.ShowAnyEquip(id);
+      place.CostKind == QualityCostType::Self ? needed.SetData({id, 1}) : ShowAnyLike(id, needed);
     }
   }
 

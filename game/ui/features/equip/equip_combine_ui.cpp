@@ -14,7 +14,6 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/show_rewards.h"
 #include "game/ui/features/equip/equip_combine.h"
-#include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/widgets/infinity_scroll_group.h"
@@ -55,9 +54,9 @@ class EquipCombineOneCtrl : public Component {
   }
   void InitFree(const QualityCostType& place) {  // what belongs there, faintly
     const int wanted = place.EquipId - place.EquipId % 100 + place.Quality;
-    Init(EquipItemData(wanted));
+    Init(ExamplePiece(wanted));
     cell->ShowLevel(false);
-    if (place.CostKind == QualityCostType::Other) object().below<RewardItemCtrl>()->ShowAnyEquip(wanted);
+    if (place.CostKind == QualityCostType::Other) ShowAnyLike(wanted, *object().below<RewardItemCtrl>());
     object().get<Group>()->alpha = 0.5f;
   }
   const EquipItemData& Piece() const { return cell->GetEquipItemData(); }
@@ -261,7 +260,7 @@ void EquipCombineUIPanelCtrl::ShowPreview(const EquipItemData* main) {
   CombineUpRoot->setActive(main);
   ImageMask->setActive(!IsFull());
   if (!main) return;
-  CombineUp->Init(main->Better());
+  CombineUp->Init(Better(*main));
   EquipCombineAttCtrl::ShowAll(*main, *pool, *CombineUpInfoParent);
 }
 
@@ -380,7 +379,7 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
   const auto note = [merge](const Answer& answer) {
     for (const auto& made : answer.commondata().equipment()) {
       merge->got.emplace_back(made);
-      merge->used.emplace_back(int(made.equipid()) - 1, int(made.level()));
+      merge->used.push_back(ExamplePiece(int(made.equipid()) - 1, int(made.level())));
     }
     for (const uint64_t rowId : answer.delequiprowids()) {
       if (const auto* used = EquipManager::Instance().TryGetEquipByRowID(rowId)) merge->used.push_back(*used);

@@ -9,7 +9,6 @@
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/equip/equip_combine.h"
-#include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/framework/ui_base.h"
 
@@ -81,7 +80,7 @@ void EquipCombineUpUIPanelCtrl::OnShow() {
 
 void EquipCombineUpUIPanelCtrl::OnLanguageChange() {
   if (data.Pieces.empty()) return;
-  const EquipItemData made = data.Pieces[0].Better();
+  const EquipItemData made = Better(data.Pieces[0]);
   TextName->set(made.GetName());
   TextQuality->set(made.GetQualityName());
   TextName->colour = TextQuality->colour = EquipItemDataExpand::GetQualityColor(made.GetQuality());
@@ -145,7 +144,7 @@ void EquipCombineUpUIPanelCtrl::FlyTogether() {
 }
 
 void EquipCombineUpUIPanelCtrl::Burst() {
-  const EquipItemData made = data.Pieces[0].Better();
+  const EquipItemData made = Better(data.Pieces[0]);
   ShowMergeEffect(*Effect, made.GetQuality());
   CombineParent->setActive(false);
   SuccessParent->setActive(true);

@@ -36,7 +36,7 @@ class ShopEquipDetailCtrl : public UIBase {  // opened with a ShopEquipDetailArg
     m_buyCurrency->SetValue(args.Price);
     m_buyCurrency->UseTextRed();
   }
-  void OnLanguageChange() override { details->Show(EquipItemData(args.EquipId)); }
+  void OnLanguageChange() override { details->Show(ExamplePiece(args.EquipId)); }
   void OnClose() override { args = {}; }
 
  private:
@@ -85,7 +85,7 @@ class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // opened with the numbe
       button.find("On")->setActive(isOn);
       button.find("Icon")->setScale(vec3(isOn ? 1.2f : 1));
     }
-    details->Show(EquipItemData(featured[tab]));
+    details->Show(ExamplePiece(featured[tab]));
   }
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask;

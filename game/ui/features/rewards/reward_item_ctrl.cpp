@@ -77,7 +77,8 @@ void RewardItemCtrl::SetData(const DropItemData& reward) {
 }
 
 void RewardItemCtrl::ShowEquip() {
-  const EquipItemData piece(m_reward.DropId);
+  EquipItemData piece;
+  piece.EquipId = m_reward.DropId;
   const int quality = piece.GetQuality();
   const Colour colour = EquipItemDataExpand::GetQualityColor(quality);
   show(EquipTextQuality, piece.GetQualityName());
@@ -90,12 +91,6 @@ void RewardItemCtrl::ShowEquip() {
   if (!step || !colours || step->quality_add < 1) return;
   show(ImageQualityGrade, SpriteManager::GetEquipUI(colours->equipGradeName));
   show(TextQualityGrade, Utils::GetString("+", step->quality_add));
-}
-
-void RewardItemCtrl::ShowAnyEquip(int equipId) {
-  SetData({equipId, 1});
-  SetIcon(SpriteManager::GetEquipUI(Utils::FormatString("EquipUI_Type_{0}", EquipCfgUtil::GetWearType(equipId))));
-  SetRank(0);
 }
 
 void RewardItemCtrl::SetRank(int rank) {

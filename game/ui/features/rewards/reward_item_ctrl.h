@@ -19,7 +19,6 @@ class RewardItemCtrl : public Component {
   Ref<game::RedNodeCtrl> RedNodeCtrl;  // for its owner
 
   void SetData(const DropItemData& reward);
-  void ShowAnyEquip(int equipId);  // any piece of its quality for the same part of the body
   const DropItemData& RewardData() const { return m_reward; }
 
   void SetIcon(const Picture& icon) { fgImage->setSprite(icon); }

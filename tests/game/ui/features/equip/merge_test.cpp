@@ -21,7 +21,7 @@ struct MergePage : OpenPage {
   Object& piece(int i) { return at(Merging, "Root/Bag/List/Content").child(i); }
   int places() { return at(Merging, "Root/Places").childCount(); }
   bool isFull() { return at(Merging, "Root/Merge/Button").active(); }
-  bool isTaken(int place) { return at(Merging, "Root/Places").child(place).get<Group>()->alpha == 1; }
+  bool isTaken(int place) { return at(Merging, "Root/Places").child(place).get<Group>()->alpha == 1.f; }
   void merge() { tap(at(Merging, "Root/Merge/Button")); }
 };
 
