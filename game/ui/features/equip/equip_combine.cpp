@@ -72,8 +72,9 @@ void EquipCombineAttCtrl::ShowSkill(int textId) {
 
 void ShowMergeEffect(Object& effect, int quality) {
   const Colour colour = EquipItemDataExpand::GetQualityColor(quality);
-  for (Particles* sparks : effect.allBelow<Particles>()) sparks->colour = colour;
-  for (Image* light : effect.allBelow<Image>()) light->colour = {colour.r, colour.g, colour.b, light->colour->a};
+  const Object& tinted = *effect.find("Tint");
+  for (Particles* sparks : tinted.allBelow<Particles>()) sparks->colour = colour;
+  for (Image* light : tinted.allBelow<Image>()) light->colour = {colour.r, colour.g, colour.b, light->colour->a};
   effect.setActive(true);
   SoundManager::Instance().PlayUI(Const::Sound::Equip_Combine);
 }

@@ -45,7 +45,7 @@ class EquipCombineRuleUIPanelCtrl : public UIBase {
   }
   void OnInit() override {
     CloseBtn->onClick = BlankBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(List->object());
     pool->CreateCache<EquipCombineRuleOneCtrl>(EquipRuleOne->object());
     for (size_t i = 0; i < Toggles.size(); ++i) {
       Toggles[i]->Init(i == 0, pages[i].name, pages[i].name, [this, i] { Show(i); });

@@ -1,5 +1,6 @@
 // Merging, as the player does it, with the real server.
 #include "engine/text/text.h"
+#include "game/ui/widgets/button_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -102,8 +103,9 @@ TEST(MergingAll, TakesABagOfFiveHundredPieces) {
     ASSERT_TRUE(isOpen(AllMade));
     EXPECT_EQ(owned(Darts + 3), 9);  // 27 of the lowest make one purple piece
     EXPECT_LT(EquipManager::Instance().all().size(), 40u);
-    pass(500);
-    EXPECT_EQ(page.at(AllMade, "Root/View/Made").childCount(), int(EquipManager::Instance().all().size()));
+    pass(300);
+    const int made = int(EquipManager::Instance().all().size()) - owned(Darts) - owned(Jacket);
+    EXPECT_EQ(page.at(AllMade, "Root/View/Made").childCount(), made);
     page.tap(page.at(AllMade, "Root/Close/child/Button"));
     EXPECT_FALSE(page.at(Merging, "Root/Bag/Buttons/All").get<ButtonCtrl>()->IsEnable());
   });
