@@ -25,7 +25,7 @@ class MonoEntityController10002 : public ActingMonster {
         const vec2 beside(chance().range(-range, range), chance().range(-range, range));
         places.push_back(battle().map->ClampToNavBounds(position() + beside, area));
       }
-      co_await Call(id, places, 1, oneByOne);
+      co_await CallTo(places, id, 1, oneByOne);
     }
   }
 };

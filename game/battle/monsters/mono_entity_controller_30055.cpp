@@ -9,30 +9,29 @@ namespace {
 class MonoEntityController30055 : public ActingMonster {
   Act Fight() override {
     const WeaponData stones = GetWeaponData("WeaponId1"), rock = GetWeaponData("WeaponId2");
-    const int id = int(GetParam("CallId")), count = int(GetParam("CallCount")), most = int(GetParam("CallMaxCount"));
+    Crowd crowd = GetCrowd(false);
     const int charges = int(GetParam("ChargeTime"));
 
-    for (int called = 0;;) {
+    for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(3, 5));
       switch (chance().pick(0, 3)) {
         case 0:
           for (int i = 0; i < charges; ++i) {
-            co_await Charge({.creep = 0.5f, .speed = 5, .toArenaEdge = true});
+            co_await Charge({.creep = 0.5f, .speed = 5, .where = Rush::ToArenaEdge});
             Scatter(stones);
           }
           break;
         case 1:
           PlayAnimation("Skill01", false);
           co_await Wait(0.8f);
-          FireFan(rock, GetPartPosition("ShiTou"), 1, 0, 0);
+          FireFan(rock, GetPartPosition("ShiTou"), AimFrom(position()), 1, 0);
           co_await Wait(1);
           break;
-        case 2:  // so many in his whole life
-          if (called + count > most) break;
-          called += count;
+        case 2:
+          if (!HasRoom(crowd)) break;
           PlayAnimation("Skill01_2", true);
-          co_await Call(id, PlacesInArena(count), 2);
+          co_await Call(crowd, 2);
           break;
       }
     }

@@ -1,5 +1,6 @@
 #include "game/battle/monsters/monster_controller.h"
 
+#include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
@@ -9,21 +10,40 @@
 namespace game {
 
 vec2 MonsterController::ToPlayer() const { return MathVek::normalised(battle().player->Position - position()); }
+float MonsterController::AimFrom(vec2 from) const { return MathVek::GetAngle(battle().player->Position - from); }
 void MonsterController::Face(vec2 way) { data().SetFacing(way.x > 0); }
+vec2 MonsterController::Within(float radius) {
+  return MathVek::GetDirection(MathVek::RandomAngle()) * radius * std::sqrt(chance().range(0, 1));
+}
+vec2 MonsterController::Beside(vec2 offset) const {
+  return position() + vec2(data().FacingRight ? offset.x : -offset.x, offset.y);
+}
 
-void MonsterController::FireFan(const WeaponData& weapon, vec2 from, int count, float first, float spacing) {
-  const float aim = MathVek::GetAngle(ToPlayer());
+void MonsterController::Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch) {
+  battle().factory->CreateBullet(weapon.row->BulletID, weapon.stats, from, false, launch, weapon.row->ID);
+}
+
+void MonsterController::FireFan(const WeaponData& weapon, vec2 from, float aim, int count, float spacing) {
   for (int i = 0; i < count; ++i) {
-    const vec2 way = MathVek::GetDirection(aim + first + spacing * float(i));
-    battle().factory->CreateBullet(weapon.row->BulletID, weapon.stats, from, false, BulletParam_Straight{way},
-                                   weapon.row->ID);
+    const float angle = aim + (float(i) - float(count - 1) / 2) * spacing;
+    Fire(weapon, from, BulletParam_Straight{MathVek::GetDirection(angle)});
+  }
+}
+
+void MonsterController::FireRing(const WeaponData& weapon, vec2 from, float first, int count) {
+  for (int i = 0; i < count; ++i) {
+    Fire(weapon, from, BulletParam_Straight{MathVek::GetDirection(first + 360 * float(i) / float(count))});
   }
 }
 
 // Not centred on the hero: an odd one goes to his left.
 void MonsterController::Scatter(const WeaponData& weapon) {
-  const int number = weapon.row->Trajectory;
-  FireFan(weapon, position(), number, -10 * float(number), 20);
+  FireFan(weapon, position(), AimFrom(position()) - 10, weapon.row->Trajectory, 20);
+}
+
+float MonsterController::ReachOf(const WeaponData& weapon) {
+  const BulletRow* bullet = CsvAssistant::GetBulletCsv().GetRowByKey(weapon.row->BulletID);
+  return bullet && !bullet->ShapeParam.empty() ? weapon.row->ShapeRate * bullet->ModelScale * bullet->ShapeParam[0] : 0;
 }
 
 }  // namespace game

@@ -2,17 +2,25 @@
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller_skeleton_base.h"
+#include "game/battle/weapons/bullet_param.h"
 
 namespace game {
 
 class MonsterController : public MonoEntityControllerSkeletonBase {
  protected:
-  vec2 ToPlayer() const;  // the way to the hero
-  void Face(vec2 way);    // right or left
+  vec2 ToPlayer() const;             // the way to the hero
+  float AimFrom(vec2 from) const;    // the angle at which he is
+  void Face(vec2 way);               // right or left
+  static vec2 Within(float radius);  // anywhere around
+  vec2 Beside(vec2 offset) const;    // a place beside it; x grows the way that it faces
 
-  // A fan: the first bullet so many degrees beside the hero, each next one so much further on.
-  void FireFan(const WeaponData& weapon, vec2 from, int count, float first, float spacing);
-  void Scatter(const WeaponData& weapon);  // as many as the weapon fires, from where it stands
+  // Bullets of a weapon; all angles are in degrees, as MathVek has them.
+  void Fire(const WeaponData& weapon, vec2 from,
+            const BulletParam& launch = BulletParam_Straight{});                           // or lays it there
+  void FireFan(const WeaponData& weapon, vec2 from, float aim, int count, float spacing);  // its middle flies there
+  void FireRing(const WeaponData& weapon, vec2 from, float first, int count);
+  void Scatter(const WeaponData& weapon);          // as many as the weapon fires, from where it stands
+  static float ReachOf(const WeaponData& weapon);  // of a round bullet
 };
 
 }  // namespace game

@@ -13,22 +13,17 @@ class ActorFigure final : public ActorModel {
   ActorFigure(Object& parent, const EntityGoData& record, std::vector<ActorFigure*>& all);
   ~ActorFigure() override;
 
-  bool HasAnimation(std::string_view name) const override;
-  float GetAnimationTime(std::string_view name) const override;
   void PlayAnimation(std::string_view name, bool loop) override;
-  void AddAnimation(std::string_view name, bool loop, float delay) override;
   void SetAnimationSpeed(float speed) override;
   void SetColour(Colour colour) override;
   void SetVisible(bool visible) override;
-  vec2 GetPartOffset(std::string_view name) const override;
+  void Turn(float degrees) override;
 
   void Flash();
   void Step(float dt, vec2 hero);
   const EntityGoData& record;
 
  private:
-  void tell(std::string event) { OnEvent(event); }
-
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
   Skeleton& skeleton_;

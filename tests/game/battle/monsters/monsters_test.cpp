@@ -18,12 +18,11 @@ struct Mind : Field {
     EntityRow& row = entity(Onion);
     std::string reason;
     row.ControllerParam.parse(params, reason);
-    row.ControllerId = controller, row.Type = type, row.SpinId = 1, row.MoveSpeed = 6, row.MaxHp = 1000;
+    row.ControllerId = controller, row.Type = type, row.SpinId = Broccoli, row.MoveSpeed = 6, row.MaxHp = 1000;
     entity(10102).MoveSpeed = 0;
-    animations = {{"Death", 0.5f}, {"Move", 1}};
-    for (const char* skill : {"Skill01", "Skill01_2", "Skill02_1", "Skill02_2"}) animations[skill] = 1;
     slot = monster({20, 0});
   }
+  static constexpr int Broccoli = 2020103;  // a figure
   int slot = -1;
 
   // Calls `each` with how far it went in the frame.
@@ -108,7 +107,6 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
   for (BasicCsv* table : CsvAssistant::all()) {
     if (table->name() == "Entity") table->InitCsv();  // as the game has them
   }
-  field.animations = {{"Death", 0.1f}};
   for (const int id : monsters) {
     const EntityRow& row = field.entity(id);
     constexpr vec2 far(0, 30);
@@ -117,7 +115,7 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
     EXPECT_GT(glm::distance(field.at(slot), far), 0.5f) << row.Desc << " stands still";
     field.seen();
     field->go2ecs->DestroyEntityByGoIndex(slot);
-    field.play(2);
+    field.play(3);
     const bool hasFigure = field.seen(std::to_string(slot) + " plays Death") != "";
     EXPECT_TRUE(row.SpinId == 0 || hasFigure) << "nobody sees " << row.Desc;
   }
@@ -149,7 +147,8 @@ TEST(Monsters, FallTurnGreyAndGiveTheirPlaceBack) {
   field->go2ecs->DestroyEntityByGoIndex(field.slot);
   field.frames(2);
   EXPECT_EQ(field.seen(std::to_string(field.slot)), std::to_string(field.slot) + " plays Death\n");
-  field.play(1.4f);
+  const float falling = engine::findFigure("Game/Skeleton/S20103")->animations.at("Death").length;
+  field.play(falling + 0.9f);
   EXPECT_TRUE(field->go->GetData(field.slot)->IsAlive) << "it fades";
   field.play(0.2f);
   EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive);
