@@ -1,5 +1,6 @@
 // Bosses at work, each in his arena for half a minute: ./play --gallery bosses; behind it one's row or controller, to
 // see only him. The hero can't be hurt and strolls about until somebody steers him.
+#include "engine/scene/object.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
