@@ -1,0 +1,56 @@
+// Three bosses that roam their arena and halt now and then to leave something behind: patches and bombs. The last one
+// shakes it off behind its back.
+#include "game/battle/core/battle.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30024 : public ActingMonster {
+  Act Fight() override {
+    constexpr float warned = 2;  // seconds, unless its row says otherwise
+    const bool shakes = row().ControllerId == 30047;
+    const float speed = float(GetParam("SpeedRatio"));
+    const WeaponData bomb = GetWeaponData("WeaponId1"), patch = GetWeaponData("WeaponId2");
+    std::optional<WeaponData> burst;  // in place of the bomb
+    if (row().ControllerId == 30025) burst = GetWeaponData("WeaponId3");
+    WeightRandomCount drops(2, 2);
+
+    Stage roaming;  // stands still while nobody steps it
+    roaming.begin(Roam(speed));
+    for (float walking = 1.5f;; walking = 1.2f) {
+      for (float left = walking; left > 0;) {
+        const float deltaTime = co_await NextStep();
+        roaming.step(deltaTime);
+        left -= deltaTime;
+      }
+      co_await Wait(0.3f);
+
+      const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
+      const bool isPatch = drops.GetRandom() == 0;
+      Fire(isPatch ? patch : burst ? *burst : bomb, at);
+      if (!isPatch && !burst) {
+        const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
+        battle().view.ShowWarningCircle(at, ReachOf(bomb), seconds);
+      }
+      if (!shakes) continue;
+      PlayAnimation("Skill01", false);
+      co_await Wait(1.2f);
+      PlayAnimation("Move", true);
+    }
+  }
+
+  Act Roam(float speed) {
+    for (;;) co_await WalkTo(AnotherPlace(), speed);
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30024) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30025) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30047);
+
+}  // namespace
+
+}  // namespace game
