@@ -21,7 +21,6 @@ class MonoEntityController30020 : public ActingMonster {
     WeightRandomCount attacks(1, 3);
 
     for (;;) {
-      PlayAnimation("Move", true);
       co_await Follow(pause, 0);
       PlayAnimation("Skill01", false);
       AddAnimation("Move", true, 0);

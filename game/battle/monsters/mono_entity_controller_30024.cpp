@@ -14,9 +14,9 @@ class MonoEntityController30024 : public ActingMonster {
     constexpr float warned = 2;  // seconds, unless its row says otherwise
     const bool shakes = row().ControllerId == 30047;
     const float speed = float(GetParam("SpeedRatio"));
-    const WeaponData bomb = GetWeaponData("WeaponId1"), patch = GetWeaponData("WeaponId2");
-    std::optional<WeaponData> burst;  // in place of the bomb
-    if (row().ControllerId == 30025) burst = GetWeaponData("WeaponId3");
+    const WeaponData first = GetWeaponData("WeaponId1"), second = GetWeaponData("WeaponId2");
+    std::optional<WeaponData> third;  // whoever has one never drops the first
+    if (row().ControllerId == 30025) third = GetWeaponData("WeaponId3");
     WeightRandomCount drops(2, 2);
 
     Stage roaming;  // stands still while nobody steps it
@@ -30,11 +30,14 @@ class MonoEntityController30024 : public ActingMonster {
       co_await Wait(0.3f);
 
       const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
-      const bool isPatch = drops.GetRandom() == 0;
-      Fire(isPatch ? patch : burst ? *burst : bomb, at);
-      if (!isPatch && !burst) {
+      if (drops.GetRandom() == 1) {
+        Fire(second, at);
+      } else if (third) {
+        Fire(*third, at);
+      } else {
+        Fire(first, at);
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
-        battle().view.ShowWarningCircle(at, ReachOf(bomb), seconds);
+        battle().view.ShowWarningCircle(at, ReachOf(first), seconds);
       }
       if (!shakes) continue;
       PlayAnimation("Skill01", false);

@@ -14,18 +14,12 @@ namespace game {
 
 namespace {
 
-struct Phase {
-  bool walks;
-  float near;  // he is pushed from so close
-  int roots;
-  float betweenRoots;
-  int pushes;
-  const char *rests, *plunges, *presses, *pullsOut, *heaves, *shoves, *dies;  // animations
+struct Move {  // an animation
+  const char *sitting, *standing;
 };
-constexpr Phase Sitting{false,       7.5f,        3,           0.8f,      1,         "Skill01_2",
-                        "Skill12_1", "Skill12_2", "Skill12_3", "Skill14", "Skill13", "Death11"};
-constexpr Phase Standing{true,        10,          5,           0.8f / 1.5f, 3,         "Move",
-                         "Skill02_1", "Skill02_2", "Skill02_3", "Skill04",   "Skill03", "Death01"};
+constexpr Move Rest{"Skill01_2", "Move"}, Fall{"Death11", "Death01"}, Heave{"Skill14", "Skill04"};
+constexpr Move Plunge{"Skill12_1", "Skill02_1"}, Press{"Skill12_2", "Skill02_2"}, PullOut{"Skill12_3", "Skill02_3"};
+constexpr Move Shove{"Skill13", "Skill03"};
 
 class MonoEntityController30054 : public ActingMonster {
   Act Fight() override {
@@ -38,71 +32,71 @@ class MonoEntityController30054 : public ActingMonster {
     };
     Crowd crowd = crowdOf("1"), others = crowdOf("2");
     int leaves = leaf.row->Trajectory;
-    enter(Sitting);
+    m_deadAnimationName = Fall.sitting;
     co_await NextStep();  // by now all bosses are there
     const auto all = battle().bosses->GetBossHpInfo();
     const float getsUpBelow = all ? std::ceil(float(GetParam("changeHp")) * float(all->totalMaxHp)) : 0;
 
     for (float rested = 0;;) {
-      co_await Rest(2 - rested);
+      co_await Pause(2 - rested);
       rested = 0;
       const auto now = battle().bosses->GetBossHpInfo();
-      if (!phase_->walks && now && float(now->remainingHp) < getsUpBelow) {
+      if (!stands_ && now && float(now->remainingHp) < getsUpBelow) {
         PlayAnimation("Skill01_1", false);
         co_await AnimationEnd();
-        enter(Standing);
+        stands_ = true;
+        m_deadAnimationName = Fall.standing;
         crowd = others;
         leaves = (3 * leaves + 1) / 2;
+        Play(Rest, true);
         continue;
       }
-      if (glm::distance(battle().player->Position, position()) < phase_->near) {
+      const float near = stands_ ? 10 : 7.5f;
+      if (glm::distance(battle().player->Position, position()) < near) {
         co_await Push(push);
       } else if (chance().pick(0, 2) == 1) {
-        co_await Heave(leaf, leaves);
-        if (!phase_->walks) rested = GetAnimationTime(phase_->heaves);
+        co_await Whirl(leaf, leaves);
+        if (!stands_) rested = GetAnimationTime(Heave.sitting);
       } else {
-        co_await Together(Together(Roots(root), Press()), Call(crowd, 2));
+        co_await Together(Together(Spike(root), HoldOn()), Call(crowd, 2));
       }
     }
   }
 
-  void enter(const Phase& phase) {
-    phase_ = &phase;
-    m_deadAnimationName = phase.dies;
-    PlayAnimation(phase.rests, true);
+  void Play(Move move, bool loop) { PlayAnimation(stands_ ? move.standing : move.sitting, loop); }
+  void PlayOnce(Move move) {
+    Play(move, false);
+    AddAnimation(stands_ ? Rest.standing : Rest.sitting, true, 0);
   }
 
-  Act Rest(float seconds) {
-    if (phase_->walks) return Together(Pause(seconds), WalkTo(AnotherPlace()));
-    return Pause(seconds);
-  }
-  Act Pause(float seconds) { co_await Wait(seconds); }
+  Act Pause(float seconds) { return stands_ ? Together(Sit(seconds), WalkTo(AnotherPlace())) : Sit(seconds); }
+  Act Sit(float seconds) { co_await Wait(seconds); }
 
-  Act Roots(const WeaponData& root) {  // where he was half a second before
-    for (int i = 0; i < phase_->roots; ++i) {
-      co_await Wait(phase_->betweenRoots - 0.5f);
+  Act Spike(const WeaponData& root) {  // where he was half a second before
+    const int count = stands_ ? 5 : 3;
+    const float interval = stands_ ? 0.8f / 1.5f : 0.8f;
+    for (int i = 0; i < count; ++i) {
+      co_await Wait(interval - 0.5f);
       const vec2 at = battle().player->Position - vec2(0, 1.1f);
       battle().view.ShowWarningHollowCircle(at, 0.5f, 1.5f, 1);
       co_await Wait(0.5f);
       Fire(root, at);
     }
-    PlayAnimation(phase_->pullsOut, false);
-    AddAnimation(phase_->rests, true, 0);
+    PlayOnce(PullOut);
   }
-  Act Press() {
+  Act HoldOn() {
     constexpr int rootSound = 201;
-    PlayAnimation(phase_->plunges, false);
+    Play(Plunge, false);
     co_await AnimationEnd();
     battle().view.PlaySound(rootSound);
-    PlayAnimation(phase_->presses, false);
+    Play(Press, false);
   }
 
-  Act Heave(const WeaponData& leaf, int count) {
+  Act Whirl(const WeaponData& leaf, int count) {
     constexpr float spread = 13, swing = 10;
     constexpr int leafSound = 220;
-    PlayAnimation(phase_->heaves, false);
-    AddAnimation(phase_->rests, true, 0);
-    co_await Wait(0.6f * phase_->betweenRoots);
+    PlayOnce(Heave);
+    co_await Wait(stands_ ? 0.32f : 0.48f);
     battle().view.PlaySound(leafSound);
     for (int i = 0; i < count; ++i) {
       const vec2 beside(chance().range(-spread, spread), chance().range(-spread, spread));
@@ -113,17 +107,14 @@ class MonoEntityController30054 : public ActingMonster {
     co_await AnimationEnd();
   }
 
-  Act Push(const WeaponData& push) {
-    PlayAnimation(phase_->shoves, true);
-    if (phase_->walks) return Together(Shove(push), Follow(INFINITY));
-    return Shove(push);
-  }
-  Act Shove(const WeaponData& push) {  // to both sides, or only to his
+  Act Push(const WeaponData& push) { return stands_ ? Together(Strike(push, 3), Follow(INFINITY)) : Strike(push, 1); }
+  Act Strike(const WeaponData& push, int times) {  // to both sides, or only to his
     constexpr vec2 sides[] = {{6, 0}, {-5.4f, 0}};
-    for (int i = 0; i < phase_->pushes; ++i) {
+    Play(Shove, true);
+    for (int i = 0; i < times; ++i) {
       co_await Wait(0.1f);
       const bool right = ToPlayer().x > 0;
-      const auto strikes = [=, this](vec2 side) { return !phase_->walks || right == (side.x > 0); };
+      const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
       for (const vec2 side : sides) {
         if (strikes(side)) battle().view.ShowWarningSector(position() + side / 2.f, side, 0.2f, 3);
       }
@@ -133,10 +124,10 @@ class MonoEntityController30054 : public ActingMonster {
       }
       co_await Wait(0.3f);
     }
-    PlayAnimation(phase_->rests, true);
+    Play(Rest, true);
   }
 
-  const Phase* phase_ = nullptr;
+  bool stands_ = false;
 };
 const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30054>(30054);
 
