@@ -92,23 +92,31 @@ Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
 
 // ---- rushes
 
-Act ActingMonster::Aim(Rush rush) {
+Act ActingMonster::Aim(Sights sights, vec2& way) {
   BattleView& view = battle().view;
-  float left = chance().range(0.5f, 1);
-  const vec2 box(row().Scale * row().ColliderRadius, row().MoveSpeed * rush.seconds * rush.speed);
+  const vec2 box(row().Scale * row().ColliderRadius, sights.length);
   const Warning warning{view, view.ShowWarningBox({.at = position(),
                                                    .start = {box.x, 1},
                                                    .finish = box,
                                                    .angle = AimFrom(position()),
-                                                   .seconds = left,
+                                                   .seconds = sights.seconds,
                                                    .fades = true})};
-  PlayAnimation(rush.aims, false);
-  while (left > 0) {
+  way = ToPlayer();
+  for (float left = sights.seconds; left > 0;) {
     const float deltaTime = co_await NextStep();
-    Face(DOMoveFollowPlayer(deltaTime, rush.creep));
-    view.TurnWarningBox(warning.fx, position(), AimFrom(position()));
     left -= deltaTime;
+    if (left < sights.unturned) continue;
+    if (sights.creep > 0) DOMoveFollowPlayer(deltaTime, sights.creep);
+    way = ToPlayer();
+    Face(way);
+    view.TurnWarningBox(warning.fx, position(), AimFrom(position()));
   }
+}
+
+Act ActingMonster::Aim(Rush rush) {
+  PlayAnimation(rush.aims, false);
+  vec2 way;
+  co_await Aim({chance().range(0.5f, 1), row().MoveSpeed * rush.seconds * rush.speed, rush.creep}, way);
 }
 
 Act ActingMonster::Run(Rush rush) {

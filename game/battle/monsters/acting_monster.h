@@ -29,7 +29,15 @@ class ActingMonster : public MonsterController {
   Act Leap(vec2 to, Flight flight);                   // over everything
   Act ComeUp(vec2 place, float seconds, float size);  // is gone, and comes back there; a circle shows it
 
-  // Aims at the hero for a moment, while a box shows the way and it creeps on; then it rushes straight ahead.
+  // Aims at the hero, while a box shows the way and it creeps on. `way` is where it will go; for the last moment it no
+  // longer turns.
+  struct Sights {
+    float seconds, length;
+    float creep = 0, unturned = 0;
+  };
+  Act Aim(Sights sights, vec2& way);
+
+  // Aims for a moment, then rushes straight ahead.
   struct Rush {
     float creep, speed;
     float seconds = 1.3f;
