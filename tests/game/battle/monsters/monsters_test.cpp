@@ -112,11 +112,12 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
     constexpr vec2 far(0, 30);
     const int slot = field.monster(far, id);
     field.seen();
-    const auto acts = [&] {  // some bosses fight from where they are
-      return glm::distance(field.at(slot), far) > 0.5f || field.seen(std::to_string(slot) + " plays") != "";
-    };
-    for (int seconds = 0; seconds < 6 && !acts(); ++seconds) field.play(1);
-    EXPECT_TRUE(acts()) << row.Desc << " stands still";
+    bool acts = false;  // some bosses fight from where they are
+    for (int seconds = 0; seconds < 6 && !acts; ++seconds) {
+      field.play(1);
+      acts = glm::distance(field.at(slot), far) > 0.5f || field.seen(std::to_string(slot) + " plays") != "";
+    }
+    EXPECT_TRUE(acts) << row.Desc << " stands still";
     field->go2ecs->DestroyEntityByGoIndex(slot);
     field.play(3);
     const bool hasFigure = field.seen(std::to_string(slot) + " plays Death") != "";
