@@ -6,8 +6,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/base/files.h"
 #include "game/battle/actors/motion.h"
-#include "tests/game/battle/field.h"
 
 using namespace game;
 
@@ -66,6 +66,7 @@ TEST(Acts, CountShortWaitsExactly) {
 }
 
 TEST(Motion, TellsEventsAndEndsInTheTimeOfTheBattle) {
+  setContentFolder("build/content");
   Motion motion("Game/Skeleton/S20601", std::make_unique<ActorModel>());  // jumps for 2.1 s and lands after 1.7
   const auto play = [&](float seconds) {
     for (int frames = int(std::lround(seconds * 60)); frames > 0; --frames) motion.step(Frame);
@@ -87,6 +88,7 @@ TEST(Motion, TellsEventsAndEndsInTheTimeOfTheBattle) {
 }
 
 TEST(Motion, KnowsWhereTheHandIs) {
+  setContentFolder("build/content");
   Motion motion("Game/Skeleton/S20304", std::make_unique<ActorModel>());
   motion.play("Skill01", false);
   const vec2 low = motion.placeOf("ShiTou");

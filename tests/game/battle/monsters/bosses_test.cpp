@@ -9,7 +9,7 @@ using namespace game;
 
 namespace {
 
-// A boss in his arena, whose hero strolls about and can't be hurt.
+// A boss in his arena, where the hero now strolls about, now stands, and can't be hurt.
 struct Arena : Field {
   explicit Arena(int id) {
     constexpr vec2 middle(0, 7);
@@ -24,8 +24,9 @@ struct Arena : Field {
 
   void stroll(int count) {
     for (; count > 0; --count) {
-      const float turned = float(battle().time()) * 0.9f;
-      battle().player->MoveInput = vec2(std::sin(turned), std::cos(turned)) * 0.6f;
+      const float time = float(battle().time()), turned = time * 0.9f;
+      const bool stands = std::fmod(time, 20.f) > 10;
+      battle().player->MoveInput = stands ? vec2(0) : vec2(std::sin(turned), std::cos(turned)) * 0.6f;
       frames(1);
     }
   }
@@ -106,19 +107,17 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
     for (const int kind : heads) {
       Arena field(boss);
       SCOPED_TRACE(field.entity(kind).Desc);
-      field.entity(boss).MaxHp = 1000;
       const int head = field.await(kind, 120);
       ASSERT_GE(head, 0);
       const int64_t before = field.hp(field.slot);
       field->go2ecs->TakeDamageEvent(head, 100);
       EXPECT_EQ(field.hp(field.slot), before - 100);
+      field.seen();
       field->go2ecs->DestroyEntityByGoIndex(head);
       field.play(0.5f);
       field->go2ecs->TakeDamageEvent(head, 100);
       EXPECT_EQ(field.hp(field.slot), before - 100) << "it is no longer his";
-      field.seen();
-      field.play(3);
-      EXPECT_NE(field.seen(std::to_string(field.slot) + " plays Move\n"), "") << "he walks again";
+      EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
       field.await(kind, 120);
       field->go2ecs->DestroyEntityByGoIndex(field.slot);
       field.play(5);

@@ -99,7 +99,6 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
   for (const WaveRow& wave : CsvAssistant::GetWaveCsv().GetTable()) {
     const auto add = [&](const std::vector<int>& pool) { monsters.insert(pool.begin(), pool.end()); };
     add(wave.CircleMonsterPool), add(wave.CircleMonsterPool2), add(wave.ElitePoll), add({wave.DotMonsterPool});
-    for (const std::vector<int>& pool : wave.BossPool) add(pool);
   }
   monsters.erase(0);
   ASSERT_FALSE(monsters.empty());
