@@ -43,6 +43,7 @@ void MonoEntityControllerSkeletonBase::createDeath() {
       return Remove();
     }
     dying.Duration = GetAnimationTime(m_deadAnimationName);
+    motion_->picture->SetVisible(true);  // it may have been hidden
     SetAnimationSpeed(1);
     PlayAnimation(m_deadAnimationName, false);
   });
@@ -116,9 +117,7 @@ double MonoEntityControllerSkeletonBase::GetParam(std::string_view name) const {
   return param->number;
 }
 
-MonoEntityControllerSkeletonBase::WeaponData MonoEntityControllerSkeletonBase::GetWeaponData(
-    std::string_view paramName) {
-  const int id = int(GetParam(paramName));
+MonoEntityControllerSkeletonBase::WeaponData MonoEntityControllerSkeletonBase::GetWeaponData(int id) {
   const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
   if (!weapon) throw std::invalid_argument("there is no weapon " + std::to_string(id));
   m_deathRemoveWeaponList.push_back(id);

@@ -38,7 +38,9 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
     const WeaponRow* row;
     game::WeaponStats stats;
   };
-  WeaponData GetWeaponData(std::string_view paramName);  // its bullets end when it falls
+  // Its bullets end when it falls.
+  WeaponData GetWeaponData(std::string_view paramName) { return GetWeaponData(int(GetParam(paramName))); }
+  WeaponData GetWeaponData(int id);
 
   void OnInitBefore() override;
   void OnInitAfter() override;

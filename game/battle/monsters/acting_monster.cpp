@@ -42,7 +42,8 @@ Act ActingMonster::AnimationEnd() {
 Act ActingMonster::Follow(float seconds, float speed) {
   while (seconds > 0) {
     const float deltaTime = co_await NextStep();
-    Face(DOMoveFollowPlayer(deltaTime, speed));
+    DOMoveFollowPlayer(deltaTime, speed);
+    Face(ToPlayer());
     seconds -= deltaTime;
   }
 }
@@ -167,6 +168,14 @@ Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float s
   for (const vec2 at : oneByOne ? places : std::vector<vec2>()) {
     factory.CreateCharacterEntity(entityId, at, EntityBehaviourType::EnemyFollow);
   }
+}
+
+vec2 ActingMonster::AnotherPlace() const {
+  constexpr float near = 10;
+  const auto draw = [this] { return battle().player->GetRandomPosInBarrier(0, 0.9f); };
+  vec2 place = draw();
+  for (int left = 10; left > 0 && glm::distance(place, position()) < near; --left) place = draw();
+  return place;
 }
 
 }  // namespace game

@@ -19,7 +19,7 @@ class ActingMonster : public MonsterController {
   Act AnimationEnd();                     // of this round
 
   // Ways.
-  Act Follow(float seconds, float speed = 1);      // walks to the hero
+  Act Follow(float seconds, float speed = 1);      // walks to the hero, or only looks at him
   Act WalkTo(vec2 place, float speed = 1);         // ends before it is there when something holds it up
   Act Dash(vec2 way, float seconds, float speed);  // straight ahead
   struct Flight {
@@ -62,6 +62,8 @@ class ActingMonster : public MonsterController {
   bool HasRoom(const Crowd& crowd) const;
   Act Call(Crowd& crowd, float seconds, float nearest = 0.5f);  // into the arena, if there is room
   Act CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne = false);  // or all or none
+
+  vec2 AnotherPlace() const;  // in the arena, and not near if that can be
 
   struct Warning {  // ends with the act that shows it
     BattleView& view;

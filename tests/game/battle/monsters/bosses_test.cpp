@@ -81,6 +81,7 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
     constexpr int minute = 3600;
     for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
       field.stroll(1);
+      if (frame == minute / 2) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
       for (const int kind : field.bullets()) own.erase(kind);
       std::erase_if(called, [&](int kind) { return field.count(kind) > 0; });
       furthest = std::max(furthest, glm::distance(field.at(field.slot), start));

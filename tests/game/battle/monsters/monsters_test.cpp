@@ -110,9 +110,13 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
     const EntityRow& row = field.entity(id);
     constexpr vec2 far(0, 30);
     const int slot = field.monster(far, id);
-    field.play(3);
-    EXPECT_GT(glm::distance(field.at(slot), far), 0.5f) << row.Desc << " stands still";
     field.seen();
+    bool acts = false;  // some bosses fight from where they are
+    for (int seconds = 0; seconds < 6 && !acts; ++seconds) {
+      field.play(1);
+      acts = glm::distance(field.at(slot), far) > 0.5f || field.seen(std::to_string(slot) + " plays") != "";
+    }
+    EXPECT_TRUE(acts) << row.Desc << " stands still";
     field->go2ecs->DestroyEntityByGoIndex(slot);
     field.play(3);
     const bool hasFigure = field.seen(std::to_string(slot) + " plays Death") != "";
