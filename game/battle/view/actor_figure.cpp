@@ -14,6 +14,7 @@ ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector
     : record(record),
       all_(all),
       root_(create(record.Config->Desc, &parent)),
+      there_(&root_),
       skeleton_(create("Figure", &root_).add<Skeleton>()),
       shadow_(create("Shadow", &root_)) {
   const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
@@ -25,7 +26,7 @@ ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector
 
 ActorFigure::~ActorFigure() {
   std::erase(all_, this);
-  destroy(root_);
+  if (Object* root = there_.get()) destroy(*root);
 }
 
 void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }

@@ -26,6 +26,7 @@ class ActorFigure final : public ActorModel {
  private:
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
+  const Ref<Object> there_;  // at the end of a run the tree may go first
   Skeleton& skeleton_;
   Object& shadow_;
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
