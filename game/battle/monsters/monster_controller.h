@@ -15,8 +15,7 @@ class MonsterController : public MonoEntityControllerSkeletonBase {
   vec2 Beside(vec2 offset) const;    // a place beside it; x grows the way that it faces
 
   // Bullets of a weapon; all angles are in degrees, as MathVek has them.
-  void Fire(const WeaponData& weapon, vec2 from,
-            const BulletParam& launch = BulletParam_Straight{});                           // or lays it there
+  void Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch = BulletParam_Const{});  // or lays it there
   void FireFan(const WeaponData& weapon, vec2 from, float aim, int count, float spacing);  // its middle flies there
   void FireRing(const WeaponData& weapon, vec2 from, float first, int count);
   void Scatter(const WeaponData& weapon);          // as many as the weapon fires, from where it stands
