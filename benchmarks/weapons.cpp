@@ -30,11 +30,6 @@ struct Stage {  // the time in which all weapons have the same level
   double seconds = 0;
 };
 
-struct Model : ActorModel {  // has whatever a monster plays
-  bool HasAnimation(std::string_view) const override { return true; }
-  float GetAnimationTime(std::string_view) const override { return 1; }
-};
-
 class Player : public BattleView {
  public:
   explicit Player(const std::vector<int>& weapons) : battle_({}, *this) {
@@ -51,8 +46,6 @@ class Player : public BattleView {
     for (const int id : battle_.skills->GetLearnedWeaponIds()) battle_.skills->LearnSkill(after(id));
     begin();
   }
-
-  std::unique_ptr<ActorModel> CreateModel(int, const EntityRow&) override { return std::make_unique<Model>(); }
 
   void play() {
     constexpr float frame = 1 / 60.f, turn = 30;  // degrees a second
