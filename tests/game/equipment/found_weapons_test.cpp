@@ -29,6 +29,6 @@ TEST(WornWeapons, CanBeFound) {
     for (const int piece : row.UpEquipsID) found.insert(piece / 100);
   }
   for (const EquipCfgRow& piece : GetEquipCfgCsv().GetTable()) {
-    if (!piece.weapon_skill_id.empty()) EXPECT_TRUE(found.contains(piece.id / 100)) << piece.name;
+    EXPECT_TRUE(piece.weapon_skill_id.empty() || found.contains(piece.id / 100)) << piece.name;
   }
 }
