@@ -53,9 +53,7 @@ class Weapon_JetPowerShoes : public GearSkill {
       tougher_.give({{S::ApReducePercentOutGame, number("ApReducePercent")}}, number("ApReducePercentDuration"));
     });
     if (!has("Upgrade")) return;
-    hear(battle().EnemyKilled, [this](auto...) {
-      stronger_.give({{S::ApRate, number("ApRate")}}, number("ApRateDuration"));
-    });
+    hearKills([this](vec2) { stronger_.give({{S::ApRate, number("ApRate")}}, number("ApRateDuration")); });
   }
 
  private:

@@ -14,7 +14,7 @@ using S = StatsGroup;
 class Weapon_OnKillMonster_FireBullet : public GearSkill {
  protected:
   void OnInit() override {
-    hear(battle().EnemyKilled, [this](int, int, vec2 at) {
+    hearKills([this](vec2 at) {
       if (isRested(number("Cd"))) fire(at);
     });
   }
@@ -25,7 +25,7 @@ class Weapon_OnKillMonster_FireBullet : public GearSkill {
 class Weapon_KillCounter : public GearSkill {
  protected:
   void OnInit() override {
-    hear(battle().EnemyKilled, [this](auto...) {
+    hearKills([this](vec2) {
       const int most = config().Params.whole("MaxLevel"), needs = config().Params.whole("KillCount");
       if ((most >= 0 && level >= most) || ++kills_ < needs) return;
       kills_ -= needs;

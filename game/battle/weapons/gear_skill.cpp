@@ -29,6 +29,10 @@ void GearSkill::Boost::step(float dt) {
   if (isOn() && (left_ -= dt) <= 0) end();
 }
 
+void GearSkill::hearKills(std::function<void(vec2)> answer) {
+  hear(battle().EnemyKilled, [answer = std::move(answer)](int, int, vec2 at) { answer(at); });
+}
+
 void GearSkill::fire(vec2 at) {
   Creator.FireBullet(battle(), config().Trajectory, config().Params.whole("BulletId"), Group, at, true);
 }

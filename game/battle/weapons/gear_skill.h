@@ -49,6 +49,8 @@ class GearSkill : public WeaponBase {
     unhear_.push_back([&calls, call] { calls -= call; });
   }
 
+  void hearKills(std::function<void(vec2 at)> answer);
+
   // What its row says. Better pieces of a kind have more keys.
   bool has(const char* key) const { return config().Params.has(key); }
   float number(const char* key) const { return float(config().Params.number(key)); }
