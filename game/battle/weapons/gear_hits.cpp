@@ -1,4 +1,4 @@
-// Gear that answers to how the hero is: hit, healed, hale or not; and a charm whose answer is a crit of his own.
+// Gear that answers when the hero is hit or healed, or by how healthy he is; and a charm that answers his crits.
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/components.h"
