@@ -33,6 +33,7 @@ struct Fx {
   float seconds = 0;  // 0: as long as its row says, which may be until it is ended
   int on = -1;        // the character that it sits on and moves with; at is then how far beside him
   float angle = 0;
+  float turn = 0;    // so far a sweep goes from there; below 0 anticlockwise
   float length = 1;  // along its own way, times what it usually is
 };
 
@@ -67,6 +68,7 @@ class BattleView {
 
   virtual FxHandle ShowFx(const Fx&) { return 0; }
   virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
+  virtual void TurnFx(FxHandle, [[maybe_unused]] float angle) {}
   virtual void ScaleFx(FxHandle, [[maybe_unused]] float scale) {}
   virtual void EndFx(FxHandle) {}
 

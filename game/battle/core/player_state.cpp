@@ -59,7 +59,10 @@ void BattlePlayerState::OnEntered() {
                        Listener::Callback::with({}, [this](const EventArgs&) { SetInvincible(0.5f); }));
 }
 
-void BattlePlayerState::RestoreHealth() { Hp = std::min(float(battle_.start.resume.Player.Hp), float(MaxHp)); }
+void BattlePlayerState::RestoreHealth() {
+  Hp = std::min(float(battle_.start.resume.Player.Hp), float(MaxHp));
+  OnHpChanged();
+}
 
 void BattlePlayerState::OnGameOver() { DeathTask.Stop(); }
 

@@ -22,12 +22,8 @@ void BattleSkillManager::OnEntered() {
   const std::vector<int>& own = battle_.player->Row->WeaponId;
   const std::vector<int>& brought = start.playerAttributes.SkillIds;
   constexpr int usualLook = 1101, usualEvolvedLook = 1102;
-  const bool armed = std::ranges::any_of(brought, [](int id) {
-    const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
-    return row && WeaponManager::CanBeUsed(*row);
-  });
-  if (!armed) SetSkin(own, 0, usualLook, usualEvolvedLook);
-  for (const int id : armed ? brought : own) LearnWeapon(id, SkillSourceKind::Equipment);
+  if (brought.empty()) SetSkin(own, 0, usualLook, usualEvolvedLook);
+  for (const int id : brought.empty() ? own : brought) LearnWeapon(id, SkillSourceKind::Equipment);
   for (const int id : start.playerAttributes.WeaponIds) battle_.weapons->AddWeapon(id, true);
 
   LearnOrder.clear();

@@ -13,6 +13,7 @@ using ecs::Entity, ecs::None;
 
 // Those of both sides that share a kind of collision. The monster's bullet is gone; the hero's loses one of its hits.
 void SBulletHitCheckBullet(ecs::World& world, float) {
+  constexpr int HitFx = 2;
   struct Shot {
     Entity bullet;
     int kinds;
@@ -29,12 +30,13 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
       });
   if (shots.empty()) return;
   world.each<CBulletEnemy, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData, CDestroy>(
-      [](CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place, CBulletShapeData& shape,
-         CDestroy& mark) {
+      [&view = battleOf(world).view](CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place,
+                                     CBulletShapeData& shape, CDestroy& mark) {
         for (const Shot& shot : shots) {
           if ((shot.kinds & kinds.Value) == 0) continue;
           if (!EcsMath::CheckInRange(shot.at, *shot.shape, place.Position, shape)) continue;
           mark.Destroy = true;
+          view.ShowFx({.id = HitFx, .at = place.Position});
           struck.push_back(shot.bullet);
           return;
         }

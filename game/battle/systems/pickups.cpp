@@ -98,6 +98,19 @@ void SItemBezier(ecs::World& world, float dt) {
   for (const Entity pickup : landed) world.remove<CItemFlyBezier>(pickup);
 }
 
+void SItemTrail(ecs::World& world, float) {
+  static std::vector<Entity> over;
+  over.clear();
+  BattleView& view = battleOf(world).view;
+  world.each<CItemTrail, CItemMoveData>(
+      None<CItemFly>{}, [&](CItemTrail& trail, CItemMoveData& place) { view.MoveFx(trail.Fx, place.Position); });
+  world.each<CItemTrail, CItemFly>([&](Entity pickup, CItemTrail& trail, CItemFly&) {
+    view.EndFx(trail.Fx);
+    over.push_back(pickup);
+  });
+  for (const Entity pickup : over) world.remove<CItemTrail>(pickup);
+}
+
 // Only what flies to the hero is ever marked, so all that goes here has been collected.
 void SDestroyItem(ecs::World& world, float) {
   static std::vector<Entity> gone;

@@ -175,19 +175,20 @@ void BattleScene::draw() {
 
 FxHandle BattleScene::ShowFx(const Fx& fx) {
   if (shown_->sparks.has(fx.id)) return shown_->sparks.add(fx);
-  if (fx.on < 0) {
-    const FxHandle made = effects().Get(fx.id, fx.at, fx.scale, fx.seconds);
-    if (FxBase* effect = effects().find(made)) {
-      effect->object().setEuler({0, fx.angle, 0});
-      effect->SetLength(fx.length);
-    }
-    return made;
+  const FxHandle made = fx.on < 0 ? effects().Get(fx.id, fx.at, fx.scale, fx.seconds) : shown_->wear(fx);
+  if (FxBase* effect = effects().find(made)) {
+    effect->object().setEuler({0, fx.angle, 0});
+    effect->SetLength(fx.length);
+    if (auto* sweep = effect->object().get<FxSweep>()) sweep->Play(fx.angle, fx.turn, fx.seconds);
   }
-  return shown_->wear(fx);
+  return made;
 }
 
 void BattleScene::MoveFx(FxHandle fx, vec2 at) {
   if (FxBase* effect = effects().find(fx)) effect->object().setPosition({at.x, 0, at.y});
+}
+void BattleScene::TurnFx(FxHandle fx, float angle) {
+  if (FxBase* effect = effects().find(fx)) effect->object().setEuler({0, angle, 0});
 }
 void BattleScene::ScaleFx(FxHandle fx, float scale) {
   if (FxBase* effect = effects().find(fx)) effect->SetScale(scale);

@@ -18,6 +18,18 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   EXPECT_EQ(field->itemWorld.size(), 0u);
 }
 
+TEST(Pickups, ShineUntilTheyFly) {
+  Field field;
+  field.item(100).CreateFx = 2004;
+  field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
+  field.play(1);
+  EXPECT_EQ(field.seen("fx"), "fx 2004 at 9 0\n");
+  EXPECT_EQ(field.seen("end"), "");
+  field->items->WaitCollect.push_back(130);  // a magnet
+  field.frames(2);
+  EXPECT_EQ(field.seen("end"), "end of fx\n");
+}
+
 TEST(Pickups, AreThrownAFewAFrame) {
   Field field;
   for (int i = 0; i < 12; ++i) field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
