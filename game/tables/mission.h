@@ -71,6 +71,7 @@ struct WaveRow {
   int DotRefreshTime;                 // in milliseconds; 0: none
   int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, else at the hero
   std::vector<vec3> DotRefresh_type;  // points to choose from
+  int Formation;                      // 0: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers
   std::vector<int> ElitePoll;         // one of them comes at the start
   IntGroups BossPool;                 // bosses; the trial's; further ones for "One More"
   JsonObject MonsterAttr;             // stat, factor
@@ -91,12 +92,12 @@ struct WaveRow {
       col("CircleRefreshTime2", &WaveRow::CircleRefreshTime2), col("CircleRefreshType2", &WaveRow::CircleRefreshType2),
       col("DotMonsterPool", &WaveRow::DotMonsterPool), col("DotRefreshCount", &WaveRow::DotRefreshCount),
       col("DotRefreshTime", &WaveRow::DotRefreshTime), col("DotMove_type", &WaveRow::DotMove_type),
-      col("DotRefresh_type", &WaveRow::DotRefresh_type), col("ElitePoll", &WaveRow::ElitePoll),
-      col("BossPool", &WaveRow::BossPool), col("MonsterAttr", &WaveRow::MonsterAttr),
-      col("ViewNumber", &WaveRow::ViewNumber), col("RoadBlockType", &WaveRow::RoadBlockType),
-      col("RoadBlockNumber", &WaveRow::RoadBlockNumber), col("Notice", &WaveRow::Notice),
-      col("RecycleMonster", &WaveRow::RecycleMonster), col("IsKillDrop", &WaveRow::IsKillDrop),
-      col("GetItemOnFinish", &WaveRow::GetItemOnFinish));
+      col("DotRefresh_type", &WaveRow::DotRefresh_type), col("Formation", &WaveRow::Formation),
+      col("ElitePoll", &WaveRow::ElitePoll), col("BossPool", &WaveRow::BossPool),
+      col("MonsterAttr", &WaveRow::MonsterAttr), col("ViewNumber", &WaveRow::ViewNumber),
+      col("RoadBlockType", &WaveRow::RoadBlockType), col("RoadBlockNumber", &WaveRow::RoadBlockNumber),
+      col("Notice", &WaveRow::Notice), col("RecycleMonster", &WaveRow::RecycleMonster),
+      col("IsKillDrop", &WaveRow::IsKillDrop), col("GetItemOnFinish", &WaveRow::GetItemOnFinish));
 };
 class WaveCsv : public Table<WaveRow> {};
 

@@ -1,4 +1,5 @@
 // Rules of the battle's tables: creatures, weapons and supplies, chapters and waves, what lies about.
+#include "game/battle/spawning/formations.h"
 #include "game/tables/drop.h"
 #include "game/tables/entity.h"
 #include "game/tables/item.h"
@@ -114,8 +115,12 @@ void checkWave(Check& check, const game::MissionRow& mission, const game::WaveRo
   if (wave.CircleRefreshTime2 && (wave.CircleRefreshType2.empty() || wave.CircleMonsterPool2.empty())) {
     check.wrong(&wave, "CircleRefreshTime2", "needs a pool and a place");
   }
-  if (wave.DotRefreshTime && (!wave.DotMonsterPool || wave.DotRefreshCount.empty() || wave.DotRefresh_type.empty())) {
-    check.wrong(&wave, "DotRefreshTime", "needs a monster, a count and points");
+  const bool hasShape = wave.Formation || !wave.DotRefresh_type.empty();
+  if (wave.DotRefreshTime && (!wave.DotMonsterPool || wave.DotRefreshCount.empty() || !hasShape)) {
+    check.wrong(&wave, "DotRefreshTime", "needs a monster, a count and points or a formation");
+  }
+  if (wave.Formation == int(game::Formation::Ring) && mission.LREdgeSize > 0) {
+    check.wrong(&wave, "Formation", "a ring needs an open arena");
   }
   if (!wave.ElitePoll.empty() && !ring) check.wrong(&wave, "ElitePoll", "an elite comes in the ring, which is missing");
 
