@@ -70,10 +70,11 @@ void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlock
 void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
   using Panel = EquipInfoUICtrl;
   f.also<UIBase>().need("ButtonClose", &Panel::ButtonClose).need("ButtonMask", &Panel::ButtonMask);
-  f.need("ButtonWear", &Panel::ButtonWear).need("ButtonUpgrade", &Panel::ButtonUpgrade);
+  f.need("ButtonWear", &Panel::ButtonWear).need("ButtonTakeOff", &Panel::ButtonTakeOff);
+  f.need("ButtonUpgrade", &Panel::ButtonUpgrade);
   f.need("QuickUpgradeBtn", &Panel::QuickUpgradeBtn).need("ButtonBreakDown", &Panel::ButtonBreakDown);
   f.need("cell", &Panel::cell).need("TextEquipName", &Panel::TextEquipName).need("TextQuality", &Panel::TextQuality);
-  f.need("Text_Level", &Panel::Text_Level).need("TextWear", &Panel::TextWear);
+  f.need("Text_Level", &Panel::Text_Level);
   f.need("EquipDesctText", &Panel::EquipDesctText).need("TextAttr", &Panel::TextAttr);
   f.need("ImageAttr", &Panel::ImageAttr).need("QualityBG", &Panel::QualityBG).need("TextIsMax", &Panel::TextIsMax);
   f.need("RelicTitleTipText", &Panel::RelicTitleTipText);
@@ -90,7 +91,7 @@ void EquipInfoUICtrl::OnInit() {
   lines->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
   cell->SetButtonEnable(false);
   ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  ButtonWear->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
+  ButtonWear->onClick = ButtonTakeOff->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
   ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
   QuickUpgradeBtn->onClick = Delegate<>::with(this, [this] { Upgrade(true); });
   ButtonBreakDown->onClick = Delegate<>::with(this, [this] {
@@ -128,7 +129,11 @@ void EquipInfoUICtrl::Refresh() {
       Utils::FormatString("{0}: {1}/{2}", textOf("EquipInfoLevel"), piece->GetLevel(), piece->GetMaxLevel()));
   TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
   ImageAttr->setSprite(SpriteManager::GetEquipUI(gives.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
-  TextWear->set(textOf(piece->IsWorn() ? "EquipUI_ButtonUnwear" : "EquipUI_ButtonWear"));
+  // The main thing to do with a piece is to wear it, then to upgrade it.
+  ButtonWear->object().setActive(!piece->IsWorn());
+  ButtonTakeOff->object().setActive(piece->IsWorn());
+  const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
+  ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
   const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece->GetQuality());
   if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
 

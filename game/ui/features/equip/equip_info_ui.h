@@ -38,9 +38,9 @@ class EquipInfoUICtrl : public UIBase {
   void Upgrade(bool asOftenAsPossible);
   void OnUpgraded(const EquipItemData* upgraded);
 
-  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
+  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipOneCtrl> cell;
-  Ref<Text> TextEquipName, TextQuality, Text_Level, TextWear, EquipDesctText, TextAttr;
+  Ref<Text> TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr;
   Ref<Image> ImageAttr, QualityBG;
   Ref<Object> TextIsMax, RelicTitleTipText;
   Ref<Object> QualityAttributeParent;  // of the lines, which are copies of this one:
