@@ -1,5 +1,4 @@
 // Rules of the battle's tables: creatures, weapons and supplies, chapters and waves, what lies about.
-#include "game/battle/spawning/formations.h"
 #include "game/tables/drop.h"
 #include "game/tables/entity.h"
 #include "game/tables/item.h"
@@ -119,7 +118,8 @@ void checkWave(Check& check, const game::MissionRow& mission, const game::WaveRo
   if (wave.DotRefreshTime && (!wave.DotMonsterPool || wave.DotRefreshCount.empty() || !hasShape)) {
     check.wrong(&wave, "DotRefreshTime", "needs a monster, a count and points or a formation");
   }
-  if (wave.Formation == int(game::Formation::Ring) && mission.LREdgeSize > 0) {
+  constexpr int surrounded = 1;
+  if (wave.Formation == surrounded && mission.LREdgeSize > 0) {
     check.wrong(&wave, "Formation", "a ring needs an open arena");
   }
   if (!wave.ElitePoll.empty() && !ring) check.wrong(&wave, "ElitePoll", "an elite comes in the ring, which is missing");
