@@ -62,13 +62,13 @@ class Battle {
 
   const GameStartData start;
   const MissionRow& mission;
-  GameOverData over;  // filled when the battle is over
-  int killCount, reviveCount;
+  GameOverData over;           // filled when the battle is over
+  int killCount, reviveCount;  // the former of those that fell by the hero's side
 
   BattleView& view;
-  Listener listener;                                  // "InGame_Event_…"
-  Calls<int, const EntityStats&> EnemyCreated;        // slot, stats
-  Calls<int, int, vec2> EnemyKilled;                  // Entity row, slot, place; whatever ended it
+  Listener listener;                            // "InGame_Event_…"
+  Calls<int, const EntityStats&> EnemyCreated;  // slot, stats
+  Calls<int, int, vec2> EnemyKilled;            // Entity row, slot, place; whatever ended it, the slot's IsKill tells
   Calls<const std::vector<HitEventData>&> HitEvents;  // of a frame; gone when the call returns
   Calls<const std::vector<HitEventData>&> KillEvents;
   Calls<GameOverData&> Settling;  // all is over: what the player gets goes into the result, before others hear of it

@@ -120,7 +120,6 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});
   battle_.view.Vibrate(VibrationType::Short);
-  battle_.view.Flash(PlayerGoIndex, EShaderChangeType::Red);
   if (IsDead()) DeathTask.Start();
 }
 

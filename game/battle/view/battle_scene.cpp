@@ -32,7 +32,7 @@ namespace game {
 namespace {
 
 constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
-constexpr int HurtSound = 3907;
+constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f;  // the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -49,6 +49,7 @@ struct BattleScene::Shown {
   explicit Shown(Battle& battle) : battle(battle) {
     hero.Init(battle);
     battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
+    battle.player->OnDamaged += Delegate<DamageSource, float>::to<&Shown::onDamaged>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
   }
@@ -62,6 +63,16 @@ struct BattleScene::Shown {
   }
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
+  // One sees and hears how much it cost him.
+  void onDamaged(DamageSource, float damage) {
+    if (damage <= 0) return;
+    constexpr float heavy = 0.08f;  // of his health
+    const float share = damage / float(battle.player->MaxHp);
+    hero.Flash(0.4f + 8 * share);
+    bar.Jolt(share);
+    const int sound = share < heavy ? HurtSound : HeavyHurtSound;
+    if (isDue(sound)) SoundManager::Instance().PlayUI(sound);
   }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
@@ -143,6 +154,7 @@ void BattleScene::Step(float dt) {
   all.bar.object().setActive(!player.IsDead());
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
+  all.bar.Beat(player.GetDanger() > 0, dt);
   all.numbers.SetDefaultDamageNumber(int(all.battle.stats->PlayerGroup.GetAp()));
   all.indicators.UpdateDropItems(all.battle.items->Indicators);
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
@@ -263,10 +275,6 @@ void BattleScene::Vibrate(VibrationType type) {
 // ---- characters
 
 void BattleScene::Flash(int slot, EShaderChangeType type) {
-  if (slot == shown_->battle.player->PlayerGoIndex) {
-    PlaySound(HurtSound);
-    return shown_->hero.Flash();
-  }
   const auto figure =
       std::ranges::find(shown_->figures, slot, [](const ActorFigure* one) { return one->record.Index; });
   figure != shown_->figures.end() ? (*figure)->Flash() : shown_->crowd.Flash(slot, type);

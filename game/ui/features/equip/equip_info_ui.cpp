@@ -45,14 +45,14 @@ EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
 }  // namespace
 
 void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn,
-                               ButtonBreakDown, details, TextWear, TextIsMax, CostRoot, CostGoldText, CostScrollText,
-                               CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
+  f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
+                               QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
+                               CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
 }
 
 void EquipInfoUICtrl::OnInit() {
   ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  ButtonWear->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
+  ButtonWear->onClick = ButtonTakeOff->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
   ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
   QuickUpgradeBtn->onClick = Delegate<>::with(this, [this] { Upgrade(true); });
   ButtonBreakDown->onClick = Delegate<>::with(this, [this] {
@@ -76,7 +76,11 @@ void EquipInfoUICtrl::Refresh() {
   int coins;
   const int state = piece->GetLevelUpState(coins);
   details->Show(*piece);
-  TextWear->set(textOf(piece->IsWorn() ? "EquipUI_ButtonUnwear" : "EquipUI_ButtonWear"));
+  // The main thing to do with a piece is to wear it, then to upgrade it.
+  ButtonWear->object().setActive(!piece->IsWorn());
+  ButtonTakeOff->object().setActive(piece->IsWorn());
+  const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
+  ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
   ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
   TextIsMax->setActive(state == eMaxLevel);
   for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {

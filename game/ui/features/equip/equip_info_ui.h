@@ -25,9 +25,8 @@ class EquipInfoUICtrl : public UIBase {
   void ShowMissing(int itemId, int count);
   void OnUpgraded(const EquipItemData* upgraded);
 
-  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
+  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipDetailsCtrl> details;
-  Ref<Text> TextWear;
   Ref<Object> TextIsMax;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;

@@ -93,6 +93,24 @@ TEST(Offers, HoldAWeaponAndLaterSupplies) {
   }
 }
 
+TEST(Offers, FavourWhatHeHasOnceHeHasAFewWeapons) {
+  const auto share = [](const Ids& learned, auto&& wanted) {  // of all cards, in percent
+    Field field;
+    field->player->Level = 9;
+    for (const int id : learned) field->skills->LearnSkill(id);
+    int found = 0, all = 0;
+    for (int i = 0; i < 300; ++i) {
+      for (const int id : field->skills->GetLevelUpLearnableSkills(3)) found += wanted(id), ++all;
+    }
+    return 100 * found / all;
+  };
+  const auto isNew = [](int id) { return id % 10 == 1 && id < 12000; };
+  EXPECT_GT(share({10021, 10031}, isNew), 70);
+  EXPECT_LT(share({10021, 10031, 10051, 10061, 11021, 11031, 11061}, isNew), 45);
+  const Ids ready = {10021, 10022, 10023, 10024, 10025, 11021, 10031, 10051, 10061};
+  EXPECT_GT(share(ready, [](int id) { return id == 12021; }), 25) << "an evolution is among nearly all offers";
+}
+
 TEST(Offers, LeaveOutOfGoldRunsWhatWouldSpoilThem) {
   const std::set<int> usual = offered({}), goldRun = offered({}, 9, GameMode::Daily);
   for (const int id : {10081, 11131}) {

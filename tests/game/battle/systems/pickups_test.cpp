@@ -30,6 +30,18 @@ TEST(Pickups, ShineUntilTheyFly) {
   EXPECT_EQ(field.seen("end"), "end of fx\n");
 }
 
+TEST(Pickups, ComeToHimWhenABossShutsThemOut) {
+  constexpr int Dew = 100, Meat = 110, Present = 151;
+  Field field;
+  for (const int item : {Dew, Meat, Present}) field->factory->CreateItemEntity({20, 0}, item);
+  field->factory->CreateItemEntity({8, 0}, Meat);
+  field->player->BarrierSize = {14}, field->player->BarrierActive = true;
+  field.play(2);
+  std::vector<int> left;
+  field->itemWorld.each<CId>([&](CId& id) { left.push_back(id.EntityId); });
+  EXPECT_EQ(left, (std::vector{Dew, Meat})) << "the dew stays out there, and what he can reach is his to fetch";
+}
+
 TEST(Pickups, AreThrownAFewAFrame) {
   Field field;
   for (int i = 0; i < 12; ++i) field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
