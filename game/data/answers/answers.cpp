@@ -65,6 +65,8 @@ void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
   }
   if (const auto& update = data.updateusermission(); update.ischange() && update.has_usermission()) {
     user().MissionInfo.UpdateFromServer(update.usermission());
+    bus.PushEvent(EventType::UIMainRefresh);
+    bus.PushEvent(EventType::MainBattle_MissionBox_Update);
   }
   EquipManager::Instance().ApplyScrollItems(data.items());
   ItemRules::UpdateByResponse(data.items());
@@ -135,6 +137,11 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   EquipManager::Instance().OnLoginScrollUpdate(answer.items());
   EquipManager::Instance().OnLoginWearUpdate(answer.wearequiprowids());
   GameUtils::TimeMgr::SynTimestamp(saturated<int64_t>(answer.timestamp()));
+  for (const int news : {EventType::CurrencyUpdate, EventType::UIMainRefresh, EventType::MainBattle_MissionBox_Update,
+                         EventType::MainTalentItemRefresh, EventType::MainUIIcon_Refresh,
+                         EventType::UIMain_UpdateSystemUnlock, EventType::UIMain_UpdateRedNode}) {
+    VekGame::Event().PushEvent(news);  // all of it may be another's
+  }
   return other;
 }
 

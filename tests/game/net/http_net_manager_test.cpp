@@ -42,7 +42,8 @@ TEST(ARequest, HasOneAnswerWhateverHappens) {
       {{4, "next 10401 code 104"}, "104"},  // but not for ever
       {{"next 10401 code 303"}, "303"},
       {{"next 10401 code 113"}, "113", "NetDoing:show NotificationBoard:init NotificationBoard:show NetDoing:close "},
-      {{"next 10401 drop-before"}, "9998"},
+      {{"next 10401 drop-before"}, "0"},  // asks once more
+      {{2, "next 10401 drop-before"}, "9998"},
       {{"next 10401 short"}, "9996"},
   };
   withPanels([&](UIManager&) {
@@ -124,7 +125,7 @@ TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   VornethNetwork::DoGameStart(battle);
   client.settle();
   const int coins = client->UserInfo.Gold;
-  client.order("next 10405 drop-after-commit");
+  for (int i = 0; i < 2; ++i) client.order("next 10405 drop-after-commit");
   VornethNetwork::DoGameEnd(battle, {.finished = true, .reportItems = {{Constant::ItemGoldId, 70}}});
   client.settle();
   EXPECT_EQ(client->UserInfo.Gold, coins);

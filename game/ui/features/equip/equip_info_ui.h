@@ -2,6 +2,7 @@
 // Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
 #pragma once
 
+#include "game/events/event_dispatcher.h"
 #include "game/framework/sequence_pool.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
@@ -32,11 +33,12 @@ class EquipInfoUICtrl : public UIBase {
  private:
   const EquipItemData* Piece() const;  // as it is now; none when it has gone
   void Refresh();
+  void OnRefresh(const Event&) { Refresh(); }
   void ShowCost(const EquipItemData& piece, int state);
   void ShowSkills(const EquipItemData& piece);
   void Wear();
   void Upgrade(bool asOftenAsPossible);
-  void OnUpgraded(const EquipItemData* upgraded);
+  void CelebrateLevel();
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipOneCtrl> cell;
