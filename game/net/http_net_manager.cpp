@@ -13,10 +13,8 @@
 #include "game/net/audience.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
-#include "game/net/vorneth_network.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/frame.h"
-#include "game/protocol/mission.pb.h"
 #include "game/protocol/values.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -59,7 +57,6 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   }
   const auto frame = splitFrame(web.body());
   auto answer = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
-  const int levelBefore = VekGame::User()->UserInfo.Level;
   const auto apply = [&](const Proto::Common::CommonData& changes) {
     guarded([&] { NetworkManager::ApplyChanges(changes, GetMessageId(request)); });
   };
@@ -68,9 +65,6 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
     return errorAnswer(request, DataProcessingError);
   }
   if (code(*answer) != Success) return answer;
-  if (const auto* report = dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(answer.get())) {
-    VornethNetwork::OnGameEndAccepted(*report, levelBefore);
-  }
   guarded([&] { audience().accepted(*answer); });
   return answer;
 }
@@ -274,7 +268,8 @@ void HttpNetManager::finish(Letter& letter) {
   const int32_t result = code(*letter.answer);
   const uint16_t id = GetMessageId(*letter.message);
   if (letter.callback) guarded([&] { letter.callback(*letter.answer); });
-  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get())) DealWithErrorMsg(id, *error);
+  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get()))
+    DealWithErrorMsg(id, *error);
   if (!letter.ifForce) return;
   if (result != Success) DealWithErrorCode(id, result);
   letter.busy.reset();

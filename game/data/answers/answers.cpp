@@ -67,6 +67,7 @@ void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
     user().MissionInfo.UpdateFromServer(update.usermission());
     bus.PushEvent(EventType::UIMainRefresh);
     bus.PushEvent(EventType::MainBattle_MissionBox_Update);
+    bus.PushEvent(EventType::UIMain_UpdateRedNode);
   }
   EquipManager::Instance().ApplyScrollItems(data.items());
   ItemRules::UpdateByResponse(data.items());
@@ -123,13 +124,17 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   const auto mask = int64_t(answer.systemmask());  // the same bits
   PlayerPrefsMgr::SetSystemMask(mask);
   PlayerPrefsMgr::UpdateAdShowData(answer.addata());
-  user().SetSystemUnlockMask(mask);
+  user().SetSystemUnlockMask(user().UserInfo.SystemUnlockMask | mask);  // what he was told of may be on its way there
   user().SetGuideMask(answer.guidemask());
 
   MissionInfoData& mission = user().MissionInfo;
   answer.has_usermission() ? mission.UpdateFromServer(answer.usermission()) : missing(answer, "userMission");
   if (other || mission.GetCurChapter() < mission.SelectedMission) {
     mission.SetSelectedMission(mission.GetCurChapter());
+  }
+  if (mission.CelebratedChapter == 0) {  // what he has is no news to him
+    mission.SetCelebratedChapter(mission.GetCurChapter());
+    user().UserInfo.SetCelebratedLevel(user().UserInfo.Level);
   }
   TalentRules::ApplyProgress(answer.talentordinary(), answer.talentadvanced());
   ItemRules::InitByLogin(answer.items());

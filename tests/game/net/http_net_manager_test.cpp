@@ -110,7 +110,8 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   client.login();
   EXPECT_EQ(client.kept(), "");
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
-  EXPECT_EQ(client->UserInfo.PendingLevelUpFrom, 1) << "nobody waited for it, and the level still counts";
+  EXPECT_GT(client->UserInfo.Level, client->UserInfo.CelebratedLevel)
+      << "nobody waited for it, and he still hears of it";
 
   client.order("next 10405 code 303");
   VornethNetwork::DoGameEnd(battle, {});
