@@ -13,6 +13,7 @@
 #include "game/data/user_data.h"
 #include "game/flow/main_object.h"
 #include "game/framework/vek_game.h"
+#include "game/net/network_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "server/server.h"
@@ -86,6 +87,9 @@ struct Reader {
   }
 };
 
+const std::string fight = "veteran\nuntil PageBattle\nwait 2\nbattle 1\nwait 3\n";
+const std::string home = "until InGameGameOver\nwait 5\ntap Buttons/OK\nuntil MainUIPanel\nwait 12\n";
+
 std::string stateOfHome() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   return Utils::FormatString("plays {0}, gifts {1}", progress.GetSelectedMission(),
@@ -95,8 +99,6 @@ std::string stateOfHome() {
 }  // namespace
 
 TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
-  const std::string fight = "veteran\nuntil PageBattle\nwait 2\nbattle 1\nwait 3\n";
-  const std::string home = "until InGameGameOver\nwait 5\ntap Buttons/OK\nuntil MainUIPanel\nwait 12\n";
   const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; plays 2, gifts 3";
   const std::string lose = "server next 10405 drop-after-commit\n";
   const struct {
@@ -138,6 +140,30 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
     life.play("until MainUIPanel\nwait 12\n", [&] { return reader.read(); });
     EXPECT_EQ(reader.told + stateOfHome(), way.told);
   }
+}
+
+TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
+  Life life;
+  life.server.developer = true;
+  std::string shown;
+  const auto change = [&]() -> Routine {
+    const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
+    const auto show = [&] {
+      for (const auto& [panel, text] : {std::pair(WindowID::MainUIPanel, "GameModeMainMission/Top/Title"),
+                                        std::pair(WindowID::Currency, "Badge/Text")}) {
+        shown += UIManager::Instance().TryGetUI(panel)->object().find(text)->get<Text>()->get() + "; ";
+      }
+    };
+    co_await until(isHome);
+    co_await realSeconds(10);
+    show();
+    PlayerPrefsMgr::DebugDeviceId.Set("another");
+    NetworkManager::TryLogin();
+    co_await realSeconds(2);
+    show();
+  };
+  life.play(fight + "finish won\n" + home, change);
+  EXPECT_EQ(shown, "");
 }
 
 TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
