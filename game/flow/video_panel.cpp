@@ -52,8 +52,7 @@ const bool known = registerComponent<VideoPanel>("VideoPanel") && word("veteran"
 bool VideoPanel::HasBeenSeen() { return PlayerPrefsEncrypt::GetInt(Seen) == 1; }
 
 void VideoPanel::describe(Fields<VideoPanel>& f) {
-  f.also<UIBase>().need("Pictures", &VideoPanel::Pictures).need("Text_Info", &VideoPanel::Text_Info);
-  f.need("infoAni", &VideoPanel::infoAni).need("Button_Close", &VideoPanel::Button_Close);
+  f.also<UIBase>().need(FIELDS(VideoPanel, Pictures, Text_Info, infoAni, Button_Close));
 }
 
 void VideoPanel::OnInit() { Button_Close->onClick = Delegate<>::to<&VideoPanel::Skip>(this); }
