@@ -16,6 +16,8 @@
 #include "game/net/network_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/widgets/currency_level_ctrl.h"
 #include "server/server.h"
 #include "server/web.h"
 
@@ -71,8 +73,8 @@ struct Reader {
 
   Routine read() {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
-                                                         {WindowID::ChapterUnlockUIPanel, "Card/Name"},
-                                                         {WindowID::SystemUnlockUIPanel, "Name/Text"}};
+                                                         {WindowID::ChapterUnlockUIPanel, "Card/Name/Text"},
+                                                         {WindowID::SystemUnlockUIPanel, "Open/Name/Text"}};
     UIManager& panels = UIManager::Instance();
     while (true) {
       co_await nextFrame();
@@ -144,15 +146,12 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
 
 TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   Life life;
-  life.server.developer = true;
   std::string shown;
   const auto change = [&]() -> Routine {
     const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
     const auto show = [&] {
-      for (const auto& [panel, text] : {std::pair(WindowID::MainUIPanel, "GameModeMainMission/Top/Title"),
-                                        std::pair(WindowID::Currency, "Badge/Text")}) {
-        shown += UIManager::Instance().TryGetUI(panel)->object().find(text)->get<Text>()->get() + "; ";
-      }
+      shown += findFirst<MainUIGameModeMainMission>()->object().find("Top/Title")->below<Text>()->get();
+      shown += Utils::FormatString(", level {0}; ", findFirst<CurrencyLevelCtrl>()->Level());
     };
     co_await until(isHome);
     co_await realSeconds(10);
@@ -163,28 +162,39 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
     show();
   };
   life.play(fight + "finish won\n" + home, change);
-  EXPECT_EQ(shown, "");
+  EXPECT_EQ(shown, "2.Pumpkin Patch, level 2; 1.The Kitchen Garden, level 1; ");
 }
 
 TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
-  for (const bool online : {true, false}) {
-    SCOPED_TRACE(online ? "with a network" : "without one");
+  const std::string story = "until VideoPanel\nwait 4\ntap Skip\n";
+  const std::string lesson = "until InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish lost\n";
+  const struct {
+    bool online;
+    std::string script;
+    const char* heard;
+  } starts[] = {{true, story + lesson + home + "battle 1\nwait 5\n", "1 101 1 101 "},
+                {false, story + "until MainUIPanel\nwait 9\nbattle 1\nwait 5\n", "1 101 "}};
+  for (const auto& way : starts) {
+    SCOPED_TRACE(way.online ? "with a network" : "without one");
     Life life;
     std::string heard;
     const auto listen = [&]() -> Routine {
-      setOnline(online);
-      for (const int id : {1, 47, 101}) {
+      constexpr int Pause = 30;  // frames between two pieces
+      setOnline(way.online);
+      for (const int id : {1, 101}) {  // whatever the build has made
         assetKind<Sound>().known["Sound/Music/M" + std::to_string(id)] =
             std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
       }
-      int last = 0;
-      while (true) {
-        const int now = SoundManager::Instance().Playing(MusicPlayLayer::Main);
-        if (std::exchange(last, now) != now) heard += std::to_string(now) + " ";
-        co_await nextFrame();
+      SoundManager& sounds = SoundManager::Instance();
+      for (int last = 0, silent = 0;; co_await nextFrame()) {
+        const int playing = sounds.Playing(MusicPlayLayer::Main);
+        const bool isHeard = playing != 0 && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
+        silent = isHeard ? 0 : silent + 1;
+        if (last != 0 && silent == Pause) heard += "silence ";
+        if (isHeard && std::exchange(last, playing) != playing) heard += std::to_string(playing) + " ";
       }
     };
-    life.play("until VideoPanel\nwait 4\ntap Skip\n", listen);
-    EXPECT_EQ(heard, "");
+    life.play(way.script, listen);
+    EXPECT_EQ(heard, way.heard);
   }
 }

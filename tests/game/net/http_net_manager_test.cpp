@@ -43,7 +43,9 @@ TEST(ARequest, HasOneAnswerWhateverHappens) {
       {{"next 10401 code 303"}, "303"},
       {{"next 10401 code 113"}, "113", "NetDoing:show NotificationBoard:init NotificationBoard:show NetDoing:close "},
       {{"next 10401 drop-before"}, "0"},  // asks once more
-      {{2, "next 10401 drop-before"}, "9998"},
+      {{2, "next 10401 drop-before"},
+       "9998",
+       "NetDoing:show NetDoing:close NetDoing:show NetDoing:close "},  // signs in
       {{"next 10401 short"}, "9996"},
   };
   withPanels([&](UIManager&) {
@@ -143,7 +145,7 @@ TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
   VornethNetwork::DoGameStart(battle);
   client.settle();
   client.order("next 10405 code 104");
-  client.order("next 10101 drop-before");
+  for (int i = 0; i < 2; ++i) client.order("next 10101 drop-before");
   VornethNetwork::DoGameEnd(battle, {.finished = true});
   client.settle();
   EXPECT_EQ(client.kept().size(), 32u);
