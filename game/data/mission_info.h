@@ -20,7 +20,7 @@ struct MissionInfoData : GameDataChildBase {
   int SelectedMission = -1, CurChapter = -1;               // −1: not yet asked for
   int SurvivalSeconds = 0, WaveId = 0;  // the best in this chapter; a wave is chapter × 10000 + number
   bool IsEnter = false;                 // this chapter has been tried
-  bool ChapterUnlockPending = false;    // the main screen still has to celebrate it
+  int CelebratedChapter = 0;            // the last one that the main screen has told of; 0: nobody knows him yet
   int BoxLog = 1;                       // the last chest that was opened
   int BestWaveInChapter = 0;            // on this device
   int ChapterLoseCount = 0;
@@ -44,14 +44,13 @@ struct MissionInfoData : GameDataChildBase {
   int GetPlayableChapter();
   int GetNextBoxIndex() const { return BoxLog + 1; }
   bool GetIsEnter() const { return IsEnter; }
-  bool GetChapterUnlockPending() const { return ChapterUnlockPending; }
   int GetSurvivalSeconds() const { return SurvivalSeconds; }
   int GetWaveId() const { return WaveId; }
 
   void SetWaveId(int value);
   void RaiseBestWave(int wave);
   void MarkEnter();
-  void SetChapterUnlockPending(bool pending) { change(ChapterUnlockPending, pending); }
+  void SetCelebratedChapter(int chapter) { change(CelebratedChapter, chapter); }
 
   // These don't mark the record: the battle does when it saves.
   void AddChapterLose(int chapter);
@@ -70,7 +69,7 @@ struct MissionInfoData : GameDataChildBase {
 
   static constexpr auto members =
       std::tuple(FIELDS(MissionInfoData, MaxChapterLimit, SelectedMission, CurChapter, SurvivalSeconds, WaveId, IsEnter,
-                        ChapterUnlockPending, BoxLog, BestWaveInChapter, ChapterLoseCount, MeatDropCnt, CoinDropCnt,
+                        CelebratedChapter, BoxLog, BestWaveInChapter, ChapterLoseCount, MeatDropCnt, CoinDropCnt,
                         ScrollDropCnt, EquipPurpleLimit, TalentDropItemRefreshTM, DropEquipIds, DropEquipIdsAtRefresh,
                         CoinDropCntAtRefresh, ScrollDropCntAtRefresh, MeatDropCntAtRefresh));
 };

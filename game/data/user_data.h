@@ -41,7 +41,7 @@ struct UserInfoData : GameDataChildBase {
   double TotalRechargeAmount = 0;
   int LoginTotalDays = 0;
   bool TransferBoardHidden = false;
-  int PendingLevelUpFrom = 0;  // the level before those that the main screen still has to celebrate; 0: none
+  int CelebratedLevel = 0;  // the last one that the main screen has told of; 0: nobody knows him yet
   int BuyPowerCount = 0;
 
   int MaxLevel = 1;  // of the Level table; not saved
@@ -49,7 +49,7 @@ struct UserInfoData : GameDataChildBase {
   // These two tell the red dots and nobody else. GameDataUser's do it all.
   void SetGold(int value);
   void SetDiamond(int value);
-  void SetPendingLevelUpFrom(int level) { change(PendingLevelUpFrom, level >= 0 && level < Level ? level : 0); }
+  void SetCelebratedLevel(int level) { change(CelebratedLevel, level); }
   void SetBuyPowerCount(int count) { change(BuyPowerCount, count); }
   void SetSmallBoxKeyCount(int count) { change(SmallBoxKeyCount, count); }
   void SetLargeBoxKeyCount(int count) { change(LargeBoxKeyCount, count); }
@@ -65,7 +65,7 @@ struct UserInfoData : GameDataChildBase {
   static constexpr auto members =
       std::tuple(FIELDS(UserInfoData, IsNewUser, Level, Exp, Gold, Diamond, Power, MaxPower, SmallBoxKeyCount,
                         LargeBoxKeyCount, PowerTimestamp, SystemUnlockMask, GuideMask, TotalRechargeAmount,
-                        LoginTotalDays, TransferBoardHidden, PendingLevelUpFrom, BuyPowerCount));
+                        LoginTotalDays, TransferBoardHidden, CelebratedLevel, BuyPowerCount));
 };
 
 struct TalentInfoData : GameDataChildBase {

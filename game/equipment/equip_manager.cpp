@@ -112,11 +112,17 @@ void EquipManager::OnLoginWearUpdate(const google::protobuf::RepeatedField<uint6
     piece.WearPos = place == rowIds.end() ? -1 : int(place - rowIds.begin());
   }
   saveWear();
+  tellPages();
 }
 
 void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto>& pieces) {
+  if (pieces.empty()) return;
   for (const auto& dto : pieces) {
     EquipItemData piece(dto);
+    if (EquipItemData* own = find(piece.UniqueId)) {
+      if (own->EquipId == piece.EquipId) own->Level = piece.Level;  // else it was merged; see OnEquipCompose
+      continue;
+    }
     const auto local = std::find_if(items.begin(), items.end(), [&](const EquipItemData& own) {
       return own.IsLocalEquip() && own.EquipId == piece.EquipId && own.Level == piece.Level;
     });
@@ -127,9 +133,15 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
     GLog::Log("Equip == Replace {0} to {1}", local->UniqueId, piece.UniqueId);  // the server has given it a name
     piece.WearPos = local->WearPos;
     *local = std::move(piece);
-    saveEquips();
     if (local->IsWorn()) wearChanged();
   }
+  saveEquips();
+  tellPages();
+}
+
+void EquipManager::tellPages() {
+  VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
+  VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 bool EquipManager::AddNewEquip(EquipItemData piece) {
@@ -262,35 +274,12 @@ int EquipManager::GetLevelUpTotalCostScroll(int level) {
   return cost(level, &EquipUpgradeCfgRow::cost_item_total, "EquipScroll == GetLevelUpTotalCostScroll Error {0}");
 }
 
-void EquipManager::RequestUpgradeEquip(uint64_t rowId, int count, std::function<void(const EquipItemData*)> onSuccess,
-                                       Failed onError) {
+void EquipManager::RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError) {
   Proto::Equip::EquipUpgradeRequest request;
   request.set_rowid(rowId);
   request.set_count(uint32_t(count));
   ask<Proto::Equip::EquipUpgradeResponse>(
-      std::move(request), true,
-      [=](const Proto::Equip::EquipUpgradeResponse& answer) {
-        const EquipItemData* piece = Instance().OnEquipUpgrade(answer);
-        if (onSuccess) onSuccess(piece);
-      },
-      onError);
-}
-
-const EquipItemData* EquipManager::OnEquipUpgrade(const Proto::Equip::EquipUpgradeResponse& answer) {
-  const auto& pieces = answer.commondata().equipment();
-  if (pieces.size() != 1) {
-    GLog::LogError("OnEquipUpgrade == Error not have valid Equipment {0}", pieces.size());
-    return nullptr;
-  }
-  const EquipItemData upgraded(pieces[0]);
-  EquipItemData* own = find(upgraded.UniqueId);
-  if (!own) {
-    GLog::LogError("Equip == TryLevelUpEquip Error :{0} {1}", upgraded.UniqueId, upgraded.Level);
-    return nullptr;
-  }
-  own->Level = upgraded.Level;
-  saveEquips();
-  return own;
+      std::move(request), true, [=](const auto&) { onSuccess ? onSuccess() : void(); }, onError);
 }
 
 void EquipManager::RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess,
@@ -298,27 +287,7 @@ void EquipManager::RequestEquipLevelReset(std::span<const uint64_t> rowIds, std:
   Proto::Equip::EquipLevelResetRequest request;
   request.mutable_rowids()->Add(rowIds.begin(), rowIds.end());
   ask<Proto::Equip::EquipLevelResetResponse>(
-      std::move(request), true,
-      [=](const Proto::Equip::EquipLevelResetResponse& answer) {
-        Instance().OnEquipLevelReset(answer);
-        if (onSuccess) onSuccess();
-      },
-      onError);
-}
-
-void EquipManager::OnEquipLevelReset(const Proto::Equip::EquipLevelResetResponse& answer) {
-  const auto& pieces = answer.commondata().equipment();
-  if (pieces.size() != 1) {
-    GLog::LogError("OnEquipLevelReset == Equipment count is {0}", pieces.size());
-    return;
-  }
-  const std::string id = std::to_string(pieces[0].rowid());
-  if (EquipItemData* own = find(id)) {
-    own->Level = 1;
-    saveEquips();
-  } else {
-    GLog::LogError("Equip == TryLevelRecycleEquip Error :{0}", id);
-  }
+      std::move(request), true, [=](const auto&) { onSuccess ? onSuccess() : void(); }, onError);
 }
 
 std::vector<DropItemData> EquipManager::GetLevelBreakDownList(const EquipItemData& piece) {

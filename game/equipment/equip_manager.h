@@ -18,8 +18,6 @@ class RepeatedField;
 }
 namespace Proto::Equip {
 class EquipComposeResponse;
-class EquipLevelResetResponse;
-class EquipUpgradeResponse;
 }  // namespace Proto::Equip
 
 namespace game {
@@ -61,7 +59,7 @@ class EquipManager : public CInstance<EquipManager> {
   void OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& all);
   void OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds);
 
-  // What any answer brings.
+  // What any answer brings: new pieces, and the levels of others.
   void ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto>& pieces);
   void ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& items);
   bool AddNewEquip(EquipItemData piece);  // false when it is there already
@@ -88,11 +86,8 @@ class EquipManager : public CInstance<EquipManager> {
   static int GetLevelUpCostScroll(int level);
   static int GetLevelUpTotalCost(int level);  // up to this one
   static int GetLevelUpTotalCostScroll(int level);
-  void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void(const EquipItemData*)> onSuccess,
-                           Failed onError);
-  const EquipItemData* OnEquipUpgrade(const Proto::Equip::EquipUpgradeResponse& answer);
+  void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
   void RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess, Failed onError);
-  void OnEquipLevelReset(const Proto::Equip::EquipLevelResetResponse& answer);
 
   // What taking a piece apart gives back: its levels, or its last steps of quality.
   static std::vector<DropItemData> GetLevelBreakDownList(const EquipItemData& piece);
@@ -133,6 +128,7 @@ class EquipManager : public CInstance<EquipManager> {
   void saveWear();
   void saveScrolls();
   void wearChanged();
+  static void tellPages();  // what the server has changed
   void changed() { countsAreOld = true; }
   Pieces candidates() const;
   static bool isCandidate(const EquipItemData& piece);

@@ -164,6 +164,7 @@ void EquipManager::OnEquipCompose(const Proto::Equip::EquipComposeResponse& answ
   changed();
   saveEquips();
   saveWear();
+  tellPages();
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/services/sound/music.h"
 #include "game/shop/limit_gifts.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -18,7 +18,6 @@ namespace game {
 
 namespace {
 
-constexpr int HomeMusic = 1;
 constexpr int heard[] = {EventType::Network_TryLogin, EventType::MainLimitGiftCheck};
 
 Routine hideLoading() {
@@ -35,7 +34,7 @@ void GameLogicMain::Init() {
 void GameLogicMain::Enter() { GlogExtension::LogBlue("[VekFramework]GameLogicMain Enter"); }
 
 void GameLogicMain::EnterAfter() {
-  VekGame::Sound()->PlayMusicNormal(HomeMusic, MusicPlayLayer::Main, true);
+  Music::Place(Music::Home);
   VekGame::UI().OpenUI(WindowID::MainUIPanel);
   VekGame::UI().ShowCurrency();
   GLog::Log("GameLogicMain.EnterAfter");
@@ -45,7 +44,6 @@ void GameLogicMain::EnterAfter() {
 }
 
 void GameLogicMain::Exit() {
-  VekGame::Sound()->MusicStop(MusicPlayLayer::Main);
   settings().flush();
   VekGame::UI().CloseAll();
   GLog::Log("GameLogicMain.Exit");

@@ -11,7 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/vorneth_network.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/services/sound/music.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/loading/loading_panel.h"
@@ -26,7 +26,6 @@ constexpr struct {
 } cues[] = {{0.5f, 301}, {3, 302}, {5, 303}, {12, 304}};
 constexpr float Length = 17, SkipFrom = 3;
 constexpr float FadeTime = 0.7f, Closer = 1.08f, CloserTime = 9;  // each picture comes slowly nearer
-constexpr int Music = 1;
 constexpr const char* Seen = "new_player_first_entry";
 
 void goOn() {
@@ -61,7 +60,7 @@ void VideoPanel::OnInit() { Button_Close->onClick = Delegate<>::to<&VideoPanel::
 void VideoPanel::OnShow() {
   for (const Ref<Group>& picture : Pictures) picture->alpha = picture == Pictures.front() ? 1 : 0;
   Button_Close->object().setActive(false);
-  SoundManager::Instance().PlayMusicFadeIn(Music, MusicPlayLayer::Main, true);
+  Music::Place(Music::Home);
   sequences.Get()
       .wait(0.01f)  // by then it has been drawn
       .call(Delegate<>::with(this, [] { ApplicationLifecycleLoadingPanel::Instance->Hide(); }))
@@ -97,7 +96,6 @@ void VideoPanel::ShowNext() {
 
 void VideoPanel::Skip() {
   if (std::exchange(isLeaving, true)) return;
-  SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main);
   UIScreenUtil::PlayTransition(goOn);
 }
 

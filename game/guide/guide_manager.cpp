@@ -4,6 +4,9 @@
 
 #include "game/data/battle_data.h"
 #include "game/data/neighbours.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/rules/talents.h"
+#include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
@@ -58,8 +61,26 @@ bool isOnlyMainOpen() {
   });
 }
 
+// What awaits the player at home. Nobody is taught what he can't do yet, or has done by himself.
+std::optional<int> stateOf(int key) {
+  const EquipManager& gear = EquipManager::Instance();
+  switch (key) {
+    case 1: {
+      const int first = VornethOutside::TalentRules::Ordinary().first;
+      const bool canLearn = VornethOutside::TalentRules::CheckUnlock(first) == TalentUnlockState::CanUnlock;
+      return VornethOutside::TalentRules::GetOrdinaryCount() == 0 && canLearn;
+    }
+    case 2:
+      return gear.HasAnyEquip() && gear.GetWornEquips().empty();
+    case 3:
+      return VornethOutside::MissionBoxRules::CountOpenableBoxes() > 0;
+    default:
+      return std::nullopt;
+  }
+}
+
 bool CheckCondition(const GuideCondition& condition) {
-  int number;
+  int number, value;
   switch (condition.Kind) {
     case GuideConditionKind::GuideOver:
       return condition.GetInt(1, number) && manager().IsGuideOver(number);
@@ -70,6 +91,10 @@ bool CheckCondition(const GuideCondition& condition) {
       return !VekGame::BattleData()->CanResume();
     case GuideConditionKind::OnlyMainPanel:
       return isOnlyMainOpen();
+    case GuideConditionKind::SpecialState: {
+      const auto state = condition.GetInt(1, number) && condition.GetInt(2, value) ? stateOf(number) : std::nullopt;
+      return !state || *state == value;
+    }
     case GuideConditionKind::NotOpen:
       return false;
     default:

@@ -13,10 +13,8 @@
 #include "game/net/audience.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
-#include "game/net/vorneth_network.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/frame.h"
-#include "game/protocol/mission.pb.h"
 #include "game/protocol/values.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -59,7 +57,6 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   }
   const auto frame = splitFrame(web.body());
   auto answer = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
-  const int levelBefore = VekGame::User()->UserInfo.Level;
   const auto apply = [&](const Proto::Common::CommonData& changes) {
     guarded([&] { NetworkManager::ApplyChanges(changes, GetMessageId(request)); });
   };
@@ -68,9 +65,6 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
     return errorAnswer(request, DataProcessingError);
   }
   if (code(*answer) != Success) return answer;
-  if (const auto* report = dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(answer.get())) {
-    VornethNetwork::OnGameEndAccepted(*report, levelBefore);
-  }
   guarded([&] { audience().accepted(*answer); });
   return answer;
 }
@@ -86,7 +80,7 @@ void notify(NotificationKind kind, const std::string& message) {
   UIManager::Instance().OpenUI(WindowID::NotificationBoard, NotificationBoardData{kind, message});
 }
 
-void DealWithErrorMsg(const Proto::Common::ErrorMsg& error) {
+void DealWithErrorMsg(uint16_t id, const Proto::Common::ErrorMsg& error) {
   switch (error.code()) {
     case UpdateWarn:
       return notify(NotificationKind::eForceUpdate, error.msg());
@@ -97,8 +91,8 @@ void DealWithErrorMsg(const Proto::Common::ErrorMsg& error) {
     case LoginOnOtherDevice:
       return notify(NotificationKind::eLoginOnOtherDevice, {});
     case AccessTokenError:
-    case LoginFail:
-      return NetworkManager::TryLogin();
+    case LoginFail:  // a failed login is tried again by itself
+      return id == LoginId ? void() : NetworkManager::TryLogin();
     case ServerRequestTooOften:
       return GameUtils::Tips::Show(ETips::Tips_RequestTooOften);
   }
@@ -110,6 +104,9 @@ void DealWithErrorCode(uint16_t id, int32_t code) {
     EventManager::Dispatcher().PushEvent(EventType::Network_TryLogin);
     GLog::LogError("Network == Error AccessToken try login again");
   }
+  // Nobody knows whether it was done, or it can't be done although the game offered it.
+  const bool isBehind = code == ConnectionError || code == Refused || code == RewardAlreadyGot;
+  if (id != LoginId && isBehind) NetworkManager::CatchUp();
   if (code == NotConnect && !NetworkManager::IsNetConnect()) {
     GameUtils::Tips::Show(ETips::Tips_NetError);
   } else {
@@ -206,6 +203,8 @@ Routine HttpNetManager::exchange(Mail mail) {
   for (int left = MostResends;; --left) {
     const Request web = ask(letterTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, letter.frame, letter.name));
     co_await done(web);
+    // The server may have acted all the same. It knows this frame, and answers again.
+    if (left == MostResends && web.outcome() == Outcome::NoConnection && NetworkManager::IsNetConnect()) continue;
     letter.answer = letter.isAnothers() ? errorAnswer(*letter.message, NotConnect) : read(web, *letter.message);
     const int32_t result = code(*letter.answer);
     if (left == 0) co_return;
@@ -267,10 +266,12 @@ HttpNetManager::Mail HttpNetManager::kept(const std::string& name) const {
 
 void HttpNetManager::finish(Letter& letter) {
   const int32_t result = code(*letter.answer);
+  const uint16_t id = GetMessageId(*letter.message);
   if (letter.callback) guarded([&] { letter.callback(*letter.answer); });
-  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get())) DealWithErrorMsg(*error);
+  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get()))
+    DealWithErrorMsg(id, *error);
   if (!letter.ifForce) return;
-  if (result != Success) DealWithErrorCode(GetMessageId(*letter.message), result);
+  if (result != Success) DealWithErrorCode(id, result);
   letter.busy.reset();
 }
 

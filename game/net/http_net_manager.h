@@ -1,8 +1,8 @@
 // The way to the game server and back.
 //
 // A request travels as one signed frame (game/protocol/frame.h), and its sender gets one answer, whatever happens: what
-// goes wrong on the way comes back as an answer of the expected class, with a code from NotConnect down. An expired
-// login or a number out of order is mended on the way. What an answer changes in the player's data is applied while it
+// goes wrong on the way comes back as an answer of the expected class, with a code from NotConnect down. A broken
+// connection, an expired login or a number out of order is mended on the way. What an answer changes in the player's data is applied while it
 // is read, before anybody hears of it. One that comes when another player has signed in counts as none.
 //
 // Requests that have to arrive are kept on the disk first (request_cache.h). They go out one after the other, the

@@ -33,8 +33,10 @@ struct Session {
   std::string accessToken;  // never stored but in kept requests
   bool isSyncing = false;   // since the network came up
   int logins = 0;           // on their way
+  int failedLogins = 0;     // since one has succeeded
+  bool isBehind = false;    // the server has done something that the game hasn't heard of
 } session;
-Run watching, resending;
+Run watching, catchingUp;
 
 bool isInBattle() { return BattleManager::State() != BattleState::Outside; }
 
@@ -51,10 +53,13 @@ void onLoginAnswer(const Message& answer, const LoginHears& hears) {
   --session.logins;
   const auto* login = dynamic_cast<const UserLoginResponse*>(&answer);
   if (!login || login->code() != Success || login->userid() == 0) {
+    ++session.failedLogins;
     if (hears.failed) hears.failed(code(answer));
     return;
   }
   session.isLogin = true;
+  session.isBehind = false;
+  session.failedLogins = 0;
   session.accessToken = login->accesstoken();
   const uint64_t before = VekGame::User()->AccountInfo.UserID;
   const bool otherAccount = before != 0 && before != login->userid();
@@ -79,22 +84,25 @@ Routine watchNetwork() {
   }
 }
 
-// Answers get lost, and with them what a battle has brought. Nothing else may ask for anything for a long time.
-Routine resendKept() {
-  while (true) {
-    co_await realSeconds(10);
-    if (session.isLogin && session.logins == 0 && IsNetConnect() && !isInBattle()) {
-      HttpNetManager::Instance().TrySyncAllCache();
-    }
-  }
-}
-
 // A login's answer has all totals. One that was written before a kept request counted must not arrive after that one's,
 // so the two never travel together.
 Routine loginAlone() {
   const auto free = [] { return !HttpNetManager::Instance().IsSyncing(); };
   co_await until(free);
   Login();
+}
+
+// Answers get lost, and with them what a battle has brought. Nothing else may ask for anything for a long time.
+Routine catchUp() {
+  while (true) {
+    co_await realSeconds(float(10 << std::min(session.failedLogins, 3)));
+    if (session.logins > 0 || !IsNetConnect() || isInBattle()) continue;
+    if (session.isBehind || session.failedLogins > 0) {
+      TryLogin();
+    } else if (session.isLogin) {
+      HttpNetManager::Instance().TrySyncAllCache();
+    }
+  }
 }
 
 Routine beginSync(std::function<void(bool)> callback) {
@@ -108,9 +116,9 @@ Routine beginSync(std::function<void(bool)> callback) {
 void Init() {
   session = {};
   watching.stop();
-  resending.stop();
+  catchingUp.stop();
   watching = engine::start(watchNetwork());
-  resending = engine::start(resendKept());
+  catchingUp = engine::start(catchUp());
 }
 
 bool IsNetConnect() { return reachable(NetworkGlobalDefine::HTTP_SERVER_URL()); }
@@ -138,6 +146,11 @@ void TryLogin() {
   if (isInBattle()) return GLog::Log("TryLogin Failed:IsInGame");
   GLog::Log("[Login] NetWorkManager.TryLogin");
   engine::start(loginAlone());
+}
+
+void CatchUp() {
+  session.isBehind = true;
+  TryLogin();
 }
 
 void TrySendMessage(std::shared_ptr<Message> message, std::function<void(const Message*)> callback, bool isShowMask,

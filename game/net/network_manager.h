@@ -44,6 +44,7 @@ struct LoginHears {
 };
 void Login(LoginHears hears = {}, bool showMask = false);
 void TryLogin();  // not in a battle
+void CatchUp();   // signs in as soon as it can, since the server knows something that the game does not
 
 // Signs in first when that wasn't done yet. In a battle it isn't, and there is no answer; nor is there one for a
 // request whose login fails.

@@ -4,8 +4,6 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
-#include "game/events/event_dispatcher.h"
-#include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/audience.h"
@@ -62,14 +60,6 @@ void DoGameEnd(const GameStartData& start, const GameOverData& over) {
   }
   ask(request, true, std::function<void(const MissionCompleteResponse&)>());
   audience().battleEnds(over.finished);
-}
-
-void OnGameEndAccepted(const MissionCompleteResponse& answer, int levelBefore) {
-  EventManager::Dispatcher().PushEvent(EventType::CurrencyUpdate);
-  const auto& level = answer.commondata().updateuserlevel();
-  UserInfoData& user = VekGame::User()->UserInfo;
-  const bool isNew = level.ischange() && level.has_userlevel();
-  if (isNew && user.PendingLevelUpFrom == 0) user.SetPendingLevelUpFrom(levelBefore);
 }
 
 }  // namespace game::VornethNetwork

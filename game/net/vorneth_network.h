@@ -6,16 +6,9 @@
 
 #include "game/battle/core/start_data.h"
 
-namespace Proto::Mission {
-class MissionCompleteResponse;
-}
-
 namespace game::VornethNetwork {
 
 void DoGameStart(const GameStartData& start, std::function<void()> success = {}, std::function<void()> fail = {});
 void DoGameEnd(const GameStartData& start, const GameOverData& over);
-
-// A report was accepted, now or in an earlier run's place. The player had this level before.
-void OnGameEndAccepted(const Proto::Mission::MissionCompleteResponse& answer, int levelBefore);
 
 }  // namespace game::VornethNetwork

@@ -139,23 +139,20 @@ TEST_F(Console, IsPaidOnceWhateverBreaksOnTheWay) {
     std::string id, line, again;  // again: how it gets its answer after all
     std::function<void()> pays;
   };
+  const auto lose = [&](const Request& request, const std::string& how) {  // for good: the game asks once more
+    for (int i = 0; i < 2; ++i) say("order next " + request.id + how);
+    say(request.line);
+  };
   const std::function<void(const Request&)> breaks[] = {
-      [&](const Request& request) {  // the answer is lost
-        say("order next " + request.id + " drop-after-commit");
-        say(request.line);
-      },
-      [&](const Request& request) {  // the request is lost
-        say("order next " + request.id + " drop-before");
-        say(request.line);
-      },
+      [&](const Request& request) { lose(request, " drop-after-commit"); },
+      [&](const Request& request) { lose(request, " drop-before"); },
       [&](const Request& request) {  // the plug is out
         say("offline");
         say(request.line);
         say("online");
       },
       [&](const Request& request) {  // the answer is lost, and then the game
-        say("order next " + request.id + " drop-after-commit");
-        say(request.line);
+        lose(request, " drop-after-commit");
         kill();
         start();
       },

@@ -4,19 +4,15 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/game_data_hub.h"
 #include "game/net/vorneth_network.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/services/sound/music.h"
 #include "game/tables/mission.h"
 #include "game/ui/framework/battle_ui_helper.h"
 
 namespace game {
 
-static SoundManager& sound() { return SoundManager::Instance(); }
-
 void BattleStage::Enter(Battle& battle) {
   BattleScene::Enter(battle);
-  const auto play = [music = battle.mission.BgMusicId](const EventArgs&) {
-    sound().PlayMusicNormal(music, MusicPlayLayer::Main, true);
-  };
+  const auto play = [music = battle.mission.BgMusicId](const EventArgs&) { Music::Place(music); };
   battle.listener.Add("InGame_Event_GameStart", Listener::Callback::with({}, play));
 }
 
@@ -27,17 +23,7 @@ void BattleStage::Leave() {
   if (BattleManager::State() == BattleState::GameOver && !over.immediatelyExit && !isResultShown_) {
     VornethNetwork::DoGameEnd(GameModeData::Start(), over);
   }
-  for (const auto layer : {MusicPlayLayer::Battle, MusicPlayLayer::Main, MusicPlayLayer::Special}) {
-    sound().MusicStop(layer);
-  }
   GameDataHub::ResetPause();
-}
-
-void BattleStage::PlayBossMusic(bool on) {
-  constexpr int BossMusic = 47;
-  if (on) return sound().PlayMusicFadeIn(BossMusic, MusicPlayLayer::Battle, true);
-  sound().MusicFadeOut(MusicPlayLayer::Battle);
-  sound().MusicFadeIn(MusicPlayLayer::Main);
 }
 
 void BattleStage::OpenSkillChoice() { UIManager::Instance().OpenUI(WindowID::InGameSkillLearn); }

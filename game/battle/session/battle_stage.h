@@ -9,7 +9,6 @@ class BattleStage final : public BattleScene {
  public:
   void Enter(Battle& battle) override;
   void Leave() override;
-  void PlayBossMusic(bool on) override;
   void OpenSkillChoice() override;
   void OpenLottery(const LotteryPanelData& present) override;
   void OpenGameOver(const GameOverData& over) override;

@@ -24,6 +24,7 @@
 #include "game/battle/view/sparks.h"
 #include "game/battle/view/warning_indicators.h"
 #include "game/data/player_prefs.h"
+#include "game/services/sound/music.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
 
@@ -256,11 +257,7 @@ void BattleScene::PlaySoundAt(int id, vec2 at) {
   if (shown_->isDue(id)) SoundManager::Instance().Play3D(id, {at.x, 0, at.y});
 }
 
-void BattleScene::PlayBossMusic(bool on) {
-  constexpr int bossMusic = 47;
-  SoundManager& sound = SoundManager::Instance();
-  on ? sound.PlayMusicFadeIn(bossMusic, MusicPlayLayer::Battle, true) : sound.MusicFadeOut(MusicPlayLayer::Battle);
-}
+void BattleScene::PlayBossMusic(bool on) { Music::Boss(on); }
 
 void BattleScene::Vibrate(VibrationType type) {
   if (!PlayerPrefsMgr::VibrationSetting.Get()) return;

@@ -65,6 +65,9 @@ void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
   }
   if (const auto& update = data.updateusermission(); update.ischange() && update.has_usermission()) {
     user().MissionInfo.UpdateFromServer(update.usermission());
+    bus.PushEvent(EventType::UIMainRefresh);
+    bus.PushEvent(EventType::MainBattle_MissionBox_Update);
+    bus.PushEvent(EventType::UIMain_UpdateRedNode);
   }
   EquipManager::Instance().ApplyScrollItems(data.items());
   ItemRules::UpdateByResponse(data.items());
@@ -121,7 +124,7 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   const auto mask = int64_t(answer.systemmask());  // the same bits
   PlayerPrefsMgr::SetSystemMask(mask);
   PlayerPrefsMgr::UpdateAdShowData(answer.addata());
-  user().SetSystemUnlockMask(mask);
+  user().SetSystemUnlockMask(user().UserInfo.SystemUnlockMask | mask);  // what he was told of may be on its way there
   user().SetGuideMask(answer.guidemask());
 
   MissionInfoData& mission = user().MissionInfo;
@@ -129,12 +132,21 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   if (other || mission.GetCurChapter() < mission.SelectedMission) {
     mission.SetSelectedMission(mission.GetCurChapter());
   }
+  if (mission.CelebratedChapter == 0) {  // what he has is no news to him
+    mission.SetCelebratedChapter(mission.GetCurChapter());
+    user().UserInfo.SetCelebratedLevel(user().UserInfo.Level);
+  }
   TalentRules::ApplyProgress(answer.talentordinary(), answer.talentadvanced());
   ItemRules::InitByLogin(answer.items());
   EquipManager::Instance().OnLoginEquipUpdate(answer.equipments());
   EquipManager::Instance().OnLoginScrollUpdate(answer.items());
   EquipManager::Instance().OnLoginWearUpdate(answer.wearequiprowids());
   GameUtils::TimeMgr::SynTimestamp(saturated<int64_t>(answer.timestamp()));
+  for (const int news : {EventType::CurrencyUpdate, EventType::UIMainRefresh, EventType::MainBattle_MissionBox_Update,
+                         EventType::MainTalentItemRefresh, EventType::MainUIIcon_Refresh,
+                         EventType::UIMain_UpdateSystemUnlock, EventType::UIMain_UpdateRedNode}) {
+    VekGame::Event().PushEvent(news);  // all of it may be another's
+  }
   return other;
 }
 

@@ -1,5 +1,7 @@
 #include "game/services/sound/music_ctrl.h"
 
+#include <algorithm>
+
 #include "game/resources/resource_manager.h"
 #include "game/tables/resources.h"
 
@@ -25,39 +27,46 @@ bool MusicCtrl::load(int id, MusicData& data) {
   return true;
 }
 
-float MusicCtrl::volumeOf(const MusicData& data) const { return data.m_tableData->Volumn * m_volumnRatio; }
-
-void MusicCtrl::ramp(const MusicData& data, float from, float to, bool finishStop) {
-  data.m_source->volume = from;
-  m_updateList.push_back({.source = data.m_source, .from = from, .to = to, .finishStop = finishStop});
+void MusicCtrl::setVolume(const MusicData& data) const {
+  data.m_source->volume = data.m_tableData->Volumn * m_volumnRatio * data.level;
 }
 
 void MusicCtrl::PlayMusicNormal(int id, MusicPlayLayer layer, bool loop) {
   MusicData& data = m_sourceList.at(size_t(layer));
   if (!load(id, data)) return;
-  data.m_source->volume = volumeOf(data);
+  data.level = 1;
+  data.fade = 0;
+  setVolume(data);
   data.m_source->loop = loop;
   data.m_source->play();
 }
 
 void MusicCtrl::PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop) {
   MusicData& data = m_sourceList.at(size_t(layer));
-  const bool isThere = data.m_tableData && data.m_tableData->id == id;
-  if (!isThere && !load(id, data)) return;
+  if (Playing(layer) != id) {
+    if (!load(id, data)) return;
+    data.m_source->stop();
+  }
   data.m_source->loop = loop;
-  ramp(data, 0, volumeOf(data), false);
-  if (!data.m_source->playing()) data.m_source->play();
+  MusicFadeIn(layer);
 }
 
 void MusicCtrl::MusicFadeIn(MusicPlayLayer layer) {
   MusicData* data = loaded(layer);
   if (!data) return;
-  ramp(*data, 0, volumeOf(*data), false);
-  if (!data->m_source->playing()) data->m_source->play();
+  if (!data->m_source->playing()) {
+    data->level = 0;
+    data->m_source->play();
+  }
+  data->fade = 1 / FadeDuration;
+  setVolume(*data);
 }
 
 void MusicCtrl::MusicFadeOut(MusicPlayLayer layer, bool finishStop) {
-  if (MusicData* data = loaded(layer)) ramp(*data, volumeOf(*data), 0, finishStop);
+  MusicData* data = loaded(layer);
+  if (!data) return;
+  data->fade = -1 / FadeDuration;
+  data->finishStop = finishStop;
 }
 
 void MusicCtrl::MusicStop(MusicPlayLayer layer) {
@@ -67,21 +76,25 @@ void MusicCtrl::MusicStop(MusicPlayLayer layer) {
   data->m_source->sound = nullptr;
 }
 
+int MusicCtrl::Playing(MusicPlayLayer layer) const {
+  const MusicData* data = const_cast<MusicCtrl*>(this)->loaded(layer);
+  return data && data->m_source->playing() ? data->m_tableData->id : 0;
+}
+
 void MusicCtrl::SetMusicOn(bool on) {
   m_volumnRatio = on ? 1 : 0;
   for (const MusicData& data : m_sourceList) {
-    if (data.m_tableData && data.m_source) data.m_source->volume = volumeOf(data);
+    if (data.m_tableData && data.m_source) setVolume(data);
   }
 }
 
 void MusicCtrl::StepMusic(float dt) {
-  for (size_t i = m_updateList.size(); i-- > 0;) {  // the fade that began first has the last word
-    MusicUpdateCtrl& fade = m_updateList[i];
-    fade.time += dt;
-    if (fade.source) fade.source->volume = std::lerp(fade.from, fade.to, std::min(fade.time / FadeDuration, 1.f));
-    if (fade.time < FadeDuration) continue;
-    if (fade.source && fade.finishStop) fade.source->stop();
-    m_updateList.erase(m_updateList.begin() + std::ptrdiff_t(i));
+  for (MusicData& data : m_sourceList) {
+    if (data.fade == 0 || !data.m_tableData || !data.m_source) continue;
+    data.level = std::clamp(data.level + data.fade * dt, 0.f, 1.f);
+    setVolume(data);
+    if (data.level == 0 && data.finishStop) data.m_source->stop();
+    if (data.level == 0 || data.level == 1) data.fade = 0;
   }
 }
 

@@ -1,7 +1,6 @@
-// Music: one piece for each layer, faded in and out over a second of game time.
+// Music: one piece for each layer, faded in and out over a second. What is due where is in music.h.
 //
-// Music that is switched off plays on unheard. Whoever starts a fade can't take it back: it goes on over what is played
-// on its layer meanwhile.
+// Music that is switched off plays on unheard. What is asked for last counts, whatever fade it comes upon.
 #pragma once
 
 #include "engine/audio/source.h"
@@ -24,29 +23,25 @@ class MusicCtrl {
   void MusicFadeIn(MusicPlayLayer layer);                           // what the layer holds; the same below
   void MusicFadeOut(MusicPlayLayer layer, bool finishStop = true);  // else it plays on unheard
   void MusicStop(MusicPlayLayer layer);
+  int Playing(MusicPlayLayer layer) const;  // its id; 0: none
 
  protected:
-  void AddSource(Source& source) { m_sourceList.push_back({&source, nullptr}); }  // the next layer's
-  void SetMusicOn(bool on);                                                       // ends no fade
+  void AddSource(Source& source) { m_sourceList.push_back({.m_source = &source}); }  // the next layer's
+  void SetMusicOn(bool on);
   void StepMusic(float dt);
 
  private:
   struct MusicData {
     Ref<Source> m_source;
-    const SoundRow* m_tableData;  // none: empty
-  };
-  struct MusicUpdateCtrl {
-    Ref<Source> source;
-    float from, to, time = 0;
-    bool finishStop;
+    const SoundRow* m_tableData = nullptr;  // none: empty
+    float level = 1, fade = 0;              // 0 … 1; its change a second
+    bool finishStop = false;                // when it has faded out
   };
   MusicData* loaded(MusicPlayLayer layer);  // none when it is empty
   bool load(int id, MusicData& data);
-  void ramp(const MusicData& data, float from, float to, bool finishStop);
-  float volumeOf(const MusicData& data) const;
+  void setVolume(const MusicData& data) const;
 
   std::vector<MusicData> m_sourceList;
-  std::vector<MusicUpdateCtrl> m_updateList;
   float m_volumnRatio = 1;
 };
 

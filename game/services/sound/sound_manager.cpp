@@ -1,5 +1,6 @@
 #include "game/services/sound/sound_manager.h"
 
+#include "engine/app/frame.h"
 #include "engine/app/run.h"
 #include "engine/base/settings.h"
 #include "game/resources/resource_manager.h"
@@ -85,7 +86,7 @@ void SoundManager::RecycleSound(const SoundAliveCtrl& sound) {
 }
 
 void SoundManager::frame(float dt) {
-  StepMusic(dt);
+  StepMusic(now().realDt);  // a level-up that pauses the game at home doesn't keep it silent
   std::erase_if(m_playingSounds, [&](SoundAliveCtrl& sound) {
     sound.m_left -= dt;
     if (sound.m_left >= 0) return false;

@@ -1,7 +1,6 @@
-// All that the game lets hear, by its numbers in the Sound table. The music is in music_ctrl.h.
+// All that the game lets hear, by its numbers in the Sound table. Music: see music.h.
 //
 //   SoundManager::Instance().PlayUI(4);
-//   VekGame::Sound()->MusicFadeIn(MusicPlayLayer::Main);
 //
 // At most six copies of an effect sound at once; a seventh is dropped. Pausing the game silences nothing.
 #pragma once

@@ -11,6 +11,7 @@
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
+#include "game/services/sound/music.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_manager.h"
@@ -136,8 +137,7 @@ void BattleUICtrl::OnFlushNotice(const EventArgs& args) {
   Text_Warning->setKey("Warning" + std::to_string(notice));
   WarningAnimator->play("Warning");
   if (notice != Boss) return;
-  const auto hush = Delegate<>::with(this, [] { SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main); });
-  sequence().wait(3).call(hush).id(TweenId);
+  sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
 }
 
 // ---- pause

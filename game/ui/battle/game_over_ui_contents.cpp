@@ -1,7 +1,5 @@
 // What is special about the result of each kind of battle.
 #include "game/battle/session/game_mode_data.h"
-#include "game/data/user_data.h"
-#include "game/framework/vek_game.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/game_over_ui_ctrl.h"
 
@@ -10,12 +8,7 @@ namespace game {
 namespace {
 
 class GameOverUIMainMissionContent : public GameOverUIContentBase {
-  void Show(const GameOverData& over) override {
-    MissionInfoData& progress = VekGame::User()->MissionInfo;
-    const int chapter = GameModeData::Start().missionId;
-    if (over.finished && chapter >= progress.GetCurChapter()) progress.SetChapterUnlockPending(true);
-    Result->Show(over, {.chapter = chapter});
-  }
+  void Show(const GameOverData& over) override { Result->Show(over, {.chapter = GameModeData::Start().missionId}); }
 };
 
 class GameOverUIChallengeContent : public GameOverUIContentBase {

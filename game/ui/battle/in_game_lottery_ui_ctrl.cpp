@@ -5,7 +5,7 @@
 #include "game/data/neighbours.h"
 #include "game/framework/format.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/services/sound/music.h"
 #include "game/ui/battle/lottery_tweens.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_assistant.h"
@@ -14,7 +14,6 @@ namespace game {
 
 namespace {
 
-constexpr int Music = 18;
 constexpr int UnskippedShows = 3;  // of each size, before the first one can be skipped
 
 const bool known = registerComponent<InGameLotteryUICtrl>("InGameLotteryUICtrl");
@@ -49,7 +48,7 @@ void InGameLotteryUICtrl::OnShow() {
   hold_.emplace();
   Listen(true);
   killTweens(LOTTERY_TWEEN_ID);
-  SoundManager::Instance().PlayMusicNormal(Music, MusicPlayLayer::Special, true);
+  Music::Present(true);
   phase_ = Phase::Appearing;
   ButtonStartArea->touch = false;
   ButtonSkipAnimation->object().setActive(false);
@@ -67,7 +66,7 @@ void InGameLotteryUICtrl::OnClose() {
   killTweens(LOTTERY_TWEEN_ID);
   Listen(false);
   hold_.reset();
-  SoundManager::Instance().MusicStop(MusicPlayLayer::Special);
+  Music::Present(false);
 }
 
 // ---- the show

@@ -42,7 +42,7 @@ void UIManager::TryOpenPopDelayFirst(PopRequest request) {
 
 bool UIManager::TryOpenFirstPop(UIScene scene) {
   std::deque<PopRequest>& queue = m_popQueues[scene];
-  if (m_currentPop || queue.empty()) return false;
+  if (m_currentPop || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // nobody would see it
   const auto priorityOf = [](const PopRequest& request) {
     const PanelUIRow* row = rowOf(request.WindowId);
     return row ? row->PopWindowPriority : INT_MIN;  // opening it will tell

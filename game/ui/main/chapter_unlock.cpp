@@ -29,6 +29,7 @@ void ChapterUnlockUIPanelCtrl::OnInit() { ButtonClose->OnClose = Delegate<>::to<
 void ChapterUnlockUIPanelCtrl::OnShow() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   unlockedChapter = std::min(progress.GetCurChapter(), progress.MaxChapterLimit);
+  progress.SetCelebratedChapter(progress.GetCurChapter());
   progress.SetSelectedMission(unlockedChapter);
   VekGame::Event().PushEvent(EventType::UIMainRefresh);
   Picture icon;

@@ -33,7 +33,9 @@ void ExpLevelUpUIPanelCtrl::OnInit() { ButtonClose->OnClose = Delegate<>::to<&UI
 
 void ExpLevelUpUIPanelCtrl::OnShow() {
   const int* reached = Data<int>();
-  level = reached ? *reached : VekGame::User()->UserInfo.Level;
+  UserInfoData& user = VekGame::User()->UserInfo;
+  level = reached ? *reached : user.Level;
+  user.SetCelebratedLevel(std::max(level, user.CelebratedLevel));
   SoundManager::Instance().PlayUI(Const::Sound::ExpLevelUp);
   pause.emplace();
   ButtonClose->Show(false);

@@ -11,6 +11,7 @@
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/guide/guide_manager.h"
+#include "game/guide/system_unlock_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
@@ -34,12 +35,15 @@ Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
 }
 
-// Queues a pop-up and waits for it; for none that has not been built.
-void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}) {
+// Queues a pop-up and waits for it; for none that has not been built. What it tells counts as told once it is open, so
+// that nothing gets lost when the player goes before its turn has come.
+void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}, std::function<void(const PopRequest&)> onOpen = {}) {
   if (!UIManager::IsBuilt(window)) return;
   AddWaiting(slot, 1);
   UIManager::Instance().TryOpenPopDelay(
-      {.WindowId = window, .Data = std::move(data), .OnDropped = [slot] { ReleaseWaiting(slot); }});
+      {.WindowId = window, .Data = std::move(data), .OnOpen = std::move(onOpen), .OnDropped = [slot] {
+         ReleaseWaiting(slot);
+       }});
 }
 
 void resumeBattle() {
@@ -68,22 +72,22 @@ void TryShowBattleResume() {
 }
 
 void celebrateLevels() {
-  UserInfoData& user = VekGame::User()->UserInfo;
-  if (user.PendingLevelUpFrom == 0) return;
-  for (int level = user.PendingLevelUpFrom + 1; level <= user.Level; ++level) {
+  const UserInfoData& user = VekGame::User()->UserInfo;
+  if (user.CelebratedLevel == 0) return;
+  for (int level = user.CelebratedLevel + 1; level <= user.Level; ++level) {
     pop(EntryWaitSlot::LevelUp, WindowID::ExpLevelUpUIPanel, level);
   }
-  user.SetPendingLevelUpFrom(0);
 }
 
 void celebrateChapter() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
-  if (!progress.GetChapterUnlockPending()) return;
+  if (progress.CelebratedChapter == 0 || progress.GetCurChapter() <= progress.CelebratedChapter) return;
   if (progress.GetCurChapter() <= progress.MaxChapterLimit) {
     pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
+  } else {
+    progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further one to show
   }
   if (NetworkManager::IsNetConnect()) ShopManager::Instance().RequestShopGetInfo(false);  // it has something new
-  progress.SetChapterUnlockPending(false);
 }
 
 void TryShowRating() {
@@ -93,8 +97,9 @@ void TryShowRating() {
 
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
-  if (offers.activities.empty() || std::exchange(offers.IsPopupShown, true)) return;
-  pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel);
+  if (offers.activities.empty() || offers.IsPopupShown) return;
+  pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
+      [&offers](const auto&) { offers.IsPopupShown = true; });
 }
 
 bool openNotice(NotificationKind kind) {
@@ -148,26 +153,38 @@ Routine tellLate() {
   const auto ended = [] { return !flow.running(); };
   co_await until(ended);
   if (!UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) co_return;
-  for (const int news :
-       {EventType::UIMainRefresh, EventType::UIMain_UpdateRedNode, EventType::MainBattle_MissionBox_Update}) {
-    VekGame::Event().PushEvent(news);
-  }
+  VekGame::Event().PushEvent(EventType::CurrencyUpdate);
   StartFlow();
 }
 
 void onAccepted(const Message& answer) {
   if (dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(&answer)) start(tellLate());
 }
-const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(), true);
+void onLogin(const Proto::User::UserLoginResponse&, bool) {
+  GameDataUser& user = *VekGame::User();
+  const bool isNews = user.UserInfo.Level > user.UserInfo.CelebratedLevel ||
+                      user.MissionInfo.GetCurChapter() > user.MissionInfo.CelebratedChapter;
+  if (isNews) start(tellLate());
+}
+const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
+                    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
 
 }  // namespace
 
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
+  SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
   flow = start(EntryRoutine(isFirstReturn()));
 }
-void StopFlow() { flow.stop(); }
+
+void StopFlow() {
+  flow.stop();
+  for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
+                              WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
+    UIManager::Instance().RemovePopRequests(UIScene::eMain, told);
+  }
+}
 
 void AnnounceFeatures() {
   for (const SystemType feature : uiNeighbours().announceFeatures()) {

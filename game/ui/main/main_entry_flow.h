@@ -21,8 +21,8 @@ enum class EntryWaitSlot {
 
 namespace MainEntryFlow {
 
-void StartFlow();  // each time the main screen comes up
-void StopFlow();
+void StartFlow();         // each time the main screen comes up
+void StopFlow();          // as it goes: what hasn't been told by then awaits the player the next time
 void AnnounceFeatures();  // those that have just opened, each by a pop-up
 
 bool IsWaiting(EntryWaitSlot slot);

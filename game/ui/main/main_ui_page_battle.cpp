@@ -10,7 +10,6 @@
 #include "game/net/vorneth_network.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/services/mail/quorvel_mail_manager.h"
-#include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -155,7 +154,6 @@ void MainUIPageBattle::OnStartGameClick() {
   }
   canStart = false;
   VornethOutside::Currency::ConsumeVitality(Price);
-  SoundManager::Instance().MusicFadeOut(MusicPlayLayer::Main);
   UIScreenUtil::PlayTransition([this] { StartMainMission(); });
 }
 

@@ -68,6 +68,7 @@ void MainUIPanel::OnShow() {
 }
 
 void MainUIPanel::OnClose() {
+  MainEntryFlow::StopFlow();
   mDownCtrl->OnClose();
   for (const int event : heard) {
     VekGame::Event().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));

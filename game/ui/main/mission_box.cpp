@@ -95,9 +95,15 @@ void MissionBoxUIPanel::OnInit() {
   mScrollInt->OnUpdateOne += Delegate<int, MissionBoxOneCtrl*>::to<&MissionBoxUIPanel::UpdateOne>(this);
 }
 
-void MissionBoxUIPanel::OnShow() { UIManager::Instance().ShowCurrency(); }
+void MissionBoxUIPanel::OnShow() {
+  UIManager::Instance().ShowCurrency();
+  VekGame::Event().AddReceiver(EventType::MainBattle_MissionBox_Update,
+                               EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
+}
 
 void MissionBoxUIPanel::OnClose() {
+  VekGame::Event().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
+                                  EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
   // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.
@@ -107,14 +113,14 @@ void MissionBoxUIPanel::OnClose() {
 void MissionBoxUIPanel::OnLanguageChange() {
   mScrollInt->Init(int(boxes().size()));
   bFirst = true;
-  UpdateReward();
+  UpdateReward({});
 }
 
 void MissionBoxUIPanel::UpdateOne(int index, MissionBoxOneCtrl* view) {
   if (view) view->Init(boxes()[size_t(index)]);
 }
 
-void MissionBoxUIPanel::UpdateReward() {
+void MissionBoxUIPanel::UpdateReward(const Event&) {
   const int count = int(boxes().size()), next = VekGame::User()->MissionInfo.GetNextBoxIndex();
   const bool isAllGot = next > count, canOpen = !isAllGot && MissionBoxRules::CanOpenBox(next);
   currentid = std::min(next, count);
@@ -134,15 +140,11 @@ void MissionBoxUIPanel::UpdateReward() {
 }
 
 void MissionBoxUIPanel::Claim() {
-  const Ref<MissionBoxUIPanel> self = this;
-  const auto claimed = [self, box = currentid](const Proto::Mission::MissionReceiveBoxResponse& answer) {
+  const auto claimed = [box = currentid](const Proto::Mission::MissionReceiveBoxResponse& answer) {
     showRewards(answer.commondata());
     SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
-    if (self && self->IsOpen()) self->UpdateReward();
-    VekGame::Event().PushEvent(EventType::MainBattle_MissionBox_Update);
   };
-  // He may have it all the same, when only the answer was lost; a login tells.
-  NetworkManager::RequestMissionReceiveBox(currentid, claimed, [](int) { NetworkManager::TryLogin(); });
+  NetworkManager::RequestMissionReceiveBox(currentid, claimed);
 }
 
 }  // namespace game

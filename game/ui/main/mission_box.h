@@ -45,7 +45,7 @@ class MissionBoxUIPanel : public UIBase {
 
  private:
   void UpdateOne(int index, MissionBoxOneCtrl* view);
-  void UpdateReward();
+  void UpdateReward(const Event&);
   void Claim();
 
   Ref<Text> Text_Got, Text_Target;

@@ -70,10 +70,6 @@ TEST(Levels, StayWithinTheirTable) {
     EXPECT_EQ(user.FromTotalExp(c.total).level, c.level) << c.total;
     EXPECT_EQ(user.FromTotalExp(c.total).exp, c.exp) << c.total;
   }
-  user.SetPendingLevelUpFrom(3);
-  EXPECT_EQ(user.PendingLevelUpFrom, 0) << "there is nothing to celebrate";
-  user.SetPendingLevelUpFrom(2);
-  EXPECT_EQ(user.PendingLevelUpFrom, 2);
 }
 
 TEST(Chapters, EndWhereTheirTableHasAGap) {

@@ -44,6 +44,7 @@ struct Owner : Player {
                   "2001 {\"EquipmentPercent_BaseValue\":0.1,\"Reselect\":1,\"MonsterHunter\":1} 3 3 3"}}}) {
     neighbours().ask = [this](const std::shared_ptr<Message>& request, bool, const Neighbours::Answered& answered) {
       asked += request->ShortDebugString() + "\n";
+      if (answer) equips.ApplyEquipmentList(commonData(*answer)->equipment());
       answered(answer, answer ? 0 : 109);
     };
   }
@@ -77,7 +78,7 @@ struct Owner : Player {
     return text;
   }
 
-  const Message* answer = nullptr;  // to all that is asked; none: it is refused
+  Message* answer = nullptr;  // to all that is asked; none: it is refused
   std::string asked;
 };
 
@@ -172,11 +173,11 @@ TEST(UpgradingEquipment, EndsWhereGoldPatternsOrQualityDo) {
   Proto::Equip::EquipUpgradeResponse answer;
   Owner::add(*answer.mutable_commondata()->mutable_equipment(), {1, 10104, 4});
   player.answer = &answer;
-  player.equips.RequestUpgradeEquip(1, 3, [](const EquipItemData* upgraded) { EXPECT_EQ(upgraded->Level, 4); }, {});
+  player.equips.RequestUpgradeEquip(1, 3, [&] { EXPECT_EQ(piece.Level, 4); }, {});
   EXPECT_EQ(player.owned(), "1:10104 lv4\n2:10101 lv2\n");
   player.answer = nullptr;
   player.equips.RequestUpgradeEquip(
-      1, 1, [](auto*) { FAIL(); }, [](int code) { EXPECT_EQ(code, 109); });
+      1, 1, [] { FAIL(); }, [](int code) { EXPECT_EQ(code, 109); });
   EXPECT_EQ(piece.Level, 4);
   player.load();
   EXPECT_EQ(player.owned(), "1:10104 lv4\n2:10101 lv2\n") << "known without the server, too";
@@ -194,7 +195,8 @@ TEST(TakingApart, GivesBackWhatWasSpent) {
 
   Proto::Equip::EquipLevelResetResponse answer;
   Owner::add(*answer.mutable_commondata()->mutable_equipment(), {1, 10105, 1});
-  player.equips.OnEquipLevelReset(answer);
+  player.answer = &answer;
+  player.equips.RequestEquipLevelReset(std::array<uint64_t, 1>{1}, {}, {});
   player.load();
   EXPECT_EQ(player.owned(), "1:10105 lv1\n");
 }

@@ -47,7 +47,7 @@ void nobody(GameDataUser&) {}
 void hasWon(GameDataUser& user) {
   user.MissionInfo.SetCurChapter(2);
   user.MissionInfo.SurvivalSeconds = 65;
-  user.MissionInfo.SetChapterUnlockPending(true);
+  user.MissionInfo.SetCelebratedChapter(1);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The tutorial's way from step to step. Nobody shows the steps here: their action is one that the game doesn't know.
+#include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/guide/guide_manager.h"
 #include "game/guide/guide_neighbours.h"
@@ -91,6 +92,20 @@ TEST(TheGuide, GoesOnWithWhatHadToWait) {
   guide.manager.CompleteSpecialString("done", true);  // the player finds out by himself
   EXPECT_TRUE(guide.manager.IsGuideOver(1));
   EXPECT_EQ(guide.happens("home"), 0);
+}
+
+TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
+  Tutorial guide(
+      {"11 1 0 0 a 99:home none 1 200:2:1", "21 2 0 5 b 99:home none 1 200:2:0", "31 3 0 9 c 99:home none 1 200:1:1"});
+  EXPECT_EQ(guide.happens("home"), 21) << "there is nothing to wear";
+  EXPECT_EQ(guide.over(2, 21), 0);
+  EquipItemData piece;
+  piece.UniqueId = "7";
+  piece.EquipId = 3010101;
+  EquipManager::Instance().AddNewEquip(piece);
+  EXPECT_EQ(guide.happens("home"), 11);
+  guide.over(1, 11);
+  EXPECT_EQ(guide.happens("home"), 0) << "and no talent to learn";
 }
 
 TEST(TheGuide, KnowsOnlyTargetsThatItStillNeeds) {

@@ -42,7 +42,10 @@ TEST(ARequest, HasOneAnswerWhateverHappens) {
       {{4, "next 10401 code 104"}, "104"},  // but not for ever
       {{"next 10401 code 303"}, "303"},
       {{"next 10401 code 113"}, "113", "NetDoing:show NotificationBoard:init NotificationBoard:show NetDoing:close "},
-      {{"next 10401 drop-before"}, "9998"},
+      {{"next 10401 drop-before"}, "0"},  // asks once more
+      {{2, "next 10401 drop-before"},
+       "9998",
+       "NetDoing:show NetDoing:close NetDoing:show NetDoing:close "},  // signs in
       {{"next 10401 short"}, "9996"},
   };
   withPanels([&](UIManager&) {
@@ -109,7 +112,8 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   client.login();
   EXPECT_EQ(client.kept(), "");
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
-  EXPECT_EQ(client->UserInfo.PendingLevelUpFrom, 1) << "nobody waited for it, and the level still counts";
+  EXPECT_GT(client->UserInfo.Level, client->UserInfo.CelebratedLevel)
+      << "nobody waited for it, and he still hears of it";
 
   client.order("next 10405 code 303");
   VornethNetwork::DoGameEnd(battle, {});
@@ -124,7 +128,7 @@ TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   VornethNetwork::DoGameStart(battle);
   client.settle();
   const int coins = client->UserInfo.Gold;
-  client.order("next 10405 drop-after-commit");
+  for (int i = 0; i < 2; ++i) client.order("next 10405 drop-after-commit");
   VornethNetwork::DoGameEnd(battle, {.finished = true, .reportItems = {{Constant::ItemGoldId, 70}}});
   client.settle();
   EXPECT_EQ(client->UserInfo.Gold, coins);
@@ -141,7 +145,7 @@ TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
   VornethNetwork::DoGameStart(battle);
   client.settle();
   client.order("next 10405 code 104");
-  client.order("next 10101 drop-before");
+  for (int i = 0; i < 2; ++i) client.order("next 10101 drop-before");
   VornethNetwork::DoGameEnd(battle, {.finished = true});
   client.settle();
   EXPECT_EQ(client.kept().size(), 32u);

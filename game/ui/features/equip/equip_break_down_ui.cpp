@@ -1,9 +1,6 @@
 #include "game/ui/features/equip/equip_break_down_ui.h"
 
 #include "game/equipment/equip_manager.h"
-#include "game/events/event_dispatcher.h"
-#include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
@@ -47,8 +44,6 @@ void EquipUIBreakDownCtrl::OnConfirmClick() {
     if (self && self->IsOpen()) self->CloseSelf();
     UIManager& panels = UIManager::Instance();
     if (panels.TryGetUI(WindowID::EquipInfoUIPanel)) panels.CloseUI(WindowID::EquipInfoUIPanel);
-    VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
-    VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
     panels.ShowRewards({.Rewards = back, .Type = CommonRewardType::eItemBack});
   };
   EquipManager::Instance().RequestEquipLevelReset(std::span(&piece.RowId, 1), done, {});

@@ -13,6 +13,20 @@ namespace {
 const bool known = registerComponent<EquipDetailsCtrl>("EquipDetailsCtrl") &&
                    registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne");
 
+// Its numbers with their signs in green: "+15%".
+std::string highlighted(std::string_view text) {
+  constexpr std::string_view amounts = "+0123456789%";
+  std::string all;
+  while (!text.empty()) {
+    const bool isAmount = amounts.find(text[0]) != amounts.npos;
+    const size_t end = isAmount ? text.find_first_not_of(amounts) : text.find_first_of(amounts);
+    const std::string part(text.substr(0, end));
+    all += isAmount ? "<color=#2C6B3AFF>" + part + "</color>" : part;
+    text.remove_prefix(part.size());
+  }
+  return all;
+}
+
 }  // namespace
 
 // ---- a line
@@ -23,7 +37,7 @@ void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
 }
 
 void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlocked) {
-  TextAttr->set(text);
+  TextAttr->set(unlocked ? highlighted(text) : std::string(text));
   TextAttr->colour = unlocked ? openColour : lockedColour;
   ImageIcon->setSprite(SpriteManager::GetEquipUI(
       Utils::FormatString(unlocked ? "EquipInfoUI_Unlock_{0}" : "EquipInfoUI_Lock_{0}", quality)));

@@ -7,7 +7,6 @@
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/net/network_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
@@ -63,10 +62,14 @@ void EquipInfoUICtrl::OnInit() {
 void EquipInfoUICtrl::OnShow() {
   const auto* piece = Data<EquipItemData>();
   uniqueId = piece ? piece->UniqueId : "";
+  VekGame::Event().AddReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
   uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
 }
 
-void EquipInfoUICtrl::OnClose() { uiNeighbours().guideTarget(GuideWear, nullptr); }
+void EquipInfoUICtrl::OnClose() {
+  VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
+  uiNeighbours().guideTarget(GuideWear, nullptr);
+}
 
 const EquipItemData* EquipInfoUICtrl::Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
 
@@ -123,16 +126,11 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
   if (state == eCanLevelUp) {
     if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
     const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
-    const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked](const EquipItemData* piece) {
+    const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked, id = uniqueId] {
       Track_Equip_levelUp(asked, Const_Success);
-      VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
-      VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
-      if (self && self->IsOpen()) self->OnUpgraded(piece);
+      if (self && self->IsOpen() && self->uniqueId == id) self->details->CelebrateLevel();
     };
-    const auto failed = [asked](int code) {
-      Track_Equip_levelUp(asked, Const_Fail, std::to_string(code));
-      NetworkManager::TryLogin();  // the level may have come all the same, when only the answer was lost
-    };
+    const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
     EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
   } else if (lacksCoins(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
@@ -149,11 +147,6 @@ void EquipInfoUICtrl::ShowMissing(int itemId, int count) {
   };
   UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
 }
-
-void EquipInfoUICtrl::OnUpgraded(const EquipItemData* upgraded) {
-  if (!upgraded || upgraded->UniqueId != uniqueId) return;  // another piece is shown by now
-  Refresh();
-  details->CelebrateLevel();
 }
 
 }  // namespace game

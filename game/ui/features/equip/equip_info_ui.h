@@ -2,6 +2,7 @@
 // Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
 #pragma once
 
+#include "game/events/event_dispatcher.h"
 #include "game/ui/features/equip/equip_details.h"
 #include "game/ui/framework/gold_text_ctrl.h"
 #include "game/ui/framework/ui_base.h"
@@ -19,11 +20,11 @@ class EquipInfoUICtrl : public UIBase {
  private:
   const EquipItemData* Piece() const;  // as it is now; none when it has gone
   void Refresh();
+  void OnRefresh(const Event&) { Refresh(); }
   void ShowCost(const EquipItemData& piece, int state);
   void Wear();
   void Upgrade(bool asOftenAsPossible);
   void ShowMissing(int itemId, int count);
-  void OnUpgraded(const EquipItemData* upgraded);
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipDetailsCtrl> details;

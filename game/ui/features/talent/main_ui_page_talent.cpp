@@ -2,6 +2,8 @@
 
 #include "engine/anim/sequence.h"
 #include "game/data/rules/player_rules.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -61,6 +63,7 @@ void MainUIPageTalent::OnInit() {
 }
 
 void MainUIPageTalent::OnShow() {
+  VekGame::Event().AddReceiver(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
   TalentInfo->Hide(true);
   RefreshAll();
   const int current = std::max(TalentRules::GetOrdinaryProgress(), TalentRules::Ordinary().first);
@@ -68,6 +71,7 @@ void MainUIPageTalent::OnShow() {
 }
 
 void MainUIPageTalent::OnClose() {
+  VekGame::Event().RemoveReceiver(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
   killTweens(Scrolling);
   TalentInfo->Hide(true);
   uiNeighbours().guideTarget(GuideItem, nullptr);

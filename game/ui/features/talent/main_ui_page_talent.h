@@ -4,6 +4,7 @@
 // A cell of the list is one ordinary talent with what stands beside it, so that all are equally high.
 #pragma once
 
+#include "game/events/event_dispatcher.h"
 #include "game/ui/features/talent/talent_info_ctrl.h"
 #include "game/ui/features/talent/talent_item_ctrl.h"
 #include "game/ui/features/talent/talent_progress_ctrl.h"
@@ -39,6 +40,7 @@ class MainUIPageTalent : public MainUIPageBase {
   void OnTalentClick(TalentItemCtrl& card);
   void OnLearned(const TalentItemData* talent);
   void HideInfo() { TalentInfo->Hide(); }
+  void OnNews(const Event&) { RefreshAll(); }
   void RefreshAll();
   void ScrollTo(float height, bool smoothly);
   float HeightOf(int learnedId) const;  // from the first ordinary talent

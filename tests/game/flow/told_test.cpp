@@ -1,0 +1,200 @@
+// What a player is told when he comes home, and the music on his way, in whole runs of the game with its server.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/audio/sound.h"
+#include "engine/base/files.h"
+#include "engine/net/request.h"
+#include "engine/scene/object.h"
+#include "engine/text/text.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/flow/main_object.h"
+#include "game/framework/vek_game.h"
+#include "game/net/network_manager.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/widgets/currency_level_ctrl.h"
+#include "server/server.h"
+#include "server/web.h"
+
+using namespace game;
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// A player with his data and his server, for as many runs of the game as it takes.
+struct Life {
+  Life() {
+    server.developer = true;
+    setContentFolder("build/content");
+  }
+  ~Life() {
+    setOnline(true);
+    fs::remove_all(folder);
+  }
+
+  void play(const std::string& script, const std::function<Routine()>& beside) {
+    writeFile(folder / "script", script);
+    const auto begin = [&] {
+      PlayerPrefsMgr::DebugNetwork.Set("http://127.0.0.1:" + std::to_string(web.port()) + "/");
+      create("Main").add<Main>();
+      start(beside());
+    };
+    const Start how{.headless = true, .script = folder / "script", .data = folder / "data"};
+    EXPECT_EQ(run(how, Delegate<>::with({}, begin)), 0);
+  }
+
+  // What lies on the disk in this moment is all that the player has left when the program is killed in it.
+  void keepDisk() { copyPlayer("data", "disk"); }
+  void goBackToDisk() { copyPlayer("disk", "data"); }
+  void copyPlayer(const char* from, const char* to) const {
+    fs::create_directories(folder / to);
+    for (const auto& file : fs::directory_iterator(folder / from)) {
+      if (file.path().filename() == "server") continue;
+      fs::remove_all(folder / to / file.path().filename());
+      fs::copy(file.path(), folder / to / file.path().filename(), fs::copy_options::recursive);
+    }
+  }
+
+  const fs::path folder = fs::temp_directory_path() / ("life-" + std::to_string(::getpid()));
+  server::Server server{folder / "data/server"};
+  const server::Web web{server};
+};
+
+// Reads each pop-up that has news, and closes it.
+struct Reader {
+  std::string told;
+  std::function<void()> onNews = [] {};
+
+  Routine read() {
+    constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
+                                                         {WindowID::ChapterUnlockUIPanel, "Card/Name/Text"},
+                                                         {WindowID::SystemUnlockUIPanel, "Open/Name/Text"}};
+    UIManager& panels = UIManager::Instance();
+    while (true) {
+      co_await nextFrame();
+      for (const auto& [window, text] : news) {
+        if (!panels.TryGetUI(window)) continue;
+        told += panels.TryGetUI(window)->object().find(text)->get<Text>()->get() + "; ";
+        onNews();
+        co_await realSeconds(1);
+        panels.Back();
+      }
+    }
+  }
+};
+
+const std::string fight = "veteran\nuntil PageBattle\nwait 2\nbattle 1\nwait 3\n";
+const std::string home = "until InGameGameOver\nwait 5\ntap Buttons/OK\nuntil MainUIPanel\nwait 12\n";
+
+std::string stateOfHome() {
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  return Utils::FormatString("plays {0}, gifts {1}", progress.GetSelectedMission(),
+                             VornethOutside::MissionBoxRules::CountOpenableBoxes());
+}
+
+}  // namespace
+
+TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
+  const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; plays 2, gifts 3";
+  const std::string lose = "server next 10405 drop-after-commit\n";
+  const struct {
+    const char* how;
+    std::string script, told;
+    bool isKilled = false;
+  } ways[] = {
+      {"a victory", fight + "finish won\n" + home, won},
+      {"a defeat", fight + "finish lost\n" + home, "plays 1, gifts 0"},
+      {"he leaves", fight + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n",
+       "plays 1, gifts 0"},
+      {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
+      {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
+      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 120\n", won},
+      {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
+      {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
+      {"he is in the next battle before it is known",
+       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nwait 12\nfinish lost\n" + home,
+       won},
+      {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
+      {"the game is killed while it tells him", fight + "finish won\n" + home, "Level 2; " + won, true},
+  };
+  for (const auto& way : ways) {
+    SCOPED_TRACE(way.how);
+    Life life;
+    Reader reader;
+    std::string before;
+    if (way.isKilled) {
+      reader.onNews = [&] {
+        if (before.empty()) life.keepDisk(), before = reader.told;
+      };
+    }
+    life.play(way.script, [&] { return reader.read(); });
+    if (way.isKilled) {
+      reader.told = before;
+      life.goBackToDisk();
+    }
+    reader.onNews = [] {};
+    life.play("until MainUIPanel\nwait 12\n", [&] { return reader.read(); });
+    EXPECT_EQ(reader.told + stateOfHome(), way.told);
+  }
+}
+
+TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
+  Life life;
+  std::string shown;
+  const auto change = [&]() -> Routine {
+    const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
+    const auto show = [&] {
+      shown += findFirst<MainUIGameModeMainMission>()->object().find("Top/Title")->below<Text>()->get();
+      shown += Utils::FormatString(", level {0}; ", findFirst<CurrencyLevelCtrl>()->Level());
+    };
+    co_await until(isHome);
+    co_await realSeconds(10);
+    show();
+    PlayerPrefsMgr::DebugDeviceId.Set("another");
+    NetworkManager::TryLogin();
+    co_await realSeconds(2);
+    show();
+  };
+  life.play(fight + "finish won\n" + home, change);
+  EXPECT_EQ(shown, "2.Pumpkin Patch, level 2; 1.The Kitchen Garden, level 1; ");
+}
+
+TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
+  const std::string story = "until VideoPanel\nwait 4\ntap Skip\n";
+  const std::string lesson = "until InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish lost\n";
+  const struct {
+    bool online;
+    std::string script;
+    const char* heard;
+  } starts[] = {{true, story + lesson + home + "battle 1\nwait 5\n", "1 101 1 101 "},
+                {false, story + "until MainUIPanel\nwait 9\nbattle 1\nwait 5\n", "1 101 "}};
+  for (const auto& way : starts) {
+    SCOPED_TRACE(way.online ? "with a network" : "without one");
+    Life life;
+    std::string heard;
+    const auto listen = [&]() -> Routine {
+      constexpr int Pause = 30;  // frames between two pieces
+      setOnline(way.online);
+      for (const int id : {1, 101}) {  // whatever the build has made
+        assetKind<Sound>().known["Sound/Music/M" + std::to_string(id)] =
+            std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
+      }
+      SoundManager& sounds = SoundManager::Instance();
+      for (int last = 0, silent = 0;; co_await nextFrame()) {
+        const int playing = sounds.Playing(MusicPlayLayer::Main);
+        const bool isHeard = playing != 0 && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
+        silent = isHeard ? 0 : silent + 1;
+        if (last != 0 && silent == Pause) heard += "silence ";
+        if (isHeard && std::exchange(last, playing) != playing) heard += std::to_string(playing) + " ";
+      }
+    };
+    life.play(way.script, listen);
+    EXPECT_EQ(heard, way.heard);
+  }
+}
