@@ -24,6 +24,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -117,6 +118,14 @@ const std::map<std::string, void (*)()> pops{
     {"busy", [] { open(WindowID::NetDoing, NetDoingType::netdoing_sync); }},
     {"gear", [] { open(WindowID::EquipInfoUIPanel, *EquipManager::Instance().GetWornEquips().front()); }},
     {"breakdown", [] { open(WindowID::EquipBreakDownDialog, *EquipManager::Instance().GetWornEquips().front()); }},
+    {"piece",
+     [] {
+       open(WindowID::ShopEquipDetailPanel,
+            ShopEquipDetailArgs{3010204, ShopEquipDetailMode::BuyEquip, {}, [] {}, CurrencyType::Diamond, 900});
+     }},
+    {"featured", [] { open(WindowID::ShopBoxEquipDetailsPanel, 4); }},
+    {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
+    {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };

@@ -244,4 +244,12 @@ void Track_Equip_LevelDown(const EquipItemData& piece) {
                             {"coin_num", EquipManager::GetLevelUpTotalCost(piece.Level)}});
 }
 
+void Track_Equip_merge(const EquipMerge& asked, std::string_view result, std::string_view error) {
+  Track("equip_merge", {ifAny("equipment_get", TGAManager::listOf(asked.got)),
+                        ifAny("equipment_cost", TGAManager::listOf(asked.used)),
+                        {"source", asked.isQuick ? "QUICK" : "NORMAL"},
+                        {"result", result},
+                        {"error_code", error}});
+}
+
 }  // namespace game::SdkAnalytics

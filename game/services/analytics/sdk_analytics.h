@@ -59,6 +59,12 @@ struct EquipUpgrade {
 void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error = "");
 void Track_Equip_LevelDown(const EquipItemData& piece);
 
+struct EquipMerge {
+  bool isQuick;  // all at once
+  std::vector<EquipItemData> got = {}, used = {};
+};
+void Track_Equip_merge(const EquipMerge& asked, std::string_view result, std::string_view error = "");
+
 }  // namespace SdkAnalytics
 
 namespace TGAManager {  // what the hero can choose from, at first and anew
