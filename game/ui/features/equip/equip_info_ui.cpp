@@ -147,6 +147,5 @@ void EquipInfoUICtrl::ShowMissing(int itemId, int count) {
   };
   UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
 }
-}
 
 }  // namespace game
