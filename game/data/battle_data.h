@@ -1,7 +1,8 @@
 // What it takes to go on with a battle that was cut short, kept in the file "battle_v3".
 //
 // The battle records its start, and at each wave what has changed; then it marks or saves the record. When the game
-// comes up again and finds a battle that nobody ended, it offers to go on.
+// comes up again and finds a battle that nobody ended, it offers to go on. Once a battle is decided its report stands in
+// place of the way back.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -15,8 +16,9 @@ class GameDataBattle : public GameDataBase, public BattleResume {
 
   GameMode Mode = GameMode::None;
   bool HasResume = false;
+  std::string ReportName, Report;  // however often it is sent under this name, it counts once
 
-  void RecordStart(GameMode mode, BattleResumeStart start);
+  void RecordStart(GameMode mode, BattleResumeStart start, std::string reportName = {});
   void SetHasResume(bool value);
   bool CanResume() const;
   void ClearResume(bool saveNow);
@@ -28,6 +30,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
       std::tuple(saved("Mode", &GameDataBattle::Mode), saved("HasResume", &GameDataBattle::HasResume),
                  saved("StartInfo", &GameDataBattle::StartInfo), saved("Counters", &GameDataBattle::Counters),
                  saved("Player", &GameDataBattle::Player), saved("Progress", &GameDataBattle::Progress),
+                 saved("ReportName", &GameDataBattle::ReportName), saved("Report", &GameDataBattle::Report),
                  saved("isDirty", &GameDataBattle::isDirty));
 
  protected:

@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "game/battle/core/start_data.h"
+#include "game/net/request_cache.h"
 
 namespace Proto::Mission {
 class MissionCompleteResponse;
@@ -13,7 +14,12 @@ class MissionCompleteResponse;
 namespace game::VornethNetwork {
 
 void DoGameStart(const GameStartData& start, std::function<void()> success = {}, std::function<void()> fail = {});
-void DoGameEnd(const GameStartData& start, const GameOverData& over);
+
+// A report counts once under its name, however often it comes.
+void DoGameEnd(const GameStartData& start, const GameOverData& over,
+               const std::string& name = RequestCache::newName(), std::function<void()> accepted = {});
+std::string ReportOf(const GameStartData& start, const GameOverData& over);  // the same as text, to be kept …
+void KeepReport(std::string_view text, const std::string& name);             // … and sent with the next login
 
 // A report was accepted, now or in an earlier run's place. The player had this level before.
 void OnGameEndAccepted(const Proto::Mission::MissionCompleteResponse& answer, int levelBefore);

@@ -44,6 +44,8 @@ struct BattleResumePlayer {
   bool HasDeathSave = false;
   int ReviveCount = 0, RerollCount = 0;
   std::string WeaponResumeText;  // the weapons' own JSON
+  int OwedChoices = 0;           // of skills
+  std::vector<int> OwedPresents;
 
   // The file has places for these; nothing is kept there at present.
   int RunStat1 = 0, RunStat2 = 0, RunStat3 = 0, RunStat4 = 0, RunStat5 = 0, RunStat6 = 0, RunStat7 = 0;
@@ -61,7 +63,8 @@ struct BattleResumePlayer {
       saved("RunStat8", &BattleResumePlayer::RunStat8), saved("RunStat9", &BattleResumePlayer::RunStat9),
       saved("PlayerFlag", &BattleResumePlayer::HasDeathSave), saved("RunCounter", &BattleResumePlayer::ReviveCount),
       saved("SkillCounter", &BattleResumePlayer::RerollCount),
-      saved("WeaponState", &BattleResumePlayer::WeaponResumeText));
+      saved("WeaponState", &BattleResumePlayer::WeaponResumeText),
+      saved("OwedChoices", &BattleResumePlayer::OwedChoices), saved("OwedPresents", &BattleResumePlayer::OwedPresents));
 };
 
 struct BattleResumeProgress {  // what the player has gained so far; see BattleRewardCollector
