@@ -66,7 +66,10 @@ void begin() {
 
   int input[2], output[2];
   if (pipe2(input, O_CLOEXEC) != 0) return;
-  if (pipe2(output, O_CLOEXEC) != 0) return void(close(input[0]), close(input[1]));
+  if (pipe2(output, O_CLOEXEC) != 0) {
+    close(input[0]), close(input[1]);
+    return;
+  }
   posix_spawn_file_actions_t channels;
   posix_spawn_file_actions_init(&channels);
   posix_spawn_file_actions_adddup2(&channels, input[0], STDIN_FILENO);

@@ -1,5 +1,6 @@
 #include "game/battle/session/battle_stage.h"
 
+#include "game/battle/core/battle.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/game_data_hub.h"
 #include "game/services/sound/sound_manager.h"

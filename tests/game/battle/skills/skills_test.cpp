@@ -263,6 +263,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   field.start.isResume = true;
   field.start.resume = saved;
   field.play(5);
-  EXPECT_EQ(field.seen("open").substr(0, 48), "open cards\nopen cards\nopen cards\nopen present 3 ");
-  EXPECT_EQ(field.seen("open"), "");
+  const std::string seen = field.seen("open");
+  EXPECT_EQ(seen.substr(0, 48), "open cards\nopen cards\nopen cards\nopen present 3 ");
+  EXPECT_EQ(std::ranges::count(seen, '\n'), 4);
 }
