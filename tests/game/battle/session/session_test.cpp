@@ -35,7 +35,7 @@ namespace {
 struct Session : Player {
   Session() {
     chance() = Random(1);
-    protectedSettings().clear();
+    forgetRequests();
     setOnline(false);
     audience().battleEnds += count;
   }
@@ -44,9 +44,15 @@ struct Session : Player {
     stopAllRoutines();
     destroyAll();
     audience().battleEnds -= count;
+    forgetRequests();
     setOnline(true);
+    LocalServer::stop();
   }
-  int reports = 0;  // of battles; nobody takes them
+  static void forgetRequests() {  // nobody takes them
+    HttpNetManager::Instance().Reset(1);
+    protectedSettings().clear();
+  }
+  int reports = 0;  // of battles
   const Delegate<bool> count = Delegate<bool>::with({}, [this](bool) { ++reports; });
 
   static Battle& battle() { return *BattleManager::Current(); }
@@ -270,6 +276,7 @@ TEST(TwentyBattles, LeaveNoTrace) {
       EXPECT_GT(battle.go->EnemyCount, 0) << "it runs";
       end(battle);
       Session::leave();
+      Session::forgetRequests();
       EXPECT_EQ(now().scale, 1);
     }
     const size_t standing = roots().size(), held = __sanitizer_get_current_allocated_bytes();
