@@ -17,7 +17,7 @@ const bool known = registerComponent<Clips>("clips");
 
 }  // namespace
 
-void Clips::describe(Fields<Clips>& f) { f.value("graph", &Clips::graph_).value("time", &Clips::time); }
+void Clips::describe(Fields<Clips>& f) { f.value(FIELDS(Clips, time)).value("graph", &Clips::graph_); }
 
 void Clips::setGraph(std::string_view path) {
   graph_ = load<Graph>(path);

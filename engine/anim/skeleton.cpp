@@ -49,8 +49,11 @@ struct Skeleton::Playing : Entry {
 Skeleton::Skeleton() { setMaterial("skeleton"); }
 
 void Skeleton::describe(Fields<Skeleton>& f) {
-  f.also<Renderer>().value("data", &Skeleton::figure_).value("skin", &Skeleton::skin_).value("play", &Skeleton::play_);
-  f.value("time", &Skeleton::time).value("colour", &Skeleton::colour);
+  f.also<Renderer>()
+      .value(FIELDS(Skeleton, time, colour))
+      .value("data", &Skeleton::figure_)
+      .value("skin", &Skeleton::skin_)
+      .value("play", &Skeleton::play_);
 }
 
 void Skeleton::setFigure(std::string_view path) {

@@ -18,8 +18,7 @@ Gain gainOf(const Source& source) {
 }  // namespace
 
 void Source::describe(Fields<Source>& f) {
-  f.value("clip", &Source::sound).value("volume", &Source::volume).value("loop", &Source::loop);
-  f.value("priority", &Source::priority).value("placed", &Source::placed).value("mute", &Source::mute);
+  f.value(FIELDS(Source, volume, loop, priority, placed, mute)).value("clip", &Source::sound);
 }
 
 void Source::play() {

@@ -36,13 +36,10 @@ bool readValue(std::string_view text, Range& range) {
 }
 
 void Particles::describe(Fields<Particles>& f) {
-  f.also<Renderer>().value("sprite", &Particles::picture_).value("colour", &Particles::colour);
-  f.value("burst", &Particles::burst).value("rate", &Particles::rate).value("lasts", &Particles::lasts);
-  f.value("warm", &Particles::warm).value("life", &Particles::life).value("speed", &Particles::speed);
-  f.value("size", &Particles::size).value("angle", &Particles::angle).value("turn", &Particles::turn);
-  f.value("spin", &Particles::spin).value("around", &Particles::around).value("pull", &Particles::pull);
-  f.value("stay", &Particles::stay).value("grow", &Particles::grow).value("fade", &Particles::fade);
-  f.value("time", &Particles::time);
+  f.also<Renderer>()
+      .value(FIELDS(Particles, colour, burst, rate, lasts, warm, life, speed, size, angle, turn, spin, around, pull,
+                    stay, grow, fade, time))
+      .value("sprite", &Particles::picture_);
 }
 
 void Particles::play() {

@@ -31,7 +31,7 @@ float stepOf(const Object& object, Pace pace) {
 }
 
 void Renderer::describe(Fields<Renderer>& f) {
-  f.value("material", &Renderer::material_).value("layer", &Renderer::layer).value("order", &Renderer::order);
+  f.value(FIELDS(Renderer, layer, order)).value("material", &Renderer::material_);
 }
 
 std::optional<Visual::Level> Renderer::ownLevel() const {
@@ -56,8 +56,7 @@ vec2 Renderer::inPlane(vec3 world) const {
 }
 
 void SpriteRenderer::describe(Fields<SpriteRenderer>& f) {
-  f.also<Renderer>().value("sprite", &SpriteRenderer::picture_).value("colour", &SpriteRenderer::colour);
-  f.value("drawn", &SpriteRenderer::drawn).value("mode", &SpriteRenderer::mode);
+  f.also<Renderer>().value(FIELDS(SpriteRenderer, colour, drawn, mode)).value("sprite", &SpriteRenderer::picture_);
 }
 
 void SpriteRenderer::setSprite(std::string_view atlas, std::string_view name) {

@@ -10,10 +10,7 @@ const bool known = registerComponent<Trail>("trail");
 
 }  // namespace
 
-void Trail::describe(Fields<Trail>& f) {
-  f.also<Renderer>().value("width", &Trail::width).value("life", &Trail::life).value("colour", &Trail::colour);
-  f.value("time", &Trail::time);
-}
+void Trail::describe(Fields<Trail>& f) { f.also<Renderer>().value(FIELDS(Trail, width, life, colour, time)); }
 
 void Trail::clear() { points_.clear(); }
 

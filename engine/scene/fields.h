@@ -1,7 +1,7 @@
 // What a layout file may set in a component and a copy takes along.
 //
 //   void PausePanel::describe(Fields<PausePanel>& f) {  // static
-//     f.need("TextTitle", &PausePanel::title).value("FadeTime", &PausePanel::fade);
+//     f.also<UIBase>().need(FIELDS(PausePanel, TextTitle, ButtonResume)).value(FIELDS(PausePanel, FadeTime));
 //   }
 //   const bool known = registerComponent<PausePanel>("PausePanel");
 //
@@ -25,6 +25,7 @@
 #include "engine/base/assets.h"
 #include "engine/base/curve.h"
 #include "engine/base/maths.h"
+#include "engine/base/named.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -160,6 +161,18 @@ class Fields {
       return made;
     }();
     return add({name, offset(field), nullptr, &value, false});
+  }
+  template <class... M>  // the same for many, as FIELDS(…) lists them
+  Fields& need(Named<M>... fields) {
+    return (need(fields.name, fields.place), ...);
+  }
+  template <class... M>
+  Fields& maybe(Named<M>... fields) {
+    return (maybe(fields.name, fields.place), ...);
+  }
+  template <class... M>
+  Fields& value(Named<M>... fields) {
+    return (value(fields.name, fields.place), ...);
   }
   template <auto Method>
   Fields& set(const char* name) {  // given to a method of T: bool setWay(std::string_view text)

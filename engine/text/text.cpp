@@ -50,11 +50,16 @@ Text::Text() = default;
 Text::~Text() = default;
 
 void Text::describe(Fields<Text>& f) {
-  f.also<Graphic>().value("value", &Text::text_).value("key", &Text::key_).value("size", &Text::size);
-  f.set<&Text::readFit>("fit").keep(&Text::fitLeast).keep(&Text::fitMost);
-  f.value("align", &Text::align).value("wrap", &Text::wrap).value("rich", &Text::rich).value("body", &Text::body);
-  f.value("counts", &Text::counts).value("font", &Text::font_).value("lock", &Text::lockFont);
-  f.value("look", &Text::look).keep(&Text::language_);
+  f.also<Graphic>()
+      .value(FIELDS(Text, size, align, wrap, rich, body, counts, look))
+      .value("value", &Text::text_)
+      .value("key", &Text::key_)
+      .set<&Text::readFit>("fit")
+      .keep(&Text::fitLeast)
+      .keep(&Text::fitMost)
+      .value("font", &Text::font_)
+      .value("lock", &Text::lockFont)
+      .keep(&Text::language_);
 }
 
 bool Text::readFit(std::string_view text) {

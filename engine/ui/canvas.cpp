@@ -21,8 +21,7 @@ std::vector<int> pathOf(const Object& object) {
 }  // namespace
 
 void Canvas::describe(Fields<Canvas>& f) {
-  f.value("order", &Canvas::order).value("layer", &Canvas::layer).value("own", &Canvas::ownOrder);
-  f.value("distance", &Canvas::distance).value("world", &Canvas::world);
+  f.value(FIELDS(Canvas, order, layer, distance, world)).value("own", &Canvas::ownOrder);
 }
 
 void Canvas::changed() { reordered(); }

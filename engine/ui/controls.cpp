@@ -32,9 +32,7 @@ const bool known = registerComponent<Button>("button") && registerComponent<Inpu
 
 }  // namespace
 
-void Input::describe(Fields<Input>& f) {
-  f.value("text", &Input::text).value("hint", &Input::hint).value("limit", &Input::limit);
-}
+void Input::describe(Fields<Input>& f) { f.value(FIELDS(Input, text, hint, limit)); }
 
 void Input::focus() {
   const Ref<Input> before = std::exchange(typedInto, this);

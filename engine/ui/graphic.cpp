@@ -38,7 +38,7 @@ void Visual::set(std::string_view property, const Property& value) {
 }
 
 void Graphic::describe(Fields<Graphic>& f) {
-  f.value("colour", &Graphic::colour).value("touch", &Graphic::touch).value("material", &Graphic::material_);
+  f.value(FIELDS(Graphic, colour, touch)).value("material", &Graphic::material_);
 }
 
 bool readValue(std::string_view text, Image::Mode& mode) {
@@ -49,8 +49,7 @@ bool readValue(std::string_view text, Image::From& from) {
 }
 
 void Image::describe(Fields<Image>& f) {
-  f.also<Graphic>().value("sprite", &Image::picture_).value("mode", &Image::mode);
-  f.value("fill", &Image::fill).value("from", &Image::from);
+  f.also<Graphic>().value(FIELDS(Image, mode, fill, from)).value("sprite", &Image::picture_);
 }
 
 void Image::setSprite(std::string_view atlas, std::string_view name) {

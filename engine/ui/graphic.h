@@ -84,7 +84,7 @@ class Area : public Graphic {  // takes touches and draws nothing
 class Group final : public Component, public Watcher {
  public:
   using Needs = Rect;
-  static void describe(Fields<Group>& f) { f.value("alpha", &Group::alpha); }
+  static void describe(Fields<Group>& f) { f.value(FIELDS(Group, alpha)); }
   Watched<float> alpha{*this, 1};
   void changed() override { ++changes.last; }
 };

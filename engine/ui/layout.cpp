@@ -136,16 +136,11 @@ void Fit::arrange(int axis) {
   if (axis == 1 && height) object().rect()->setHeight(size);
 }
 
-void Element::describe(Fields<Element>& f) {
-  f.value("least", &Element::least).value("preferred", &Element::preferred).value("flexible", &Element::flexible);
-  f.value("ignore", &Element::ignore);
-}
+void Element::describe(Fields<Element>& f) { f.value(FIELDS(Element, least, preferred, flexible, ignore)); }
 
 // ---- groups
 
-void LayoutGroup::describe(Fields<LayoutGroup>& f) {
-  f.value("padding", &LayoutGroup::padding).value("align", &LayoutGroup::align);
-}
+void LayoutGroup::describe(Fields<LayoutGroup>& f) { f.value(FIELDS(LayoutGroup, padding, align)); }
 
 float LayoutGroup::inner(int axis) const { return sizeOf(*object().rect())[axis] - around(axis); }
 
@@ -168,9 +163,7 @@ bool readValue(std::string_view text, Line::Stretch& stretch) {
   return readName(text, stretch, {"none", "width", "height", "both"});
 }
 
-void Line::describe(Fields<Line>& f) {
-  f.also<LayoutGroup>().value("spacing", &Line::spacing).value("stretch", &Line::stretch);
-}
+void Line::describe(Fields<Line>& f) { f.also<LayoutGroup>().value(FIELDS(Line, spacing, stretch)); }
 
 Wish Line::wishOf(const Rect& child, int axis) const {
   const float size = sizeOf(child)[axis];
@@ -222,10 +215,7 @@ void Line::arrange(int axis) {
   }
 }
 
-void Grid::describe(Fields<Grid>& f) {
-  f.also<LayoutGroup>().value("cell", &Grid::cell).value("spacing", &Grid::spacing);
-  f.value("columns", &Grid::columns).value("rows", &Grid::rows);
-}
+void Grid::describe(Fields<Grid>& f) { f.also<LayoutGroup>().value(FIELDS(Grid, cell, spacing, columns, rows)); }
 
 ivec2 Grid::count(int cells) const {
   int across = columns;

@@ -100,7 +100,7 @@ class Grid : public LayoutGroup {  // from the top left, line after line
 
 class Fit : public Arranger, public Watcher {  // its own size follows what its content prefers
  public:
-  static void describe(Fields<Fit>& f) { f.value("width", &Fit::width).value("height", &Fit::height); }
+  static void describe(Fields<Fit>& f) { f.value(FIELDS(Fit, width, height)); }
   Watched<bool> width{*this}, height{*this};
   void changed() override { relayout(object()); }
   void arrange(int axis) override;

@@ -30,9 +30,13 @@ float resisted(float beyond, float view) {  // approaches the view's size, howev
 }  // namespace
 
 void Scroll::describe(Fields<Scroll>& f) {
-  f.maybe("content", &Scroll::content).maybe("view", &Scroll::view).value("inertia", &Scroll::inertia);
-  f.set<&Scroll::setWay>("way").keep(&Scroll::horizontal).keep(&Scroll::vertical);
-  f.set<&Scroll::setEnd>("end").keep(&Scroll::elastic);
+  f.maybe(FIELDS(Scroll, content, view))
+      .value(FIELDS(Scroll, inertia))
+      .set<&Scroll::setWay>("way")
+      .keep(&Scroll::horizontal)
+      .keep(&Scroll::vertical)
+      .set<&Scroll::setEnd>("end")
+      .keep(&Scroll::elastic);
 }
 
 bool Scroll::setWay(std::string_view text) {

@@ -27,11 +27,8 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   void Init() override;
 
   static constexpr auto members =
-      std::tuple(saved("Mode", &GameDataBattle::Mode), saved("HasResume", &GameDataBattle::HasResume),
-                 saved("StartInfo", &GameDataBattle::StartInfo), saved("Counters", &GameDataBattle::Counters),
-                 saved("Player", &GameDataBattle::Player), saved("Progress", &GameDataBattle::Progress),
-                 saved("ReportName", &GameDataBattle::ReportName), saved("Report", &GameDataBattle::Report),
-                 saved("isDirty", &GameDataBattle::isDirty));
+      std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player, Progress, ReportName, Report,
+                        isDirty));
 
  protected:
   std::string buildPacket() const override;

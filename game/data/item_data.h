@@ -12,8 +12,7 @@ struct ItemData {
   int ItemId = 0, Count = 0;  // a row of the Item table
   uint64_t RowId = 0;         // the server's name for a stack that the player owns
 
-  static constexpr auto members = std::tuple(saved("RowId", &ItemData::RowId), saved("ItemId", &ItemData::ItemId),
-                                             saved("Count", &ItemData::Count));
+  static constexpr auto members = std::tuple(FIELDS(ItemData, RowId, ItemId, Count));
 };
 
 struct DropItemData {
@@ -22,8 +21,7 @@ struct DropItemData {
   int DropType() const;  // of its Item row
 
   static constexpr auto members =
-      std::tuple(saved("DropId", &DropItemData::DropId), saved("DropCount", &DropItemData::DropCount),
-                 saved("DropType", &DropItemData::DropType), saved("PropType", &DropItemData::DropType));
+      std::tuple(FIELDS(DropItemData, DropId, DropCount, DropType), Named{"PropType", &DropItemData::DropType});
 };
 
 }  // namespace game

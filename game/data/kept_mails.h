@@ -16,8 +16,7 @@ struct MailReward {
   uint64_t count = 0;
   std::string extraData;
 
-  static constexpr auto members = std::tuple(saved("id", &MailReward::id), saved("count", &MailReward::count),
-                                             saved("extraData", &MailReward::extraData));
+  static constexpr auto members = std::tuple(FIELDS(MailReward, id, count, extraData));
 };
 
 struct MailData {
@@ -38,12 +37,8 @@ struct MailData {
   bool IfInTime() const;
 
   static constexpr auto members =
-      std::tuple(saved("effectiveAt", &MailData::effectiveAt), saved("expireAt", &MailData::expireAt),
-                 saved("mailContent", &MailData::mailContent), saved("mailId", &MailData::mailId),
-                 saved("mailScope", &MailData::mailScope), saved("mailTitle", &MailData::mailTitle),
-                 saved("mailType", &MailData::mailType), saved("rewards", &MailData::rewards),
-                 saved("userId", &MailData::userId), saved("readed", &MailData::readed),
-                 saved("claimed", &MailData::claimed), saved("mailTitleSliced", &MailData::mailTitleSliced));
+      std::tuple(FIELDS(MailData, effectiveAt, expireAt, mailContent, mailId, mailScope, mailTitle, mailType, rewards,
+                        userId, readed, claimed, mailTitleSliced));
 };
 
 namespace PlayerPrefsMgr {

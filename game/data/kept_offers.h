@@ -33,13 +33,13 @@ enum class AdsShowType {  // what an advert is watched for
 struct AdsShowData {
   std::map<int, int> AdShowedDic;  // by AdsShowType: how often today
   bool empty() const { return AdShowedDic.empty(); }
-  static constexpr auto members = std::tuple(saved("AdShowedDic", &AdsShowData::AdShowedDic));
+  static constexpr auto members = std::tuple(FIELDS(AdsShowData, AdShowedDic));
 };
 
 struct DropDownData {
   enum Mode { eSingle, eMultiple };
   std::map<int, Mode> DropDownDataDic;  // by place in the column
-  static constexpr auto members = std::tuple(saved("DropDownDataDic", &DropDownData::DropDownDataDic));
+  static constexpr auto members = std::tuple(FIELDS(DropDownData, DropDownDataDic));
 
   bool TryGetMode(int listId, Mode& mode) const;
   void SetMode(int listId, Mode mode) { DropDownDataDic[listId] = mode; }

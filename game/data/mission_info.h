@@ -68,23 +68,11 @@ struct MissionInfoData : GameDataChildBase {
   bool IsChallengeFinish(int challengeId) const;
   bool IsChallengeRewarded(int challengeId) const;
 
-  static constexpr auto members = std::tuple(
-      saved("MaxChapterLimit", &MissionInfoData::MaxChapterLimit),
-      saved("SelectedMission", &MissionInfoData::SelectedMission), saved("CurChapter", &MissionInfoData::CurChapter),
-      saved("SurvivalSeconds", &MissionInfoData::SurvivalSeconds), saved("WaveId", &MissionInfoData::WaveId),
-      saved("IsEnter", &MissionInfoData::IsEnter),
-      saved("ChapterUnlockPending", &MissionInfoData::ChapterUnlockPending), saved("BoxLog", &MissionInfoData::BoxLog),
-      saved("BestWaveInChapter", &MissionInfoData::BestWaveInChapter),
-      saved("ChapterLoseCount", &MissionInfoData::ChapterLoseCount),
-      saved("MeatDropCnt", &MissionInfoData::MeatDropCnt), saved("CoinDropCnt", &MissionInfoData::CoinDropCnt),
-      saved("ScrollDropCnt", &MissionInfoData::ScrollDropCnt),
-      saved("EquipPurpleLimit", &MissionInfoData::EquipPurpleLimit),
-      saved("TalentDropItemRefreshTM", &MissionInfoData::TalentDropItemRefreshTM),
-      saved("DropEquipIds", &MissionInfoData::DropEquipIds),
-      saved("DropEquipIdsAtRefresh", &MissionInfoData::DropEquipIdsAtRefresh),
-      saved("CoinDropCntAtRefresh", &MissionInfoData::CoinDropCntAtRefresh),
-      saved("ScrollDropCntAtRefresh", &MissionInfoData::ScrollDropCntAtRefresh),
-      saved("MeatDropCntAtRefresh", &MissionInfoData::MeatDropCntAtRefresh));
+  static constexpr auto members =
+      std::tuple(FIELDS(MissionInfoData, MaxChapterLimit, SelectedMission, CurChapter, SurvivalSeconds, WaveId, IsEnter,
+                        ChapterUnlockPending, BoxLog, BestWaveInChapter, ChapterLoseCount, MeatDropCnt, CoinDropCnt,
+                        ScrollDropCnt, EquipPurpleLimit, TalentDropItemRefreshTM, DropEquipIds, DropEquipIdsAtRefresh,
+                        CoinDropCntAtRefresh, ScrollDropCntAtRefresh, MeatDropCntAtRefresh));
 };
 
 }  // namespace game

@@ -41,13 +41,12 @@ std::vector<DropItemData> toDropItems(const Repeated<Proto::Common::RewardDto>& 
 
 struct ScoreInfo {
   std::vector<int> ScoreDataList;
-  static constexpr auto members = std::tuple(saved("ScoreDataList", &ScoreInfo::ScoreDataList));
+  static constexpr auto members = std::tuple(FIELDS(ScoreInfo, ScoreDataList));
 };
 
 struct FirstChapterInfo {
   int MaxChapter = 0, Count = 0;
-  static constexpr auto members =
-      std::tuple(saved("MaxChapter", &FirstChapterInfo::MaxChapter), saved("Count", &FirstChapterInfo::Count));
+  static constexpr auto members = std::tuple(FIELDS(FirstChapterInfo, MaxChapter, Count));
 };
 
 // Bundles that open with the chapters.
@@ -57,13 +56,11 @@ struct ChapterBoxData {
   int Priority = 99999;
   std::vector<DropItemData> RewardList;
 
-  static constexpr auto members =
-      std::tuple(saved("UnlockTableId", &ChapterBoxData::UnlockTableId), saved("ProductId", &ChapterBoxData::ProductId),
-                 saved("Priority", &ChapterBoxData::Priority), saved("RewardList", &ChapterBoxData::RewardList));
+  static constexpr auto members = std::tuple(FIELDS(ChapterBoxData, UnlockTableId, ProductId, Priority, RewardList));
 };
 struct ShopChapterData {
   std::vector<ChapterBoxData> ChapterBoxDataList;
-  static constexpr auto members = std::tuple(saved("ChapterBoxDataList", &ShopChapterData::ChapterBoxDataList));
+  static constexpr auto members = std::tuple(FIELDS(ShopChapterData, ChapterBoxDataList));
 
   bool empty() const { return ChapterBoxDataList.empty(); }
   static ShopChapterData CreateByResponse(const Repeated<Proto::Shop::ShopChapterGift>& gifts);
@@ -74,15 +71,11 @@ struct DiamondsConfig {
   int shopId = 0, rate = 1, count = 0, buyCount = 0;
   bool isReset = false;
 
-  static constexpr auto members =
-      std::tuple(saved("shopId", &DiamondsConfig::shopId), saved("rate", &DiamondsConfig::rate),
-                 saved("count", &DiamondsConfig::count), saved("buyCount", &DiamondsConfig::buyCount),
-                 saved("isReset", &DiamondsConfig::isReset));
+  static constexpr auto members = std::tuple(FIELDS(DiamondsConfig, shopId, rate, count, buyCount, isReset));
 };
 struct ShopRechargeDiamondData {
   std::map<int, DiamondsConfig> m_diamondsConfigDic;
-  static constexpr auto members =
-      std::tuple(saved("m_diamondsConfigDic", &ShopRechargeDiamondData::m_diamondsConfigDic));
+  static constexpr auto members = std::tuple(FIELDS(ShopRechargeDiamondData, m_diamondsConfigDic));
 
   bool empty() const { return m_diamondsConfigDic.empty(); }
   void UpdateConfigs(const Repeated<Proto::Shop::DiamondsConfigDto>& configs);
@@ -100,12 +93,8 @@ struct DailyStore {
   int adTotalCnt = 0;
   uint64_t adTimestamp = 0;
 
-  static constexpr auto members =
-      std::tuple(saved("position", &DailyStore::position), saved("reward", &DailyStore::reward),
-                 saved("priceType", &DailyStore::priceType), saved("price", &DailyStore::price),
-                 saved("isBuy", &DailyStore::isBuy), saved("discount", &DailyStore::discount),
-                 saved("isFree", &DailyStore::isFree), saved("adTotalCnt", &DailyStore::adTotalCnt),
-                 saved("adTimestamp", &DailyStore::adTimestamp));
+  static constexpr auto members = std::tuple(
+      FIELDS(DailyStore, position, reward, priceType, price, isBuy, discount, isFree, adTotalCnt, adTimestamp));
 };
 struct ShopDailyStoreInfo {
   std::map<uint32_t, DailyStore> DailyStoreDic;
@@ -119,19 +108,15 @@ struct ShopDailyStoreInfo {
   uint64_t resetTime() const { return SystemResetTime; }
 
   static constexpr auto members = std::tuple(
-      saved("DailyStoreDic", &ShopDailyStoreInfo::DailyStoreDic),
-      saved("m_diamondFreeTotalCount", &ShopDailyStoreInfo::m_diamondFreeTotalCount),
-      saved("m_diamondAdTimestemp", &ShopDailyStoreInfo::m_diamondAdTimestemp),
-      saved("m_diamondFree", &ShopDailyStoreInfo::m_diamondFree),
-      saved("SystemResetTime", &ShopDailyStoreInfo::resetTime), saved("IfDataValid", &ShopDailyStoreInfo::IfDataValid));
+      FIELDS(ShopDailyStoreInfo, DailyStoreDic, m_diamondFreeTotalCount, m_diamondAdTimestemp, m_diamondFree),
+      Named{"SystemResetTime", &ShopDailyStoreInfo::resetTime}, FIELDS(ShopDailyStoreInfo, IfDataValid));
 };
 
 struct ShopDiamondBoxInfo {
   uint64_t TimeStamp = 0;           // from when on it may be opened for an advert
   uint32_t OpenBoxPurpleCount = 0;  // until a purple piece is sure
 
-  static constexpr auto members = std::tuple(saved("TimeStamp", &ShopDiamondBoxInfo::TimeStamp),
-                                             saved("OpenBoxPurpleCount", &ShopDiamondBoxInfo::OpenBoxPurpleCount));
+  static constexpr auto members = std::tuple(FIELDS(ShopDiamondBoxInfo, TimeStamp, OpenBoxPurpleCount));
 };
 
 // A bank that fills with diamonds as chapters are played, and is bought as a whole.
@@ -147,17 +132,9 @@ struct PiggyBankItemData {
   bool IsFull() const { return CurrentRewardCount >= MaxRewardCount; }
   int GetPanelWindowId() const;
 
-  static constexpr auto members = std::tuple(
-      saved("Id", &PiggyBankItemData::Id), saved("CurrentRewardCount", &PiggyBankItemData::CurrentRewardCount),
-      saved("IapId", &PiggyBankItemData::IapId), saved("RewardId", &PiggyBankItemData::RewardId),
-      saved("BaseRewardCount", &PiggyBankItemData::BaseRewardCount),
-      saved("InitRewardCount", &PiggyBankItemData::InitRewardCount),
-      saved("MaxRewardCount", &PiggyBankItemData::MaxRewardCount),
-      saved("LayerAddition", &PiggyBankItemData::LayerAddition),
-      saved("FinishTimeStamp", &PiggyBankItemData::FinishTimeStamp),
-      saved("ActivityId", &PiggyBankItemData::ActivityId),
-      saved("DiscountPercent", &PiggyBankItemData::DiscountPercent),
-      saved("RewardPercent", &PiggyBankItemData::RewardPercent));
+  static constexpr auto members =
+      std::tuple(FIELDS(PiggyBankItemData, Id, CurrentRewardCount, IapId, RewardId, BaseRewardCount, InitRewardCount,
+                        MaxRewardCount, LayerAddition, FinishTimeStamp, ActivityId, DiscountPercent, RewardPercent));
 };
 
 struct GiftPackDayData {
@@ -170,9 +147,7 @@ struct GiftPackDayData {
                            std::span<const int> boughtIds);
   bool IsUnlock() const;
 
-  static constexpr auto members =
-      std::tuple(saved("isBuy", &GiftPackDayData::isBuy), saved("rewardList", &GiftPackDayData::rewardList),
-                 saved("iapId", &GiftPackDayData::iapId));
+  static constexpr auto members = std::tuple(FIELDS(GiftPackDayData, isBuy, rewardList, iapId));
 };
 
 struct DailyChargeRewardData {
@@ -182,16 +157,14 @@ struct DailyChargeRewardData {
   void SetData(const DailyChargeRewardRow& row, std::span<const int> receivedIds, uint32_t chargeTimes);
   DropItemData GetReward() const;
 
-  static constexpr auto members = std::tuple(saved("isGetReward", &DailyChargeRewardData::isGetReward),
-                                             saved("catIsGetReward", &DailyChargeRewardData::catIsGetReward));
+  static constexpr auto members = std::tuple(FIELDS(DailyChargeRewardData, isGetReward, catIsGetReward));
 };
 
 struct LimitGiftExtraInfo {
   int LimitGiftPackId = 0, index = 0;
   std::string ProductId;  // not kept
 
-  static constexpr auto members = std::tuple(saved("LimitGiftPackId", &LimitGiftExtraInfo::LimitGiftPackId),
-                                             saved("index", &LimitGiftExtraInfo::index));
+  static constexpr auto members = std::tuple(FIELDS(LimitGiftExtraInfo, LimitGiftPackId, index));
 };
 
 // The configuration that the mail service hands out.
@@ -206,19 +179,9 @@ struct QuorvelCloudConfigData {
 
   static QuorvelCloudConfigData FromJson(std::string_view text);  // one that can't be read is logged
 
-  static constexpr auto members = std::tuple(saved("IfShowRate", &QuorvelCloudConfigData::IfShowRate),
-                                             saved("IfShowGDPR", &QuorvelCloudConfigData::IfShowGDPR),
-                                             saved("IfShowDeleteAccount", &QuorvelCloudConfigData::IfShowDeleteAccount),
-                                             saved("events", &QuorvelCloudConfigData::events),
-                                             saved("upgradeType", &QuorvelCloudConfigData::upgradeType),
-                                             saved("upgradeURI", &QuorvelCloudConfigData::upgradeURI),
-                                             saved("giftEntranceVisible", &QuorvelCloudConfigData::giftEntranceVisible),
-                                             saved("upgradeTip", &QuorvelCloudConfigData::upgradeTip),
-                                             saved("clearUserVisible", &QuorvelCloudConfigData::clearUserVisible),
-                                             saved("daily_mission", &QuorvelCloudConfigData::daily_mission),
-                                             saved("month_gift", &QuorvelCloudConfigData::month_gift),
-                                             saved("month_card", &QuorvelCloudConfigData::month_card),
-                                             saved("achievement", &QuorvelCloudConfigData::achievement));
+  static constexpr auto members = std::tuple(
+      FIELDS(QuorvelCloudConfigData, IfShowRate, IfShowGDPR, IfShowDeleteAccount, events, upgradeType, upgradeURI,
+             giftEntranceVisible, upgradeTip, clearUserVisible, daily_mission, month_gift, month_card, achievement));
 };
 
 }  // namespace game

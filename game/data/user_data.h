@@ -26,9 +26,7 @@ struct AccountInfoData : GameDataChildBase {
 
   void SetTransId(uint64_t id) { change(TransId, id); }
 
-  static constexpr auto members =
-      std::tuple(saved("DeviceID", &AccountInfoData::DeviceID), saved("UserID", &AccountInfoData::UserID),
-                 saved("RegisterTime", &AccountInfoData::RegisterTime), saved("TransId", &AccountInfoData::TransId));
+  static constexpr auto members = std::tuple(FIELDS(AccountInfoData, DeviceID, UserID, RegisterTime, TransId));
 };
 
 struct UserInfoData : GameDataChildBase {
@@ -64,19 +62,10 @@ struct UserInfoData : GameDataChildBase {
   };
   LevelExp FromTotalExp(int total) const;
 
-  static constexpr auto members = std::tuple(
-      saved("IsNewUser", &UserInfoData::IsNewUser), saved("Level", &UserInfoData::Level),
-      saved("Exp", &UserInfoData::Exp), saved("Gold", &UserInfoData::Gold), saved("Diamond", &UserInfoData::Diamond),
-      saved("Power", &UserInfoData::Power), saved("MaxPower", &UserInfoData::MaxPower),
-      saved("SmallBoxKeyCount", &UserInfoData::SmallBoxKeyCount),
-      saved("LargeBoxKeyCount", &UserInfoData::LargeBoxKeyCount),
-      saved("PowerTimestamp", &UserInfoData::PowerTimestamp),
-      saved("SystemUnlockMask", &UserInfoData::SystemUnlockMask), saved("GuideMask", &UserInfoData::GuideMask),
-      saved("TotalRechargeAmount", &UserInfoData::TotalRechargeAmount),
-      saved("LoginTotalDays", &UserInfoData::LoginTotalDays),
-      saved("TransferBoardHidden", &UserInfoData::TransferBoardHidden),
-      saved("PendingLevelUpFrom", &UserInfoData::PendingLevelUpFrom),
-      saved("BuyPowerCount", &UserInfoData::BuyPowerCount));
+  static constexpr auto members =
+      std::tuple(FIELDS(UserInfoData, IsNewUser, Level, Exp, Gold, Diamond, Power, MaxPower, SmallBoxKeyCount,
+                        LargeBoxKeyCount, PowerTimestamp, SystemUnlockMask, GuideMask, TotalRechargeAmount,
+                        LoginTotalDays, TransferBoardHidden, PendingLevelUpFrom, BuyPowerCount));
 };
 
 struct TalentInfoData : GameDataChildBase {
@@ -85,20 +74,19 @@ struct TalentInfoData : GameDataChildBase {
   void SetTalentOrdinary(int id);
   void SetTalentAdvanced(int id);
 
-  static constexpr auto members = std::tuple(saved("TalentOrdinary", &TalentInfoData::TalentOrdinary),
-                                             saved("TalentAdvanced", &TalentInfoData::TalentAdvanced));
+  static constexpr auto members = std::tuple(FIELDS(TalentInfoData, TalentOrdinary, TalentAdvanced));
 };
 
 struct ItemInfoData : GameDataChildBase {
   std::vector<ItemData> Items;  // written by the item rules
 
-  static constexpr auto members = std::tuple(saved("Items", &ItemInfoData::Items));
+  static constexpr auto members = std::tuple(FIELDS(ItemInfoData, Items));
 };
 
 struct ChallengeInfoData : GameDataChildBase {
   std::vector<int> FinishedChallenges;
 
-  static constexpr auto members = std::tuple(saved("FinishedChallenges", &ChallengeInfoData::FinishedChallenges));
+  static constexpr auto members = std::tuple(FIELDS(ChallengeInfoData, FinishedChallenges));
 };
 
 class GameDataUser : public GameDataBase {
@@ -138,11 +126,8 @@ class GameDataUser : public GameDataBase {
   const char* filename() const override { return "user_v1"; }
   void Init() override;
 
-  static constexpr auto members =
-      std::tuple(saved("AccountInfo", &GameDataUser::AccountInfo), saved("UserInfo", &GameDataUser::UserInfo),
-                 saved("MissionInfo", &GameDataUser::MissionInfo), saved("TalentInfo", &GameDataUser::TalentInfo),
-                 saved("ItemInfo", &GameDataUser::ItemInfo), saved("ChallengeInfo", &GameDataUser::ChallengeInfo),
-                 saved("isDirty", &GameDataUser::isDirty));
+  static constexpr auto members = std::tuple(
+      FIELDS(GameDataUser, AccountInfo, UserInfo, MissionInfo, TalentInfo, ItemInfo, ChallengeInfo, isDirty));
 
  protected:
   std::string buildPacket() const override;

@@ -65,9 +65,8 @@ struct EquipItemData {
   std::string GetDesc() const;
   std::string GetQualityName() const;
 
-  static constexpr auto members =
-      std::tuple(saved("UniqueId", &EquipItemData::UniqueId), saved("RowID", &EquipItemData::RowId),
-                 saved("EquipID", &EquipItemData::EquipId), saved("Level", &EquipItemData::Level));
+  static constexpr auto members = std::tuple(FIELDS(EquipItemData, UniqueId), Named{"RowID", &EquipItemData::RowId},
+                                             Named{"EquipID", &EquipItemData::EquipId}, FIELDS(EquipItemData, Level));
 };
 
 // What the tables say of an id alone.

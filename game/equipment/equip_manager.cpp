@@ -25,15 +25,15 @@ namespace {
 // As they stand in the settings.
 struct EquipInfo {
   std::vector<EquipItemData> EquipList;
-  static constexpr auto members = std::tuple(saved("EquipList", &EquipInfo::EquipList));
+  static constexpr auto members = std::tuple(FIELDS(EquipInfo, EquipList));
 };
 struct WearInfo {
   std::map<int, std::string> EquipDic;  // by position: unique id
-  static constexpr auto members = std::tuple(saved("EquipDic", &WearInfo::EquipDic));
+  static constexpr auto members = std::tuple(FIELDS(WearInfo, EquipDic));
 };
 struct EquipScrollInfo {
   std::map<int, EquipScrollOneInfo> EquipScrollDic;
-  static constexpr auto members = std::tuple(saved("EquipScrollDic", &EquipScrollInfo::EquipScrollDic));
+  static constexpr auto members = std::tuple(FIELDS(EquipScrollInfo, EquipScrollDic));
 };
 
 int cost(int level, int EquipUpgradeCfgRow::*column, const char* trouble) {

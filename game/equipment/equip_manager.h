@@ -29,9 +29,7 @@ struct EquipScrollOneInfo {  // patterns, which levels cost
   uint64_t RowID = 0;
   int EquipScrollID = 0, Count = 0;
 
-  static constexpr auto members = std::tuple(
-      saved("UniqueId", &EquipScrollOneInfo::UniqueId), saved("RowID", &EquipScrollOneInfo::RowID),
-      saved("EquipScrollID", &EquipScrollOneInfo::EquipScrollID), saved("Count", &EquipScrollOneInfo::Count));
+  static constexpr auto members = std::tuple(FIELDS(EquipScrollOneInfo, UniqueId, RowID, EquipScrollID, Count));
 };
 
 // A place in a merge: the main piece's own, or one for a material.

@@ -56,8 +56,7 @@ bool VideoPanel::HasBeenSeen() {  // settings may have got lost; who has fought 
 }
 
 void VideoPanel::describe(Fields<VideoPanel>& f) {
-  f.also<UIBase>().need("Pictures", &VideoPanel::Pictures).need("Text_Info", &VideoPanel::Text_Info);
-  f.need("infoAni", &VideoPanel::infoAni).need("Button_Close", &VideoPanel::Button_Close);
+  f.also<UIBase>().need(FIELDS(VideoPanel, Pictures, Text_Info, infoAni, Button_Close));
 }
 
 void VideoPanel::OnInit() { Button_Close->onClick = Delegate<>::to<&VideoPanel::Skip>(this); }

@@ -23,7 +23,7 @@ struct SystemUnlockStateInfo {
   std::map<int, UnlockState> UnlockStateDic;
   bool empty() const { return UnlockStateDic.empty(); }
 
-  static constexpr auto members = std::tuple(saved("UnlockStateDic", &SystemUnlockStateInfo::UnlockStateDic));
+  static constexpr auto members = std::tuple(FIELDS(SystemUnlockStateInfo, UnlockStateDic));
 };
 
 class SystemUnlockManager : public CInstance<SystemUnlockManager> {

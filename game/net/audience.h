@@ -3,6 +3,7 @@
 // Managers that stand above the network add themselves with a constant of their own .cpp, before main():
 //
 //   const bool hears = (audience().loggedIn += Delegate<const UserLoginResponse&, bool>::to<&askForMails>(), true);
+//   const bool takes = hear<ShopGetInfoResponse>([](const ShopGetInfoResponse& info) { … });
 #pragma once
 
 #include "engine/base/delegate.h"
@@ -35,6 +36,14 @@ struct Audience {
 inline Audience& audience() {  // constants of other files fill it, so it has to exist before them
   static Audience only;
   return only;
+}
+
+template <class Answer, class F>
+bool hear(F take) {  // accepted answers of this one kind
+  audience().accepted += Delegate<const Message&>::with({}, [take](const Message& answer) {
+    if (const auto* wanted = dynamic_cast<const Answer*>(&answer)) take(*wanted);
+  });
+  return true;
 }
 
 }  // namespace game

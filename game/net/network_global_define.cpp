@@ -19,10 +19,8 @@ constexpr const char *TestUrl = "NetworkGlobalDefine_Test_URL", *CdnLocal = "CDN
 struct Servers {  // those with "Test" are for developers
   std::string game, gameTest, content, contentTest, mail, mailTest, signingText;
 
-  static constexpr auto members = std::tuple(
-      saved("game", &Servers::game), saved("gameTest", &Servers::gameTest), saved("content", &Servers::content),
-      saved("contentTest", &Servers::contentTest), saved("mail", &Servers::mail), saved("mailTest", &Servers::mailTest),
-      saved("signingText", &Servers::signingText));
+  static constexpr auto members =
+      std::tuple(FIELDS(Servers, game, gameTest, content, contentTest, mail, mailTest, signingText));
 };
 
 const Servers& servers() {

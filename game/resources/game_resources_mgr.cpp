@@ -31,7 +31,7 @@ Object* makeEffect(int id) {
 class SkeletonAutoDespawn : public Component {
  public:
   static void describe(Fields<SkeletonAutoDespawn>& f) {
-    f.maybe("SkeletonAnim", &SkeletonAutoDespawn::SkeletonAnim).value("Anim", &SkeletonAutoDespawn::Anim);
+    f.maybe(FIELDS(SkeletonAutoDespawn, SkeletonAnim)).value(FIELDS(SkeletonAutoDespawn, Anim));
   }
 
  protected:

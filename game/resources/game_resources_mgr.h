@@ -45,7 +45,7 @@ class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
 // Gives its object back to the effects some time after it has been switched on.
 class AutoDespawn : public Component {
  public:
-  static void describe(Fields<AutoDespawn>& f) { f.value("DespawnTime", &AutoDespawn::DespawnTime); }
+  static void describe(Fields<AutoDespawn>& f) { f.value(FIELDS(AutoDespawn, DespawnTime)); }
   void SetDespawnTime(float seconds) { DespawnTime = pDespawnTime = seconds; }
 
  protected:

@@ -13,18 +13,16 @@ namespace game {
 
 namespace {
 
-void onAccepted(const Message& answer) {
-  FirstPayManager& gift = FirstPayManager::Instance();
-  if (dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer)) gift.MarkPaid();
-  if (const auto* shop = dynamic_cast<const Proto::Shop::ShopGetInfoResponse*>(&answer)) {
-    gift.SetRewards(shop->firstchargereward());
-    gift.SetServerData(shop->ispay(), shop->isreceivefirstpaygift());
-  }
-}
 void forget() { FirstPayManager::Instance() = {}; }
 
-const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
-                    audience().accountChanges += Delegate<>::to<&forget>(), true);
+const bool hears = (audience().accountChanges += Delegate<>::to<&forget>(), true);
+const bool takes =
+    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto&) { FirstPayManager::Instance().MarkPaid(); }) &&
+    hear<Proto::Shop::ShopGetInfoResponse>([](const auto& shop) {
+      FirstPayManager& gift = FirstPayManager::Instance();
+      gift.SetRewards(shop.firstchargereward());
+      gift.SetServerData(shop.ispay(), shop.isreceivefirstpaygift());
+    });
 
 }  // namespace
 

@@ -30,16 +30,12 @@ const DailyGiftPackDto* packsOf(const Answer& answer) {
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   MonthGiftPackManager::Instance().UpdateServerData(packsOf(answer));
 }
-void onAccepted(const Message& answer) {
-  if (const auto* paid = dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer)) {
-    MonthGiftPackManager::Instance().UpdateServerData(packsOf(*paid));
-  }
-}
 void forget() { MonthGiftPackManager::Instance().UpdateServerData(nullptr); }
 
+const bool takes = hear<Proto::Pay::PayInAppPurchaseResponse>(
+    [](const auto& paid) { MonthGiftPackManager::Instance().UpdateServerData(packsOf(paid)); });
 const bool hears =
     (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
      audience().accountChanges += Delegate<>::to<&forget>(), true);
 
 // For all three requests: takes over what the answer says of the packs, and tells.

@@ -24,22 +24,18 @@ constexpr size_t Tiers = 4;
 
 LimitGiftManager& gifts() { return LimitGiftManager::Instance(); }
 
-void onAccepted(const Message& answer) {
-  if (const auto* paid = dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer)) {
-    gifts().OnBought(int(paid->rechargeid()));
-  }
-}
 void onBattleEnd(bool won) {
   if (!won) gifts().DispatchTriggerEvent(LimitGiftTrigger::eBattleLose, 0, 0);
 }
 void forget() { gifts().ResetAll(); }
 
+const bool takes =
+    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) { gifts().OnBought(int(paid.rechargeid())); });
 const bool known = (
     neighbours().levelChanges = [](int from,
                                    int to) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eUserLevel, from, to); },
     neighbours().loginDaysChange =
         [](int days) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eLoginTotal, 0, days); },
-    audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
     audience().battleEnds += Delegate<bool>::to<&onBattleEnd>(), audience().accountChanges += Delegate<>::to<&forget>(),
     true);
 

@@ -33,25 +33,17 @@ void tellChanges() {
   }
 }
 
-template <class Answer>
-void take(const Message& message) {
-  const auto* answer = dynamic_cast<const Answer*>(&message);
-  if (!answer) return;
-  MonthCardManager::Instance().UpdateServerData(
-      answer->has_ordinarymonthcard() ? &answer->ordinarymonthcard() : nullptr,
-      answer->has_advancedmonthcard() ? &answer->advancedmonthcard() : nullptr);
-}
-void onAccepted(const Message& answer) {
-  take<ShopGetInfoResponse>(answer);
-  take<ShopGetMonthCardInfoResponse>(answer);
-  take<PurchaseResponse>(answer);
-}
+const auto take = [](const auto& answer) {
+  MonthCardManager::Instance().UpdateServerData(answer.has_ordinarymonthcard() ? &answer.ordinarymonthcard() : nullptr,
+                                                answer.has_advancedmonthcard() ? &answer.advancedmonthcard() : nullptr);
+};
 void forget() { MonthCardManager::Instance().Reset(); }
 
+const bool takes =
+    hear<ShopGetInfoResponse>(take) && hear<ShopGetMonthCardInfoResponse>(take) && hear<PurchaseResponse>(take);
 const bool known = (
     neighbours().extraQuickEarnings = [] { return MonthCardManager::Instance().GetQuickEarningsBonus(); },
     uiNeighbours().earningsBonus = [] { return MonthCardManager::Instance().GetPatrolBonus(); },
-    audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
     audience().accountChanges += Delegate<>::to<&forget>(), true);
 
 }  // namespace

@@ -17,15 +17,11 @@ namespace game {
 
 namespace {
 
-void onAccepted(const Message& answer) {
-  if (const auto* paid = dynamic_cast<const PurchaseResponse*>(&answer)) {
-    VekGame::User()->SetTotalRechargeAmount(paid->totalrechargeamount());
-  }
-}
 void onLogin(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
 
-const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
-                    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
+const bool takes = hear<PurchaseResponse>(
+    [](const auto& paid) { VekGame::User()->SetTotalRechargeAmount(paid.totalrechargeamount()); });
+const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
 
 }  // namespace
 

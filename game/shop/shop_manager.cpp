@@ -25,7 +25,7 @@ namespace game {
 
 using namespace PlayerPrefsMgr;
 using namespace Proto::Shop;
-using Proto::SuperEquip::SuperEquipDto;
+using namespace Proto::SuperEquip;
 
 namespace {
 
@@ -58,29 +58,23 @@ std::vector<const ShopPopItem*> shown(Wanted wanted) {
   return items;
 }
 
-void onAccepted(const Message& answer) {
-  if (const auto* info = dynamic_cast<const ShopGetInfoResponse*>(&answer)) shop().UpdateByResponse(*info);
-  const auto* gold = dynamic_cast<const ShopBuyCoinsResponse*>(&answer);
-  if (gold) shop().SetBuyCoinFree(gold->isbuycoinfree());
-  if (const auto* boxes = dynamic_cast<const ShopOpenBoxResponse*>(&answer)) shop().UpdateBoxes(*boxes);
-  const auto* paid = dynamic_cast<const Proto::Pay::PayInAppPurchaseResponse*>(&answer);
-  if (paid && !paid->diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid->diamondsconfig());
-  if (const auto* drawn = dynamic_cast<const Proto::SuperEquip::SuperEquipDrawResponse*>(&answer)) {
-    shop().UpdateSuperEquipData(drawn->superequipdto());
-  }
-  if (const auto* info = dynamic_cast<const Proto::SuperEquip::SuperEquipGetInfoResponse*>(&answer)) {
-    shop().UpdateSuperEquipData(info->superequipdto());
-  }
-}
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   shop().UpdateSuperEquipData(answer.superequipdto());
 }
 void onLogin(const Proto::User::UserLoginResponse&, bool) { shop().RequestShopGetInfo(false); }
 void onAccountChange() { shop().Reset(); }
 
+const bool takes =
+    hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
+    hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
+    hear<ShopOpenBoxResponse>([](const auto& boxes) { shop().UpdateBoxes(boxes); }) &&
+    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
+      if (!paid.diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid.diamondsconfig());
+    }) &&
+    hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
+    hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); });
 const bool hears =
-    (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
-     audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
      audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
      audience().accountChanges += Delegate<>::to<&onAccountChange>(), true);
 

@@ -102,7 +102,7 @@ class ShopManager : public CInstance<ShopManager> {
 
   struct LocalShopDiamondToCoinData {
     bool m_isBuyCoinFree = false;
-    static constexpr auto members = std::tuple(saved("m_isBuyCoinFree", &LocalShopDiamondToCoinData::m_isBuyCoinFree));
+    static constexpr auto members = std::tuple(FIELDS(LocalShopDiamondToCoinData, m_isBuyCoinFree));
   };
 
   ShopDailyStoreInfo dailyStore;

@@ -39,7 +39,7 @@ class TestStore : public Store {
  private:
   struct Orders {
     std::vector<StoreOrder> list;
-    static constexpr auto members = std::tuple(saved("list", &Orders::list));
+    static constexpr auto members = std::tuple(FIELDS(Orders, list));
   };
   static constexpr const char* Key = "TestStore";
 

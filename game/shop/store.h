@@ -20,9 +20,7 @@ struct StoreOrder {
   uint64_t preOrderId = 0;
   std::string receipt;  // once it is paid for
 
-  static constexpr auto members =
-      std::tuple(saved("productId", &StoreOrder::productId), saved("extraInfo", &StoreOrder::extraInfo),
-                 saved("preOrderId", &StoreOrder::preOrderId), saved("receipt", &StoreOrder::receipt));
+  static constexpr auto members = std::tuple(FIELDS(StoreOrder, productId, extraInfo, preOrderId, receipt));
 };
 
 class Store {

@@ -2,8 +2,7 @@
 //
 //   struct TalentInfoData {
 //     int TalentOrdinary = 0, TalentAdvanced = 0;
-//     static constexpr auto members = std::tuple(saved("TalentOrdinary", &TalentInfoData::TalentOrdinary),
-//                                                saved("TalentAdvanced", &TalentInfoData::TalentAdvanced));
+//     static constexpr auto members = std::tuple(FIELDS(TalentInfoData, TalentOrdinary, TalentAdvanced));
 //   };
 //
 // Save files (bson.h) and texts in settings (json_text.h) go by this list. They are written in its order and read by
@@ -22,17 +21,11 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/base/named.h"
+
 namespace game {
 
-template <class Place>
-struct Saved {
-  std::string_view name;
-  Place place;  // pointer to a member or method
-};
-template <class Place>
-constexpr Saved<Place> saved(std::string_view name, Place place) {
-  return {name, place};
-}
+using engine::Named;  // for a member that goes by another name: Named{"PropType", &DropItemData::DropType}
 
 template <class T>
 concept StoredRecord = requires {

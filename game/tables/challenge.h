@@ -15,10 +15,7 @@ struct challengeRow {
   int Reward;
 
   static constexpr auto columns =
-      table("challenge", key("ChallengeID", &challengeRow::ChallengeID), col("unlock", &challengeRow::unlock),
-            col("MissionID", &challengeRow::MissionID), col("Level", &challengeRow::Level),
-            col("IconID", &challengeRow::IconID), col("challengeList", &challengeRow::challengeList),
-            col("Reward", &challengeRow::Reward));
+      table("challenge", FIELDS(challengeRow, ChallengeID, unlock, MissionID, Level, IconID, challengeList, Reward));
 };
 class challengeCsv : public Table<challengeRow> {};
 
@@ -28,10 +25,7 @@ struct challengeTypeRow {
   int NameId, DescId;
   std::string Icon;
 
-  static constexpr auto columns =
-      table("challengeType", key("id", &challengeTypeRow::id), col("Param", &challengeTypeRow::Param),
-            col("NameId", &challengeTypeRow::NameId), col("DescId", &challengeTypeRow::DescId),
-            col("Icon", &challengeTypeRow::Icon));
+  static constexpr auto columns = table("challengeType", FIELDS(challengeTypeRow, id, Param, NameId, DescId, Icon));
 };
 class challengeTypeCsv : public Table<challengeTypeRow> {};
 
@@ -49,17 +43,9 @@ struct DailyConfigRow {
   int order;
 
   static constexpr auto columns = table(
-      "DailyConfig", key("ID", &DailyConfigRow::ID), col("MissionType", &DailyConfigRow::MissionType),
-      col("NetVersion", &DailyConfigRow::NetVersion), col("CostLifeValue", &DailyConfigRow::CostLifeValue),
-      col("FreeCnt", &DailyConfigRow::FreeCnt), col("BuyCnt", &DailyConfigRow::BuyCnt),
-      col("BuyDiamonds", &DailyConfigRow::BuyDiamonds), col("DailyMissionID", &DailyConfigRow::DailyMissionID),
-      col("OpenType", &DailyConfigRow::OpenType), col("WeekDay", &DailyConfigRow::WeekDay),
-      col("Type", &DailyConfigRow::Type), col("NameLanguageId", &DailyConfigRow::NameLanguageId),
-      col("DescLanguageId", &DailyConfigRow::DescLanguageId),
-      col("ResetTimeLanguageId", &DailyConfigRow::ResetTimeLanguageId),
-      col("startBtnLanguageId", &DailyConfigRow::startBtnLanguageId), col("rewardIcon", &DailyConfigRow::rewardIcon),
-      col("Background", &DailyConfigRow::Background), col("Icon", &DailyConfigRow::Icon),
-      col("LockBg", &DailyConfigRow::LockBg), col("order", &DailyConfigRow::order));
+      "DailyConfig", FIELDS(DailyConfigRow, ID, MissionType, NetVersion, CostLifeValue, FreeCnt, BuyCnt, BuyDiamonds,
+                            DailyMissionID, OpenType, WeekDay, Type, NameLanguageId, DescLanguageId,
+                            ResetTimeLanguageId, startBtnLanguageId, rewardIcon, Background, Icon, LockBg, order));
 };
 class DailyConfigCsv : public Table<DailyConfigRow> {};
 

@@ -1,8 +1,10 @@
-// The list of a table's columns, as it stands beside the row: table("Block", key("ID", &BlockRow::ID), …).
+// The list of a table's columns, as it stands beside the row: table("Block", FIELDS(BlockRow, ID, …)). The first one is
+// the key: always the first column, and unique.
 #pragma once
 
 #include <cstring>
 
+#include "engine/base/named.h"
 #include "game/tables/cells.h"
 
 namespace game {
@@ -61,17 +63,9 @@ struct TableOf {
   ColumnOf<Row> columns[N];
 };
 
-template <class Row, class T>
-constexpr ColumnOf<Row> col(const char* name, T Row::*at) {
-  return {name, at};
-}
-template <class Row, class T>
-constexpr ColumnOf<Row> key(const char* name, T Row::*at) {  // always the first column; unique
-  return {name, at};
-}
-template <class Row, class... More>
-constexpr TableOf<Row, 1 + sizeof...(More)> table(const char* name, ColumnOf<Row> key, More... more) {
-  return {name, {key, more...}};
+template <class Row, class... T>
+constexpr TableOf<Row, sizeof...(T)> table(const char* name, Named<T Row::*>... columns) {
+  return {name, {ColumnOf<Row>(columns.name, columns.place)...}};
 }
 
 }  // namespace game

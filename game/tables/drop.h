@@ -20,22 +20,17 @@ struct BattleItemRow {
   float scale;
   int CreateFx, TriggerFx, DestroyFx, Sound;
 
-  static constexpr auto columns = table(
-      "BattleItem", key("id", &BattleItemRow::id), col("name", &BattleItemRow::name),
-      col("in_battle", &BattleItemRow::in_battle), col("item_type", &BattleItemRow::item_type),
-      col("item_talent_drop", &BattleItemRow::item_talent_drop), col("item_GuideType", &BattleItemRow::item_GuideType),
-      col("item_value", &BattleItemRow::item_value), col("mesh_index", &BattleItemRow::mesh_index),
-      col("mat_index", &BattleItemRow::mat_index), col("scale", &BattleItemRow::scale),
-      col("CreateFx", &BattleItemRow::CreateFx), col("TriggerFx", &BattleItemRow::TriggerFx),
-      col("DestroyFx", &BattleItemRow::DestroyFx), col("Sound", &BattleItemRow::Sound));
+  static constexpr auto columns =
+      table("BattleItem", FIELDS(BattleItemRow, id, name, in_battle, item_type, item_talent_drop, item_GuideType,
+                                 item_value, mesh_index, mat_index, scale, CreateFx, TriggerFx, DestroyFx, Sound));
 };
 class BattleItemCsv : public Table<BattleItemRow> {};
 
 struct BattleItemMeshMappingRow {
   int Id, MappingResourceId;
 
-  static constexpr auto columns = table("BattleItemMeshMapping", key("Id", &BattleItemMeshMappingRow::Id),
-                                        col("MappingResourceId", &BattleItemMeshMappingRow::MappingResourceId));
+  static constexpr auto columns =
+      table("BattleItemMeshMapping", FIELDS(BattleItemMeshMappingRow, Id, MappingResourceId));
 };
 class BattleItemMeshMappingCsv : public Table<BattleItemMeshMappingRow> {};
 
@@ -46,9 +41,7 @@ struct DropRow {
   IntGroups DropId;  // item (0: nothing), weight, count
   IntGroups DifficultDropA;
 
-  static constexpr auto columns =
-      table("Drop", game::key("id", &DropRow::id), col("key", &DropRow::key), col("DropId_old", &DropRow::DropId_old),
-            col("DropId", &DropRow::DropId), col("DifficultDropA", &DropRow::DifficultDropA));
+  static constexpr auto columns = table("Drop", FIELDS(DropRow, id, key, DropId_old, DropId, DifficultDropA));
 };
 class DropCsv : public Table<DropRow> {
  public:
@@ -68,11 +61,8 @@ struct SupplyRow {
   int NameId, DescId;
   JsonObject Params;  // stat, value
 
-  static constexpr auto columns =
-      table("Supply", key("ID", &SupplyRow::ID), col("Desc", &SupplyRow::Desc), col("Icon", &SupplyRow::Icon),
-            col("Supply_type", &SupplyRow::Supply_type), col("EvoWeaponSkillId", &SupplyRow::EvoWeaponSkillId),
-            col("EvoIcon", &SupplyRow::EvoIcon), col("limit_skill", &SupplyRow::limit_skill),
-            col("NameId", &SupplyRow::NameId), col("DescId", &SupplyRow::DescId), col("Params", &SupplyRow::Params));
+  static constexpr auto columns = table("Supply", FIELDS(SupplyRow, ID, Desc, Icon, Supply_type, EvoWeaponSkillId,
+                                                         EvoIcon, limit_skill, NameId, DescId, Params));
 };
 class SupplyCsv : public Table<SupplyRow> {};
 

@@ -46,26 +46,12 @@ struct EntityRow {
   int DeathSoundId;
 
   static constexpr auto columns =
-      table("Entity", key("ID", &EntityRow::ID), col("Desc", &EntityRow::Desc), col("NameId", &EntityRow::NameId),
-            col("DescId", &EntityRow::DescId), col("Type", &EntityRow::Type), col("FxOffset", &EntityRow::FxOffset),
-            col("FxSpawnAlertScale", &EntityRow::FxSpawnAlertScale), col("MatResourceId", &EntityRow::MatResourceId),
-            col("Scale", &EntityRow::Scale), col("drop_id", &EntityRow::drop_id),
-            col("Special_Drop_id_scroll", &EntityRow::Special_Drop_id_scroll),
-            col("Special_Drop_id_equip", &EntityRow::Special_Drop_id_equip),
-            col("ColliderRadius", &EntityRow::ColliderRadius), col("NavmeshPriority", &EntityRow::NavmeshPriority),
-            col("ThroughWall", &EntityRow::ThroughWall), col("MaxHp", &EntityRow::MaxHp), col("Ap", &EntityRow::Ap),
-            col("MoveSpeed", &EntityRow::MoveSpeed), col("MoveSpeedLimit", &EntityRow::MoveSpeedLimit),
-            col("Mass", &EntityRow::Mass), col("WeaponId", &EntityRow::WeaponId),
-            col("FirePosOffset", &EntityRow::FirePosOffset), col("SpinId", &EntityRow::SpinId),
-            col("ControllerId", &EntityRow::ControllerId), col("ControllerParam", &EntityRow::ControllerParam),
-            col("ComponentParam", &EntityRow::ComponentParam), col("IdleStartIndex", &EntityRow::IdleStartIndex),
-            col("IdleEndIndex", &EntityRow::IdleEndIndex), col("DeathStartIndex", &EntityRow::DeathStartIndex),
-            col("DeathEndIndex", &EntityRow::DeathEndIndex), col("OnDeathWeaponId", &EntityRow::OnDeathWeaponId),
-            col("JellyRate", &EntityRow::JellyRate), col("DeadTime", &EntityRow::DeadTime),
-            col("BlockID", &EntityRow::BlockID), col("BlockCount", &EntityRow::BlockCount),
-            col("UnlockZBetweenBossAndPlayer", &EntityRow::UnlockZBetweenBossAndPlayer),
-            col("BlockRange1", &EntityRow::BlockRange1), col("BlockRange2", &EntityRow::BlockRange2),
-            col("DeathSoundId", &EntityRow::DeathSoundId));
+      table("Entity", FIELDS(EntityRow, ID, Desc, NameId, DescId, Type, FxOffset, FxSpawnAlertScale, MatResourceId,
+                             Scale, drop_id, Special_Drop_id_scroll, Special_Drop_id_equip, ColliderRadius,
+                             NavmeshPriority, ThroughWall, MaxHp, Ap, MoveSpeed, MoveSpeedLimit, Mass, WeaponId,
+                             FirePosOffset, SpinId, ControllerId, ControllerParam, ComponentParam, IdleStartIndex,
+                             IdleEndIndex, DeathStartIndex, DeathEndIndex, OnDeathWeaponId, JellyRate, DeadTime,
+                             BlockID, BlockCount, UnlockZBetweenBossAndPlayer, BlockRange1, BlockRange2, DeathSoundId));
 };
 class EntityCsv : public Table<EntityRow> {
  public:

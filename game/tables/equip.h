@@ -24,14 +24,9 @@ struct EquipCfgRow {
   int QualityId;                       // text of what this step adds; 0: nothing
 
   static constexpr auto columns =
-      table("EquipCfg", key("id", &EquipCfgRow::id), col("name", &EquipCfgRow::name), col("desc", &EquipCfgRow::desc),
-            col("NameId", &EquipCfgRow::NameId), col("DescId", &EquipCfgRow::DescId), col("rank", &EquipCfgRow::rank),
-            col("show_quality", &EquipCfgRow::show_quality), col("quality", &EquipCfgRow::quality),
-            col("part", &EquipCfgRow::part), col("suit", &EquipCfgRow::suit), col("show_id", &EquipCfgRow::show_id),
-            col("icon", &EquipCfgRow::icon), col("upgrade_item", &EquipCfgRow::upgrade_item),
-            col("attribute_value", &EquipCfgRow::attribute_value), col("plus_value", &EquipCfgRow::plus_value),
-            col("Uniq_value", &EquipCfgRow::Uniq_value), col("weapon_skill_id", &EquipCfgRow::weapon_skill_id),
-            col("weapon_id", &EquipCfgRow::weapon_id), col("QualityId", &EquipCfgRow::QualityId));
+      table("EquipCfg",
+            FIELDS(EquipCfgRow, id, name, desc, NameId, DescId, rank, show_quality, quality, part, suit, show_id, icon,
+                   upgrade_item, attribute_value, plus_value, Uniq_value, weapon_skill_id, weapon_id, QualityId));
 };
 class EquipCfgCsv : public Table<EquipCfgRow> {
  public:
@@ -49,12 +44,8 @@ struct EquipQualityCfgRow {
   int exp, extra_coin, extra_item;
 
   static constexpr auto columns =
-      table("EquipQualityCfg", key("quality", &EquipQualityCfgRow::quality),
-            col("level_limit", &EquipQualityCfgRow::level_limit),
-            col("special_type", &EquipQualityCfgRow::special_type), col("des", &EquipQualityCfgRow::des),
-            col("quality_add", &EquipQualityCfgRow::quality_add), col("cost_old", &EquipQualityCfgRow::cost_old),
-            col("cost", &EquipQualityCfgRow::cost), col("exp", &EquipQualityCfgRow::exp),
-            col("extra_coin", &EquipQualityCfgRow::extra_coin), col("extra_item", &EquipQualityCfgRow::extra_item));
+      table("EquipQualityCfg", FIELDS(EquipQualityCfgRow, quality, level_limit, special_type, des, quality_add,
+                                      cost_old, cost, exp, extra_coin, extra_item));
 };
 class EquipQualityCfgCsv : public Table<EquipQualityCfgRow> {};
 
@@ -64,11 +55,8 @@ struct EquipUpgradeCfgRow {
   int cost_coin_total;  // up to this one
   int cost_item_num, cost_item_total;
 
-  static constexpr auto columns = table("EquipUpgradeCfg", key("level", &EquipUpgradeCfgRow::level),
-                                        col("cost_coin", &EquipUpgradeCfgRow::cost_coin),
-                                        col("cost_coin_total", &EquipUpgradeCfgRow::cost_coin_total),
-                                        col("cost_item_num", &EquipUpgradeCfgRow::cost_item_num),
-                                        col("cost_item_total", &EquipUpgradeCfgRow::cost_item_total));
+  static constexpr auto columns = table(
+      "EquipUpgradeCfg", FIELDS(EquipUpgradeCfgRow, level, cost_coin, cost_coin_total, cost_item_num, cost_item_total));
 };
 class EquipUpgradeCfgCsv : public Table<EquipUpgradeCfgRow> {};
 
@@ -80,11 +68,9 @@ struct EquipAvatarRow {
   std::string showSkin;  // outside battles
   std::string showAnimation, attackAnimation;
 
-  static constexpr auto columns = table(
-      "EquipAvatar", key("id", &EquipAvatarRow::id), col("skeletonSkin", &EquipAvatarRow::skeletonSkin),
-      col("upgradeSkin", &EquipAvatarRow::upgradeSkin), col("weaponResId", &EquipAvatarRow::weaponResId),
-      col("upgradeWeaponResId", &EquipAvatarRow::upgradeWeaponResId), col("showSkin", &EquipAvatarRow::showSkin),
-      col("showAnimation", &EquipAvatarRow::showAnimation), col("attackAnimation", &EquipAvatarRow::attackAnimation));
+  static constexpr auto columns =
+      table("EquipAvatar", FIELDS(EquipAvatarRow, id, skeletonSkin, upgradeSkin, weaponResId, upgradeWeaponResId,
+                                  showSkin, showAnimation, attackAnimation));
 };
 class EquipAvatarCsv : public Table<EquipAvatarRow> {};
 

@@ -15,12 +15,8 @@ struct SevenDayTaskRow {
   int Active;        // points
   IntGroups Reward;  // item, count
 
-  static constexpr auto columns =
-      table("SevenDayTask", key("ID", &SevenDayTaskRow::ID), col("Day", &SevenDayTaskRow::Day),
-            col("TaskType", &SevenDayTaskRow::TaskType), col("StatisticsType", &SevenDayTaskRow::StatisticsType),
-            col("Need", &SevenDayTaskRow::Need), col("Describe", &SevenDayTaskRow::Describe),
-            col("ProgressType", &SevenDayTaskRow::ProgressType), col("Active", &SevenDayTaskRow::Active),
-            col("Reward", &SevenDayTaskRow::Reward));
+  static constexpr auto columns = table("SevenDayTask", FIELDS(SevenDayTaskRow, ID, Day, TaskType, StatisticsType, Need,
+                                                               Describe, ProgressType, Active, Reward));
 };
 class SevenDayTaskCsv : public Table<SevenDayTaskRow> {};
 
@@ -31,9 +27,7 @@ struct SevenDayActiveRewardRow {
   int IfEquip;       // 1: a chest of equipment
 
   static constexpr auto columns =
-      table("SevenDayActiveReward", key("ID", &SevenDayActiveRewardRow::ID),
-            col("NeedActive", &SevenDayActiveRewardRow::NeedActive), col("Reward", &SevenDayActiveRewardRow::Reward),
-            col("IfEquip", &SevenDayActiveRewardRow::IfEquip));
+      table("SevenDayActiveReward", FIELDS(SevenDayActiveRewardRow, ID, NeedActive, Reward, IfEquip));
 };
 class SevenDayActiveRewardCsv : public Table<SevenDayActiveRewardRow> {};
 
@@ -43,9 +37,7 @@ struct SevenDayActiveRewardOldRow {
   int IfEquip;
 
   static constexpr auto columns =
-      table("SevenDayActiveRewardOld", key("ID", &SevenDayActiveRewardOldRow::ID),
-            col("NeedActive", &SevenDayActiveRewardOldRow::NeedActive),
-            col("Reward", &SevenDayActiveRewardOldRow::Reward), col("IfEquip", &SevenDayActiveRewardOldRow::IfEquip));
+      table("SevenDayActiveRewardOld", FIELDS(SevenDayActiveRewardOldRow, ID, NeedActive, Reward, IfEquip));
 };
 class SevenDayActiveRewardOldCsv : public Table<SevenDayActiveRewardOldRow> {};
 
@@ -54,11 +46,8 @@ struct EventOpenTimeRow {
   std::vector<int> ExtraId;
   int NetVersion;
 
-  static constexpr auto columns =
-      table("EventOpenTime", key("ActivityId", &EventOpenTimeRow::ActivityId), col("Type", &EventOpenTimeRow::Type),
-            col("EventID", &EventOpenTimeRow::EventID), col("StartTime", &EventOpenTimeRow::StartTime),
-            col("EndTime", &EventOpenTimeRow::EndTime), col("Tag", &EventOpenTimeRow::Tag),
-            col("ExtraId", &EventOpenTimeRow::ExtraId), col("NetVersion", &EventOpenTimeRow::NetVersion));
+  static constexpr auto columns = table("EventOpenTime", FIELDS(EventOpenTimeRow, ActivityId, Type, EventID, StartTime,
+                                                                EndTime, Tag, ExtraId, NetVersion));
 };
 class EventOpenTimeCsv : public Table<EventOpenTimeRow> {};
 
@@ -70,10 +59,7 @@ struct EventIDRow {
   int NetVersion;
 
   static constexpr auto columns =
-      table("EventID", key("ID", &EventIDRow::ID), col("Type", &EventIDRow::Type),
-            col("ActiveType", &EventIDRow::ActiveType), col("ActivePara", &EventIDRow::ActivePara),
-            col("Duration", &EventIDRow::Duration), col("extratine", &EventIDRow::extratine),
-            col("ExtraId", &EventIDRow::ExtraId), col("NetVersion", &EventIDRow::NetVersion));
+      table("EventID", FIELDS(EventIDRow, ID, Type, ActiveType, ActivePara, Duration, extratine, ExtraId, NetVersion));
 };
 class EventIDCsv : public Table<EventIDRow> {};
 

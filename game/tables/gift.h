@@ -19,14 +19,8 @@ struct LimitGiftPackRow {
   int Version;
 
   static constexpr auto columns =
-      table("LimitGiftPack", key("ID", &LimitGiftPackRow::ID), col("Order", &LimitGiftPackRow::Order),
-            col("ShowCondition", &LimitGiftPackRow::ShowCondition), col("TriggerType", &LimitGiftPackRow::TriggerType),
-            col("TriggerParam", &LimitGiftPackRow::TriggerParam), col("LimitTime", &LimitGiftPackRow::LimitTime),
-            col("Discount", &LimitGiftPackRow::Discount), col("ShopId", &LimitGiftPackRow::ShopId),
-            col("Reward1", &LimitGiftPackRow::Reward1), col("Reward2", &LimitGiftPackRow::Reward2),
-            col("Reward3", &LimitGiftPackRow::Reward3), col("Reward4", &LimitGiftPackRow::Reward4),
-            col("LimitCount", &LimitGiftPackRow::LimitCount), col("NameID", &LimitGiftPackRow::NameID),
-            col("Version", &LimitGiftPackRow::Version));
+      table("LimitGiftPack", FIELDS(LimitGiftPackRow, ID, Order, ShowCondition, TriggerType, TriggerParam, LimitTime,
+                                    Discount, ShopId, Reward1, Reward2, Reward3, Reward4, LimitCount, NameID, Version));
 };
 class LimitGiftPackCsv : public Table<LimitGiftPackRow> {};
 
@@ -38,9 +32,7 @@ struct MonthCardRow {
   float EquityPara;
 
   static constexpr auto columns =
-      table("MonthCard", key("ID", &MonthCardRow::ID), col("CardType", &MonthCardRow::CardType),
-            col("EquityDesc", &MonthCardRow::EquityDesc), col("EquityType", &MonthCardRow::EquityType),
-            col("EquityPara", &MonthCardRow::EquityPara));
+      table("MonthCard", FIELDS(MonthCardRow, ID, CardType, EquityDesc, EquityType, EquityPara));
 };
 class MonthCardCsv : public Table<MonthCardRow> {};
 
@@ -48,8 +40,7 @@ struct GrowthFundRow {
   int ID, Level;
   IntGroups Rewards;  // item, count
 
-  static constexpr auto columns = table("GrowthFund", key("ID", &GrowthFundRow::ID),
-                                        col("Level", &GrowthFundRow::Level), col("Rewards", &GrowthFundRow::Rewards));
+  static constexpr auto columns = table("GrowthFund", FIELDS(GrowthFundRow, ID, Level, Rewards));
 };
 class GrowthFundCsv : public Table<GrowthFundRow> {};
 
@@ -57,9 +48,8 @@ struct DailyChargeRewardRow {
   int ID, Turn_Round, Need_Times;
   IntGroups Rewards;  // item, count
 
-  static constexpr auto columns = table(
-      "DailyChargeReward", key("ID", &DailyChargeRewardRow::ID), col("Turn_Round", &DailyChargeRewardRow::Turn_Round),
-      col("Need_Times", &DailyChargeRewardRow::Need_Times), col("Rewards", &DailyChargeRewardRow::Rewards));
+  static constexpr auto columns =
+      table("DailyChargeReward", FIELDS(DailyChargeRewardRow, ID, Turn_Round, Need_Times, Rewards));
 };
 class DailyChargeRewardCsv : public Table<DailyChargeRewardRow> {};
 
@@ -70,9 +60,7 @@ struct CumulativePaymentRow {
   IntGroups Reward;
 
   static constexpr auto columns =
-      table("CumulativePayment", key("ID", &CumulativePaymentRow::ID),
-            col("NeedPayDollar", &CumulativePaymentRow::NeedPayDollar),
-            col("NeedPayRMB", &CumulativePaymentRow::NeedPayRMB), col("Reward", &CumulativePaymentRow::Reward));
+      table("CumulativePayment", FIELDS(CumulativePaymentRow, ID, NeedPayDollar, NeedPayRMB, Reward));
 };
 class CumulativePaymentCsv : public Table<CumulativePaymentRow> {};
 
@@ -81,8 +69,7 @@ struct RandomGiftRow {
   std::string name;
   int reward;  // Drop group
 
-  static constexpr auto columns = table("RandomGift", key("id", &RandomGiftRow::id), col("name", &RandomGiftRow::name),
-                                        col("reward", &RandomGiftRow::reward));
+  static constexpr auto columns = table("RandomGift", FIELDS(RandomGiftRow, id, name, reward));
 };
 class RandomGiftCsv : public Table<RandomGiftRow> {};
 
@@ -92,9 +79,7 @@ struct SelectGiftRow {
   int select_Count;
   IntGroups reward;  // item, count
 
-  static constexpr auto columns =
-      table("SelectGift", key("id", &SelectGiftRow::id), col("name", &SelectGiftRow::name),
-            col("select_Count", &SelectGiftRow::select_Count), col("reward", &SelectGiftRow::reward));
+  static constexpr auto columns = table("SelectGift", FIELDS(SelectGiftRow, id, name, select_Count, reward));
 };
 class SelectGiftCsv : public Table<SelectGiftRow> {};
 
@@ -103,8 +88,7 @@ struct FixedGiftRow {
   std::string name;
   IntGroups reward;
 
-  static constexpr auto columns = table("FixedGift", key("id", &FixedGiftRow::id), col("name", &FixedGiftRow::name),
-                                        col("reward", &FixedGiftRow::reward));
+  static constexpr auto columns = table("FixedGift", FIELDS(FixedGiftRow, id, name, reward));
 };
 class FixedGiftCsv : public Table<FixedGiftRow> {};
 
@@ -113,9 +97,7 @@ struct TimeGiftRow {
   std::string name;
   int reward, limitnumber, time;
 
-  static constexpr auto columns = table("TimeGift", key("id", &TimeGiftRow::id), col("name", &TimeGiftRow::name),
-                                        col("reward", &TimeGiftRow::reward),
-                                        col("limitnumber", &TimeGiftRow::limitnumber), col("time", &TimeGiftRow::time));
+  static constexpr auto columns = table("TimeGift", FIELDS(TimeGiftRow, id, name, reward, limitnumber, time));
 };
 class TimeGiftCsv : public Table<TimeGiftRow> {};
 

@@ -18,12 +18,9 @@ struct ItemRow {
   std::vector<int> JumpType;  // where to get it: 1 diamonds, 2 gold, 3 chapter, 4 gifts, 5 sparks, 6 trials
   int ProriteLevel;           // the smallest one missing is asked for first
 
-  static constexpr auto columns = table(
-      "Item", key("id", &ItemRow::id), col("name", &ItemRow::name), col("type", &ItemRow::type),
-      col("type2", &ItemRow::type2), col("atlasId", &ItemRow::atlasId), col("iconId", &ItemRow::iconId),
-      col("show_package", &ItemRow::show_package), col("desc", &ItemRow::desc), col("item_name", &ItemRow::item_name),
-      col("useable", &ItemRow::useable), col("quality", &ItemRow::quality), col("stackable", &ItemRow::stackable),
-      col("JumpType", &ItemRow::JumpType), col("ProriteLevel", &ItemRow::ProriteLevel));
+  static constexpr auto columns =
+      table("Item", FIELDS(ItemRow, id, name, type, type2, atlasId, iconId, show_package, desc, item_name, useable,
+                           quality, stackable, JumpType, ProriteLevel));
 };
 class ItemCsv : public Table<ItemRow> {};
 
@@ -33,8 +30,7 @@ struct RewardRow {
   IntGroups reward_old;
   IntGroups reward;  // item, count
 
-  static constexpr auto columns = table("Reward", key("id", &RewardRow::id), col("desc", &RewardRow::desc),
-                                        col("reward_old", &RewardRow::reward_old), col("reward", &RewardRow::reward));
+  static constexpr auto columns = table("Reward", FIELDS(RewardRow, id, desc, reward_old, reward));
 };
 class RewardCsv : public Table<RewardRow> {};
 
@@ -44,13 +40,9 @@ struct ColorQualityRow {
   int nameID, nameID2;
   std::string colorNum;
 
-  static constexpr auto columns = table(
-      "ColorQuality", key("id", &ColorQualityRow::id), col("notes", &ColorQualityRow::notes),
-      col("equipBgName", &ColorQualityRow::equipBgName), col("equipPartBgName", &ColorQualityRow::equipPartBgName),
-      col("equipGradeName", &ColorQualityRow::equipGradeName),
-      col("equipTitleBgName", &ColorQualityRow::equipTitleBgName), col("itemBgAtlas", &ColorQualityRow::itemBgAtlas),
-      col("itemBgName", &ColorQualityRow::itemBgName), col("nameID", &ColorQualityRow::nameID),
-      col("nameID2", &ColorQualityRow::nameID2), col("colorNum", &ColorQualityRow::colorNum));
+  static constexpr auto columns =
+      table("ColorQuality", FIELDS(ColorQualityRow, id, notes, equipBgName, equipPartBgName, equipGradeName,
+                                   equipTitleBgName, itemBgAtlas, itemBgName, nameID, nameID2, colorNum));
 };
 class ColorQualityCsv : public Table<ColorQualityRow> {};
 

@@ -9,13 +9,8 @@ struct LanguageRow {
   int id;
   std::string key, CN_s, EN, KSA, FRA, GER, INA, JPN, KOR, POR, RUS, ESP, THA, VIE, ITA, TUR, CN_t;
 
-  static constexpr auto columns = table(
-      "Language", game::key("id", &LanguageRow::id), col("key", &LanguageRow::key), col("CN_s", &LanguageRow::CN_s),
-      col("EN", &LanguageRow::EN), col("KSA", &LanguageRow::KSA), col("FRA", &LanguageRow::FRA),
-      col("GER", &LanguageRow::GER), col("INA", &LanguageRow::INA), col("JPN", &LanguageRow::JPN),
-      col("KOR", &LanguageRow::KOR), col("POR", &LanguageRow::POR), col("RUS", &LanguageRow::RUS),
-      col("ESP", &LanguageRow::ESP), col("THA", &LanguageRow::THA), col("VIE", &LanguageRow::VIE),
-      col("ITA", &LanguageRow::ITA), col("TUR", &LanguageRow::TUR), col("CN_t", &LanguageRow::CN_t));
+  static constexpr auto columns = table("Language", FIELDS(LanguageRow, id, key, CN_s, EN, KSA, FRA, GER, INA, JPN, KOR,
+                                                           POR, RUS, ESP, THA, VIE, ITA, TUR, CN_t));
 };
 class LanguageCsv : public Table<LanguageRow> {
  public:

@@ -33,25 +33,13 @@ struct MissionRow {
   IntGroups StratSlotPool, SlotTimes;
   float SlotGoldRate;
 
-  static constexpr auto columns = table(
-      "Mission", key("ID", &MissionRow::ID), col("Desc", &MissionRow::Desc), col("DescID", &MissionRow::DescID),
-      col("Icon", &MissionRow::Icon), col("FinishReward", &MissionRow::FinishReward),
-      col("DifficultReward", &MissionRow::DifficultReward), col("MapMatResourceId", &MissionRow::MapMatResourceId),
-      col("EdgeMatResourceId", &MissionRow::EdgeMatResourceId),
-      col("UPEdgeMatResourceId", &MissionRow::UPEdgeMatResourceId),
-      col("DownEdgeMatResourceId", &MissionRow::DownEdgeMatResourceId), col("BgMusicId", &MissionRow::BgMusicId),
-      col("MapSize", &MissionRow::MapSize), col("UDEdgeSize", &MissionRow::UDEdgeSize),
-      col("LREdgeSize", &MissionRow::LREdgeSize), col("Goal", &MissionRow::Goal),
-      col("ExpStartRange", &MissionRow::ExpStartRange), col("ExpBattleRange", &MissionRow::ExpBattleRange),
-      col("TimePart", &MissionRow::TimePart), col("WavePool", &MissionRow::WavePool),
-      col("FirstFinishReward", &MissionRow::FirstFinishReward), col("ItemPoison", &MissionRow::ItemPoison),
-      col("GoldLimit", &MissionRow::GoldLimit), col("MinAtk", &MissionRow::MinAtk),
-      col("ScrollLimit", &MissionRow::ScrollLimit), col("ScrollLimit_old", &MissionRow::ScrollLimit_old),
-      col("EquipLimit", &MissionRow::EquipLimit), col("EquipLimit_old", &MissionRow::EquipLimit_old),
-      col("DropTimesScroll", &MissionRow::DropTimesScroll), col("DropTimesEquip", &MissionRow::DropTimesEquip),
-      col("BlockArea", &MissionRow::BlockArea), col("BlockPosition", &MissionRow::BlockPosition),
-      col("StratSlotPool", &MissionRow::StratSlotPool), col("SlotTimes", &MissionRow::SlotTimes),
-      col("SlotGoldRate", &MissionRow::SlotGoldRate));
+  static constexpr auto columns =
+      table("Mission",
+            FIELDS(MissionRow, ID, Desc, DescID, Icon, FinishReward, DifficultReward, MapMatResourceId,
+                   EdgeMatResourceId, UPEdgeMatResourceId, DownEdgeMatResourceId, BgMusicId, MapSize, UDEdgeSize,
+                   LREdgeSize, Goal, ExpStartRange, ExpBattleRange, TimePart, WavePool, FirstFinishReward, ItemPoison,
+                   GoldLimit, MinAtk, ScrollLimit, ScrollLimit_old, EquipLimit, EquipLimit_old, DropTimesScroll,
+                   DropTimesEquip, BlockArea, BlockPosition, StratSlotPool, SlotTimes, SlotGoldRate));
 };
 class MissionCsv : public Table<MissionRow> {};
 
@@ -83,20 +71,10 @@ struct WaveRow {
   std::vector<int> GetItemOnFinish;
 
   static constexpr auto columns = table(
-      "Wave", key("ID", &WaveRow::ID), col("min", &WaveRow::min), col("sec", &WaveRow::sec),
-      col("CircleMonsterPool", &WaveRow::CircleMonsterPool), col("CircleRefreshCount", &WaveRow::CircleRefreshCount),
-      col("CircleRefreshTime", &WaveRow::CircleRefreshTime), col("CircleRefreshType", &WaveRow::CircleRefreshType),
-      col("CircleMonsterPool2", &WaveRow::CircleMonsterPool2),
-      col("CircleRefreshCount2", &WaveRow::CircleRefreshCount2),
-      col("CircleRefreshTime2", &WaveRow::CircleRefreshTime2), col("CircleRefreshType2", &WaveRow::CircleRefreshType2),
-      col("DotMonsterPool", &WaveRow::DotMonsterPool), col("DotRefreshCount", &WaveRow::DotRefreshCount),
-      col("DotRefreshTime", &WaveRow::DotRefreshTime), col("DotMove_type", &WaveRow::DotMove_type),
-      col("DotRefresh_type", &WaveRow::DotRefresh_type), col("ElitePoll", &WaveRow::ElitePoll),
-      col("BossPool", &WaveRow::BossPool), col("MonsterAttr", &WaveRow::MonsterAttr),
-      col("ViewNumber", &WaveRow::ViewNumber), col("RoadBlockType", &WaveRow::RoadBlockType),
-      col("RoadBlockNumber", &WaveRow::RoadBlockNumber), col("Notice", &WaveRow::Notice),
-      col("RecycleMonster", &WaveRow::RecycleMonster), col("IsKillDrop", &WaveRow::IsKillDrop),
-      col("GetItemOnFinish", &WaveRow::GetItemOnFinish));
+      "Wave", FIELDS(WaveRow, ID, min, sec, CircleMonsterPool, CircleRefreshCount, CircleRefreshTime, CircleRefreshType,
+                     CircleMonsterPool2, CircleRefreshCount2, CircleRefreshTime2, CircleRefreshType2, DotMonsterPool,
+                     DotRefreshCount, DotRefreshTime, DotMove_type, DotRefresh_type, ElitePoll, BossPool, MonsterAttr,
+                     ViewNumber, RoadBlockType, RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
 };
 class WaveCsv : public Table<WaveRow> {};
 
@@ -108,10 +86,7 @@ struct BlockRow {
   std::vector<float> Position;  // of the obstacle's centre beside the picture's
   int MatResourceId;
 
-  static constexpr auto columns =
-      table("Block", key("ID", &BlockRow::ID), col("Type", &BlockRow::Type), col("Scale", &BlockRow::Scale),
-            col("Size", &BlockRow::Size), col("Position", &BlockRow::Position),
-            col("MatResourceId", &BlockRow::MatResourceId));
+  static constexpr auto columns = table("Block", FIELDS(BlockRow, ID, Type, Scale, Size, Position, MatResourceId));
 };
 class BlockCsv : public Table<BlockRow> {};
 
@@ -123,9 +98,7 @@ struct MissionBoxRow {
   int Timedescribe;  // seconds, for the text
 
   static constexpr auto columns =
-      table("MissionBox", key("ID", &MissionBoxRow::ID), col("ChapterId", &MissionBoxRow::ChapterId),
-            col("WaveId", &MissionBoxRow::WaveId), col("MainReward", &MissionBoxRow::MainReward),
-            col("Timedescribe", &MissionBoxRow::Timedescribe));
+      table("MissionBox", FIELDS(MissionBoxRow, ID, ChapterId, WaveId, MainReward, Timedescribe));
 };
 class MissionBoxCsv : public Table<MissionBoxRow> {};
 
@@ -133,8 +106,7 @@ struct MonsterPressureRow {
   int id;
   float value;
 
-  static constexpr auto columns =
-      table("MonsterPressure", key("id", &MonsterPressureRow::id), col("value", &MonsterPressureRow::value));
+  static constexpr auto columns = table("MonsterPressure", FIELDS(MonsterPressureRow, id, value));
 };
 class MonsterPressureCsv : public Table<MonsterPressureRow> {};
 

@@ -19,11 +19,8 @@ struct PanelUIRow {
   bool UsePopAnimation() const { return PopAnimation != 0; }
   bool IsForceOrder() const { return Order != 0; }
 
-  static constexpr auto columns = table(
-      "PanelUI", key("ID", &PanelUIRow::ID), col("Name", &PanelUIRow::Name), col("ResourceId", &PanelUIRow::ResourceId),
-      col("IssDestroy", &PanelUIRow::IssDestroy), col("Notui", &PanelUIRow::Notui),
-      col("PopWindowPriority", &PanelUIRow::PopWindowPriority), col("PopAnimation", &PanelUIRow::PopAnimation),
-      col("Order", &PanelUIRow::Order), col("IsSupportBack", &PanelUIRow::IsSupportBack));
+  static constexpr auto columns = table("PanelUI", FIELDS(PanelUIRow, ID, Name, ResourceId, IssDestroy, Notui,
+                                                          PopWindowPriority, PopAnimation, Order, IsSupportBack));
 };
 class PanelUICsv : public Table<PanelUIRow> {};
 
@@ -39,13 +36,8 @@ struct FunctionCfgRow {
   std::string atlasName, resrouceName;
 
   static constexpr auto columns =
-      table("FunctionCfg", key("id", &FunctionCfgRow::id), col("name", &FunctionCfgRow::name),
-            col("unlock_type", &FunctionCfgRow::unlock_type), col("unlock_lv", &FunctionCfgRow::unlock_lv),
-            col("unlock_condition", &FunctionCfgRow::unlock_condition),
-            col("functionLanguageId", &FunctionCfgRow::functionLanguageId),
-            col("lockLanguageId", &FunctionCfgRow::lockLanguageId), col("args", &FunctionCfgRow::args),
-            col("unlock_show", &FunctionCfgRow::unlock_show), col("atlasName", &FunctionCfgRow::atlasName),
-            col("resrouceName", &FunctionCfgRow::resrouceName));
+      table("FunctionCfg", FIELDS(FunctionCfgRow, id, name, unlock_type, unlock_lv, unlock_condition,
+                                  functionLanguageId, lockLanguageId, args, unlock_show, atlasName, resrouceName));
 };
 class FunctionCfgCsv : public Table<FunctionCfgRow> {};
 
@@ -64,14 +56,9 @@ struct guideRow {
   int showDelay;  // in milliseconds
 
   static constexpr auto columns =
-      table("guide", key("id", &guideRow::id), col("guideGroup", &guideRow::guideGroup),
-            col("canBreak", &guideRow::canBreak), col("weight", &guideRow::weight),
-            col("groupOver", &guideRow::groupOver), col("autoLockScroll", &guideRow::autoLockScroll),
-            col("isLockScreen", &guideRow::isLockScreen), col("guideTarget", &guideRow::guideTarget),
-            col("guideTrigger", &guideRow::guideTrigger), col("guideCondition", &guideRow::guideCondition),
-            col("guideComplete", &guideRow::guideComplete), col("guideStyles", &guideRow::guideStyles),
-            col("additional", &guideRow::additional), col("guideAction", &guideRow::guideAction),
-            col("overOnStart", &guideRow::overOnStart), col("showDelay", &guideRow::showDelay));
+      table("guide", FIELDS(guideRow, id, guideGroup, canBreak, weight, groupOver, autoLockScroll, isLockScreen,
+                            guideTarget, guideTrigger, guideCondition, guideComplete, guideStyles, additional,
+                            guideAction, overOnStart, showDelay));
 };
 class guideCsv : public Table<guideRow> {};
 
@@ -85,11 +72,8 @@ struct ConstantRow {
   std::vector<std::string> TypeStringArray;
   IntGroups TypeListInt;
 
-  static constexpr auto columns = table(
-      "Constant", key("des", &ConstantRow::des), col("Desc", &ConstantRow::Desc), col("TypeInt", &ConstantRow::TypeInt),
-      col("TypeIntArray", &ConstantRow::TypeIntArray), col("TypeFloat", &ConstantRow::TypeFloat),
-      col("TypeFloatArray", &ConstantRow::TypeFloatArray), col("TypeString", &ConstantRow::TypeString),
-      col("TypeStringArray", &ConstantRow::TypeStringArray), col("TypeListInt", &ConstantRow::TypeListInt));
+  static constexpr auto columns = table("Constant", FIELDS(ConstantRow, des, Desc, TypeInt, TypeIntArray, TypeFloat,
+                                                           TypeFloatArray, TypeString, TypeStringArray, TypeListInt));
 };
 class ConstantCsv : public Table<ConstantRow> {};
 

@@ -9,7 +9,7 @@ struct ResourcesRow {
   int ID;
   std::string Path;
 
-  static constexpr auto columns = table("Resources", key("ID", &ResourcesRow::ID), col("Path", &ResourcesRow::Path));
+  static constexpr auto columns = table("Resources", FIELDS(ResourcesRow, ID, Path));
 };
 class ResourcesCsv : public Table<ResourcesRow> {};
 
@@ -17,8 +17,7 @@ struct SpriteResourcesRow {
   int ID;
   std::string Path;
 
-  static constexpr auto columns =
-      table("SpriteResources", key("ID", &SpriteResourcesRow::ID), col("Path", &SpriteResourcesRow::Path));
+  static constexpr auto columns = table("SpriteResources", FIELDS(SpriteResourcesRow, ID, Path));
 };
 class SpriteResourcesCsv : public Table<SpriteResourcesRow> {};
 
@@ -28,8 +27,7 @@ struct SoundRow {
   float Volumn;  // 0 to 1
   int Priority;
 
-  static constexpr auto columns = table("Sound", key("id", &SoundRow::id), col("Path", &SoundRow::Path),
-                                        col("Volumn", &SoundRow::Volumn), col("Priority", &SoundRow::Priority));
+  static constexpr auto columns = table("Sound", FIELDS(SoundRow, id, Path, Volumn, Priority));
 };
 class SoundCsv : public Table<SoundRow> {};
 

@@ -20,12 +20,8 @@ struct ShopRow {
   int Version;
 
   static constexpr auto columns =
-      table("Shop", key("ID", &ShopRow::ID), col("Desc", &ShopRow::Desc), col("Type", &ShopRow::Type),
-            col("UnlockLevel", &ShopRow::UnlockLevel), col("IapId", &ShopRow::IapId), col("Price", &ShopRow::Price),
-            col("OriginPrice", &ShopRow::OriginPrice), col("Price1", &ShopRow::Price1),
-            col("OriginPrice1", &ShopRow::OriginPrice1), col("Discount", &ShopRow::Discount),
-            col("Order", &ShopRow::Order), col("FirstDouble", &ShopRow::FirstDouble), col("Reward", &ShopRow::Reward),
-            col("NameLanguageId", &ShopRow::NameLanguageId), col("Version", &ShopRow::Version));
+      table("Shop", FIELDS(ShopRow, ID, Desc, Type, UnlockLevel, IapId, Price, OriginPrice, Price1, OriginPrice1,
+                           Discount, Order, FirstDouble, Reward, NameLanguageId, Version));
 };
 class ShopCsv : public Table<ShopRow> {};
 
@@ -35,9 +31,7 @@ struct ShopDailyStoreRow {
   IntGroups discount;  // tenths, weight
 
   static constexpr auto columns =
-      table("ShopDailyStore", key("ID", &ShopDailyStoreRow::ID), col("ChapterID", &ShopDailyStoreRow::ChapterID),
-            col("Position", &ShopDailyStoreRow::Position), col("PriceType", &ShopDailyStoreRow::PriceType),
-            col("ItemID", &ShopDailyStoreRow::ItemID), col("discount", &ShopDailyStoreRow::discount));
+      table("ShopDailyStore", FIELDS(ShopDailyStoreRow, ID, ChapterID, Position, PriceType, ItemID, discount));
 };
 class ShopDailyStoreCsv : public Table<ShopDailyStoreRow> {};
 
@@ -45,18 +39,14 @@ struct ShopDiamondToCoinRow {
   int ID;                         // chapter
   std::vector<int> ConvertCoins;  // gold for each of the three offers
 
-  static constexpr auto columns = table("ShopDiamondToCoin", key("ID", &ShopDiamondToCoinRow::ID),
-                                        col("ConvertCoins", &ShopDiamondToCoinRow::ConvertCoins));
+  static constexpr auto columns = table("ShopDiamondToCoin", FIELDS(ShopDiamondToCoinRow, ID, ConvertCoins));
 };
 class ShopDiamondToCoinCsv : public Table<ShopDiamondToCoinRow> {};
 
 struct DiamondsRow {
   int ID, ActiveType, Rate, Count, CountOld, ShopId;
 
-  static constexpr auto columns =
-      table("Diamonds", key("ID", &DiamondsRow::ID), col("ActiveType", &DiamondsRow::ActiveType),
-            col("Rate", &DiamondsRow::Rate), col("Count", &DiamondsRow::Count), col("CountOld", &DiamondsRow::CountOld),
-            col("ShopId", &DiamondsRow::ShopId));
+  static constexpr auto columns = table("Diamonds", FIELDS(DiamondsRow, ID, ActiveType, Rate, Count, CountOld, ShopId));
 };
 class DiamondsCsv : public Table<DiamondsRow> {};
 
@@ -73,13 +63,8 @@ struct EquipmentBoxRow {
   std::vector<float> Rates;
 
   static constexpr auto columns =
-      table("EquipmentBox", key("ID", &EquipmentBoxRow::ID), col("AD_Count_Down", &EquipmentBoxRow::AD_Count_Down),
-            col("Daily_Freetime", &EquipmentBoxRow::Daily_Freetime), col("Key_ID", &EquipmentBoxRow::Key_ID),
-            col("Single", &EquipmentBoxRow::Single), col("Ten", &EquipmentBoxRow::Ten),
-            col("PurpleLimit", &EquipmentBoxRow::PurpleLimit), col("PurpleDropId", &EquipmentBoxRow::PurpleDropId),
-            col("judge", &EquipmentBoxRow::judge), col("SLimit", &EquipmentBoxRow::SLimit),
-            col("SDropId1", &EquipmentBoxRow::SDropId1), col("SDropId2", &EquipmentBoxRow::SDropId2),
-            col("UpEquipsID", &EquipmentBoxRow::UpEquipsID), col("Rates", &EquipmentBoxRow::Rates));
+      table("EquipmentBox", FIELDS(EquipmentBoxRow, ID, AD_Count_Down, Daily_Freetime, Key_ID, Single, Ten, PurpleLimit,
+                                   PurpleDropId, judge, SLimit, SDropId1, SDropId2, UpEquipsID, Rates));
 };
 class EquipmentBoxCsv : public Table<EquipmentBoxRow> {};
 
@@ -87,9 +72,7 @@ struct EquipmentBoxRuleRow {
   int ID, TypeId, MinCount, MaxCount, DropId;
 
   static constexpr auto columns =
-      table("EquipmentBoxRule", key("ID", &EquipmentBoxRuleRow::ID), col("TypeId", &EquipmentBoxRuleRow::TypeId),
-            col("MinCount", &EquipmentBoxRuleRow::MinCount), col("MaxCount", &EquipmentBoxRuleRow::MaxCount),
-            col("DropId", &EquipmentBoxRuleRow::DropId));
+      table("EquipmentBoxRule", FIELDS(EquipmentBoxRuleRow, ID, TypeId, MinCount, MaxCount, DropId));
 };
 class EquipmentBoxRuleCsv : public Table<EquipmentBoxRuleRow> {};
 

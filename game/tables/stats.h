@@ -13,8 +13,7 @@ struct LevelRow {
   int exp;
   IntGroups Rewards;  // for reaching the next one: item, count
 
-  static constexpr auto columns =
-      table("Level", key("id", &LevelRow::id), col("exp", &LevelRow::exp), col("Rewards", &LevelRow::Rewards));
+  static constexpr auto columns = table("Level", FIELDS(LevelRow, id, exp, Rewards));
 };
 class LevelCsv : public Table<LevelRow> {};
 
@@ -22,8 +21,7 @@ struct RoleLevelRow {
   int Level;  // of the hero in a battle
   int Exp;    // to the next one
 
-  static constexpr auto columns =
-      table("RoleLevel", key("Level", &RoleLevelRow::Level), col("Exp", &RoleLevelRow::Exp));
+  static constexpr auto columns = table("RoleLevel", FIELDS(RoleLevelRow, Level, Exp));
 };
 class RoleLevelCsv : public Table<RoleLevelRow> {};
 
@@ -32,8 +30,7 @@ struct curveRow {
   std::string notes;
   std::vector<std::string> Values;  // keys: time, value, slope before, slope after
 
-  static constexpr auto columns =
-      table("curve", key("id", &curveRow::id), col("notes", &curveRow::notes), col("Values", &curveRow::Values));
+  static constexpr auto columns = table("curve", FIELDS(curveRow, id, notes, Values));
 };
 class curveCsv : public Table<curveRow> {
  public:
@@ -52,9 +49,7 @@ struct StatsRow {
   int UserType;
 
   static constexpr auto columns =
-      table("Stats", key("Attribute", &StatsRow::Attribute), col("Desc", &StatsRow::Desc),
-            col("DefaultValue", &StatsRow::DefaultValue), col("EncryptType", &StatsRow::EncryptType),
-            col("MergeType", &StatsRow::MergeType), col("UserType", &StatsRow::UserType));
+      table("Stats", FIELDS(StatsRow, Attribute, Desc, DefaultValue, EncryptType, MergeType, UserType));
 };
 class StatsCsv : public Table<StatsRow> {};
 
@@ -65,11 +60,8 @@ struct AttributeRow {
   std::string DefaultValue;
   int DescId, OnlyNameId;
 
-  static constexpr auto columns =
-      table("Attribute", key("Attribute", &AttributeRow::Attribute), col("Type", &AttributeRow::Type),
-            col("ShowPercent", &AttributeRow::ShowPercent), col("AutoGenerate", &AttributeRow::AutoGenerate),
-            col("DefaultValue", &AttributeRow::DefaultValue), col("DescId", &AttributeRow::DescId),
-            col("OnlyNameId", &AttributeRow::OnlyNameId));
+  static constexpr auto columns = table(
+      "Attribute", FIELDS(AttributeRow, Attribute, Type, ShowPercent, AutoGenerate, DefaultValue, DescId, OnlyNameId));
 };
 class AttributeCsv : public Table<AttributeRow> {};
 
@@ -81,9 +73,7 @@ struct ColorDamageRow {
   std::string colorNum, image;
 
   static constexpr auto columns =
-      table("ColorDamage", key("id", &ColorDamageRow::id), col("notes", &ColorDamageRow::notes),
-            col("damageType", &ColorDamageRow::damageType), col("damageRate", &ColorDamageRow::damageRate),
-            col("colorNum", &ColorDamageRow::colorNum), col("image", &ColorDamageRow::image));
+      table("ColorDamage", FIELDS(ColorDamageRow, id, notes, damageType, damageRate, colorNum, image));
 };
 class ColorDamageCsv : public Table<ColorDamageRow> {};
 
@@ -97,9 +87,7 @@ struct FxRow {
   bool InitialLoading;  // made at start and kept between battles
 
   static constexpr auto columns =
-      table("Fx", key("ID", &FxRow::ID), col("Desc", &FxRow::Desc), col("Type", &FxRow::Type),
-            col("ResourceId", &FxRow::ResourceId), col("Scale", &FxRow::Scale), col("LifeTime", &FxRow::LifeTime),
-            col("PreloadCount", &FxRow::PreloadCount), col("InitialLoading", &FxRow::InitialLoading));
+      table("Fx", FIELDS(FxRow, ID, Desc, Type, ResourceId, Scale, LifeTime, PreloadCount, InitialLoading));
 };
 class FxCsv : public Table<FxRow> {};
 
@@ -109,9 +97,7 @@ struct RateRow {
   int equip_id;
   float rate_display;  // percent
 
-  static constexpr auto columns =
-      table("Rate", key("id", &RateRow::id), col("type", &RateRow::type), col("equip_id", &RateRow::equip_id),
-            col("rate_display", &RateRow::rate_display));
+  static constexpr auto columns = table("Rate", FIELDS(RateRow, id, type, equip_id, rate_display));
 };
 class RateCsv : public Table<RateRow> {};
 

@@ -5,7 +5,7 @@
 //   struct BlockRow {
 //     int ID;
 //     float Scale;
-//     static constexpr auto columns = table("Block", key("ID", &BlockRow::ID), col("Scale", &BlockRow::Scale));
+//     static constexpr auto columns = table("Block", FIELDS(BlockRow, ID, Scale));
 //   };
 //   class BlockCsv : public Table<BlockRow> {};
 //

@@ -16,12 +16,8 @@ struct TalentRow {
   int NeedItem;  // 2 gold, 3 strands
   int ItemNum;
 
-  static constexpr auto columns = table(
-      "Talent", key("Id", &TalentRow::Id), col("Value", &TalentRow::Value), col("Before", &TalentRow::Before),
-      col("LevelLimit", &TalentRow::LevelLimit), col("Position", &TalentRow::Position), col("Type", &TalentRow::Type),
-      col("Sort", &TalentRow::Sort), col("IconPath", &TalentRow::IconPath), col("Name", &TalentRow::Name),
-      col("NameLanguage", &TalentRow::NameLanguage), col("DesLanguage", &TalentRow::DesLanguage),
-      col("NeedItem", &TalentRow::NeedItem), col("ItemNum", &TalentRow::ItemNum));
+  static constexpr auto columns = table("Talent", FIELDS(TalentRow, Id, Value, Before, LevelLimit, Position, Type, Sort,
+                                                         IconPath, Name, NameLanguage, DesLanguage, NeedItem, ItemNum));
 };
 class TalentCsv : public Table<TalentRow> {};
 
@@ -33,11 +29,8 @@ struct OfflineEarnCfgRow {
   IntGroups other_display;  // item, count
   IntGroups other_display_old;
 
-  static constexpr auto columns =
-      table("OfflineEarnCfg", key("chapter", &OfflineEarnCfgRow::chapter), col("time", &OfflineEarnCfgRow::time),
-            col("reward_id", &OfflineEarnCfgRow::reward_id), col("hour_gold", &OfflineEarnCfgRow::hour_gold),
-            col("hour_exp", &OfflineEarnCfgRow::hour_exp), col("other_display", &OfflineEarnCfgRow::other_display),
-            col("other_display_old", &OfflineEarnCfgRow::other_display_old));
+  static constexpr auto columns = table("OfflineEarnCfg", FIELDS(OfflineEarnCfgRow, chapter, time, reward_id, hour_gold,
+                                                                 hour_exp, other_display, other_display_old));
 };
 class OfflineEarnCfgCsv : public Table<OfflineEarnCfgRow> {};
 

@@ -14,11 +14,8 @@ struct DailyTaskRow {
   int Jump;               // page that the button opens
   int UnlockNeed;
 
-  static constexpr auto columns = table(
-      "DailyTask", key("ID", &DailyTaskRow::ID), col("DailyType", &DailyTaskRow::DailyType),
-      col("AccumulationType", &DailyTaskRow::AccumulationType), col("DailyNeed", &DailyTaskRow::DailyNeed),
-      col("DailyDescribe", &DailyTaskRow::DailyDescribe), col("DailyActiveReward", &DailyTaskRow::DailyActiveReward),
-      col("Jump", &DailyTaskRow::Jump), col("UnlockNeed", &DailyTaskRow::UnlockNeed));
+  static constexpr auto columns = table("DailyTask", FIELDS(DailyTaskRow, ID, DailyType, AccumulationType, DailyNeed,
+                                                            DailyDescribe, DailyActiveReward, Jump, UnlockNeed));
 };
 class DailyTaskCsv : public Table<DailyTaskRow> {};
 
@@ -28,11 +25,8 @@ struct WeeklyTaskRow {
   int WeeklyActiveReward, Jump, UnlockNeed;
 
   static constexpr auto columns =
-      table("WeeklyTask", key("ID", &WeeklyTaskRow::ID), col("WeeklyType", &WeeklyTaskRow::WeeklyType),
-            col("AccumulationType", &WeeklyTaskRow::AccumulationType), col("WeeklyNeed", &WeeklyTaskRow::WeeklyNeed),
-            col("WeeklyDescribe", &WeeklyTaskRow::WeeklyDescribe),
-            col("WeeklyActiveReward", &WeeklyTaskRow::WeeklyActiveReward), col("Jump", &WeeklyTaskRow::Jump),
-            col("UnlockNeed", &WeeklyTaskRow::UnlockNeed));
+      table("WeeklyTask", FIELDS(WeeklyTaskRow, ID, WeeklyType, AccumulationType, WeeklyNeed, WeeklyDescribe,
+                                 WeeklyActiveReward, Jump, UnlockNeed));
 };
 class WeeklyTaskCsv : public Table<WeeklyTaskRow> {};
 
@@ -46,12 +40,8 @@ struct AchievementTaskRow {
   int Jump;
 
   static constexpr auto columns =
-      table("AchievementTask", key("ID", &AchievementTaskRow::ID),
-            col("AchievementsType", &AchievementTaskRow::AchievementsType), col("Child", &AchievementTaskRow::Child),
-            col("AccumulationType", &AchievementTaskRow::AccumulationType),
-            col("AchievementsNeed", &AchievementTaskRow::AchievementsNeed),
-            col("AchievementsDescribe", &AchievementTaskRow::AchievementsDescribe),
-            col("Reward", &AchievementTaskRow::Reward), col("Jump", &AchievementTaskRow::Jump));
+      table("AchievementTask", FIELDS(AchievementTaskRow, ID, AchievementsType, Child, AccumulationType,
+                                      AchievementsNeed, AchievementsDescribe, Reward, Jump));
 };
 class AchievementTaskCsv : public Table<AchievementTaskRow> {};
 
@@ -60,9 +50,7 @@ struct DailyActiveRow {
   int Requirements;  // points
   IntGroups Reward;  // item, count
 
-  static constexpr auto columns =
-      table("DailyActive", key("ID", &DailyActiveRow::ID), col("Requirements", &DailyActiveRow::Requirements),
-            col("Reward", &DailyActiveRow::Reward));
+  static constexpr auto columns = table("DailyActive", FIELDS(DailyActiveRow, ID, Requirements, Reward));
 };
 class DailyActiveCsv : public Table<DailyActiveRow> {};
 
@@ -70,9 +58,7 @@ struct WeeklyActiveRow {
   int ID, Requirements;
   IntGroups FixReward;
 
-  static constexpr auto columns =
-      table("WeeklyActive", key("ID", &WeeklyActiveRow::ID), col("Requirements", &WeeklyActiveRow::Requirements),
-            col("FixReward", &WeeklyActiveRow::FixReward));
+  static constexpr auto columns = table("WeeklyActive", FIELDS(WeeklyActiveRow, ID, Requirements, FixReward));
 };
 class WeeklyActiveCsv : public Table<WeeklyActiveRow> {};
 

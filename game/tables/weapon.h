@@ -30,22 +30,12 @@ struct BulletRow {
   JsonObject DestroyCreateBulletParams;  // what it launches when it ends: "Id", "MainLauncherId" …
   int CreateEffect, HitEffect, DestroyEffect, HitSoundId, CreatSound, EventId;
 
-  static constexpr auto columns = table(
-      "Bullet", key("ID", &BulletRow::ID), col("Desc", &BulletRow::Desc), col("ModelScale", &BulletRow::ModelScale),
-      col("IsCritUnified", &BulletRow::IsCritUnified), col("PrefabId", &BulletRow::PrefabId),
-      col("PreloadCount", &BulletRow::PreloadCount), col("DeBuff", &BulletRow::DeBuff),
-      col("CanDamage", &BulletRow::CanDamage), col("ThroughCount", &BulletRow::ThroughCount),
-      col("ShapeType", &BulletRow::ShapeType), col("ShapeParam", &BulletRow::ShapeParam),
-      col("Speed", &BulletRow::Speed), col("LifeDistance", &BulletRow::LifeDistance),
-      col("LifeTime", &BulletRow::LifeTime), col("LimitLifeTime", &BulletRow::LimitLifeTime),
-      col("HitMiddleTime", &BulletRow::HitMiddleTime), col("HitStrength", &BulletRow::HitStrength),
-      col("IgnoreMass", &BulletRow::IgnoreMass), col("RotateWithDirection", &BulletRow::RotateWithDirection),
-      col("HitColorType", &BulletRow::HitColorType), col("CollisionDestroyType", &BulletRow::CollisionDestroyType),
-      col("Components", &BulletRow::Components), col("WeaponId", &BulletRow::WeaponId),
-      col("DestroyCreateBulletParams", &BulletRow::DestroyCreateBulletParams),
-      col("CreateEffect", &BulletRow::CreateEffect), col("HitEffect", &BulletRow::HitEffect),
-      col("DestroyEffect", &BulletRow::DestroyEffect), col("HitSoundId", &BulletRow::HitSoundId),
-      col("CreatSound", &BulletRow::CreatSound), col("EventId", &BulletRow::EventId));
+  static constexpr auto columns =
+      table("Bullet", FIELDS(BulletRow, ID, Desc, ModelScale, IsCritUnified, PrefabId, PreloadCount, DeBuff, CanDamage,
+                             ThroughCount, ShapeType, ShapeParam, Speed, LifeDistance, LifeTime, LimitLifeTime,
+                             HitMiddleTime, HitStrength, IgnoreMass, RotateWithDirection, HitColorType,
+                             CollisionDestroyType, Components, WeaponId, DestroyCreateBulletParams, CreateEffect,
+                             HitEffect, DestroyEffect, HitSoundId, CreatSound, EventId));
 };
 class BulletCsv : public Table<BulletRow> {};
 
@@ -71,19 +61,11 @@ struct WeaponRow {
   JsonObject Params;  // keys are the class's and the launcher's
   int GetSound, FireSound;
 
-  static constexpr auto columns = table(
-      "Weapon", key("ID", &WeaponRow::ID), col("Desc", &WeaponRow::Desc), col("Icon", &WeaponRow::Icon),
-      col("weapon_skill_id", &WeaponRow::weapon_skill_id), col("weapon_class_id", &WeaponRow::weapon_class_id),
-      col("Quality", &WeaponRow::Quality), col("limit_skill_active", &WeaponRow::limit_skill_active),
-      col("limit_skill_passive", &WeaponRow::limit_skill_passive), col("NameId", &WeaponRow::NameId),
-      col("DescId", &WeaponRow::DescId), col("ApRate", &WeaponRow::ApRate), col("ShapeRate", &WeaponRow::ShapeRate),
-      col("SpeedRate", &WeaponRow::SpeedRate), col("CdTime", &WeaponRow::CdTime), col("LimitCd", &WeaponRow::LimitCd),
-      col("UniqIds", &WeaponRow::UniqIds), col("LaunchType", &WeaponRow::LaunchType),
-      col("LaunchParam", &WeaponRow::LaunchParam), col("LaunchInterval", &WeaponRow::LaunchInterval),
-      col("MainParamCreatorID", &WeaponRow::MainParamCreatorID),
-      col("SubParamCreatorID", &WeaponRow::SubParamCreatorID), col("Trajectory", &WeaponRow::Trajectory),
-      col("BulletID", &WeaponRow::BulletID), col("Params", &WeaponRow::Params), col("GetSound", &WeaponRow::GetSound),
-      col("FireSound", &WeaponRow::FireSound));
+  static constexpr auto columns =
+      table("Weapon", FIELDS(WeaponRow, ID, Desc, Icon, weapon_skill_id, weapon_class_id, Quality, limit_skill_active,
+                             limit_skill_passive, NameId, DescId, ApRate, ShapeRate, SpeedRate, CdTime, LimitCd,
+                             UniqIds, LaunchType, LaunchParam, LaunchInterval, MainParamCreatorID, SubParamCreatorID,
+                             Trajectory, BulletID, Params, GetSound, FireSound));
 };
 class WeaponCsv : public Table<WeaponRow> {};
 

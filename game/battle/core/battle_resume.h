@@ -13,28 +13,22 @@ namespace game {
 struct BattleResumeStart {
   struct DailyPlay {
     int DailyId = 0, DailyMissionId = 0;
-    static constexpr auto members =
-        std::tuple(saved("DailyId", &DailyPlay::DailyId), saved("DailyMissionId", &DailyPlay::DailyMissionId));
+    static constexpr auto members = std::tuple(FIELDS(DailyPlay, DailyId, DailyMissionId));
   };
   int MissionId = 0, ChallengeId = 0;
   std::optional<DailyPlay> DailyPlayInfo;                            // of a daily run
   std::vector<int> DropEquipIdsAtStart;                              // what could drop …
   int ScrollCntAtStart = 0, MeatCntAtStart = 0, CoinCntAtStart = 0;  // … and how often
 
-  static constexpr auto members = std::tuple(saved("MissionId", &BattleResumeStart::MissionId),
-                                             saved("ChallengeId", &BattleResumeStart::ChallengeId),
-                                             saved("DailyPlayInfo", &BattleResumeStart::DailyPlayInfo),
-                                             saved("DropEquipIdsAtStart", &BattleResumeStart::DropEquipIdsAtStart),
-                                             saved("ScrollCntAtStart", &BattleResumeStart::ScrollCntAtStart),
-                                             saved("MeatCntAtStart", &BattleResumeStart::MeatCntAtStart),
-                                             saved("CoinCntAtStart", &BattleResumeStart::CoinCntAtStart));
+  static constexpr auto members =
+      std::tuple(FIELDS(BattleResumeStart, MissionId, ChallengeId, DailyPlayInfo, DropEquipIdsAtStart, ScrollCntAtStart,
+                        MeatCntAtStart, CoinCntAtStart));
 };
 
 struct BattleResumeCounters {
   int WaveIndex = 0, KillCount = 0;
 
-  static constexpr auto members = std::tuple(saved("WaveIndex", &BattleResumeCounters::WaveIndex),
-                                             saved("KillCount", &BattleResumeCounters::KillCount));
+  static constexpr auto members = std::tuple(FIELDS(BattleResumeCounters, WaveIndex, KillCount));
 };
 
 struct BattleResumePlayer {
@@ -53,18 +47,14 @@ struct BattleResumePlayer {
   int RunStat8 = 0, RunStat9 = 0;
 
   static constexpr auto members = std::tuple(
-      saved("SkillIds", &BattleResumePlayer::LearnedSkills), saved("BattleExp", &BattleResumePlayer::Exp),
-      saved("BattleLevel", &BattleResumePlayer::Level), saved("Hp", &BattleResumePlayer::Hp),
-      saved("RunStat1", &BattleResumePlayer::RunStat1), saved("RunStat2", &BattleResumePlayer::RunStat2),
-      saved("RunStat3", &BattleResumePlayer::RunStat3), saved("RunStat4", &BattleResumePlayer::RunStat4),
-      saved("RunStat5", &BattleResumePlayer::RunStat5), saved("RunStat6", &BattleResumePlayer::RunStat6),
-      saved("RunStat7", &BattleResumePlayer::RunStat7), saved("RunRate1", &BattleResumePlayer::RunRate1),
-      saved("RunRate2", &BattleResumePlayer::RunRate2), saved("RunRate3", &BattleResumePlayer::RunRate3),
-      saved("RunStat8", &BattleResumePlayer::RunStat8), saved("RunStat9", &BattleResumePlayer::RunStat9),
-      saved("PlayerFlag", &BattleResumePlayer::HasDeathSave), saved("RunCounter", &BattleResumePlayer::ReviveCount),
-      saved("SkillCounter", &BattleResumePlayer::RerollCount),
-      saved("WeaponState", &BattleResumePlayer::WeaponResumeText),
-      saved("OwedChoices", &BattleResumePlayer::OwedChoices), saved("OwedPresents", &BattleResumePlayer::OwedPresents));
+      Named{"SkillIds", &BattleResumePlayer::LearnedSkills}, Named{"BattleExp", &BattleResumePlayer::Exp},
+      engine::Named{"BattleLevel", &BattleResumePlayer::Level},
+      FIELDS(BattleResumePlayer, Hp, RunStat1, RunStat2, RunStat3, RunStat4, RunStat5, RunStat6, RunStat7, RunRate1,
+             RunRate2, RunRate3, RunStat8, RunStat9),
+      Named{"PlayerFlag", &BattleResumePlayer::HasDeathSave}, Named{"RunCounter", &BattleResumePlayer::ReviveCount},
+      Named{"SkillCounter", &BattleResumePlayer::RerollCount},
+      Named{"WeaponState", &BattleResumePlayer::WeaponResumeText},
+      FIELDS(BattleResumePlayer, OwedChoices, OwedPresents));
 };
 
 struct BattleResumeProgress {  // what the player has gained so far; see BattleRewardCollector
@@ -73,11 +63,11 @@ struct BattleResumeProgress {  // what the player has gained so far; see BattleR
   std::vector<int> ScrollDropIds, EquipDropIds, SpecialDropIds;
 
   static constexpr auto members = std::tuple(
-      saved("GoldBase", &BattleResumeProgress::Gold), saved("GoldPicked", &BattleResumeProgress::TalentDropGold),
-      saved("CoinPickups", &BattleResumeProgress::CoinDropCount),
-      saved("MeatPickups", &BattleResumeProgress::MeatDropCount),
-      saved("ScrollIds", &BattleResumeProgress::ScrollDropIds), saved("EquipIds", &BattleResumeProgress::EquipDropIds),
-      saved("BattleItemIds", &BattleResumeProgress::SpecialDropIds));
+      Named{"GoldBase", &BattleResumeProgress::Gold}, Named{"GoldPicked", &BattleResumeProgress::TalentDropGold},
+      Named{"CoinPickups", &BattleResumeProgress::CoinDropCount},
+      Named{"MeatPickups", &BattleResumeProgress::MeatDropCount},
+      Named{"ScrollIds", &BattleResumeProgress::ScrollDropIds}, Named{"EquipIds", &BattleResumeProgress::EquipDropIds},
+      Named{"BattleItemIds", &BattleResumeProgress::SpecialDropIds});
 };
 
 struct BattleResume {

@@ -24,9 +24,7 @@ bool boolAt(const EventArgs& args, int index) { return args.TryGetBool(index).va
 }  // namespace
 
 void MonoCustomizerPlayer::describe(Fields<MonoCustomizerPlayer>& f) {
-  f.need("avatar", &MonoCustomizerPlayer::avatar).need("aimRoot", &MonoCustomizerPlayer::aimRoot);
-  f.need("moveRoot", &MonoCustomizerPlayer::moveRoot).need("crosshairs", &MonoCustomizerPlayer::crosshairs);
-  f.need("dirIndicatorMove", &MonoCustomizerPlayer::dirIndicatorMove);
+  f.need(FIELDS(MonoCustomizerPlayer, avatar, aimRoot, moveRoot, crosshairs, dirIndicatorMove));
 }
 
 void MonoCustomizerPlayer::Init(Battle& battle) {

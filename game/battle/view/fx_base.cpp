@@ -51,8 +51,7 @@ void FxBase::frame(float dt) {
 }
 
 void FxMinToMaxToAlpha::describe(Fields<FxMinToMaxToAlpha>& f) {
-  f.need("Renderer", &FxMinToMaxToAlpha::renderer);
-  f.value("ScaleSpeed", &FxMinToMaxToAlpha::ScaleSpeed).value("AlphaSpeed", &FxMinToMaxToAlpha::AlphaSpeed);
+  f.value(FIELDS(FxMinToMaxToAlpha, ScaleSpeed, AlphaSpeed)).need("Renderer", &FxMinToMaxToAlpha::renderer);
 }
 
 void FxMinToMaxToAlpha::OnUpdate(float dt) {
@@ -73,7 +72,7 @@ void FxMinToMaxToAlpha::OnReset() {
 }
 
 void FxShaderIndex::describe(Fields<FxShaderIndex>& f) {
-  f.need("Renderer", &FxShaderIndex::renderer).value("Coefficient", &FxShaderIndex::Coefficient);
+  f.value(FIELDS(FxShaderIndex, Coefficient)).need("Renderer", &FxShaderIndex::renderer);
 }
 
 void FxShaderIndex::OnUpdate(float dt) {

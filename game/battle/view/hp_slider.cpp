@@ -34,11 +34,8 @@ void MonoAmmoSlider::SetBulletCount(int count) {
 }
 
 void MonoHpSlider::describe(Fields<MonoHpSlider>& f) {
-  f.need("HpSlider", &MonoHpSlider::HpSlider).need("EquipIcon", &MonoHpSlider::EquipIcon);
-  f.need("CooldownSliderMainHand", &MonoHpSlider::CooldownSliderMainHand);
-  f.need("CooldownSliderOffHand", &MonoHpSlider::CooldownSliderOffHand);
-  f.need("AmmoSliderMainHand", &MonoHpSlider::AmmoSliderMainHand);
-  f.need("AmmoSliderOffHand", &MonoHpSlider::AmmoSliderOffHand);
+  f.need(FIELDS(MonoHpSlider, HpSlider, EquipIcon, CooldownSliderMainHand, CooldownSliderOffHand, AmmoSliderMainHand,
+                AmmoSliderOffHand));
 }
 
 void MonoHpSlider::SetValue(int value, int max) {

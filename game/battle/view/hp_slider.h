@@ -11,14 +11,14 @@ class BattlePlayerState;
 
 class MonoCooldownSlider final : public Component {
  public:
-  static void describe(Fields<MonoCooldownSlider>& f) { f.need("HpSlider", &MonoCooldownSlider::HpSlider); }
+  static void describe(Fields<MonoCooldownSlider>& f) { f.need(FIELDS(MonoCooldownSlider, HpSlider)); }
   Ref<Image> HpSlider;
   void UpdateCooldownWithPlayerWeaponData(const WeaponStateData& weapon);
 };
 
 class MonoAmmoSlider final : public Component {
  public:
-  static void describe(Fields<MonoAmmoSlider>& f) { f.need("Ammos", &MonoAmmoSlider::Ammos); }
+  static void describe(Fields<MonoAmmoSlider>& f) { f.need(FIELDS(MonoAmmoSlider, Ammos)); }
   std::vector<Ref<Object>> Ammos;  // one for each shot
   void SetBulletCount(int count);
 };

@@ -10,9 +10,7 @@ namespace game {
 
 class DropItemIndicator final : public Component {
  public:
-  static void describe(Fields<DropItemIndicator>& f) {
-    f.need("DirectionTransform", &DropItemIndicator::DirectionTransform);
-  }
+  static void describe(Fields<DropItemIndicator>& f) { f.need(FIELDS(DropItemIndicator, DirectionTransform)); }
   Ref<Object> DirectionTransform;
   void SetDirectionAngle(float angle) { DirectionTransform->setEuler({0, 0, angle}); }
 };

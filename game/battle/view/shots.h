@@ -13,9 +13,7 @@ namespace game {
 
 class MonoBullet final : public Component {
  public:
-  static void describe(Fields<MonoBullet>& f) {
-    f.value("Ground", &MonoBullet::Ground).value("Once", &MonoBullet::Once);
-  }
+  static void describe(Fields<MonoBullet>& f) { f.value(FIELDS(MonoBullet, Ground, Once)); }
   bool Ground = false;  // lies below the crowd
   bool Once = false;    // its frames last as long as it does
 };

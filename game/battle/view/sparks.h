@@ -18,9 +18,7 @@ class GoManager;
 
 class FxSpark final : public Component {
  public:
-  static void describe(Fields<FxSpark>& f) {
-    f.value("Size", &FxSpark::Size).value("Above", &FxSpark::Above).value("Turned", &FxSpark::Turned);
-  }
+  static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned)); }
   float Size = 1, Above = 0;  // the second: so far up the picture
   bool Turned = false;        // each another way
 };

@@ -21,10 +21,7 @@ void playOne(Particles& circle, float size, float time) {
 }  // namespace
 
 void MonoWarningIndicatorBox::describe(Fields<MonoWarningIndicatorBox>& f) {
-  f.need("SpriteRenderers", &MonoWarningIndicatorBox::SpriteRenderers)
-      .maybe("Arrows", &MonoWarningIndicatorBox::Arrows)
-      .maybe("Inside", &MonoWarningIndicatorBox::Inside);
-  f.maybe("Head", &MonoWarningIndicatorBox::Head);
+  f.need(FIELDS(MonoWarningIndicatorBox, SpriteRenderers)).maybe(FIELDS(MonoWarningIndicatorBox, Arrows, Inside, Head));
 }
 
 void MonoWarningIndicatorBox::created() {
@@ -83,7 +80,7 @@ void MonoWarningIndicatorBox::frame(float dt) {
 }
 
 void MonoWarningIndicatorCircle::describe(Fields<MonoWarningIndicatorCircle>& f) {
-  f.need("ParticleSystems", &MonoWarningIndicatorCircle::ParticleSystems);
+  f.need(FIELDS(MonoWarningIndicatorCircle, ParticleSystems));
 }
 
 void MonoWarningIndicatorCircle::Play(float radius, float time) {
@@ -91,8 +88,7 @@ void MonoWarningIndicatorCircle::Play(float radius, float time) {
 }
 
 void MonoWarningIndicatorHollowCircle::describe(Fields<MonoWarningIndicatorHollowCircle>& f) {
-  f.need("CircleIn", &MonoWarningIndicatorHollowCircle::CircleIn);
-  f.need("CircleOut", &MonoWarningIndicatorHollowCircle::CircleOut);
+  f.need(FIELDS(MonoWarningIndicatorHollowCircle, CircleIn, CircleOut));
 }
 
 void MonoWarningIndicatorHollowCircle::Play(float radius, float size, float time) {

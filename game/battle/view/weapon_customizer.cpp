@@ -34,7 +34,7 @@ void WeaponCustomizerShotgun::Init(const AvatarPlayer& avatar) { give(object(), 
 void WeaponCustomizerShotgun::SetAimDirection(vec2 direction) { aim(object(), direction); }
 
 void WeaponCustomizerRevolver::describe(Fields<WeaponCustomizerRevolver>& f) {
-  f.need("MainHand", &WeaponCustomizerRevolver::MainHand).maybe("OffHand", &WeaponCustomizerRevolver::OffHand);
+  f.need(FIELDS(WeaponCustomizerRevolver, MainHand)).maybe(FIELDS(WeaponCustomizerRevolver, OffHand));
 }
 
 void WeaponCustomizerRevolver::Init(const AvatarPlayer& avatar) {

@@ -19,14 +19,12 @@ const char* nameOf(HTTPMethodType type) {
 
 struct HttpErrorObject {
   std::string responseJson, errorMessage;
-  static constexpr auto members = std::tuple(saved("responseJson", &HttpErrorObject::responseJson),
-                                             saved("errorMessage", &HttpErrorObject::errorMessage));
+  static constexpr auto members = std::tuple(FIELDS(HttpErrorObject, responseJson, errorMessage));
 };
 struct HttpBaseResponse {
   int code = -1;
   std::string message;
-  static constexpr auto members =
-      std::tuple(saved("code", &HttpBaseResponse::code), saved("message", &HttpBaseResponse::message));
+  static constexpr auto members = std::tuple(FIELDS(HttpBaseResponse, code, message));
 };
 
 struct Failure {

@@ -30,8 +30,7 @@ struct BaseResponse {  // how the services wrap what they answer
   int code = 0;
   std::string message;
   T data;
-  static constexpr auto members = std::tuple(
-      saved("code", &BaseResponse::code), saved("message", &BaseResponse::message), saved("data", &BaseResponse::data));
+  static constexpr auto members = std::tuple(FIELDS(BaseResponse, code, message, data));
 };
 
 enum class HttpState { none, waitSend, sending, timeTooLong, done };

@@ -26,12 +26,8 @@ struct MailClientData {
   std::string appBundle = facts().packageId, deviceModel = facts().model;
   int os = 2, channelId = 2;
 
-  static constexpr auto members = std::tuple(
-      saved("protocolVersion", &MailClientData::protocolVersion), saved("appLanguage", &MailClientData::appLanguage),
-      saved("deviceId", &MailClientData::deviceId), saved("appVersion", &MailClientData::appVersion),
-      saved("osVersion", &MailClientData::osVersion), saved("systemLanguage", &MailClientData::systemLanguage),
-      saved("appBundle", &MailClientData::appBundle), saved("deviceModel", &MailClientData::deviceModel),
-      saved("os", &MailClientData::os), saved("channelId", &MailClientData::channelId));
+  static constexpr auto members = std::tuple(FIELDS(MailClientData, protocolVersion, appLanguage, deviceId, appVersion,
+                                                    osVersion, systemLanguage, appBundle, deviceModel, os, channelId));
 };
 
 std::string userId() {  // "0" before his record has been read
@@ -48,10 +44,7 @@ struct MailRequest {
   std::optional<std::string> announcementId;
 
   static constexpr auto members =
-      std::tuple(saved("userId", &MailRequest::userId), saved("clientData", &MailRequest::clientData),
-                 saved("mailIds", &MailRequest::mailIds), saved("mails", &MailRequest::mails),
-                 saved("mailId", &MailRequest::mailId), saved("mailScope", &MailRequest::mailScope),
-                 saved("announcementId", &MailRequest::announcementId));
+      std::tuple(FIELDS(MailRequest, userId, clientData, mailIds, mails, mailId, mailScope, announcementId));
 };
 
 // The data of all answers; each has one of these.
@@ -61,18 +54,16 @@ struct MailAnswer {
     int code = -1;
     struct Data {
       std::string customRewards;
-      static constexpr auto members = std::tuple(saved("customRewards", &Data::customRewards));
+      static constexpr auto members = std::tuple(FIELDS(Data, customRewards));
     } data;
-    static constexpr auto members = std::tuple(saved("code", &Reward::code), saved("data", &Reward::data));
+    static constexpr auto members = std::tuple(FIELDS(Reward, code, data));
   };
   std::optional<std::vector<Reward>> rewards;
   std::optional<std::vector<AnnouncementObject>> list;
   std::optional<AnnouncementObject> item;
   std::optional<std::string> jsonStr;
 
-  static constexpr auto members = std::tuple(saved("mails", &MailAnswer::mails), saved("rewards", &MailAnswer::rewards),
-                                             saved("list", &MailAnswer::list), saved("item", &MailAnswer::item),
-                                             saved("jsonStr", &MailAnswer::jsonStr));
+  static constexpr auto members = std::tuple(FIELDS(MailAnswer, mails, rewards, list, item, jsonStr));
 };
 
 HttpManager& http() {

@@ -29,9 +29,7 @@ struct AnnouncementObject {
   int status = -1;  // 1 once it was read
 
   static constexpr auto members =
-      std::tuple(saved("id", &AnnouncementObject::id), saved("title", &AnnouncementObject::title),
-                 saved("content", &AnnouncementObject::content), saved("effectiveAt", &AnnouncementObject::effectiveAt),
-                 saved("expireAt", &AnnouncementObject::expireAt), saved("status", &AnnouncementObject::status));
+      std::tuple(FIELDS(AnnouncementObject, id, title, content, effectiveAt, expireAt, status));
 };
 void GetAnnouncements(int state, Answered<std::vector<AnnouncementObject>> callback);  // 0: all
 void MarkAnnouncementAsRead(const std::string& id, Answered<AnnouncementObject> callback);

@@ -26,13 +26,10 @@ const bool known = registerComponent<BattleUICtrl>("BattleUICtrl");
 }  // namespace
 
 void BattleUICtrl::describe(Fields<BattleUICtrl>& f) {
-  using Panel = BattleUICtrl;
-  f.also<UIBase>().need("Animator", &Panel::Animator).need("GoldAnimator", &Panel::GoldAnimator);
-  f.need("FlashBombAnimator", &Panel::FlashBombAnimator).need("WarningAnimator", &Panel::WarningAnimator);
-  f.need("Text_Gold", &Panel::Text_Gold).need("Text_Time", &Panel::Text_Time);
-  f.need("Text_EnemyKill", &Panel::Text_EnemyKill).need("Text_Warning", &Panel::Text_Warning);
-  f.need("ButtonPause", &Panel::ButtonPause);
-  f.value("MaxChangeTime", &Panel::MaxChangeTime).value("MaxChangeValue", &Panel::MaxChangeValue);
+  f.also<UIBase>()
+      .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
+                   Text_EnemyKill, Text_Warning, ButtonPause))
+      .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
 }
 
 void BattleUICtrl::OnInit() {

@@ -51,13 +51,8 @@ bool BuyRebornDialogCtrl::TryOpenBuyRebornDialog(std::function<void(EReviveType)
 }
 
 void BuyRebornDialogCtrl::describe(Fields<BuyRebornDialogCtrl>& f) {
-  using Panel = BuyRebornDialogCtrl;
-  f.also<UIBase>().need("TextTime", &Panel::TextTime).need("adsNode", &Panel::adsNode);
-  f.need("buttonOkGameObj", &Panel::buttonOkGameObj);
-  f.need("buttonOkGameObj_RebornCoin", &Panel::buttonOkGameObj_RebornCoin);
-  f.need("ButtonAds", &Panel::ButtonAds).need("ButtonOK", &Panel::ButtonOK);
-  f.need("ButtonOK_RebornCoin", &Panel::ButtonOK_RebornCoin).need("ButtonClose", &Panel::ButtonClose);
-  f.need("goldCtrl", &Panel::goldCtrl).need("rebornCoinCtrl", &Panel::rebornCoinCtrl);
+  f.also<UIBase>().need(FIELDS(BuyRebornDialogCtrl, TextTime, adsNode, buttonOkGameObj, buttonOkGameObj_RebornCoin,
+                               ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose, goldCtrl, rebornCoinCtrl));
 }
 
 void BuyRebornDialogCtrl::OnInit() {

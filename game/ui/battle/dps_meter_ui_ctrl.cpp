@@ -32,10 +32,8 @@ std::vector<int> inPercent(const std::vector<float>& shares) {
 }
 
 void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
-  using Row = DpsMeterDamageItem;
-  f.need("EmptyRoot", &Row::EmptyRoot).need("Root", &Row::Root).need("Image_BG", &Row::Image_BG);
-  f.need("Image_BG_Enhanced", &Row::Image_BG_Enhanced).need("ImageIcon", &Row::ImageIcon);
-  f.need("TextName", &Row::TextName).need("TextPercent", &Row::TextPercent).need("PercentSlider", &Row::PercentSlider);
+  f.need(FIELDS(DpsMeterDamageItem, EmptyRoot, Root, Image_BG, Image_BG_Enhanced, ImageIcon, TextName, TextPercent,
+                PercentSlider));
 }
 
 void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
@@ -52,8 +50,7 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
 }
 
 void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
-  f.also<UIBase>().need("DpsWeaponItems", &DpsMeterUICtrl::DpsWeaponItems);
-  f.need("TapToClose", &DpsMeterUICtrl::TapToClose);
+  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose));
 }
 
 void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }

@@ -10,7 +10,7 @@ namespace game {
 
 class GameOverUIContentBase : public Component {
  public:
-  static void describe(Fields<GameOverUIContentBase>& f) { f.need("Result", &GameOverUIContentBase::Result); }
+  static void describe(Fields<GameOverUIContentBase>& f) { f.need(FIELDS(GameOverUIContentBase, Result)); }
   virtual void Show(const GameOverData& over) = 0;
   void Hide() { Result->Hide(); }
   void OnBackButtonClick() { Result->Leave(); }
@@ -21,9 +21,7 @@ class GameOverUIContentBase : public Component {
 
 class GameOverUICtrl : public UIBase {
  public:
-  static void describe(Fields<GameOverUICtrl>& f) {
-    f.also<UIBase>().need("ContentRoot", &GameOverUICtrl::ContentRoot);
-  }
+  static void describe(Fields<GameOverUICtrl>& f) { f.also<UIBase>().need(FIELDS(GameOverUICtrl, ContentRoot)); }
   void OnInit() override;
   void OnShow() override;
   void OnBackButtonClick() override;

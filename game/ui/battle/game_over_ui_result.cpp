@@ -32,18 +32,10 @@ const bool known = registerComponent<GameOverUIResult>("GameOverUIResult");
 }  // namespace
 
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
-  using Result = GameOverUIResult;
-  f.need("BackgroundRoot", &Result::BackgroundRoot).need("TitleRoot", &Result::TitleRoot);
-  f.need("NewRecordRoot", &Result::NewRecordRoot).need("ContentRoot", &Result::ContentRoot);
-  f.need("BestRoot", &Result::BestRoot).need("KillCountRoot", &Result::KillCountRoot);
-  f.need("TextBestRecord", &Result::TextBestRecord).need("TextKillCount", &Result::TextKillCount);
-  f.need("Text_Time", &Result::Text_Time).need("Text_Chapter", &Result::Text_Chapter);
-  f.need("Image_Difficulty", &Result::Image_Difficulty).need("ItemRoot", &Result::ItemRoot);
-  f.need("ItemRootBG", &Result::ItemRootBG).need("Animator", &Result::Animator).need("Buttons", &Result::Buttons);
-  f.need("ButtonBack", &Result::ButtonBack).need("ButtonDpsMeter", &Result::ButtonDpsMeter);
-  f.need("VictoryNodes", &Result::VictoryNodes).need("DefeatNodes", &Result::DefeatNodes);
-  f.need("Fallen", &Result::Fallen).need("rewardItem", &Result::rewardItem);
-  f.need("rewardLayoutGroup", &Result::rewardLayoutGroup);
+  f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
+                TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, VictoryNodes, DefeatNodes, Fallen, rewardItem,
+                rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {

@@ -12,8 +12,7 @@ namespace game {
 static const bool known = registerComponent<InGameBossHpCtrl>("InGameBossHpCtrl");
 
 void InGameBossHpCtrl::describe(Fields<InGameBossHpCtrl>& f) {
-  f.also<UIBase>().need("HPSlider", &InGameBossHpCtrl::HPSlider).need("BossNameText", &InGameBossHpCtrl::BossNameText);
-  f.need("BossIcon", &InGameBossHpCtrl::BossIcon);
+  f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, HPSlider, BossNameText, BossIcon));
 }
 
 void InGameBossHpCtrl::Listen(bool on) {

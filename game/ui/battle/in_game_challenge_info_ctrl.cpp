@@ -21,11 +21,8 @@ const bool known = registerComponent<InGameChallengeInfoCtrl>("InGameChallengeIn
 }  // namespace
 
 void InGameChallengeInfoCtrl::describe(Fields<InGameChallengeInfoCtrl>& f) {
-  using Panel = InGameChallengeInfoCtrl;
-  f.also<UIBase>().need("Animator", &Panel::Animator).need("BackgroundRoot", &Panel::BackgroundRoot);
-  f.need("GroupRoot", &Panel::GroupRoot).need("ButtonBackground", &Panel::ButtonBackground);
-  f.need("ButtonDifficulty", &Panel::ButtonDifficulty).need("DifficultyIconImage", &Panel::DifficultyIconImage);
-  f.need("DifficultyItems", &Panel::DifficultyItems);
+  f.also<UIBase>().need(FIELDS(InGameChallengeInfoCtrl, Animator, BackgroundRoot, GroupRoot, ButtonBackground,
+                               ButtonDifficulty, DifficultyIconImage, DifficultyItems));
 }
 
 void InGameChallengeInfoCtrl::OnInit() {

@@ -23,10 +23,8 @@ const bool known = registerComponent<InGameExpCtrl>("InGameExpCtrl");
 }  // namespace
 
 void InGameExpCtrl::describe(Fields<InGameExpCtrl>& f) {
-  using Panel = InGameExpCtrl;
-  f.also<UIBase>().need("ExpSlider", &Panel::ExpSlider).need("ExpSliderShine", &Panel::ExpSliderShine);
-  f.need("ExpEffectAnimator", &Panel::ExpEffectAnimator).need("Text_Level", &Panel::Text_Level);
-  f.need("ExpParticle", &Panel::ExpParticle).need("IndicatorHolder", &Panel::IndicatorHolder);
+  f.also<UIBase>().need(
+      FIELDS(InGameExpCtrl, ExpSlider, ExpSliderShine, ExpEffectAnimator, Text_Level, ExpParticle, IndicatorHolder));
 }
 
 void InGameExpCtrl::OnInit() {

@@ -22,11 +22,8 @@ const bool known = registerComponent<InGameLotteryUICtrl>("InGameLotteryUICtrl")
 }  // namespace
 
 void InGameLotteryUICtrl::describe(Fields<InGameLotteryUICtrl>& f) {
-  using Panel = InGameLotteryUICtrl;
-  f.also<UIBase>().need("SlotTrain", &Panel::SlotTrain).need("SlotResult", &Panel::SlotResult);
-  f.need("Animator", &Panel::Animator).need("ButtonContinue", &Panel::ButtonContinue);
-  f.need("ButtonStart", &Panel::ButtonStart).need("ButtonSkipAnimation", &Panel::ButtonSkipAnimation);
-  f.need("ButtonStartArea", &Panel::ButtonStartArea).need("TextSkip", &Panel::TextSkip);
+  f.also<UIBase>().need(FIELDS(InGameLotteryUICtrl, SlotTrain, SlotResult, Animator, ButtonContinue, ButtonStart,
+                               ButtonSkipAnimation, ButtonStartArea, TextSkip));
 }
 
 void InGameLotteryUICtrl::OnInit() {

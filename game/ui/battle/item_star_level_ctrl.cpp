@@ -8,9 +8,7 @@ namespace game {
 
 static const bool known = registerComponent<ItemStarLevelCtrl>("ItemStarLevelCtrl");
 
-void ItemStarLevelCtrl::describe(Fields<ItemStarLevelCtrl>& f) {
-  f.maybe("StarAddPartice", &ItemStarLevelCtrl::StarAddPartice);
-}
+void ItemStarLevelCtrl::describe(Fields<ItemStarLevelCtrl>& f) { f.maybe(FIELDS(ItemStarLevelCtrl, StarAddPartice)); }
 
 void ItemStarLevelCtrl::created() {
   for (size_t i = 0; i < stars_.size(); ++i) {

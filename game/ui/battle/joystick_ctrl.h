@@ -8,7 +8,7 @@ namespace game {
 
 class JoystickCtrl : public UIBase {
  public:
-  static void describe(Fields<JoystickCtrl>& f) { f.also<UIBase>().need("Joy_", &JoystickCtrl::Joy_); }
+  static void describe(Fields<JoystickCtrl>& f) { f.also<UIBase>().need(FIELDS(JoystickCtrl, Joy_)); }
   void OnShow() override;
   void OnClose() override;
 

@@ -7,7 +7,7 @@ namespace game {
 static const bool known = registerComponent<LotteryUISlotLight>("LotteryUISlotLight");
 
 void LotteryUISlotLight::describe(Fields<LotteryUISlotLight>& f) {
-  f.need("Lights", &LotteryUISlotLight::Lights).value("_interval", &LotteryUISlotLight::_interval);
+  f.need(FIELDS(LotteryUISlotLight, Lights)).value(FIELDS(LotteryUISlotLight, _interval));
 }
 
 void LotteryUISlotLight::enabled() {

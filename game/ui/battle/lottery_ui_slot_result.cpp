@@ -18,8 +18,7 @@ const bool known = registerComponent<LotteryUISlotResult>("LotteryUISlotResult")
 }  // namespace
 
 void LotteryUISlotResultItem::describe(Fields<LotteryUISlotResultItem>& f) {
-  using Card = LotteryUISlotResultItem;
-  f.need("Animator", &Card::Animator).need("SkillItem", &Card::SkillItem).need("SlotItem", &Card::SlotItem);
+  f.need(FIELDS(LotteryUISlotResultItem, Animator, SkillItem, SlotItem));
 }
 
 void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
@@ -40,8 +39,7 @@ void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
 }
 
 void LotteryUISlotResult::describe(Fields<LotteryUISlotResult>& f) {
-  f.need("BackgroundImage", &LotteryUISlotResult::BackgroundImage);
-  f.need("ResultItems", &LotteryUISlotResult::ResultItems).need("ButtonClose", &LotteryUISlotResult::ButtonClose);
+  f.need(FIELDS(LotteryUISlotResult, BackgroundImage, ResultItems, ButtonClose));
 }
 
 void LotteryUISlotResult::Reset() {

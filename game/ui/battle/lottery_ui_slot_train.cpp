@@ -32,12 +32,8 @@ const bool known = registerComponent<LotteryUISlotTrain>("LotteryUISlotTrain");
 }  // namespace
 
 void LotteryUISlotTrain::describe(Fields<LotteryUISlotTrain>& f) {
-  using Ring = LotteryUISlotTrain;
-  f.need("Animator", &Ring::Animator).need("SlotLight", &Ring::SlotLight).need("Text_Gold", &Ring::Text_Gold);
-  f.need("GoldParent", &Ring::GoldParent).need("ChallengeParent", &Ring::ChallengeParent);
-  f.need("ChallengeDifficultyIcon", &Ring::ChallengeDifficultyIcon).need("GoldBGParticles", &Ring::GoldBGParticles);
-  f.need("TrainBGParticle", &Ring::TrainBGParticle).need("FireWorks", &Ring::FireWorks);
-  f.need("FireWorkHolders", &Ring::FireWorkHolders).need("items", &Ring::items);
+  f.need(FIELDS(LotteryUISlotTrain, Animator, SlotLight, Text_Gold, GoldParent, ChallengeParent,
+                ChallengeDifficultyIcon, GoldBGParticles, TrainBGParticle, FireWorks, FireWorkHolders, items));
 }
 
 LotteryUISlotTrainItem& LotteryUISlotTrain::item(int index) const {

@@ -21,10 +21,8 @@ const bool known = registerComponent<LotteryUISlotTrainItem>("LotteryUISlotTrain
 }  // namespace
 
 void LotteryUISlotTrainItem::describe(Fields<LotteryUISlotTrainItem>& f) {
-  using Slot = LotteryUISlotTrainItem;
-  f.need("ImageBGs", &Slot::ImageBGs).need("ImageIcon", &Slot::ImageIcon).need("ImageSelect", &Slot::ImageSelect);
-  f.need("Animator", &Slot::Animator);
-  f.maybe("EnterParticle", &Slot::EnterParticle).maybe("SelectParticle", &Slot::SelectParticle);
+  f.need(FIELDS(LotteryUISlotTrainItem, ImageBGs, ImageIcon, ImageSelect, Animator))
+      .maybe(FIELDS(LotteryUISlotTrainItem, EnterParticle, SelectParticle));
 }
 
 void LotteryUISlotTrainItem::Reset() {

@@ -25,12 +25,8 @@ const bool known = registerComponent<PauseUICtrl>("PauseUICtrl");
 }  // namespace
 
 void PauseUICtrl::describe(Fields<PauseUICtrl>& f) {
-  using Panel = PauseUICtrl;
-  f.also<UIBase>().need("ButtonResume", &Panel::ButtonResume).need("ButtonBack", &Panel::ButtonBack);
-  f.need("ButtonSound", &Panel::ButtonSound).need("ButtonDPSMeter", &Panel::ButtonDPSMeter);
-  f.need("SoundOnGO", &Panel::SoundOnGO).need("SoundOffGO", &Panel::SoundOffGO);
-  f.need("Text_KillCount", &Panel::Text_KillCount).need("Text_Gold", &Panel::Text_Gold);
-  f.need("SkillGroup", &Panel::SkillGroup).need("SupplyGroup", &Panel::SupplyGroup);
+  f.also<UIBase>().need(FIELDS(PauseUICtrl, ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter, SoundOnGO,
+                               SoundOffGO, Text_KillCount, Text_Gold, SkillGroup, SupplyGroup));
 }
 
 void PauseUICtrl::OnInit() {

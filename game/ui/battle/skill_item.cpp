@@ -9,10 +9,8 @@ namespace game {
 static const bool known = registerComponent<SkillItem>("SkillItem") && registerComponent<SkillGroup>("SkillGroup");
 
 void SkillItem::describe(Fields<SkillItem>& f) {
-  f.need("ImageIcon", &SkillItem::ImageIcon).need("ShowBG", &SkillItem::ShowBG).maybe("EmptyBG", &SkillItem::EmptyBG);
-  f.need("BGWeapon", &SkillItem::BGWeapon).need("BGWeaponEnhanced", &SkillItem::BGWeaponEnhanced);
-  f.need("BGSupply", &SkillItem::BGSupply).maybe("ItemLevel", &SkillItem::ItemLevel);
-  f.maybe("Text_Name", &SkillItem::Text_Name).maybe("Text_Desc", &SkillItem::Text_Desc);
+  f.need(FIELDS(SkillItem, ImageIcon, ShowBG, BGWeapon, BGWeaponEnhanced, BGSupply))
+      .maybe(FIELDS(SkillItem, EmptyBG, ItemLevel, Text_Name, Text_Desc));
 }
 
 void SkillItem::ShowSkill(const SkillInfo& skill) {

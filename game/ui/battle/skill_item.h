@@ -27,7 +27,7 @@ class SkillItem : public Component {  // a skill, or room for one
 
 class SkillGroup : public Component {
  public:
-  static void describe(Fields<SkillGroup>& f) { f.need("GroupItems", &SkillGroup::GroupItems); }
+  static void describe(Fields<SkillGroup>& f) { f.need(FIELDS(SkillGroup, GroupItems)); }
   void ShowPlayerWeaponSkills(const BattleSkillManager& skills) { show(skills, skills.GetLearnedWeaponIds()); }
   void ShowPlayerSupplies(const BattleSkillManager& skills) { show(skills, skills.GetLearnedSupplyIds()); }
   void ShowWeaponSkillHint(const BattleSkillManager& skills, const std::vector<int>& offers);  // could evolve by them

@@ -62,15 +62,10 @@ void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int supp
 // ---- packets
 
 void SkillLearnItemCtrl::describe(Fields<SkillLearnItemCtrl>& f) {
-  using Card = SkillLearnItemCtrl;
-  f.need("WeaponSkillObjs", &Card::WeaponSkillObjs).need("SupplySkillObjs", &Card::SupplySkillObjs);
-  f.need("BGNormalSkill", &Card::BGNormalSkill).need("BGEnhancedSkill", &Card::BGEnhancedSkill);
-  f.need("ButtonCtrl", &Card::ButtonCtrl).need("Image_Icon", &Card::Image_Icon);
-  f.need("ImageNotSelect", &Card::ImageNotSelect).need("CornerBadge", &Card::CornerBadge);
-  f.need("LevelBadge", &Card::LevelBadge).need("TextNew", &Card::TextNew).need("Text_Name", &Card::Text_Name);
-  f.need("Text_Desc", &Card::Text_Desc).need("Text_Level", &Card::Text_Level).need("ItemLevel", &Card::ItemLevel);
-  f.need("EnhancedReqParentRect", &Card::EnhancedReqParentRect).need("hintCtrls", &Card::hintCtrls);
-  f.value("TextNewGray", &Card::TextNewGray);
+  f.need(FIELDS(SkillLearnItemCtrl, WeaponSkillObjs, SupplySkillObjs, BGNormalSkill, BGEnhancedSkill, ButtonCtrl,
+                Image_Icon, ImageNotSelect, CornerBadge, LevelBadge, TextNew, Text_Name, Text_Desc, Text_Level,
+                ItemLevel, EnhancedReqParentRect, hintCtrls))
+      .value(FIELDS(SkillLearnItemCtrl, TextNewGray));
 }
 
 void SkillLearnItemCtrl::created() { TextNewDefaultColor = TextNew->colour; }

@@ -9,7 +9,7 @@ namespace game {
 
 class SkillLearnItemHintCtrl : public Component {  // a weapon that a supply helps to evolve
  public:
-  static void describe(Fields<SkillLearnItemHintCtrl>& f) { f.need("weaponIcon", &SkillLearnItemHintCtrl::weaponIcon); }
+  static void describe(Fields<SkillLearnItemHintCtrl>& f) { f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon)); }
   void SetHintInfo(std::string_view icon, bool canPulse);
   void PlayHint();
 

@@ -30,12 +30,10 @@ const bool known = registerComponent<SkillLearnUICtrl>("SkillLearnUICtrl");
 }  // namespace
 
 void SkillLearnUICtrl::describe(Fields<SkillLearnUICtrl>& f) {
-  using Panel = SkillLearnUICtrl;
-  f.also<UIBase>().need("RootAnimator", &Panel::RootAnimator).need("ModalMask", &Panel::ModalMask);
-  f.need("ImageBackground", &Panel::ImageBackground).need("RefreshButton", &Panel::RefreshButton);
-  f.need("SkillGroup", &Panel::SkillGroup).need("SupplyGroup", &Panel::SupplyGroup);
-  f.need("SkillItemArray", &Panel::SkillItemArray);
-  f.value("ShowFadeTime", &Panel::ShowFadeTime).value("HideFadeTime", &Panel::HideFadeTime);
+  f.also<UIBase>()
+      .need(FIELDS(SkillLearnUICtrl, RootAnimator, ModalMask, ImageBackground, RefreshButton, SkillGroup, SupplyGroup,
+                   SkillItemArray))
+      .value(FIELDS(SkillLearnUICtrl, ShowFadeTime, HideFadeTime));
 }
 
 void SkillLearnUICtrl::OnInit() {

@@ -32,8 +32,9 @@ Picture iconOf(CurrencyType type) {
 }  // namespace
 
 void GoldTextCtrl::describe(Fields<GoldTextCtrl>& f) {
-  f.need("Text", &GoldTextCtrl::mText).need("Image", &GoldTextCtrl::mIcon);
-  f.value("bIconFront", &GoldTextCtrl::bIconFront).value("Interval", &GoldTextCtrl::Interval);
+  f.value(FIELDS(GoldTextCtrl, bIconFront, Interval))
+      .need("Text", &GoldTextCtrl::mText)
+      .need("Image", &GoldTextCtrl::mIcon);
 }
 
 void GoldTextCtrl::created() {

@@ -9,7 +9,7 @@ namespace game {
 class GrayColor : public Component {
  public:
   using Needs = Rect;
-  static void describe(Fields<GrayColor>& f) { f.value("hueMaterial", &GrayColor::hueMaterial); }
+  static void describe(Fields<GrayColor>& f) { f.value(FIELDS(GrayColor, hueMaterial)); }
   std::string hueMaterial = "grey";
 
  protected:
@@ -20,7 +20,7 @@ class GrayColor : public Component {
 class GrayChildColor : public Component {
  public:
   using Needs = Rect;
-  static void describe(Fields<GrayChildColor>& f) { f.value("hueMaterial", &GrayChildColor::hueMaterial); }
+  static void describe(Fields<GrayChildColor>& f) { f.value(FIELDS(GrayChildColor, hueMaterial)); }
   std::string hueMaterial = "grey";
 
  protected:

@@ -87,7 +87,7 @@ void ItemFlyMgr::Arrive(const Kind& kind, const ItemFlyData& burst, int index) {
 
 // ---- a piece
 
-void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value("Sound", &ItemFlyCtrl::Sound); }
+void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value(FIELDS(ItemFlyCtrl, Sound)); }
 
 void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
   const vec2 most = canvasSize() * vec2(0.25f, 0.08f);

@@ -13,7 +13,7 @@ namespace {
 
 struct Rects : Component {  // those in its list, once
   std::vector<Ref<Rect>> list;
-  static void describe(Fields<Rects>& f) { f.maybe("list", &Rects::list); }
+  static void describe(Fields<Rects>& f) { f.maybe(FIELDS(Rects, list)); }
   virtual void adjust(Rect& rect) = 0;
   void created() override {
     for (const Ref<Rect>& rect : list) {
@@ -47,8 +47,7 @@ struct RectTransformFollower : Component {  // keeps a rectangle where its targe
   Ref<Rect> Follower, Target;               // no follower: its own
   bool FitSize = false;                     // and as large
   static void describe(Fields<RectTransformFollower>& f) {
-    f.maybe("Follower", &RectTransformFollower::Follower).maybe("Target", &RectTransformFollower::Target);
-    f.value("FitSize", &RectTransformFollower::FitSize);
+    f.maybe(FIELDS(RectTransformFollower, Follower, Target)).value(FIELDS(RectTransformFollower, FitSize));
   }
   void late(float) override {
     if (!Target) return;
@@ -65,7 +64,7 @@ struct MainUIBGRectFollower : Component {  // keeps its rectangles above or belo
   std::vector<Ref<Rect>> BGRect;
   Ref<Rect> XAxisReferRect;
   static void describe(Fields<MainUIBGRectFollower>& f) {
-    f.maybe("BGRect", &MainUIBGRectFollower::BGRect).need("XAxisReferRect", &MainUIBGRectFollower::XAxisReferRect);
+    f.need(FIELDS(MainUIBGRectFollower, XAxisReferRect)).maybe(FIELDS(MainUIBGRectFollower, BGRect));
   }
   void late(float) override {
     for (const Ref<Rect>& rect : BGRect) {
@@ -86,9 +85,7 @@ struct UISortOrder : Component {
   bool IfUseLayer = false;  // particles keep their distances from each other
 
   static void describe(Fields<UISortOrder>& f) {
-    f.maybe("target", &UISortOrder::target).maybe("particleParent", &UISortOrder::particleParent);
-    f.maybe("canvas", &UISortOrder::canvas).value("orderOffset", &UISortOrder::orderOffset);
-    f.value("IfUseLayer", &UISortOrder::IfUseLayer);
+    f.maybe(FIELDS(UISortOrder, target, particleParent, canvas)).value(FIELDS(UISortOrder, orderOffset, IfUseLayer));
   }
   void firstFrame() override {
     const Object* parent = object().parent();
@@ -123,8 +120,7 @@ struct UISortOrder : Component {
 struct ImageAnimation : Component {  // a clip moves these, and the picture scrolls
   float MainTexOffsetX = 0, MainTexOffsetY = 0, MaskTexOffsetX = 0, MaskTexOffsetY = 0;
   static void describe(Fields<ImageAnimation>& f) {
-    f.value("MainTexOffsetX", &ImageAnimation::MainTexOffsetX).value("MainTexOffsetY", &ImageAnimation::MainTexOffsetY);
-    f.value("MaskTexOffsetX", &ImageAnimation::MaskTexOffsetX).value("MaskTexOffsetY", &ImageAnimation::MaskTexOffsetY);
+    f.value(FIELDS(ImageAnimation, MainTexOffsetX, MainTexOffsetY, MaskTexOffsetX, MaskTexOffsetY));
   }
   void late(float) override {
     Image* image = object().get<Image>();

@@ -26,7 +26,7 @@ MainCameraCtrl* MainCameraCtrl::Instance() {
 }
 
 void MainCameraCtrl::describe(Fields<MainCameraCtrl>& f) {
-  f.need("mCamera", &MainCameraCtrl::mCamera).value("m_mainHeight", &MainCameraCtrl::m_mainHeight);
+  f.need(FIELDS(MainCameraCtrl, mCamera)).value(FIELDS(MainCameraCtrl, m_mainHeight));
 }
 
 void MainCameraCtrl::created() {

@@ -15,7 +15,7 @@ const bool known = registerComponent<ModifierItemCtrl>("ModifierItemCtrl") &&
 }  // namespace
 
 void ModifierItemCtrl::describe(Fields<ModifierItemCtrl>& f) {
-  f.need("Desc", &ModifierItemCtrl::Desc).maybe("Icon", &ModifierItemCtrl::Icon);
+  f.need(FIELDS(ModifierItemCtrl, Desc)).maybe(FIELDS(ModifierItemCtrl, Icon));
 }
 
 void ModifierItemCtrl::UpdateByScale(float scale) {
@@ -23,10 +23,8 @@ void ModifierItemCtrl::UpdateByScale(float scale) {
 }
 
 void AutoScaleModifierCtrl::describe(Fields<AutoScaleModifierCtrl>& f) {
-  f.need("Root", &AutoScaleModifierCtrl::Root).need("Templete", &AutoScaleModifierCtrl::Templete);
-  f.need("ScrollCtrl", &AutoScaleModifierCtrl::ScrollCtrl).need("Content", &AutoScaleModifierCtrl::Content);
-  f.need("AlphaCanvas", &AutoScaleModifierCtrl::AlphaCanvas).value("IfAutoScale", &AutoScaleModifierCtrl::IfAutoScale);
-  f.value("MaxSizeY", &AutoScaleModifierCtrl::MaxSizeY).value("FadeTime", &AutoScaleModifierCtrl::FadeTime);
+  f.need(FIELDS(AutoScaleModifierCtrl, Root, Templete, ScrollCtrl, Content, AlphaCanvas))
+      .value(FIELDS(AutoScaleModifierCtrl, IfAutoScale, MaxSizeY, FadeTime));
 }
 
 bool AutoScaleModifierCtrl::SetModifiers(const std::vector<int>& ids) {

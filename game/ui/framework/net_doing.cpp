@@ -27,8 +27,7 @@ const bool known = registerComponent<NetDoingUIPanelCtrl>("NetDoingUIPanelCtrl")
 }  // namespace
 
 void NetConnectingCtrl::describe(Fields<NetConnectingCtrl>& f) {
-  f.need("mText", &NetConnectingCtrl::mText);
-  f.value("loadingLanguageID", &NetConnectingCtrl::loadingLanguageID).value("Interval", &NetConnectingCtrl::Interval);
+  f.need(FIELDS(NetConnectingCtrl, mText)).value(FIELDS(NetConnectingCtrl, loadingLanguageID, Interval));
 }
 
 void NetConnectingCtrl::SetText(std::string languageKey) {
@@ -56,9 +55,7 @@ void NetConnectingCtrl::Refresh() {
 }
 
 void NetDoingUIPanelCtrl::describe(Fields<NetDoingUIPanelCtrl>& f) {
-  f.also<UIBase>()
-      .need("mCanvasGroup", &NetDoingUIPanelCtrl::mCanvasGroup)
-      .need("mConnect", &NetDoingUIPanelCtrl::mConnect);
+  f.also<UIBase>().need(FIELDS(NetDoingUIPanelCtrl, mCanvasGroup, mConnect));
 }
 
 void NetDoingUIPanelCtrl::OnShow() {

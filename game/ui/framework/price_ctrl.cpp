@@ -12,10 +12,7 @@ const bool known = registerComponent<PriceCtrl>("PriceCtrl");
 
 }  // namespace
 
-void PriceCtrl::describe(Fields<PriceCtrl>& f) {
-  f.maybe("ImageIcon", &PriceCtrl::ImageIcon).maybe("PriceText", &PriceCtrl::PriceText);
-  f.maybe("LayoutRect", &PriceCtrl::LayoutRect);
-}
+void PriceCtrl::describe(Fields<PriceCtrl>& f) { f.maybe(FIELDS(PriceCtrl, ImageIcon, PriceText, LayoutRect)); }
 
 void PriceCtrl::ShowPrice(int itemId, int count, bool enough) {
   const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(itemId);

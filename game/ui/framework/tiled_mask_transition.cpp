@@ -12,7 +12,7 @@ const bool known = registerComponent<TiledMaskTransition>("TiledMaskTransition")
 }  // namespace
 
 void TiledMaskTransition::describe(Fields<TiledMaskTransition>& f) {
-  f.need("ImageBg1", &TiledMaskTransition::ImageBg1).need("ImageBg2", &TiledMaskTransition::ImageBg2);
+  f.need(FIELDS(TiledMaskTransition, ImageBg1, ImageBg2));
 }
 
 void TiledMaskTransition::ShowTransition() {
@@ -37,9 +37,10 @@ void TiledMaskTransition::HideTransition(float time) {
 }
 
 void TiledMaskTransitionImage::describe(Fields<TiledMaskTransitionImage>& f) {
-  f.need("image", &TiledMaskTransitionImage::image).set<&TiledMaskTransitionImage::readScales>("rediusScale");
-  f.keep(&TiledMaskTransitionImage::rediusScale);
-  f.value("timeStart", &TiledMaskTransitionImage::timeStart).value("Time", &TiledMaskTransitionImage::Time);
+  f.need(FIELDS(TiledMaskTransitionImage, image))
+      .value(FIELDS(TiledMaskTransitionImage, timeStart, Time))
+      .set<&TiledMaskTransitionImage::readScales>("rediusScale")
+      .keep(&TiledMaskTransitionImage::rediusScale);
 }
 
 bool TiledMaskTransitionImage::readScales(std::string_view text) {

@@ -23,9 +23,7 @@ bool isInTransition() { return UIManager::Instance().TryGetUI(WindowID::Transiti
 
 }  // namespace
 
-void TipsUICtrl::describe(Fields<TipsUICtrl>& f) {
-  f.need("text1", &TipsUICtrl::text1).need("canvasgroup", &TipsUICtrl::canvasgroup);
-}
+void TipsUICtrl::describe(Fields<TipsUICtrl>& f) { f.need(FIELDS(TipsUICtrl, text1, canvasgroup)); }
 
 void TipsUICtrl::Init(std::string_view text) {
   duringTransition = isInTransition();
@@ -99,9 +97,7 @@ void TipsManager::ShowTip(std::string_view text) {
   }
 }
 
-void TipsCtrl::describe(Fields<TipsCtrl>& f) {
-  f.need("Text_Name", &TipsCtrl::Text_Name).need("Text_Info", &TipsCtrl::Text_Info).need("ani", &TipsCtrl::ani);
-}
+void TipsCtrl::describe(Fields<TipsCtrl>& f) { f.need(FIELDS(TipsCtrl, Text_Name, Text_Info, ani)); }
 
 void TipsCtrl::Init(std::string_view name, std::string_view info) {
   Text_Name->set(name);

@@ -13,7 +13,7 @@ const bool known = registerComponent<TransitionUICtrl>("TransitionUICtrl");
 }  // namespace
 
 void TransitionUICtrl::describe(Fields<TransitionUICtrl>& f) {
-  f.also<UIBase>().need("Animator", &TransitionUICtrl::Animator);
+  f.also<UIBase>().need(FIELDS(TransitionUICtrl, Animator));
 }
 
 void TransitionUICtrl::OnShow() {

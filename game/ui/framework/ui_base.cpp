@@ -14,7 +14,7 @@ constexpr int PopSound = 4;
 
 }  // namespace
 
-void UIBase::describe(Fields<UIBase>& f) { f.maybe("PopAnim", &UIBase::PopAnim); }
+void UIBase::describe(Fields<UIBase>& f) { f.maybe(FIELDS(UIBase, PopAnim)); }
 
 void UIBase::Init(WindowID id) {
   m_windowId = id;

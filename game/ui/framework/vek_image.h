@@ -17,7 +17,7 @@ class VekImage : public Image {  // setting the sprite that it shows costs nothi
 
 class RewardBoxIconChanger : public Component {  // a box, closed or open
  public:
-  static void describe(Fields<RewardBoxIconChanger>& f) { f.need("BoxIcon", &RewardBoxIconChanger::BoxIcon); }
+  static void describe(Fields<RewardBoxIconChanger>& f) { f.need(FIELDS(RewardBoxIconChanger, BoxIcon)); }
   void SetSprite(const Picture& normalSp, const Picture& openedSp) { _normalSp = normalSp, _openedSp = openedSp; }
   void SetSpriteOpen(bool ifOpen) { BoxIcon->setSprite(ifOpen ? _openedSp : _normalSp); }
 

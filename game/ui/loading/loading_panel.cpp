@@ -59,9 +59,7 @@ void ApplicationLifecycleLoadingPanel::Create() {
 
 void ApplicationLifecycleLoadingPanel::describe(Fields<ApplicationLifecycleLoadingPanel>& f) {
   using Panel = ApplicationLifecycleLoadingPanel;
-  f.need("SliderLoadingProgress", &Panel::SliderLoadingProgress).need("TextProgress", &Panel::TextProgress);
-  f.need("Text_LoadContent", &Panel::Text_LoadContent).need("Text_Version", &Panel::Text_Version);
-  f.need("loadingCanvasGroup", &Panel::loadingCanvasGroup);
+  f.need(FIELDS(Panel, SliderLoadingProgress, TextProgress, Text_LoadContent, Text_Version, loadingCanvasGroup));
 }
 
 void ApplicationLifecycleLoadingPanel::created() {

@@ -20,10 +20,8 @@ const bool known = registerComponent<ChapterUnlockUIPanelCtrl>("ChapterUnlockUIP
 }  // namespace
 
 void ChapterUnlockUIPanelCtrl::describe(Fields<ChapterUnlockUIPanelCtrl>& f) {
-  using Panel = ChapterUnlockUIPanelCtrl;
-  f.also<UIBase>().need("ButtonClose", &Panel::ButtonClose).need("TextChapterName", &Panel::TextChapterName);
-  f.need("TextChapterDesc", &Panel::TextChapterDesc).need("Image_Icon", &Panel::Image_Icon);
-  f.need("ChapterCanvas", &Panel::ChapterCanvas);
+  f.also<UIBase>().need(
+      FIELDS(ChapterUnlockUIPanelCtrl, ButtonClose, TextChapterName, TextChapterDesc, Image_Icon, ChapterCanvas));
 }
 
 void ChapterUnlockUIPanelCtrl::OnInit() { ButtonClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }

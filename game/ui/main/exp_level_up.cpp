@@ -25,11 +25,8 @@ const bool known = registerComponent<ExpLevelUpUIPanelCtrl>("ExpLevelUpUIPanelCt
 }  // namespace
 
 void ExpLevelUpUIPanelCtrl::describe(Fields<ExpLevelUpUIPanelCtrl>& f) {
-  using Panel = ExpLevelUpUIPanelCtrl;
-  f.also<UIBase>().need("ButtonClose", &Panel::ButtonClose).need("TextLevelUp", &Panel::TextLevelUp);
-  f.need("TextLevel", &Panel::TextLevel).need("LevelUpItem", &Panel::LevelUpItem);
-  f.need("LevelUpEffect", &Panel::LevelUpEffect).need("RewardRoot", &Panel::RewardRoot);
-  f.need("RewardOne", &Panel::RewardOne);
+  f.also<UIBase>().need(FIELDS(ExpLevelUpUIPanelCtrl, ButtonClose, TextLevelUp, TextLevel, LevelUpItem, LevelUpEffect,
+                               RewardRoot, RewardOne));
 }
 
 void ExpLevelUpUIPanelCtrl::OnInit() { ButtonClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }

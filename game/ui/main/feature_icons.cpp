@@ -112,8 +112,10 @@ const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 }  // namespace
 
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
-  f.also<MainUIButtonBase>().value("Icon", &MainUIFeatureIcon::Icon).need("ShowBtn", &MainUIFeatureIcon::ShowBtn);
-  f.maybe("RedCtrl", &MainUIFeatureIcon::RedCtrl);
+  f.also<MainUIButtonBase>()
+      .need(FIELDS(MainUIFeatureIcon, ShowBtn))
+      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl))
+      .value(FIELDS(MainUIFeatureIcon, Icon));
 }
 
 const IconFeature& MainUIFeatureIcon::Feature() const {

@@ -32,7 +32,7 @@ std::string chapterTitle(int chapter) {
 }
 
 void MainUILevelItem::describe(Fields<MainUILevelItem>& f) {
-  f.need("Button_Click", &MainUILevelItem::Button_Click).need("Image_Icon", &MainUILevelItem::Image_Icon);
+  f.need(FIELDS(MainUILevelItem, Button_Click, Image_Icon));
 }
 
 void MainUILevelItem::Refresh(int chapter) {
@@ -43,10 +43,8 @@ void MainUILevelItem::Refresh(int chapter) {
 }
 
 void MainUIGameModeMainMission::describe(Fields<MainUIGameModeMainMission>& f) {
-  using View = MainUIGameModeMainMission;
-  f.need("TextChapterName", &View::TextChapterName).need("TextBestStage", &View::TextBestStage);
-  f.need("ButtonStart", &View::ButtonStart).need("VitalityCtrl", &View::VitalityCtrl);
-  f.need("ChapterItem", &View::ChapterItem).need("hero", &View::hero);
+  f.need(
+      FIELDS(MainUIGameModeMainMission, TextChapterName, TextBestStage, ButtonStart, VitalityCtrl, ChapterItem, hero));
 }
 
 void MainUIGameModeMainMission::OnInit(Delegate<> onStart) {

@@ -19,10 +19,9 @@ const bool known = registerComponent<GameStoryPanelCtrl>("GameStoryPanelCtrl");
 }  // namespace
 
 void GameStoryPanelCtrl::describe(Fields<GameStoryPanelCtrl>& f) {
-  using Panel = GameStoryPanelCtrl;
-  f.also<UIBase>().need("StoryAnimView", &Panel::StoryAnimView).need("StoryBoard", &Panel::StoryBoard);
-  f.need("All", &Panel::All).need("SkipBtn", &Panel::SkipBtn).need("StoryText", &Panel::StoryText);
-  f.value("ShowTextTime", &Panel::ShowTextTime).value("HideTextTime", &Panel::HideTextTime);
+  f.also<UIBase>()
+      .need(FIELDS(GameStoryPanelCtrl, StoryAnimView, StoryBoard, All, SkipBtn, StoryText))
+      .value(FIELDS(GameStoryPanelCtrl, ShowTextTime, HideTextTime));
 }
 
 void GameStoryPanelCtrl::OnInit() { SkipBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }

@@ -13,10 +13,8 @@ const bool known = registerComponent<MainUIButtonCtrl>("MainUIButtonCtrl") &&
 }  // namespace
 
 void MainUIButtonCtrl::describe(Fields<MainUIButtonCtrl>& f) {
-  f.maybe("m_buttons", &MainUIButtonCtrl::m_buttons).value("RowCount", &MainUIButtonCtrl::RowCount);
-  f.value("ColumnCount", &MainUIButtonCtrl::ColumnCount).value("ItemSize", &MainUIButtonCtrl::ItemSize);
-  f.value("Spacing", &MainUIButtonCtrl::Spacing).value("Padding", &MainUIButtonCtrl::Padding);
-  f.value("Alignment", &MainUIButtonCtrl::Alignment);
+  f.maybe(FIELDS(MainUIButtonCtrl, m_buttons))
+      .value(FIELDS(MainUIButtonCtrl, RowCount, ColumnCount, ItemSize, Spacing, Padding, Alignment));
 }
 
 void MainUIButtonCtrl::Init() {
@@ -100,10 +98,9 @@ float MainUIButtonCtrl::GetContentSizeX(int showCount) const {
 namespace Vorneth::UI {
 
 void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
-  f.value("DropIndex", &DropDownListCtrl::DropIndex).need("Scroll", &DropDownListCtrl::Scroll);
-  f.maybe("centerNode", &DropDownListCtrl::centerNode).need("DropDownListBg", &DropDownListCtrl::DropDownListBg);
-  f.need("ArrowImage", &DropDownListCtrl::ArrowImage).need("ArrowButton", &DropDownListCtrl::ArrowButton);
-  f.need("mainUIButtonCtrl", &DropDownListCtrl::mainUIButtonCtrl).need("RedDotCtrl", &DropDownListCtrl::RedDotCtrl);
+  f.need(FIELDS(DropDownListCtrl, Scroll, DropDownListBg, ArrowImage, ArrowButton, mainUIButtonCtrl, RedDotCtrl))
+      .maybe(FIELDS(DropDownListCtrl, centerNode))
+      .value(FIELDS(DropDownListCtrl, DropIndex));
 }
 
 DropDownType DropDownListCtrl::Type() const {

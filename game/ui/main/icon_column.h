@@ -14,7 +14,7 @@ namespace game {
 class MainUIButtonBase : public Component {
  public:
   using Needs = Rect;
-  static void describe(Fields<MainUIButtonBase>& f) { f.value("ShowPriority", &MainUIButtonBase::ShowPriority); }
+  static void describe(Fields<MainUIButtonBase>& f) { f.value(FIELDS(MainUIButtonBase, ShowPriority)); }
 
   virtual void Init() = 0;
   virtual void DeInit() = 0;

@@ -55,13 +55,11 @@ std::optional<int> tabOf(SystemType system) {
 }  // namespace
 
 void MainDownItemCtrl::describe(Fields<MainDownItemCtrl>& f) {
-  f.need("m_redCtrl", &MainDownItemCtrl::m_redCtrl).need("m_lockNode", &MainDownItemCtrl::m_lockNode);
-  f.need("m_unlockNode", &MainDownItemCtrl::m_unlockNode).need("Text_Button", &MainDownItemCtrl::Text_Button);
-  f.need("Button", &MainDownItemCtrl::Button);
+  f.need(FIELDS(MainDownItemCtrl, m_redCtrl, m_lockNode, m_unlockNode, Text_Button, Button));
 }
 
 void MainDownCtrl::describe(Fields<MainDownCtrl>& f) {
-  f.need("m_itemList", &MainDownCtrl::m_itemList).value("AnimCurve", &MainDownCtrl::AnimCurve);
+  f.need(FIELDS(MainDownCtrl, m_itemList)).value(FIELDS(MainDownCtrl, AnimCurve));
 }
 
 void MainDownCtrl::OnInit() {

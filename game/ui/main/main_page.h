@@ -25,7 +25,7 @@ bool IsMergingBuilt();  // the panel where gear is merged; without it no button 
 
 class MainUIPageBase : public Component {
  public:
-  static void describe(Fields<MainUIPageBase>& f) { f.maybe("PageMask", &MainUIPageBase::PageMask); }
+  static void describe(Fields<MainUIPageBase>& f) { f.maybe(FIELDS(MainUIPageBase, PageMask)); }
   void Init();
   void Show();
   void Close();

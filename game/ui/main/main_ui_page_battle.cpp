@@ -35,13 +35,9 @@ void leadTo(WindowID window, ButtonCtrl& button) {
 }  // namespace
 
 void MainUIPageBattle::describe(Fields<MainUIPageBattle>& f) {
-  using Page = MainUIPageBattle;
-  f.also<MainUIPageBase>().need("GameModeUIRoot", &Page::GameModeUIRoot);
-  f.need("m_missionBoxCtrl", &Page::m_missionBoxCtrl).need("PersonalSettingCtrl", &Page::PersonalSettingCtrl);
-  f.need("offlineEarnings", &Page::offlineEarnings).need("DailyActiveChangeBtn", &Page::DailyActiveChangeBtn);
-  f.need("ButtonSetting", &Page::ButtonSetting).need("ButtonMail", &Page::ButtonMail);
-  f.need("RedNodeMail", &Page::RedNodeMail).need("DailyActiveRedNode", &Page::DailyActiveRedNode);
-  f.need("LeftCtrl", &Page::LeftCtrl).need("RightCtrl", &Page::RightCtrl);
+  f.also<MainUIPageBase>().need(FIELDS(MainUIPageBattle, GameModeUIRoot, m_missionBoxCtrl, PersonalSettingCtrl,
+                                       offlineEarnings, DailyActiveChangeBtn, ButtonSetting, ButtonMail, RedNodeMail,
+                                       DailyActiveRedNode, LeftCtrl, RightCtrl));
 }
 
 void MainUIPageBattle::OnInit() {

@@ -34,9 +34,9 @@ const bool served = (
 }  // namespace
 
 void MainUIPanel::describe(Fields<MainUIPanel>& f) {
-  f.also<UIBase>().need("mDownCtrl", &MainUIPanel::mDownCtrl).need("mButtonFront", &MainUIPanel::mButtonFront);
-  f.need("m_pageParent", &MainUIPanel::m_pageParent).maybe("TopHolder", &MainUIPanel::TopHolder);
-  f.maybe("BottomHolder", &MainUIPanel::BottomHolder);
+  f.also<UIBase>()
+      .need(FIELDS(MainUIPanel, mDownCtrl, mButtonFront, m_pageParent))
+      .maybe(FIELDS(MainUIPanel, TopHolder, BottomHolder));
 }
 
 void MainUIPanel::OnInit() {

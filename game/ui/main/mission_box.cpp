@@ -42,8 +42,7 @@ const bool known = registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
 // ---- the basket
 
 void MissionBoxCtrl::describe(Fields<MissionBoxCtrl>& f) {
-  f.need("Button_Box", &MissionBoxCtrl::Button_Box).need("m_redNode", &MissionBoxCtrl::m_redNode);
-  f.need("m_boxAnimator", &MissionBoxCtrl::m_boxAnimator);
+  f.need(FIELDS(MissionBoxCtrl, Button_Box, m_redNode, m_boxAnimator));
 }
 
 void MissionBoxCtrl::OnInit() {
@@ -70,7 +69,7 @@ void MissionBoxCtrl::Refresh(const Event&) {
 // ---- one of the gifts
 
 void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
-  f.need("Text_Mission", &MissionBoxOneCtrl::Text_Mission).need("Text_Time", &MissionBoxOneCtrl::Text_Time);
+  f.need(FIELDS(MissionBoxOneCtrl, Text_Mission, Text_Time));
 }
 
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
@@ -84,11 +83,8 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
 // ---- all of them
 
 void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
-  using Panel = MissionBoxUIPanel;
-  f.also<UIBase>().need("Text_Got", &Panel::Text_Got).need("Text_Target", &Panel::Text_Target);
-  f.need("Button_Close", &Panel::Button_Close).need("Button_Get", &Panel::Button_Get);
-  f.need("mScrollInt", &Panel::mScrollInt);
-  f.need("RewardParent", &Panel::RewardParent).need("copyReward", &Panel::copyReward);
+  f.also<UIBase>().need(
+      FIELDS(MissionBoxUIPanel, Text_Got, Text_Target, Button_Close, Button_Get, mScrollInt, RewardParent, copyReward));
 }
 
 void MissionBoxUIPanel::OnInit() {

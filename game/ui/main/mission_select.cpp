@@ -25,8 +25,7 @@ const bool known = registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl
 }  // namespace
 
 void MissionSelectOneCtrl::describe(Fields<MissionSelectOneCtrl>& f) {
-  f.need("Image_Icon", &MissionSelectOneCtrl::Image_Icon).need("LockMask", &MissionSelectOneCtrl::LockMask);
-  f.need("LockIcon", &MissionSelectOneCtrl::LockIcon);
+  f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon));
 }
 
 void MissionSelectOneCtrl::Init(int chapter) {
@@ -42,12 +41,8 @@ void MissionSelectOneCtrl::SetLock(bool locked) {
 }
 
 void MissionSelectUIPanel::describe(Fields<MissionSelectUIPanel>& f) {
-  using Panel = MissionSelectUIPanel;
-  f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_Info", &Panel::Text_Info);
-  f.need("Text_Lock", &Panel::Text_Lock).need("Button_Close", &Panel::Button_Close);
-  f.need("Button_Select", &Panel::Button_Select).need("mScrollInt", &Panel::mScrollInt);
-  f.need("m_titleAni", &Panel::m_titleAni).need("m_selectAni", &Panel::m_selectAni);
-  f.need("infoNode", &Panel::infoNode).need("lockNode", &Panel::lockNode).need("unlockNode", &Panel::unlockNode);
+  f.also<UIBase>().need(FIELDS(MissionSelectUIPanel, Text_Title, Text_Info, Text_Lock, Button_Close, Button_Select,
+                               mScrollInt, m_titleAni, m_selectAni, infoNode, lockNode, unlockNode));
 }
 
 void MissionSelectUIPanel::OnInit() {

@@ -53,13 +53,9 @@ void PowerBuyUICtrl::Offer(PowerBuyPanelData data) {
 }
 
 void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
-  using Panel = PowerBuyUICtrl;
-  f.also<UIBase>().need("Text_Title", &Panel::Text_Title).need("Text_RestDiamondBuy", &Panel::Text_RestDiamondBuy);
-  f.need("Text_RestAdsBuy", &Panel::Text_RestAdsBuy).need("DiamondBuyPowerCount", &Panel::DiamondBuyPowerCount);
-  f.need("AdsBuyPowerCount", &Panel::AdsBuyPowerCount).need("TextBtnOKCost", &Panel::TextBtnOKCost);
-  f.need("diamondNode", &Panel::diamondNode).need("Button_Diamond", &Panel::Button_Diamond);
-  f.need("Button_Ads", &Panel::Button_Ads).need("Button_Close", &Panel::Button_Close);
-  f.need("Waiting", &Panel::Waiting);
+  f.also<UIBase>().need(FIELDS(PowerBuyUICtrl, Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy, DiamondBuyPowerCount,
+                               AdsBuyPowerCount, TextBtnOKCost, diamondNode, Button_Diamond, Button_Ads, Button_Close,
+                               Waiting));
 }
 
 void PowerBuyUICtrl::OnInit() {

@@ -24,11 +24,10 @@ const bool known = registerComponent<SystemUnlockUICtrl>("SystemUnlockUICtrl");
 }  // namespace
 
 void SystemUnlockUICtrl::describe(Fields<SystemUnlockUICtrl>& f) {
-  using Panel = SystemUnlockUICtrl;
-  f.also<UIBase>().need("SystemUnlockName", &Panel::SystemUnlockName).need("ImageIcon", &Panel::ImageIcon);
-  f.need("TitleParent", &Panel::TitleParent).need("EffectRoot", &Panel::EffectRoot);
-  f.need("EffectFlyEnd", &Panel::EffectFlyEnd).need("SystemUnlockAni", &Panel::SystemUnlockAni);
-  f.need("TapToClose", &Panel::TapToClose).value("MoveCurve", &Panel::MoveCurve);
+  f.also<UIBase>()
+      .need(FIELDS(SystemUnlockUICtrl, SystemUnlockName, ImageIcon, TitleParent, EffectRoot, EffectFlyEnd,
+                   SystemUnlockAni, TapToClose))
+      .value(FIELDS(SystemUnlockUICtrl, MoveCurve));
 }
 
 void SystemUnlockUICtrl::OnInit() {

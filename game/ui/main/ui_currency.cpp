@@ -61,14 +61,9 @@ const bool served = (uiNeighbours().counterOf = counterOf, uiNeighbours().rollBa
 }  // namespace
 
 void UICurrency::describe(Fields<UICurrency>& f) {
-  f.also<UIBase>().need("Button_Power", &UICurrency::Button_Power).need("Button_Gold", &UICurrency::Button_Gold);
-  f.need("Button_Diamond", &UICurrency::Button_Diamond).need("Button_TalentStone", &UICurrency::Button_TalentStone);
-  f.need("mLevelCtrl", &UICurrency::mLevelCtrl).need("mProgressCtrl", &UICurrency::mProgressCtrl);
-  f.need("Image_Power", &UICurrency::Image_Power).need("Image_Gold", &UICurrency::Image_Gold);
-  f.need("Image_Diamond", &UICurrency::Image_Diamond).need("Text_Gold", &UICurrency::Text_Gold);
-  f.need("Text_Diamond", &UICurrency::Text_Diamond).need("Text_TalentStone", &UICurrency::Text_TalentStone);
-  f.need("Text_Time", &UICurrency::Text_Time).need("TextVitCost", &UICurrency::TextVitCost);
-  f.need("VitCostAnimator", &UICurrency::VitCostAnimator);
+  f.also<UIBase>().need(FIELDS(UICurrency, Button_Power, Button_Gold, Button_Diamond, Button_TalentStone, mLevelCtrl,
+                               mProgressCtrl, Image_Power, Image_Gold, Image_Diamond, Text_Gold, Text_Diamond,
+                               Text_TalentStone, Text_Time, TextVitCost, VitCostAnimator));
 }
 
 void UICurrency::OnInit() {

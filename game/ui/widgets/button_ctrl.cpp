@@ -33,10 +33,7 @@ bool readValue(std::string_view text, ButtonType& type) {
   return text == "static" || text == "scale";
 }
 
-void ButtonCtrl::describe(Fields<ButtonCtrl>& f) {
-  f.value("Button_Sound", &ButtonCtrl::Button_Sound).value("mType", &ButtonCtrl::mType);
-  f.value("IfSkipClickValid", &ButtonCtrl::IfSkipClickValid);
-}
+void ButtonCtrl::describe(Fields<ButtonCtrl>& f) { f.value(FIELDS(ButtonCtrl, Button_Sound, mType, IfSkipClickValid)); }
 
 void ButtonCtrl::created() {
   _ifInit = true;
@@ -159,7 +156,7 @@ void ButtonCtrl::SetGray(bool gray) {
 // ---- with a price
 
 void ButtonGoldCtrl::describe(Fields<ButtonGoldCtrl>& f) {
-  f.also<ButtonCtrl>().maybe("mGoldCtrl", &ButtonGoldCtrl::mGoldCtrl).value("canRed", &ButtonGoldCtrl::canRed);
+  f.also<ButtonCtrl>().maybe(FIELDS(ButtonGoldCtrl, mGoldCtrl)).value(FIELDS(ButtonGoldCtrl, canRed));
 }
 
 void ButtonGoldCtrl::SetGold(int amount) {

@@ -16,9 +16,8 @@ const bool known = registerComponent<ImageWithTextCtrl>("ImageWithTextCtrl") &&
 // ---- an icon and a text
 
 void ImageWithTextCtrl::describe(Fields<ImageWithTextCtrl>& f) {
-  f.need("iconImage", &ImageWithTextCtrl::iconImage).need("descText", &ImageWithTextCtrl::descText);
-  f.value("interval", &ImageWithTextCtrl::interval).value("offsetX", &ImageWithTextCtrl::offsetX);
-  f.value("ifImageFront", &ImageWithTextCtrl::ifImageFront);
+  f.need(FIELDS(ImageWithTextCtrl, iconImage, descText))
+      .value(FIELDS(ImageWithTextCtrl, interval, offsetX, ifImageFront));
 }
 
 void ImageWithTextCtrl::SetText(std::string_view text) {
@@ -56,8 +55,7 @@ void FrontEventCtrl::Play(bool show) {
 // ---- choices
 
 void ToggleCtrl::describe(Fields<ToggleCtrl>& f) {
-  f.need("ActiveRoot", &ToggleCtrl::ActiveRoot).need("InActiveRoot", &ToggleCtrl::InActiveRoot);
-  f.need("activeText", &ToggleCtrl::activeText).need("inActiveText", &ToggleCtrl::inActiveText);
+  f.need(FIELDS(ToggleCtrl, ActiveRoot, InActiveRoot, activeText, inActiveText));
 }
 
 void ToggleCtrl::Init(bool on, std::string_view activeKey, std::string_view inactiveKey,
@@ -91,7 +89,7 @@ void ToggleCtrl::TriInActive() {
 // ---- sizes and order
 
 void HorizontalTextSizeCtrl::describe(Fields<HorizontalTextSizeCtrl>& f) {
-  f.value("MaxSizeDelta_X", &HorizontalTextSizeCtrl::MaxSizeDelta_X);
+  f.value(FIELDS(HorizontalTextSizeCtrl, MaxSizeDelta_X));
 }
 
 void HorizontalTextSizeCtrl::CheckIfOutOfMaxSize() {

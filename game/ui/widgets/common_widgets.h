@@ -67,7 +67,7 @@ class HorizontalTextSizeCtrl : public Component {  // as wide as its text, up to
 
 class IconSiblingChanger : public Component {  // icons that overlap
  public:
-  static void describe(Fields<IconSiblingChanger>& f) { f.maybe("TransList", &IconSiblingChanger::TransList); }
+  static void describe(Fields<IconSiblingChanger>& f) { f.maybe(FIELDS(IconSiblingChanger, TransList)); }
   void SetAsFront(int index);  // one that there isn't: all, so that the last one lies on top
 
  private:

@@ -14,9 +14,8 @@ const bool known = registerComponent<CurrencyLevelCtrl>("CurrencyLevelCtrl");
 }  // namespace
 
 void CurrencyLevelCtrl::describe(Fields<CurrencyLevelCtrl>& f) {
-  f.need("TextLevel", &CurrencyLevelCtrl::TextLevel).need("ProgressCtrl", &CurrencyLevelCtrl::ProgressCtrl);
-  f.value("fillTime", &CurrencyLevelCtrl::fillTime).value("levelUpPause", &CurrencyLevelCtrl::levelUpPause);
-  f.value("finishPause", &CurrencyLevelCtrl::finishPause);
+  f.need(FIELDS(CurrencyLevelCtrl, TextLevel, ProgressCtrl))
+      .value(FIELDS(CurrencyLevelCtrl, fillTime, levelUpPause, finishPause));
 }
 
 void CurrencyLevelCtrl::created() { ProgressCtrl->SetMaxValue(WholeBar); }

@@ -11,8 +11,7 @@ const bool known = registerComponent<DropDownListCtrl>("DropDownListCtrl");
 }  // namespace
 
 void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
-  f.need("ButtonDropDown", &DropDownListCtrl::ButtonDropDown).need("DefaultRect", &DropDownListCtrl::DefaultRect);
-  f.need("LayoutGroup", &DropDownListCtrl::LayoutGroup);
+  f.need(FIELDS(DropDownListCtrl, ButtonDropDown, DefaultRect, LayoutGroup));
 }
 
 void DropDownListCtrl::created() { _defaultSize = DefaultRect->sizeDelta(); }

@@ -16,11 +16,8 @@ bool readValue(std::string_view text, InfinityScrollGroup::Axis& axis) {
 }
 
 void InfinityScrollGroup::describe(Fields<InfinityScrollGroup>& f) {
-  f.maybe("copyItemChild", &InfinityScrollGroup::copyItemChild).maybe("scrollRect", &InfinityScrollGroup::scrollRect);
-  f.value("padding", &InfinityScrollGroup::padding).value("cellSize", &InfinityScrollGroup::cellSize);
-  f.value("spacing", &InfinityScrollGroup::spacing).value("sortAxis", &InfinityScrollGroup::sortAxis);
-  f.value("constraintCount", &InfinityScrollGroup::constraintCount);
-  f.value("MinScrollLength", &InfinityScrollGroup::MinScrollLength);
+  f.maybe(FIELDS(InfinityScrollGroup, copyItemChild, scrollRect))
+      .value(FIELDS(InfinityScrollGroup, padding, cellSize, spacing, sortAxis, constraintCount, MinScrollLength));
 }
 
 void InfinityScrollGroup::created() {

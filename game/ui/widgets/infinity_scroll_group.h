@@ -96,7 +96,7 @@ bool readValue(std::string_view text, InfinityScrollGroup::Axis& axis);  // hori
 class InfinityScrollContent : public Component {
  public:
   using Needs = Rect;
-  static void describe(Fields<InfinityScrollContent>& f) { f.maybe("mGroup", &InfinityScrollContent::mGroup); }
+  static void describe(Fields<InfinityScrollContent>& f) { f.maybe(FIELDS(InfinityScrollContent, mGroup)); }
 
  protected:
   void created() override;

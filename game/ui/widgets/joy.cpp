@@ -27,9 +27,7 @@ vec2 pressedWay() {
 }
 
 void Joy::describe(Fields<Joy>& f) {
-  f.value("m_name", &Joy::m_name).value("IsTouchIn", &Joy::IsTouchIn).value("IsIdleJoyShow", &Joy::IsIdleJoyShow);
-  f.value("IsUsingJoyShow", &Joy::IsUsingJoyShow).value("IsShowDirection", &Joy::IsShowDirection);
-  f.value("IsJoyFollow", &Joy::IsJoyFollow).value("JoyAngleOffset", &Joy::JoyAngleOffset);
+  f.value(FIELDS(Joy, m_name, IsTouchIn, IsIdleJoyShow, IsUsingJoyShow, IsShowDirection, IsJoyFollow, JoyAngleOffset));
 }
 
 void Joy::created() {

@@ -9,12 +9,9 @@ const bool known = registerComponent<LayoutItemsAnimation>("LayoutItemsAnimation
 }  // namespace
 
 void LayoutItemsAnimation::describe(Fields<LayoutItemsAnimation>& f) {
-  f.maybe("AnimationParents", &LayoutItemsAnimation::AnimationParents);
-  f.value("IgnoreTimeScale", &LayoutItemsAnimation::IgnoreTimeScale);
-  f.value("PlayOnStart", &LayoutItemsAnimation::PlayOnStart).value("JumpY", &LayoutItemsAnimation::JumpY);
-  f.value("JumpUpTime", &LayoutItemsAnimation::JumpUpTime).value("JumpDownTime", &LayoutItemsAnimation::JumpDownTime);
-  f.value("JumpFinishInterval", &LayoutItemsAnimation::JumpFinishInterval);
-  f.value("JumpInterval", &LayoutItemsAnimation::JumpInterval);
+  f.maybe(FIELDS(LayoutItemsAnimation, AnimationParents))
+      .value(FIELDS(LayoutItemsAnimation, IgnoreTimeScale, PlayOnStart, JumpY, JumpUpTime, JumpDownTime,
+                    JumpFinishInterval, JumpInterval));
 }
 
 void LayoutItemsAnimation::created() {

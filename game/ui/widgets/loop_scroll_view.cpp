@@ -11,14 +11,9 @@ const bool known = registerComponent<LoopScrollView>("LoopScrollView");
 }  // namespace
 
 void LoopScrollView::describe(Fields<LoopScrollView>& f) {
-  f.need("CopyItem", &LoopScrollView::CopyItem);
-  f.value("TopPadding", &LoopScrollView::TopPadding).value("BottomPadding", &LoopScrollView::BottomPadding);
-  f.value("LeftPadding", &LoopScrollView::LeftPadding).value("RightPadding", &LoopScrollView::RightPadding);
-  f.value("Horizontal_Space", &LoopScrollView::Horizontal_Space);
-  f.value("Vertical_Space", &LoopScrollView::Vertical_Space);
-  f.value("AutoHorizontalLayout", &LoopScrollView::AutoHorizontalLayout);
-  f.value("bUpdateWear", &LoopScrollView::bUpdateWear);
-  f.value("m_itemCreateInterval", &LoopScrollView::m_itemCreateInterval);
+  f.need(FIELDS(LoopScrollView, CopyItem))
+      .value(FIELDS(LoopScrollView, TopPadding, BottomPadding, LeftPadding, RightPadding, Horizontal_Space,
+                    Vertical_Space, AutoHorizontalLayout, bUpdateWear, m_itemCreateInterval));
 }
 
 void LoopScrollView::created() {

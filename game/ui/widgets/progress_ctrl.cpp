@@ -96,8 +96,7 @@ void ProgressTextCtrl::PlayPercent(float target, float duration) {
 // ---- with a label on its end
 
 void ProgressCtrl::describe(Fields<ProgressCtrl>& f) {
-  f.maybe("Text_Value", &ProgressCtrl::Text_Value).need("fgparent", &ProgressCtrl::fgparent);
-  f.need("fg", &ProgressCtrl::fg).maybe("PercentRoot", &ProgressCtrl::PercentRoot);
+  f.need(FIELDS(ProgressCtrl, fgparent, fg)).maybe(FIELDS(ProgressCtrl, Text_Value, PercentRoot));
 }
 
 void ProgressCtrl::SetValue(float value) {
@@ -115,10 +114,7 @@ void ProgressCtrl::SetText(std::string_view text) {
 // ---- of images that are cut
 
 void ProgressbarCtrl::describe(Fields<ProgressbarCtrl>& f) {
-  f.maybe("FillImage", &ProgressbarCtrl::FillImage);
-  f.maybe("MaskSliderCoverRect", &ProgressbarCtrl::MaskSliderCoverRect);
-  f.maybe("MaskSliderCoverStartRect", &ProgressbarCtrl::MaskSliderCoverStartRect);
-  f.maybe("MaskSliderCoverEndRect", &ProgressbarCtrl::MaskSliderCoverEndRect);
+  f.maybe(FIELDS(ProgressbarCtrl, FillImage, MaskSliderCoverRect, MaskSliderCoverStartRect, MaskSliderCoverEndRect));
 }
 
 void ProgressbarCtrl::created() {

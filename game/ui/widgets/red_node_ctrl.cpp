@@ -39,9 +39,7 @@ bool readValue(std::string_view text, RedNodeType& type) {
   return true;
 }
 
-void RedNodeOneCtrl::describe(Fields<RedNodeOneCtrl>& f) {
-  f.need("text_count", &RedNodeOneCtrl::text_count).need("image", &RedNodeOneCtrl::image);
-}
+void RedNodeOneCtrl::describe(Fields<RedNodeOneCtrl>& f) { f.need(FIELDS(RedNodeOneCtrl, text_count, image)); }
 
 void RedNodeOneCtrl::Show(RedNodeType type, int count) {
   const auto look = std::ranges::find(looks, type, &Look::type);

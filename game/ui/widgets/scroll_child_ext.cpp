@@ -13,7 +13,7 @@ const bool known = registerComponent<ScrollChildExt>("ScrollChildExt");
 }  // namespace
 
 void ScrollChildExt::describe(Fields<ScrollChildExt>& f) {
-  f.also<ScrollRectBase>().value("quaterAngle", &ScrollChildExt::quaterAngle);
+  f.also<ScrollRectBase>().value(FIELDS(ScrollChildExt, quaterAngle));
 }
 
 void ScrollChildExt::firstFrame() {

@@ -14,10 +14,8 @@ const std::string View = "View";
 
 void ScrollIntView::describe(Fields<ScrollIntView>& f) {
   f.also<ScrollRectBase>()
-      .maybe("copyItem", &ScrollIntView::copyItem)
-      .maybe("mScrollChild", &ScrollIntView::mScrollChild);
-  f.value("Speed", &ScrollIntView::Speed).value("minScale", &ScrollIntView::minScale);
-  f.value("maxScale", &ScrollIntView::maxScale);
+      .maybe(FIELDS(ScrollIntView, copyItem, mScrollChild))
+      .value(FIELDS(ScrollIntView, Speed, minScale, maxScale));
 }
 
 float ScrollIntView::screenWidth() { return screenSize().x; }

@@ -9,10 +9,8 @@ const bool known = registerComponent<ScrollPageMoveCtrl>("ScrollPageMoveCtrl");
 }  // namespace
 
 void ScrollPageMoveCtrl::describe(Fields<ScrollPageMoveCtrl>& f) {
-  f.also<ScrollRectBase>().value("ContentCellSize", &ScrollPageMoveCtrl::ContentCellSize);
-  f.value("ContentSpacing", &ScrollPageMoveCtrl::ContentSpacing);
-  f.value("MoveHalfPageTime", &ScrollPageMoveCtrl::MoveHalfPageTime);
-  f.value("NextPageScale", &ScrollPageMoveCtrl::NextPageScale);
+  f.also<ScrollRectBase>().value(
+      FIELDS(ScrollPageMoveCtrl, ContentCellSize, ContentSpacing, MoveHalfPageTime, NextPageScale));
 }
 
 void ScrollPageMoveCtrl::ShowPage(int page) {

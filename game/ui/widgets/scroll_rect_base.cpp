@@ -14,7 +14,7 @@ const bool known = registerComponent<ScrollRectBase>("ScrollRectBase");
 }  // namespace
 
 void ScrollRectBase::describe(Fields<ScrollRectBase>& f) {
-  f.also<Scroll>().value("SpeedCritical", &ScrollRectBase::SpeedCritical);
+  f.also<Scroll>().value(FIELDS(ScrollRectBase, SpeedCritical));
 }
 
 void ScrollRectBase::SetUseDrag(bool use) {

@@ -14,8 +14,7 @@ int64_t leftUntil(int64_t endTime) { return endTime - GameUtils::TimeMgr::FakeSe
 }  // namespace
 
 void TimeCountDownCtrl::describe(Fields<TimeCountDownCtrl>& f) {
-  f.need("TimeText", &TimeCountDownCtrl::TimeText).value("deltaCheckTime", &TimeCountDownCtrl::deltaCheckTime);
-  f.value("TimeCountDownLan", &TimeCountDownCtrl::TimeCountDownLan);
+  f.need(FIELDS(TimeCountDownCtrl, TimeText)).value(FIELDS(TimeCountDownCtrl, deltaCheckTime, TimeCountDownLan));
 }
 
 void TimeCountDownCtrl::ShowTimeCountDown(int64_t endTime, std::function<void()> onFinish) {

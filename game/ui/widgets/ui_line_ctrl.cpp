@@ -11,8 +11,7 @@ const bool known = registerComponent<UILineCtrlOne>("UILineCtrlOne") && register
 }  // namespace
 
 void UILineCtrlOne::describe(Fields<UILineCtrlOne>& f) {
-  f.need("mParent", &UILineCtrlOne::mParent).need("text", &UILineCtrlOne::text);
-  f.need("Image_Left", &UILineCtrlOne::Image_Left).need("Image_Right", &UILineCtrlOne::Image_Right);
+  f.need(FIELDS(UILineCtrlOne, mParent, text, Image_Left, Image_Right));
 }
 
 void UILineCtrlOne::SetText(std::string_view value) {

@@ -31,7 +31,7 @@ class UILineCtrlOne : public Component {  // UI/Common/UILineOne
 class UILineCtrl : public Component {
  public:
   using Needs = Rect;
-  static void describe(Fields<UILineCtrl>& f) { f.maybe("_one", &UILineCtrl::_one); }
+  static void describe(Fields<UILineCtrl>& f) { f.maybe(FIELDS(UILineCtrl, _one)); }
   UILineCtrlOne& Line();  // made at the first call
   void SetText(std::string_view value) { Line().SetText(value); }
   void SetY(float y) { object().rect()->setAnchored({0, y}); }

@@ -3,14 +3,9 @@
 namespace example {
 
 void PausePanel::describe(Fields<PausePanel>& f) {
-  f.need("TextTitle", &PausePanel::TextTitle)
-      .need("ButtonResume", &PausePanel::ButtonResume)
-      .need("ButtonQuit", &PausePanel::ButtonQuit)
-      .need("Weapons", &PausePanel::Weapons)
-      .maybe("Hint", &PausePanel::Hint)
-      .value("FadeTime", &PausePanel::FadeTime)
-      .value("RowTemplate", &PausePanel::RowTemplate)
-      .value("PopCurve", &PausePanel::PopCurve);
+  f.need(FIELDS(PausePanel, TextTitle, ButtonResume, ButtonQuit, Weapons))
+      .maybe(FIELDS(PausePanel, Hint))
+      .value(FIELDS(PausePanel, FadeTime, RowTemplate, PopCurve));
 }
 
 namespace {

@@ -39,9 +39,9 @@ struct Club : Component {
 struct Member : Component {
   Ref<Club> club;
   std::string title;
-  static void describe(Fields<Member>& f) { f.need("club", &Member::club).value("title", &Member::title); }
+  static void describe(Fields<Member>& f) { f.need(FIELDS(Member, club)).value(FIELDS(Member, title)); }
 };
-void Club::describe(Fields<Club>& f) { f.need("members", &Club::members).maybe("house", &Club::house); }
+void Club::describe(Fields<Club>& f) { f.need(FIELDS(Club, members)).maybe(FIELDS(Club, house)); }
 struct Chess : Club {};  // has the fields of its base
 const bool known = registerComponent<Chess>("Chess") && registerComponent<Member>("Member");
 

@@ -16,7 +16,7 @@ enum class Paint : int { Red = 3 };
 
 struct Inner {
   int a = 0;
-  static constexpr auto members = std::tuple(saved("a", &Inner::a));
+  static constexpr auto members = std::tuple(FIELDS(Inner, a));
 };
 
 struct Everything {
@@ -34,10 +34,7 @@ struct Everything {
   vec3 place{};
 
   static constexpr auto members = std::tuple(
-      saved("flag", &Everything::flag), saved("large", &Everything::large), saved("real", &Everything::real),
-      saved("colour", &Everything::colour), saved("text", &Everything::text), saved("numbers", &Everything::numbers),
-      saved("parts", &Everything::parts), saved("named", &Everything::named), saved("perhaps", &Everything::perhaps),
-      saved("when", &Everything::when), saved("letter", &Everything::letter), saved("place", &Everything::place));
+      FIELDS(Everything, flag, large, real, colour, text, numbers, parts, named, perhaps, when, letter, place));
 };
 
 struct Empty {
@@ -48,18 +45,17 @@ struct Newer {
   std::vector<Inner> unknown{{1}};
   double a = 7;  // was an int
   int b = 8;
-  static constexpr auto members =
-      std::tuple(saved("unknown", &Newer::unknown), saved("a", &Newer::a), saved("b", &Newer::b));
+  static constexpr auto members = std::tuple(FIELDS(Newer, unknown, a, b));
 };
 struct Older {
   int b = 0, a = 1;
-  static constexpr auto members = std::tuple(saved("b", &Older::b), saved("a", &Older::a));
+  static constexpr auto members = std::tuple(FIELDS(Older, b, a));
 };
 
 struct Wrapped {
   std::map<int, std::string> places{{0, "a"}, {5, "b"}};
   int twice() const { return 2 * int(places.size()); }
-  static constexpr auto members = std::tuple(saved("places", &Wrapped::places), saved("twice", &Wrapped::twice));
+  static constexpr auto members = std::tuple(FIELDS(Wrapped, places, twice));
 };
 
 Bson::DateTime at(int64_t milliseconds) { return Bson::DateTime(std::chrono::milliseconds(milliseconds)); }

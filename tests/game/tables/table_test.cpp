@@ -27,9 +27,7 @@ struct SampleRow {
   std::vector<JsonObject> objects;
 
   static constexpr auto columns =
-      table("Sample", key("id", &SampleRow::id), col("share", &SampleRow::share), col("open", &SampleRow::open),
-            col("text", &SampleRow::text), col("numbers", &SampleRow::numbers), col("groups", &SampleRow::groups),
-            col("points", &SampleRow::points), col("objects", &SampleRow::objects));
+      table("Sample", FIELDS(SampleRow, id, share, open, text, numbers, groups, points, objects));
 };
 class SampleCsv : public Table<SampleRow> {};
 

@@ -17,10 +17,8 @@ const bool known = registerComponent<EquipUIBreakDownCtrl>("EquipUIBreakDownCtrl
 }  // namespace
 
 void EquipUIBreakDownCtrl::describe(Fields<EquipUIBreakDownCtrl>& f) {
-  using Panel = EquipUIBreakDownCtrl;
-  f.also<UIBase>().need("ButtonClose", &Panel::ButtonClose).need("ButtonShadow", &Panel::ButtonShadow);
-  f.need("ButtonConfirm", &Panel::ButtonConfirm).need("OneCtrl", &Panel::OneCtrl);
-  f.need("LayoutGroup", &Panel::LayoutGroup).need("EquipScroll", &Panel::EquipScroll);
+  f.also<UIBase>().need(
+      FIELDS(EquipUIBreakDownCtrl, ButtonClose, ButtonShadow, ButtonConfirm, OneCtrl, LayoutGroup, EquipScroll));
 }
 
 void EquipUIBreakDownCtrl::OnInit() {

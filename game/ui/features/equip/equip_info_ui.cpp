@@ -53,9 +53,8 @@ EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
 // ---- a line
 
 void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
-  f.need("TextAttr", &SkillInfoAttributeOne::TextAttr).need("ImageIcon", &SkillInfoAttributeOne::ImageIcon);
-  f.value("lockedColour", &SkillInfoAttributeOne::lockedColour);
-  f.value("openColour", &SkillInfoAttributeOne::openColour);
+  f.need(FIELDS(SkillInfoAttributeOne, TextAttr, ImageIcon))
+      .value(FIELDS(SkillInfoAttributeOne, lockedColour, openColour));
 }
 
 void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlocked) {
@@ -68,21 +67,11 @@ void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlock
 // ---- the panel
 
 void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
-  using Panel = EquipInfoUICtrl;
-  f.also<UIBase>().need("ButtonClose", &Panel::ButtonClose).need("ButtonMask", &Panel::ButtonMask);
-  f.need("ButtonWear", &Panel::ButtonWear).need("ButtonUpgrade", &Panel::ButtonUpgrade);
-  f.need("QuickUpgradeBtn", &Panel::QuickUpgradeBtn).need("ButtonBreakDown", &Panel::ButtonBreakDown);
-  f.need("cell", &Panel::cell).need("TextEquipName", &Panel::TextEquipName).need("TextQuality", &Panel::TextQuality);
-  f.need("Text_Level", &Panel::Text_Level).need("TextWear", &Panel::TextWear);
-  f.need("EquipDesctText", &Panel::EquipDesctText).need("TextAttr", &Panel::TextAttr);
-  f.need("ImageAttr", &Panel::ImageAttr).need("QualityBG", &Panel::QualityBG).need("TextIsMax", &Panel::TextIsMax);
-  f.need("RelicTitleTipText", &Panel::RelicTitleTipText);
-  f.need("QualityAttributeParent", &Panel::QualityAttributeParent).need("SkillInfo", &Panel::SkillInfo);
-  f.need("CostRoot", &Panel::CostRoot).need("CostGoldText", &Panel::CostGoldText);
-  f.need("CostScrollText", &Panel::CostScrollText).need("CostScrollIcon", &Panel::CostScrollIcon);
-  f.need("QuickGold", &Panel::QuickGold).need("QuickScrolls", &Panel::QuickScrolls);
-  f.need("QuickScrollIcon", &Panel::QuickScrollIcon);
-  f.need("m_levelUpEffect", &Panel::m_levelUpEffect);
+  f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn,
+                               ButtonBreakDown, cell, TextEquipName, TextQuality, Text_Level, TextWear, EquipDesctText,
+                               TextAttr, ImageAttr, QualityBG, TextIsMax, RelicTitleTipText, QualityAttributeParent,
+                               SkillInfo, CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold,
+                               QuickScrolls, QuickScrollIcon, m_levelUpEffect));
 }
 
 void EquipInfoUICtrl::OnInit() {

@@ -12,7 +12,7 @@ const bool known = registerComponent<EquipOneCtrl>("EquipOneCtrl");
 }  // namespace
 
 void EquipOneCtrl::describe(Fields<EquipOneCtrl>& f) {
-  f.need("cell", &EquipOneCtrl::cell).maybe("RedCtrl", &EquipOneCtrl::RedCtrl);
+  f.need(FIELDS(EquipOneCtrl, cell)).maybe(FIELDS(EquipOneCtrl, RedCtrl));
 }
 
 void EquipOneCtrl::created() {

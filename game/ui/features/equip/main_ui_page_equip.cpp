@@ -31,15 +31,11 @@ int getSort() { return std::clamp(PlayerPrefsEncrypt::GetInt(SortSetting), 0, in
 }  // namespace
 
 void MainUIPageEquip::describe(Fields<MainUIPageEquip>& f) {
-  using Page = MainUIPageEquip;
-  f.also<MainUIPageBase>().need("ScrollRectCtrl", &Page::ScrollRectCtrl);
-  f.need("EquipScrollView", &Page::EquipScrollView).need("EquipBGList", &Page::EquipBGList);
-  f.need("heroCtrl", &Page::heroCtrl).need("TextAttack", &Page::TextAttack).need("TextHp", &Page::TextHp);
-  f.need("ImageAtkUp", &Page::ImageAtkUp).need("ImageHpUp", &Page::ImageHpUp).maybe("InfoBtns", &Page::InfoBtns);
-  f.need("ButtonSort", &Page::ButtonSort).need("ButtonCombine", &Page::ButtonCombine).need("TextSort", &Page::TextSort);
-  f.need("CombineRedCtrl", &Page::CombineRedCtrl).need("m_noEquipNode", &Page::m_noEquipNode);
-  f.need("WearCtrlPos", &Page::WearCtrlPos).need("DownRootRect", &Page::DownRootRect);
-  f.need("GridRoot", &Page::GridRoot).need("CopyItem", &Page::CopyItem);
+  f.also<MainUIPageBase>()
+      .need(FIELDS(MainUIPageEquip, ScrollRectCtrl, EquipScrollView, EquipBGList, heroCtrl, TextAttack, TextHp,
+                   ImageAtkUp, ImageHpUp, ButtonSort, ButtonCombine, TextSort, CombineRedCtrl, m_noEquipNode,
+                   WearCtrlPos, DownRootRect, GridRoot, CopyItem))
+      .maybe(FIELDS(MainUIPageEquip, InfoBtns));
 }
 
 void MainUIPageEquip::OnInit() {

@@ -18,9 +18,7 @@ const bool known = registerComponent<BattleGuideUIPanelCtrl>("BattleGuideUIPanel
 }  // namespace
 
 void BattleGuideUIPanelCtrl::describe(Fields<BattleGuideUIPanelCtrl>& f) {
-  using Panel = BattleGuideUIPanelCtrl;
-  f.also<UIBase>().need("HandAnimator", &Panel::HandAnimator).need("ImageBG", &Panel::ImageBG);
-  f.need("TextAnimator", &Panel::TextAnimator).need("RichTextBubble", &Panel::RichTextBubble);
+  f.also<UIBase>().need(FIELDS(BattleGuideUIPanelCtrl, HandAnimator, ImageBG, TextAnimator, RichTextBubble));
 }
 
 void BattleGuideUIPanelCtrl::OnShow() {

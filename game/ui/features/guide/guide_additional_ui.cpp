@@ -17,8 +17,7 @@ const bool known = registerComponent<GuideAdditionalUI>("GuideAdditionalUI");
 }  // namespace
 
 void GuideAdditionalUI::describe(Fields<GuideAdditionalUI>& f) {
-  f.need("ButtonClose", &GuideAdditionalUI::ButtonClose).need("AreaMask", &GuideAdditionalUI::AreaMask);
-  f.need("StyleNode", &GuideAdditionalUI::StyleNode).need("Rim", &GuideAdditionalUI::Rim);
+  f.need(FIELDS(GuideAdditionalUI, ButtonClose, AreaMask, StyleNode, Rim));
 }
 
 void GuideAdditionalUI::created() { ButtonClose->onClick = Delegate<>::to<&GuideAdditionalUI::OnClickClose>(this); }

@@ -16,9 +16,7 @@ const bool known = registerComponent<GuideTipsUI>("GuideTipsUI");
 
 }  // namespace
 
-void GuideTipsUI::describe(Fields<GuideTipsUI>& f) {
-  f.need("TextTips", &GuideTipsUI::TextTips).need("Tip", &GuideTipsUI::Tip);
-}
+void GuideTipsUI::describe(Fields<GuideTipsUI>& f) { f.need(FIELDS(GuideTipsUI, TextTips, Tip)); }
 
 void GuideTipsUI::PlaceAt(vec2 place, vec2 target) {
   Rect& rect = *object().rect();

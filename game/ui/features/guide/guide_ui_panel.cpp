@@ -17,10 +17,8 @@ const bool known = registerComponent<GuideUIPanelCtrl>("GuideUIPanelCtrl");
 }  // namespace
 
 void GuideUIPanelCtrl::describe(Fields<GuideUIPanelCtrl>& f) {
-  using Panel = GuideUIPanelCtrl;
-  f.also<UIBase>().need("StyleArrow", &Panel::StyleArrow).need("StyleHand", &Panel::StyleHand);
-  f.need("StyleCircel", &Panel::StyleCircel).need("BattleHand", &Panel::BattleHand);
-  f.need("BattleTips", &Panel::BattleTips).need("TFTips", &Panel::TFTips).need("Additional", &Panel::Additional);
+  f.also<UIBase>().need(
+      FIELDS(GuideUIPanelCtrl, StyleArrow, StyleHand, StyleCircel, BattleHand, BattleTips, TFTips, Additional));
 }
 
 void GuideUIPanelCtrl::OnShow() {

@@ -21,10 +21,7 @@ const bool known = registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl");
 }  // namespace
 
 void CommonRewardUICtrl::describe(Fields<CommonRewardUICtrl>& f) {
-  f.also<UIBase>()
-      .need("rewardOne", &CommonRewardUICtrl::rewardOne)
-      .need("rewardRoot", &CommonRewardUICtrl::rewardRoot);
-  f.need("m_closeCtrl", &CommonRewardUICtrl::m_closeCtrl).need("RewardsTitle", &CommonRewardUICtrl::RewardsTitle);
+  f.also<UIBase>().need(FIELDS(CommonRewardUICtrl, rewardOne, rewardRoot, m_closeCtrl, RewardsTitle));
 }
 
 void CommonRewardUICtrl::OnInit() {

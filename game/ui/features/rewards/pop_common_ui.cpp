@@ -12,16 +12,10 @@ const bool known = registerComponent<PopCommonUIPanelCtrl>("PopCommonUIPanelCtrl
 }  // namespace
 
 void PopCommonUIPanelCtrl::describe(Fields<PopCommonUIPanelCtrl>& f) {
-  using Panel = PopCommonUIPanelCtrl;
-  f.also<UIBase>().maybe("Button_Mask", &Panel::Button_Mask).need("Text_Title", &Panel::Text_Title);
-  f.need("Text_Content", &Panel::Text_Content)
-      .need("SimpleRoot", &Panel::SimpleRoot)
-      .need("FullRoot", &Panel::FullRoot);
-  f.need("Button_OK", &Panel::Button_OK).need("Button_Close", &Panel::Button_Close);
-  f.need("Button_Sure", &Panel::Button_Sure).need("Button_Cancel", &Panel::Button_Cancel);
-  f.need("Text_Btn_OK", &Panel::Text_Btn_OK).need("Text_Btn_Sure", &Panel::Text_Btn_Sure);
-  f.need("Text_Btn_Cancel", &Panel::Text_Btn_Cancel).need("TextBtnOKCost", &Panel::TextBtnOKCost);
-  f.need("RewardItem", &Panel::RewardItem);
+  f.also<UIBase>()
+      .need(FIELDS(PopCommonUIPanelCtrl, Text_Title, Text_Content, SimpleRoot, FullRoot, Button_OK, Button_Close,
+                   Button_Sure, Button_Cancel, Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel, TextBtnOKCost, RewardItem))
+      .maybe(FIELDS(PopCommonUIPanelCtrl, Button_Mask));
 }
 
 void PopCommonUIPanelCtrl::OnInit() {

@@ -21,8 +21,7 @@ const bool known = registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl")
 }  // namespace
 
 void TipsBubblePanelCtrl::describe(Fields<TipsBubblePanelCtrl>& f) {
-  f.also<UIBase>().need("Root", &TipsBubblePanelCtrl::Root).need("ImageArrow", &TipsBubblePanelCtrl::ImageArrow);
-  f.need("TextName", &TipsBubblePanelCtrl::TextName).need("TextInfo", &TipsBubblePanelCtrl::TextInfo);
+  f.also<UIBase>().need(FIELDS(TipsBubblePanelCtrl, Root, ImageArrow, TextName, TextInfo));
 }
 
 void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::string_view content) {

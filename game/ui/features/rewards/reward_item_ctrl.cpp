@@ -33,19 +33,11 @@ Picture pictureOf(const SpriteName& sprite) {
 }  // namespace
 
 void RewardItemCtrl::describe(Fields<RewardItemCtrl>& f) {
-  f.need("scaleRoot", &RewardItemCtrl::scaleRoot).need("fgImage", &RewardItemCtrl::fgImage);
-  f.need("bgImage", &RewardItemCtrl::bgImage).maybe("itemOutImage", &RewardItemCtrl::itemOutImage);
-  f.maybe("subImage", &RewardItemCtrl::subImage).maybe("Image_Better", &RewardItemCtrl::Image_Better);
-  f.maybe("RankIcon", &RewardItemCtrl::RankIcon).maybe("EquipTypeParent", &RewardItemCtrl::EquipTypeParent);
-  f.maybe("EquipType", &RewardItemCtrl::EquipType).maybe("ImageQualityGrade", &RewardItemCtrl::ImageQualityGrade);
-  f.maybe("TextQualityGrade", &RewardItemCtrl::TextQualityGrade).maybe("countText", &RewardItemCtrl::countText);
-  f.maybe("CornerText", &RewardItemCtrl::CornerText).maybe("CornerRoot", &RewardItemCtrl::CornerRoot);
-  f.maybe("EquipTextRoot", &RewardItemCtrl::EquipTextRoot);
-  f.maybe("EquipTextQuality", &RewardItemCtrl::EquipTextQuality);
-  f.maybe("EquipTextName", &RewardItemCtrl::EquipTextName).maybe("ClickButton", &RewardItemCtrl::ClickButton);
-  f.maybe("RedNodeCtrl", &RewardItemCtrl::RedNodeCtrl).value("ifShowBack", &RewardItemCtrl::ifShowBack);
-  f.value("ifShowNameTextColor", &RewardItemCtrl::ifShowNameTextColor);
-  f.value("scaleCurve", &RewardItemCtrl::scaleCurve).value("playToScale", &RewardItemCtrl::playToScale);
+  f.need(FIELDS(RewardItemCtrl, scaleRoot, fgImage, bgImage))
+      .maybe(FIELDS(RewardItemCtrl, itemOutImage, subImage, Image_Better, RankIcon, EquipTypeParent, EquipType,
+                    ImageQualityGrade, TextQualityGrade, countText, CornerText, CornerRoot, EquipTextRoot,
+                    EquipTextQuality, EquipTextName, ClickButton, RedNodeCtrl))
+      .value(FIELDS(RewardItemCtrl, ifShowBack, ifShowNameTextColor, scaleCurve, playToScale));
 }
 
 void RewardItemCtrl::created() {

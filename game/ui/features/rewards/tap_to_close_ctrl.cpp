@@ -11,8 +11,7 @@ const bool known = registerComponent<TapToCloseCtrl>("TapToCloseCtrl");
 }  // namespace
 
 void TapToCloseCtrl::describe(Fields<TapToCloseCtrl>& f) {
-  f.need("child", &TapToCloseCtrl::child).need("Button_Close", &TapToCloseCtrl::Button_Close);
-  f.need("Text_Content", &TapToCloseCtrl::Text_Content).value("languageKey", &TapToCloseCtrl::languageKey);
+  f.need(FIELDS(TapToCloseCtrl, child, Button_Close, Text_Content)).value(FIELDS(TapToCloseCtrl, languageKey));
 }
 
 void TapToCloseCtrl::created() {

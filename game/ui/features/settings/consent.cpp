@@ -11,8 +11,7 @@ static const bool known =
     registerComponent<GDPR_Root>("GDPR_Root") && registerComponent<AskGDPRUIPanel>("AskGDPRUIPanel");
 
 void GDPR_Root::describe(Fields<GDPR_Root>& f) {
-  f.need("AgreeBtn", &GDPR_Root::AgreeBtn).need("Address", &GDPR_Root::Address);
-  f.need("GdprDescBtn1", &GDPR_Root::GdprDescBtn1).need("GdprDescBtn2", &GDPR_Root::GdprDescBtn2);
+  f.need(FIELDS(GDPR_Root, AgreeBtn, Address, GdprDescBtn1, GdprDescBtn2));
 }
 
 void GDPR_Root::created() {
@@ -33,7 +32,7 @@ void GDPR_Root::OnAgreeClick() {
   OnAgree();
 }
 
-void AskGDPRUIPanel::describe(Fields<AskGDPRUIPanel>& f) { f.also<UIBase>().need("Card", &AskGDPRUIPanel::Card); }
+void AskGDPRUIPanel::describe(Fields<AskGDPRUIPanel>& f) { f.also<UIBase>().need(FIELDS(AskGDPRUIPanel, Card)); }
 
 void AskGDPRUIPanel::OnInit() { Card->OnAgree = Delegate<>::to<&UIBase::CloseSelf>(this); }
 void AskGDPRUIPanel::OnShow() { Card->object().setActive(true); }

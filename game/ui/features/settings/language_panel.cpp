@@ -6,9 +6,7 @@ static const bool known =
     registerComponent<LanguageOneCtrl>("LanguageOneCtrl") && registerComponent<LanguageUICtrl>("LanguageUICtrl");
 
 void LanguageOneCtrl::describe(Fields<LanguageOneCtrl>& f) {
-  using One = LanguageOneCtrl;
-  f.need("ImageFG", &One::ImageFG).need("ButtonLanguage", &One::ButtonLanguage);
-  f.need("textLanguageSelect", &One::textLanguageSelect).need("textLanguageUnSelect", &One::textLanguageUnSelect);
+  f.need(FIELDS(LanguageOneCtrl, ImageFG, ButtonLanguage, textLanguageSelect, textLanguageUnSelect));
 }
 
 void LanguageOneCtrl::Init(LanguageType which) {
@@ -27,9 +25,7 @@ void LanguageOneCtrl::Refresh() {
 }
 
 void LanguageUICtrl::describe(Fields<LanguageUICtrl>& f) {
-  using Panel = LanguageUICtrl;
-  f.also<UIBase>().need("LanguageOne", &Panel::LanguageOne).need("languageLayoutGroup", &Panel::languageLayoutGroup);
-  f.need("CloseButton", &Panel::CloseButton).need("ShadowButton", &Panel::ShadowButton);
+  f.also<UIBase>().need(FIELDS(LanguageUICtrl, LanguageOne, languageLayoutGroup, CloseButton, ShadowButton));
 }
 
 void LanguageUICtrl::OnInit() {

@@ -69,8 +69,7 @@ void askToDelete(int question) {
 // ---- a switch
 
 void MainSettingItemCtrl::describe(Fields<MainSettingItemCtrl>& f) {
-  f.need("SettingBtn", &MainSettingItemCtrl::SettingBtn);
-  f.need("EnableObjs", &MainSettingItemCtrl::EnableObjs).need("DisableObjs", &MainSettingItemCtrl::DisableObjs);
+  f.need(FIELDS(MainSettingItemCtrl, SettingBtn, EnableObjs, DisableObjs));
 }
 
 void MainSettingItemCtrl::InitData(bool isOn, std::function<void(bool)> onSwitch) {
@@ -91,8 +90,7 @@ void MainSettingItemCtrl::SetEnable(bool isOn) {
 // ---- the menu
 
 void MainSettingQualityCtrl::describe(Fields<MainSettingQualityCtrl>& f) {
-  f.need("QualityDropDownList", &MainSettingQualityCtrl::QualityDropDownList);
-  f.need("Current", &MainSettingQualityCtrl::Current).need("CopyItem", &MainSettingQualityCtrl::CopyItem);
+  f.need(FIELDS(MainSettingQualityCtrl, QualityDropDownList, Current, CopyItem));
 }
 
 void MainSettingQualityCtrl::Init() {
@@ -123,17 +121,10 @@ void MainSettingQualityCtrl::Refresh() {
 // ---- the panel
 
 void SettingPanelCtrl::describe(Fields<SettingPanelCtrl>& f) {
-  using Panel = SettingPanelCtrl;
-  f.also<UIBase>().need("MusicBtn", &Panel::MusicBtn).need("SoundBtn", &Panel::SoundBtn);
-  f.need("VibrationBtn", &Panel::VibrationBtn).need("QualityBtn", &Panel::QualityBtn);
-  f.need("LanguageBtn", &Panel::LanguageBtn).need("TextCurrentLanguage", &Panel::TextCurrentLanguage);
-  f.need("FeedBackTitle", &Panel::FeedBackTitle).need("Button_FeedBack", &Panel::Button_FeedBack);
-  f.need("Button_PrivacyPolicy", &Panel::Button_PrivacyPolicy);
-  f.need("Button_TermsOfService", &Panel::Button_TermsOfService).need("deleteAccountBtn", &Panel::deleteAccountBtn);
-  f.need("PlayerInfo_", &Panel::PlayerInfo_).need("VersionInfo_", &Panel::VersionInfo_);
-  f.need("ButtonCopy", &Panel::ButtonCopy).need("ButtonClose", &Panel::ButtonClose);
-  f.need("ButtonBackground", &Panel::ButtonBackground).need("ButtonCredits", &Panel::ButtonCredits);
-  f.need("Credits", &Panel::Credits).need("CreditsClosers", &Panel::CreditsClosers);
+  f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
+                               TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
+                               Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
+                               ButtonClose, ButtonBackground, ButtonCredits, Credits, CreditsClosers));
 }
 
 void SettingPanelCtrl::OnInit() {

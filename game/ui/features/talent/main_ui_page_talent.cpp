@@ -29,8 +29,7 @@ const TalentLevelGroup& groupOf(const TalentItemData& talent) {
 // ---- a row
 
 void TalentRowCtrl::describe(Fields<TalentRowCtrl>& f) {
-  f.need("Normal", &TalentRowCtrl::Normal).need("Super", &TalentRowCtrl::Super).need("Level", &TalentRowCtrl::Level);
-  f.need("LevelText", &TalentRowCtrl::LevelText).need("LevelLock", &TalentRowCtrl::LevelLock);
+  f.need(FIELDS(TalentRowCtrl, Normal, Super, Level, LevelText, LevelLock));
 }
 
 void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
@@ -45,10 +44,8 @@ void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
 // ---- the page
 
 void MainUIPageTalent::describe(Fields<MainUIPageTalent>& f) {
-  using Page = MainUIPageTalent;
-  f.also<MainUIPageBase>().need("ScrollCtrl", &Page::ScrollCtrl).need("Scroller", &Page::Scroller);
-  f.need("Row", &Page::Row).need("MinProgressBar", &Page::MinProgressBar);
-  f.need("MaxProgressBar", &Page::MaxProgressBar).need("TalentInfo", &Page::TalentInfo);
+  f.also<MainUIPageBase>().need(
+      FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, MinProgressBar, MaxProgressBar, TalentInfo));
 }
 
 void MainUIPageTalent::OnInit() {

@@ -35,10 +35,8 @@ bool isShort(TalentUnlockState state) {  // of what it costs
 }  // namespace
 
 void TalentInfoCtrl::describe(Fields<TalentInfoCtrl>& f) {
-  f.need("TextName", &TalentInfoCtrl::TextName).need("TextAttribute", &TalentInfoCtrl::TextAttribute);
-  f.need("TextDesc", &TalentInfoCtrl::TextDesc).need("TextUnlock", &TalentInfoCtrl::TextUnlock);
-  f.need("TextLevel", &TalentInfoCtrl::TextLevel).need("ButtonUnlock", &TalentInfoCtrl::ButtonUnlock);
-  f.need("Price", &TalentInfoCtrl::Price).need("Animator", &TalentInfoCtrl::Animator);
+  f.need(
+      FIELDS(TalentInfoCtrl, TextName, TextAttribute, TextDesc, TextUnlock, TextLevel, ButtonUnlock, Price, Animator));
 }
 
 void TalentInfoCtrl::created() { ButtonUnlock->onClick = Delegate<>::to<&TalentInfoCtrl::OnUpgradeClick>(this); }

@@ -23,9 +23,7 @@ std::string valueOf(const TalentItemData& talent) {  // "+5%"; great talents do 
 }  // namespace
 
 void TalentItemCtrl::describe(Fields<TalentItemCtrl>& f) {
-  f.need("ButtonTalent", &TalentItemCtrl::ButtonTalent).need("Skill_Icon", &TalentItemCtrl::Skill_Icon);
-  f.need("Skill_Bg", &TalentItemCtrl::Skill_Bg).need("Text_Value", &TalentItemCtrl::Text_Value);
-  f.need("RedCtrl", &TalentItemCtrl::RedCtrl).need("NextMark", &TalentItemCtrl::NextMark);
+  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark));
 }
 
 void TalentItemCtrl::created() {

@@ -11,9 +11,8 @@ const bool known = registerComponent<TalentProgressCtrl>("TalentProgressCtrl");
 }  // namespace
 
 void TalentProgressCtrl::describe(Fields<TalentProgressCtrl>& f) {
-  f.need("ProgressBg", &TalentProgressCtrl::ProgressBg).need("ProgressFg", &TalentProgressCtrl::ProgressFg);
-  f.value("ProgressUpCurve", &TalentProgressCtrl::ProgressUpCurve);
-  f.value("ProgressLength", &TalentProgressCtrl::ProgressLength);
+  f.need(FIELDS(TalentProgressCtrl, ProgressBg, ProgressFg))
+      .value(FIELDS(TalentProgressCtrl, ProgressUpCurve, ProgressLength));
 }
 
 void TalentProgressCtrl::InitProgress(float length, float progress) {

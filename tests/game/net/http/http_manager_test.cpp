@@ -16,11 +16,11 @@ namespace {
 
 struct Answer {
   int value = 0;
-  static constexpr auto members = std::tuple(saved("value", &Answer::value));
+  static constexpr auto members = std::tuple(FIELDS(Answer, value));
 };
 struct Question {
   std::string text;
-  static constexpr auto members = std::tuple(saved("text", &Question::text));
+  static constexpr auto members = std::tuple(FIELDS(Question, text));
 };
 
 // What the callback hears: "data 5", or "error 77".

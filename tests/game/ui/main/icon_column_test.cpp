@@ -14,9 +14,7 @@ struct Icon : MainUIButtonBase {
   float GetRectHeight() override { return height; }
   bool shown = true;
   float height = 124;
-  static void describe(Fields<Icon>& f) {
-    f.also<MainUIButtonBase>().value("shown", &Icon::shown).value("height", &Icon::height);
-  }
+  static void describe(Fields<Icon>& f) { f.also<MainUIButtonBase>().value(FIELDS(Icon, shown, height)); }
 };
 const bool known = registerComponent<Icon>("Icon");
 
