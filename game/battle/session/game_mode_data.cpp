@@ -136,7 +136,7 @@ void EnterBattle() {
   }
   services().goToBattle();
   if (!start.isResume) RecordStart(start);
-  if (start.mode == GameMode::MainMission) progress().MarkEnter();
+  if (start.mode == GameMode::MainMission && start.missionId == progress().GetCurChapter()) progress().MarkEnter();
   BattleManager::EnterGame(start, std::make_unique<BattleStage>());
   Record(*BattleManager::Current());
   BattleManager::Current()->Settling += Delegate<GameOverData&>::with({}, [](GameOverData& result) {

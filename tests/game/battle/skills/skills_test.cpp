@@ -265,3 +265,23 @@ TEST(Choices, ComeOneAfterTheOther) {
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
   EXPECT_EQ(seenAfter(0.6f), "") << "nobody chooses who has fallen";
 }
+
+TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
+  BattleResume saved;
+  {
+    Field field;
+    field.start.playerAttributes.TalentBonus = 2;
+    field.play(1.6f);
+    EXPECT_EQ(field.seen("open"), "open cards\n");
+    field->player->Level = 3;  // which the display still celebrates
+    field->choices->QueueLottery(field.item(151));
+    for (const BattleModule* module : field->modules) module->SaveResume(saved);
+  }
+  Field field;
+  field.start.isResume = true;
+  field.start.resume = saved;
+  field.play(5);
+  const std::string seen = field.seen("open");
+  EXPECT_EQ(seen.substr(0, 48), "open cards\nopen cards\nopen cards\nopen present 3 ");
+  EXPECT_EQ(std::ranges::count(seen, '\n'), 4);
+}
