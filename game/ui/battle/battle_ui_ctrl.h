@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/anim/clips.h"
+#include "game/battle/core/player_state.h"
 #include "game/events/event_dispatcher.h"
 #include "game/ui/framework/ui_base.h"
 #include "game/ui/widgets/button_ctrl.h"
