@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <exception>
 #include <map>
+#include <stdexcept>
 
 #include "engine/app/frame.h"
 #include "engine/app/options.h"
@@ -146,6 +147,7 @@ Routine wear() {
     const int place = piece.WearPos < 0 ? gear.TryGetEmptyWearPos(piece.GetWearType()) : -1;
     if (place >= 0) gear.WearEquipTo(place, id);
   }
+  if (gear.GetWornEquips().empty()) throw std::runtime_error("there is no gear to wear");
   gear.RequestUpgradeEquip(gear.GetWornEquips().front()->RowId, 6, {}, [](int) {});
   co_return;
 }
