@@ -145,7 +145,7 @@ TEST(Bosses, CatchTheirHeadsAgain) {
 }
 
 TEST(Bosses, WithoutRoomForTheirHeadFightOn) {
-  Arena field(20601);
+  Arena field(21001);
   while (EntityGoData* taken = field->go->TryPop(*field.row, vec2(99))) field->go->bodies.on[size_t(taken->Index)] = 0;
   field.seen();
   field.stroll(30 * 60);
