@@ -12,7 +12,6 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
-#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -22,8 +21,7 @@ namespace {
 
 constexpr const char* GuideWear = "EquipInfoButtonWear";
 
-const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl") &&
-                   registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne");
+const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
 
 std::string textOf(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 
@@ -33,10 +31,6 @@ std::string amount(int held, int cost, bool isShort) {
 }
 bool lacksCoins(int state) { return (state & eNotEnoughCoin) == eNotEnoughCoin; }
 bool lacksPatterns(int state) { return state & eNotEnoughScroll; }
-
-void ShowMissing(const Text& price, int itemId, int count) {
-  CommonPropsInfoManager::Instance().ShowMissing(*price.object().parent()->rect(), itemId, count);
-}
 
 int heldPatterns(const EquipItemData& piece) {
   const EquipScrollOneInfo* held = EquipManager::Instance().TryGetScroll(piece.GetUpgradeItemId());
@@ -50,34 +44,13 @@ EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
 
 }  // namespace
 
-// ---- a line
-
-void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
-  f.need(FIELDS(SkillInfoAttributeOne, TextAttr, ImageIcon))
-      .value(FIELDS(SkillInfoAttributeOne, lockedColour, openColour));
-}
-
-void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlocked) {
-  TextAttr->set(text);
-  TextAttr->colour = unlocked ? openColour : lockedColour;
-  ImageIcon->setSprite(SpriteManager::GetEquipUI(
-      Utils::FormatString(unlocked ? "EquipInfoUI_Unlock_{0}" : "EquipInfoUI_Lock_{0}", quality)));
-}
-
-// ---- the panel
-
 void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
   f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
-                               QuickUpgradeBtn, ButtonBreakDown, cell, TextEquipName, TextQuality, Text_Level,
-                               EquipDesctText, TextAttr, ImageAttr, QualityBG, TextIsMax, RelicTitleTipText,
-                               QualityAttributeParent, SkillInfo, CostRoot, CostGoldText, CostScrollText,
-                               CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon, m_levelUpEffect));
+                               QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
+                               CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
 }
 
 void EquipInfoUICtrl::OnInit() {
-  lines = &LocalSceneObjectPool::Create(*QualityAttributeParent->parent());
-  lines->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
-  cell->SetButtonEnable(false);
   ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   ButtonWear->onClick = ButtonTakeOff->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
   ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
@@ -93,11 +66,7 @@ void EquipInfoUICtrl::OnShow() {
   uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
 }
 
-void EquipInfoUICtrl::OnClose() {
-  sequences.Complete();
-  CommonPropsInfoManager::Instance().HideTipsBubble();
-  uiNeighbours().guideTarget(GuideWear, nullptr);
-}
+void EquipInfoUICtrl::OnClose() { uiNeighbours().guideTarget(GuideWear, nullptr); }
 
 const EquipItemData* EquipInfoUICtrl::Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
 
@@ -106,26 +75,12 @@ void EquipInfoUICtrl::Refresh() {
   if (!piece || !piece->CfgRow()) return CloseSelf();
   int coins;
   const int state = piece->GetLevelUpState(coins);
-  const EquipItemData::Attributes gives = piece->GetAttributes();
-
-  cell->Init(*piece);
-  cell->ShowLevel(false);
-  TextEquipName->set(piece->GetName());
-  TextQuality->set(piece->GetQualityName());
-  EquipDesctText->set(piece->GetDesc());
-  Text_Level->set(
-      Utils::FormatString("{0}: {1}/{2}", textOf("EquipInfoLevel"), piece->GetLevel(), piece->GetMaxLevel()));
-  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
-  ImageAttr->setSprite(SpriteManager::GetEquipUI(gives.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
+  details->Show(*piece);
   // The main thing to do with a piece is to wear it, then to upgrade it.
   ButtonWear->object().setActive(!piece->IsWorn());
   ButtonTakeOff->object().setActive(piece->IsWorn());
   const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
   ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
-  const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece->GetQuality());
-  if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
-
-  RelicTitleTipText->setActive(piece->GetRank() > 0);
   ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
   TextIsMax->setActive(state == eMaxLevel);
   for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
@@ -133,7 +88,6 @@ void EquipInfoUICtrl::Refresh() {
     button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
   }
   ShowCost(*piece, state);
-  ShowSkills(*piece);
 }
 
 void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
@@ -151,19 +105,10 @@ void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
   }
 }
 
-void EquipInfoUICtrl::ShowSkills(const EquipItemData& piece) {
-  lines->Collect<SkillInfoAttributeOne>();
-  for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
-    SkillInfoAttributeOne& line = *lines->DeQueue<SkillInfoAttributeOne>();
-    line.object().setParent(QualityAttributeParent.get());
-    line.Show(LanguageManager::Instance().GetLanguageByID(text), quality, piece.GetQuality() >= quality);
-  }
-}
-
 // ---- what the player does
 
 void EquipInfoUICtrl::Wear() {
-  VekGame::Event().PushEvent(EventType::EquipUI_Wear, cell);
+  VekGame::Event().PushEvent(EventType::EquipUI_Wear, Ref<EquipOneCtrl>(&details->Cell()));
   CloseSelf();
 }
 
@@ -191,24 +136,24 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
     EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
   } else if (lacksCoins(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
-    ShowMissing(*CostGoldText, int(CurrencyType::Gold), coins - gold);
+    ShowMissing(int(CurrencyType::Gold), coins - gold);
   } else if (lacksPatterns(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
-    ShowMissing(*CostScrollText, piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
+    ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
   }
+}
+
+void EquipInfoUICtrl::ShowMissing(int itemId, int count) {
+  const auto leave = [self = Ref<EquipInfoUICtrl>(this)] {
+    if (self && self->IsOpen()) self->CloseSelf();
+  };
+  UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
 }
 
 void EquipInfoUICtrl::OnUpgraded(const EquipItemData* upgraded) {
   if (!upgraded || upgraded->UniqueId != uniqueId) return;  // another piece is shown by now
   Refresh();
-  sequences.Complete();
-  const auto bounce = [this](Object& shown, float wait, float scale, float time) {
-    sequences.Get().wait(wait).append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
-  };
-  bounce(*cell->object().parent(), 0, 1.2f, 0.2f);
-  bounce(Text_Level->object(), 0.3f, 1.1f, 0.15f);
-  bounce(*TextAttr->object().parent(), 0.3f, 1.2f, 0.15f);
-  m_levelUpEffect->play("FlashBomb");
+  details->CelebrateLevel();
 }
 
 }  // namespace game
