@@ -6,7 +6,6 @@
 
 namespace game {
 
-class App2AndroidHelper;
 class ApplicationLifecycle;
 class EventDispatcher;
 class GameDataBattle;
@@ -31,7 +30,6 @@ ApplicationLifecycle* AppLifecycle();
 MainCameraCtrl* MainCamera();
 
 UIManager& UI();
-App2AndroidHelper& Android();
 UINodeRoot& Node();
 SdkManager& Sdk();
 PoolManager& Pool();

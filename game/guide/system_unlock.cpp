@@ -7,6 +7,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/account.h"
 #include "game/services/mail/remote_config_loader.h"
+#include "game/shop/store.h"
 #include "game/tables/panel.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -34,6 +35,13 @@ bool IsRemoteEnabled(SystemType type) {
     default:
       return true;
   }
+}
+
+bool IsEnabled(SystemType type) {
+  using enum SystemType;
+  constexpr SystemType forMoney[] = {ChapterBoxPurchase, LevelInvest,   PackPush,
+                                     FirstPayReward,     DailyPurchase, MonthCard};
+  return IsRemoteEnabled(type) && (hasStore() || !std::ranges::count(forMoney, type));
 }
 
 uint64_t bitOf(SystemType type) { return uint64_t(1) << (int(type) & 63); }
@@ -66,12 +74,10 @@ bool CheckUnlockRule(SystemType type) {
 }  // namespace
 
 bool SystemUnlock::IsUnlock(SystemType type) const {
-  return IsRemoteEnabled(type) && ((mask() & bitOf(type)) != 0 || CheckUnlockRule(type));
+  return IsEnabled(type) && ((mask() & bitOf(type)) != 0 || CheckUnlockRule(type));
 }
 
-bool SystemUnlock::IsServerUnlocked(SystemType type) const {
-  return IsRemoteEnabled(type) && (mask() & bitOf(type)) != 0;
-}
+bool SystemUnlock::IsServerUnlocked(SystemType type) const { return IsEnabled(type) && (mask() & bitOf(type)) != 0; }
 
 void SystemUnlock::SetServerUnlocked(SystemType type) {
   if (mask() & bitOf(type)) return;

@@ -2,7 +2,8 @@
 //
 // A feature opens by the rule in its row of the FunctionCfg table. Once the player has heard of it, that is recorded,
 // and it stays open whatever the rule says: a bit for each feature, in his data and on the game server. Some features
-// can also be switched off for everybody, by the remote configuration.
+// can also be switched off for everybody, by the remote configuration; and those that only money buys are off where
+// there is no store.
 #pragma once
 
 #include <string>

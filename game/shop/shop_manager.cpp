@@ -19,6 +19,7 @@
 #include "game/protocol/shop.pb.h"
 #include "game/protocol/super_equip.pb.h"
 #include "game/shop/month_cards.h"
+#include "game/shop/store.h"
 #include "game/storage/json_text.h"
 
 namespace game {
@@ -45,7 +46,7 @@ const ShopPopItem sections[] = {
     {ShopPopKind::eTimeLimitDiamondBox, "ShopTimeLimitSEquipUpBoxPanel",
      [] { return shop().GetSuperEquip().endTimestamp > serverTime(); }},
     {ShopPopKind::eDiamondBox, "ShopDiamondBoxPanel", [] { return true; }},
-    {ShopPopKind::ePurchaseDiamond, "ShopPurchaseDiamondPanel", [] { return true; }},
+    {ShopPopKind::ePurchaseDiamond, "ShopPurchaseDiamondPanel", hasStore},
     {ShopPopKind::eDiamondToCoin, "ShopDiamondToCoinPanel", [] { return true; }},
 };
 

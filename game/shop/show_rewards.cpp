@@ -6,9 +6,9 @@
 
 namespace game {
 
-void showRewards(const Proto::Common::CommonData& changes) {
+void showRewards(const Proto::Common::CommonData& changes, CommonRewardType type) {
   std::vector<DropItemData> rewards = toDropItems(changes.reward());
-  if (!rewards.empty()) UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
+  if (!rewards.empty()) UIManager::Instance().ShowRewards({.Rewards = std::move(rewards), .Type = type});
 }
 
 }  // namespace game

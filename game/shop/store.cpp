@@ -1,4 +1,5 @@
-// Nobody pays here: developers get a store whose receipts a developer's server takes, players get none.
+// Nobody pays here: developers get a store whose receipts a developer's server takes, players get none. The setting
+// Debug_NoStore shows developers what players see.
 #include "game/shop/store.h"
 
 #include "engine/base/settings.h"
@@ -53,6 +54,7 @@ class TestStore : public Store {
 
 }  // namespace
 
-std::unique_ptr<Store> openStore() { return AppBuildConfig::IsDebugBuild() ? std::make_unique<TestStore>() : nullptr; }
+bool hasStore() { return AppBuildConfig::IsDebugBuild() && !settings().get<bool>("Debug_NoStore"); }
+std::unique_ptr<Store> openStore() { return hasStore() ? std::make_unique<TestStore>() : nullptr; }
 
 }  // namespace game

@@ -32,6 +32,10 @@ class Store {
   virtual void finish(uint64_t preOrderId) = 0;
 };
 
-std::unique_ptr<Store> openStore();  // none where there is no store
+// Whether there is one. Otherwise whatever only money buys stays away as a whole: features of that kind aren't unlocked
+// (system_unlock.cpp), and the shop leaves out its packs of diamonds.
+bool hasStore();
+
+std::unique_ptr<Store> openStore();  // none where there is none
 
 }  // namespace game

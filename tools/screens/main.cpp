@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <exception>
 #include <map>
+#include <stdexcept>
 
 #include "engine/app/frame.h"
 #include "engine/app/options.h"
@@ -24,6 +25,8 @@
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/loading/loading_panel.h"
@@ -74,6 +77,15 @@ Routine loading(std::string how) {
 const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
                                       {3, 4},  {7, 2},     {3060104, 1}, {3010610, 1}};
 
+// Sections that no part of the shop shows yet.
+std::vector<const ShopPopItem*> shopSamples() {
+  static constexpr auto shown = [] { return true; };
+  static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},
+                                        {ShopPopKind::eDefault, "ShopOneGold", shown},
+                                        {ShopPopKind::eDefault, "ShopOneDiamond", shown}};
+  return {&samples[0], &samples[1], &samples[2]};
+}
+
 const std::map<std::string, void (*)()> pops{
     {"question",
      [] {
@@ -95,6 +107,11 @@ const std::map<std::string, void (*)()> pops{
      [] {
        panels().ShowPopCommon({.Title = say("Tips_Title"), .Item = DropItemData{3010610, 1}, .Cost = 900});
      }},
+    {"samples",
+     [] {
+       open(WindowID::ShopPop);
+       panels().TryGetUI(WindowID::ShopPop)->object().allBelow<ShopStack>().front()->Show(shopSamples);
+     }},
     {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
     {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
     {"feature", [] { open(WindowID::SystemUnlockUIPanel, SystemType::Page_Talent); }},
@@ -102,6 +119,14 @@ const std::map<std::string, void (*)()> pops{
     {"busy", [] { open(WindowID::NetDoing, NetDoingType::netdoing_sync); }},
     {"gear", [] { open(WindowID::EquipInfoUIPanel, *EquipManager::Instance().GetWornEquips().front()); }},
     {"breakdown", [] { open(WindowID::EquipBreakDownDialog, *EquipManager::Instance().GetWornEquips().front()); }},
+    {"piece",
+     [] {
+       open(WindowID::ShopEquipDetailPanel,
+            ShopEquipDetailArgs{3010204, ShopEquipDetailMode::BuyEquip, {}, [] {}, CurrencyType::Diamond, 900});
+     }},
+    {"featured", [] { open(WindowID::ShopBoxEquipDetailsPanel, 4); }},
+    {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
+    {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };
@@ -122,6 +147,7 @@ Routine wear() {
     const int place = piece.WearPos < 0 ? gear.TryGetEmptyWearPos(piece.GetWearType()) : -1;
     if (place >= 0) gear.WearEquipTo(place, id);
   }
+  if (gear.GetWornEquips().empty()) throw std::runtime_error("there is no gear to wear");
   gear.RequestUpgradeEquip(gear.GetWornEquips().front()->RowId, 6, {}, [](int) {});
   co_return;
 }

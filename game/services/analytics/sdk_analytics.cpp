@@ -9,6 +9,7 @@
 #include "game/equipment/equip_manager.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/glog.h"
+#include "game/framework/numbers.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/guide/guide_neighbours.h"
@@ -19,6 +20,7 @@
 #include "game/services/analytics/battle_events.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/tables/mission.h"
+#include "game/tables/shop.h"
 
 namespace game::SdkAnalytics {
 
@@ -27,9 +29,10 @@ using TGAManager::Track;
 
 namespace {
 
-constexpr int BattleReport = 10405;
+constexpr int BattleReport = 10405, Purchase = 10701;
 
-bool isAd = false;  // what the player gets or pays next is for an advert
+bool isAd = false;                // what the player gets or pays next is for an advert
+const ShopRow* bought = nullptr;  // the last offer that he wanted to buy for money
 
 // ---- the start
 
@@ -101,10 +104,11 @@ Properties battleOf() { return {{"chapter", battlePlace().chapter}, {"wave", bat
 void Track_Get(const CommonData& changes, int request) {
   const Items got = toDropItems(changes.reward());
   if (!isAnything(got)) return;
+  const bool isPurchase = request == Purchase && bought;
   Track("get", {byKind(got),
                 {"source", sourceOf(request)},
-                {"product_id", ""},  // of what was bought for money
-                {"shop_id", 0},
+                {"product_id", isPurchase ? bought->IapId : ""},
+                {"shop_id", isPurchase ? bought->ID : 0},
                 {"if_ad", std::exchange(isAd, false)},
                 request == BattleReport ? battleOf() : Properties()});
   const auto& level = changes.updateuserlevel();
@@ -148,6 +152,14 @@ const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailySto
                                                          {AdsShowType::eDayGiftPack, "日禮包"},
                                                          {AdsShowType::eWeekGiftPack, "周禮包"},
                                                          {AdsShowType::eMonthGiftPack, "月禮包"}};
+
+const char* kindOf(const ShopRow& offer) {
+  constexpr std::pair<int, const char*> kinds[] = {
+      {100, "章節禮包"},  {200, "鑽石"},    {400, "日禮包"}, {5001, ""},
+      {5002, "成長基金"}, {7002, "小月卡"}, {7003, "大月卡"}};  // up to there
+  const auto kind = std::ranges::upper_bound(kinds, offer.ID, {}, &std::pair<int, const char*>::first);
+  return kind == std::end(kinds) ? "" : kind->second;
+}
 
 }  // namespace
 
@@ -197,6 +209,19 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result,
                {"error_code", error}});
 }
 
+void Track_Iap(const ShopRow& offer, std::string_view step, std::string_view result, std::string_view error,
+               const CommonData* got) {
+  bought = &offer;
+  Track("iap", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
+                {"product_id", offer.IapId},
+                {"shop_id", offer.ID},
+                {"source", kindOf(offer)},
+                {"product_price", Utils::ParseFloat(offer.Price)},
+                {"step", step},
+                {"result", result},
+                {"error_code", error}});
+}
+
 void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error) {
   const EquipItemData::QuickUpgrade paid = result == Const_Success ? asked.cost : EquipItemData::QuickUpgrade();
   Track("equip_levelup", {{"coin_count", asked.coinsBefore},
@@ -217,6 +242,14 @@ void Track_Equip_LevelDown(const EquipItemData& piece) {
                             {"scrolls_id", piece.GetUpgradeItemId()},
                             {"scroll_count", EquipManager::GetLevelUpTotalCostScroll(piece.Level)},
                             {"coin_num", EquipManager::GetLevelUpTotalCost(piece.Level)}});
+}
+
+void Track_Equip_merge(const EquipMerge& asked, std::string_view result, std::string_view error) {
+  Track("equip_merge", {ifAny("equipment_get", TGAManager::listOf(asked.got)),
+                        ifAny("equipment_cost", TGAManager::listOf(asked.used)),
+                        {"source", asked.isQuick ? "QUICK" : "NORMAL"},
+                        {"result", result},
+                        {"error_code", error}});
 }
 
 }  // namespace game::SdkAnalytics

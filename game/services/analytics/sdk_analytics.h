@@ -20,12 +20,14 @@ namespace game {
 enum class AdsShowType;
 struct LotteryPanelData;
 struct MissionBoxRow;
+struct ShopRow;
 struct TalentItemData;
 
 namespace SdkAnalytics {
 
 // Steps, results, and why something failed: one of these or the server's code.
 constexpr std::string_view Const_Show = "SHOW", Const_Click = "CLICK", Const_Reward = "REWARD", Const_Result = "RESULT";
+constexpr std::string_view Const_Finish_Server = "FINISH_SERVER";  // of a purchase for money
 constexpr std::string_view Const_Success = "SUCCESS", Const_Fail = "FAIL";
 constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Const_GOLD_Not_Enough = "GOLD_NOT_ENOUGH",
                            Const_DNA_Not_Enough = "DNA_NOT_ENOUGH", Const_Scroll_Not_Enough = "SCROLL_NOT_ENOUGH",
@@ -45,6 +47,8 @@ void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, s
 void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // none: for an advert
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",
               const Proto::Common::CommonData* got = nullptr);
+void Track_Iap(const ShopRow& offer, std::string_view step, std::string_view result = "", std::string_view error = "",
+               const Proto::Common::CommonData* got = nullptr);
 
 struct EquipUpgrade {
   EquipItemData piece;  // as it was before
@@ -54,6 +58,12 @@ struct EquipUpgrade {
 };
 void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error = "");
 void Track_Equip_LevelDown(const EquipItemData& piece);
+
+struct EquipMerge {
+  bool isQuick;  // all at once
+  std::vector<EquipItemData> got = {}, used = {};
+};
+void Track_Equip_merge(const EquipMerge& asked, std::string_view result, std::string_view error = "");
 
 }  // namespace SdkAnalytics
 

@@ -181,7 +181,7 @@ Properties gear() {
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) worn.push_back(toJson(*piece));
   Items patterns = EquipManager::Instance().GetScrollDropList();
   std::erase_if(patterns, [](const DropItemData& pattern) { return pattern.DropCount <= 0; });
-  return {ifAny("equipment", worn), ifAny("scrolls_count", listOf(patterns))};
+  return {ifAny("equipment", worn), ifAny("scrolls_count", game::listOf(patterns))};
 }
 
 Properties wallet() {
@@ -190,6 +190,12 @@ Properties wallet() {
           {"diamond_count", now.diamonds},
           {"dna_count", now.strands},
           {"power_count", now.power}};
+}
+
+Json listOf(std::span<const EquipItemData> pieces) {
+  Json all = Json::array();
+  for (const EquipItemData& piece : pieces) all.push_back(toJson(piece));
+  return all;
 }
 
 void OnAppStart(bool resumed) {

@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <string_view>
 
+#include "game/equipment/equip_item.h"
 #include "game/services/analytics/properties.h"
 
 namespace game::TGAManager {
@@ -24,5 +25,7 @@ void OnAppQuit();
 // Groups of several events.
 Properties gear();  // what he wears, and his patterns
 Properties wallet();
+
+Json listOf(std::span<const EquipItemData> pieces);
 
 }  // namespace game::TGAManager

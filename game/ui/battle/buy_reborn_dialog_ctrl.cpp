@@ -14,6 +14,7 @@
 #include "game/net/requests.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/shop/store.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -124,6 +125,7 @@ void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
   SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Click);
   if (type == EReviveType::Diamond && VornethOutside::Currency::GetDiamond() < diamondPrice_) {
     SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, SdkAnalytics::Const_Diamond_Not_Enough);
+    if (!hasStore()) return GameUtils::Tips::Show(ETips::Tips_DiamondNotEnough);
     return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);
   }
   isBusy_ = true;

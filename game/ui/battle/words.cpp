@@ -38,6 +38,7 @@ void needDevelopers() {
 
 Routine enter(int id) {
   needDevelopers();
+  co_await until([] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; });
   const auto& daily = CsvAssistant::GetDailyConfigCsv().GetTable();
   const auto run = std::ranges::find_if(daily, [=](const DailyConfigRow& row) {
     return std::ranges::count(row.DailyMissionID, id) > 0;  // which draws one of them

@@ -3,7 +3,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
-#include "game/localisation/language_manager.h"
 #include "game/protocol/values.h"
 
 namespace game {
@@ -27,12 +26,6 @@ void Tips::ShowTipsInfo(std::string_view tipInfo, TipsLogType logType) {
 }
 
 void Tips::Show(ETips tip) { EventManager::Dispatcher().PushEvent(EventType::Tips_ShowEnum, int16_t(tip)); }
-
-void Tips::ShowMissing(int itemId, int count) {
-  const std::string key = Utils::FormatString("PopMaterialNeeded_desc_{0}", itemId);
-  EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString,
-                                       LanguageManager::Instance().GetLanguageByTID(key, count));
-}
 
 void NetError::HandleError(uint16_t messageId, int32_t code) {
   const auto tip = ETips(int16_t(code));

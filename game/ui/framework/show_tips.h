@@ -39,7 +39,6 @@ namespace Tips {
 enum class TipsLogType { eNone, eInfo, eWarning, eError };
 void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType);  // a text as it stands
 void Show(ETips tip);
-void ShowMissing(int itemId, int count);  // that he needs so many more of it
 }  // namespace Tips
 
 namespace NetError {

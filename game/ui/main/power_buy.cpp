@@ -115,7 +115,7 @@ void PowerBuyUICtrl::BuyForDiamonds() {
   const int price = Currency::GetPowerBuyCost(), missing = price - Currency::GetDiamond();
   if (missing > 0) {
     Track_Buy_Power(price, Const_Fail, Const_Diamond_Not_Enough);
-    GameUtils::Tips::ShowMissing(Constant::ItemDiamondId, missing);
+    UIManager::Instance().ShowMaterialNeeded({}, missing, {Constant::ItemDiamondId});
   } else {
     const auto bought = [price](const Proto::Shop::ShopBuyLifeValueResponse& answer) {
       Track_Buy_Power(price, Const_Success);

@@ -9,15 +9,37 @@ const bool known = registerComponent<ScrollPageMoveCtrl>("ScrollPageMoveCtrl");
 }  // namespace
 
 void ScrollPageMoveCtrl::describe(Fields<ScrollPageMoveCtrl>& f) {
-  f.also<ScrollRectBase>().value(
-      FIELDS(ScrollPageMoveCtrl, ContentCellSize, ContentSpacing, MoveHalfPageTime, NextPageScale));
+  f.also<ScrollChildExt>()
+      .value(FIELDS(ScrollPageMoveCtrl, ContentCellSize, ContentSpacing, MoveHalfPageTime, NextPageScale))
+      .maybe(FIELDS(ScrollPageMoveCtrl, ButtonLast, ButtonNext));
+}
+
+void ScrollPageMoveCtrl::created() {
+  const auto turns = [this](bool forward) {
+    return Delegate<>::with(this, [this, forward] {
+      if (!IfAutoMoving()) TryChangePageToNext(forward);
+    });
+  };
+  if (ButtonLast) ButtonLast->onClick = turns(false);
+  if (ButtonNext) ButtonNext->onClick = turns(true);
+}
+
+void ScrollPageMoveCtrl::SetPageCount(int count) {
+  pageCount = count;
+  ShowPage(std::clamp(currentIndex, 0, std::max(count - 1, 0)));
+}
+
+void ScrollPageMoveCtrl::Arrive(int page) {
+  velocity = vec2(0);  // also of the spring that brought it back from beyond the end
+  const int before = std::exchange(currentIndex, page);
+  if (ButtonLast) ButtonLast->object().setActive(page > 0);
+  if (ButtonNext) ButtonNext->object().setActive(page + 1 < pageCount);
+  OnChangePage(before, page);
 }
 
 void ScrollPageMoveCtrl::ShowPage(int page) {
-  const int before = std::exchange(currentIndex, page);
-  velocity = vec2(0);
   content->setAnchoredX(-pitch() * float(page));
-  OnChangePage(before, page);
+  Arrive(page);
 }
 
 void ScrollPageMoveCtrl::ChangePageTo(int page, bool animate) {
@@ -25,11 +47,10 @@ void ScrollPageMoveCtrl::ChangePageTo(int page, bool animate) {
   if (!animate) return ShowPage(page);
   const float target = -pitch() * float(page);
   const float seconds = pitch() > 0 ? MoveHalfPageTime * std::abs(content->anchored().x - target) / pitch() : 0;
-  const auto arrived = [this, page] {
-    velocity = vec2(0);  // of the spring that brought it back from beyond the end
-    OnChangePage(std::exchange(currentIndex, page), page);
-  };
-  moving = sequence().append(moveAnchoredX(content, target, seconds)).call(Delegate<>::with(this, arrived)).real();
+  moving = sequence()
+               .append(moveAnchoredX(content, target, seconds))
+               .call(Delegate<>::with(this, [this, page] { Arrive(page); }))
+               .real();
 }
 
 bool ScrollPageMoveCtrl::TryChangePageToNext(bool forward) {
@@ -41,11 +62,11 @@ bool ScrollPageMoveCtrl::TryChangePageToNext(bool forward) {
 
 void ScrollPageMoveCtrl::beginDrag(Pointer& pointer) {
   moving.kill();
-  ScrollRectBase::beginDrag(pointer);
+  ScrollChildExt::beginDrag(pointer);
 }
 
 void ScrollPageMoveCtrl::endDrag(Pointer& pointer) {
-  ScrollRectBase::endDrag(pointer);
+  ScrollChildExt::endDrag(pointer);
   velocity = vec2(0);
   if (pageCount > 0 && pitch() > 0) ChangePageTo(PageAfterDrag(), true);
 }

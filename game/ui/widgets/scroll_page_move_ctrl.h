@@ -1,21 +1,22 @@
-// A horizontal scroll view that turns pages, by a short drag or by arrows beside it.
+// A horizontal scroll view that turns pages, by a short drag or by arrows that are seen while they lead anywhere. It
+// may lie in one that goes up and down.
 //
 //   pager->SetPageCount(3);
 //   pager->ShowPage(0);
-//   ButtonNext->onClick = … pager->TryChangePageToNext(true) …
 #pragma once
 
 #include "engine/anim/sequence.h"
-#include "game/ui/widgets/scroll_rect_base.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/scroll_child_ext.h"
 
 namespace game {
 
-class ScrollPageMoveCtrl : public ScrollRectBase {
+class ScrollPageMoveCtrl : public ScrollChildExt {
  public:
   static void describe(Fields<ScrollPageMoveCtrl>& f);
   Calls<int, int> OnChangePage;  // from, to
 
-  void SetPageCount(int count) { pageCount = count; }
+  void SetPageCount(int count);
   int PageCount() const { return pageCount; }
   int CurrentPageIndex() const { return currentIndex; }
   bool IfFirstPage() const { return currentIndex == 0; }
@@ -29,9 +30,15 @@ class ScrollPageMoveCtrl : public ScrollRectBase {
   void beginDrag(Pointer& pointer) override;
   void endDrag(Pointer& pointer) override;
 
+ protected:
+  void created() override;
+
  private:
   float pitch() const { return ContentCellSize.x + ContentSpacing.x; }
   int PageAfterDrag() const;
+  void Arrive(int page);
+
+  Ref<ButtonCtrl> ButtonLast, ButtonNext;
 
   vec2 ContentCellSize{0}, ContentSpacing{0};
   float MoveHalfPageTime = 0.25f;  // seconds a page

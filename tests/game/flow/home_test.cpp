@@ -60,7 +60,7 @@ TEST(TheMainScreen, SellsOneBattleForFiveSparksOnceItHasBeenSeen) {
 
 TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThemOrThatNobodyHasBuiltThem) {
   EXPECT_EQ(playedBy(nobody,
-                     "tap Button_4/child/child/Button\ntap Button_0/child/child/Button\nwait 0.3\n"
+                     "tap Button_4/child/child/Button\ntap Button_3/child/child/Button\nwait 0.3\n"
                      "print GameModeMainMission/Top/Title"),
             "Clear chapter 1 to open Talents;More to come;1.The Kitchen Garden\n0");
 }

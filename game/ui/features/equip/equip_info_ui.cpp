@@ -11,7 +11,6 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
-#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -21,8 +20,7 @@ namespace {
 
 constexpr const char* GuideWear = "EquipInfoButtonWear";
 
-const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl") &&
-                   registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne");
+const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
 
 std::string textOf(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 
@@ -32,10 +30,6 @@ std::string amount(int held, int cost, bool isShort) {
 }
 bool lacksCoins(int state) { return (state & eNotEnoughCoin) == eNotEnoughCoin; }
 bool lacksPatterns(int state) { return state & eNotEnoughScroll; }
-
-void ShowMissing(const Text& price, int itemId, int count) {
-  CommonPropsInfoManager::Instance().ShowMissing(*price.object().parent()->rect(), itemId, count);
-}
 
 int heldPatterns(const EquipItemData& piece) {
   const EquipScrollOneInfo* held = EquipManager::Instance().TryGetScroll(piece.GetUpgradeItemId());
@@ -49,48 +43,13 @@ EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
 
 }  // namespace
 
-// Its numbers with their signs in green: "+15%".
-static std::string highlighted(std::string_view text) {
-  constexpr std::string_view amounts = "+0123456789%";
-  std::string all;
-  while (!text.empty()) {
-    const bool isAmount = amounts.find(text[0]) != amounts.npos;
-    const size_t end = isAmount ? text.find_first_not_of(amounts) : text.find_first_of(amounts);
-    const std::string part(text.substr(0, end));
-    all += isAmount ? "<color=#2C6B3AFF>" + part + "</color>" : part;
-    text.remove_prefix(part.size());
-  }
-  return all;
-}
-
-// ---- a line
-
-void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
-  f.need(FIELDS(SkillInfoAttributeOne, TextAttr, ImageIcon))
-      .value(FIELDS(SkillInfoAttributeOne, lockedColour, openColour));
-}
-
-void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlocked) {
-  TextAttr->set(unlocked ? highlighted(text) : std::string(text));
-  TextAttr->colour = unlocked ? openColour : lockedColour;
-  ImageIcon->setSprite(SpriteManager::GetEquipUI(
-      Utils::FormatString(unlocked ? "EquipInfoUI_Unlock_{0}" : "EquipInfoUI_Lock_{0}", quality)));
-}
-
-// ---- the panel
-
 void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
   f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn,
-                               ButtonBreakDown, cell, TextEquipName, TextQuality, Text_Level, TextWear, EquipDesctText,
-                               TextAttr, ImageAttr, QualityBG, TextIsMax, RelicTitleTipText, QualityAttributeParent,
-                               SkillInfo, CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold,
-                               QuickScrolls, QuickScrollIcon, m_levelUpEffect));
+                               ButtonBreakDown, details, TextWear, TextIsMax, CostRoot, CostGoldText, CostScrollText,
+                               CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
 }
 
 void EquipInfoUICtrl::OnInit() {
-  lines = &LocalSceneObjectPool::Create(*QualityAttributeParent->parent());
-  lines->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
-  cell->SetButtonEnable(false);
   ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   ButtonWear->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
   ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
@@ -109,8 +68,6 @@ void EquipInfoUICtrl::OnShow() {
 
 void EquipInfoUICtrl::OnClose() {
   VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
-  sequences.Complete();
-  CommonPropsInfoManager::Instance().HideTipsBubble();
   uiNeighbours().guideTarget(GuideWear, nullptr);
 }
 
@@ -121,22 +78,8 @@ void EquipInfoUICtrl::Refresh() {
   if (!piece || !piece->CfgRow()) return CloseSelf();
   int coins;
   const int state = piece->GetLevelUpState(coins);
-  const EquipItemData::Attributes gives = piece->GetAttributes();
-
-  cell->Init(*piece);
-  cell->ShowLevel(false);
-  TextEquipName->set(piece->GetName());
-  TextQuality->set(piece->GetQualityName());
-  EquipDesctText->set(piece->GetDesc());
-  Text_Level->set(
-      Utils::FormatString("{0}: {1}/{2}", textOf("EquipInfoLevel"), piece->GetLevel(), piece->GetMaxLevel()));
-  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
-  ImageAttr->setSprite(SpriteManager::GetEquipUI(gives.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
+  details->Show(*piece);
   TextWear->set(textOf(piece->IsWorn() ? "EquipUI_ButtonUnwear" : "EquipUI_ButtonWear"));
-  const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece->GetQuality());
-  if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
-
-  RelicTitleTipText->setActive(piece->GetRank() > 0);
   ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
   TextIsMax->setActive(state == eMaxLevel);
   for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
@@ -144,7 +87,6 @@ void EquipInfoUICtrl::Refresh() {
     button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
   }
   ShowCost(*piece, state);
-  ShowSkills(*piece);
 }
 
 void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
@@ -162,19 +104,10 @@ void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
   }
 }
 
-void EquipInfoUICtrl::ShowSkills(const EquipItemData& piece) {
-  lines->Collect<SkillInfoAttributeOne>();
-  for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
-    SkillInfoAttributeOne& line = *lines->DeQueue<SkillInfoAttributeOne>();
-    line.object().setParent(QualityAttributeParent.get());
-    line.Show(LanguageManager::Instance().GetLanguageByID(text), quality, piece.GetQuality() >= quality);
-  }
-}
-
 // ---- what the player does
 
 void EquipInfoUICtrl::Wear() {
-  VekGame::Event().PushEvent(EventType::EquipUI_Wear, cell);
+  VekGame::Event().PushEvent(EventType::EquipUI_Wear, Ref<EquipOneCtrl>(&details->Cell()));
   CloseSelf();
 }
 
@@ -191,28 +124,24 @@ void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
     const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
     const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked, id = uniqueId] {
       Track_Equip_levelUp(asked, Const_Success);
-      if (self && self->IsOpen() && self->uniqueId == id) self->CelebrateLevel();
+      if (self && self->IsOpen() && self->uniqueId == id) self->details->CelebrateLevel();
     };
     const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
     EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
   } else if (lacksCoins(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
-    ShowMissing(*CostGoldText, int(CurrencyType::Gold), coins - gold);
+    ShowMissing(int(CurrencyType::Gold), coins - gold);
   } else if (lacksPatterns(state)) {
     Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
-    ShowMissing(*CostScrollText, piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
+    ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
   }
 }
 
-void EquipInfoUICtrl::CelebrateLevel() {
-  sequences.Complete();
-  const auto bounce = [this](Object& shown, float wait, float scale, float time) {
-    sequences.Get().wait(wait).append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
+void EquipInfoUICtrl::ShowMissing(int itemId, int count) {
+  const auto leave = [self = Ref<EquipInfoUICtrl>(this)] {
+    if (self && self->IsOpen()) self->CloseSelf();
   };
-  bounce(*cell->object().parent(), 0, 1.2f, 0.2f);
-  bounce(Text_Level->object(), 0.3f, 1.1f, 0.15f);
-  bounce(*TextAttr->object().parent(), 0.3f, 1.2f, 0.15f);
-  m_levelUpEffect->play("FlashBomb");
+  UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
 }
 
 }  // namespace game

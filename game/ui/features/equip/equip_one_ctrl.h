@@ -13,6 +13,13 @@
 
 namespace game {
 
+inline EquipItemData ExamplePiece(int equipId, int level = 1) {  // that nobody owns
+  EquipItemData piece;
+  piece.EquipId = equipId;
+  piece.Level = level;
+  return piece;
+}
+
 class EquipOneCtrl : public ItemRender {
  public:
   static void describe(Fields<EquipOneCtrl>& f);

@@ -4,7 +4,6 @@
 #include "game/equipment/equip_manager.h"
 #include "game/equipment/player_attributes.h"
 #include "game/events/event_type.h"
-#include "game/files/player_prefs_encrypt.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
@@ -14,19 +13,19 @@
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/widgets/stored_order.h"
 
 namespace game {
 
 namespace {
 
-constexpr const char *SortSetting = "equip_sort_local", *GuideItem = "UIMainEquipItem";
-constexpr const char* sortKeys[] = {"EquipUI_Sort_Quality", "EquipUI_Sort_Position",
-                                    "EquipUI_Sort_Level"};  // EquipOrder
+constexpr const char* GuideItem = "UIMainEquipItem";
 constexpr float FlyTime = 0.3f, TabBar = 204;
 
-const bool known = registerComponent<MainUIPageEquip>("MainUIPageEquip");
+const StoredOrder order{"equip_sort_local",  // by EquipOrder
+                        {"EquipUI_Sort_Quality", "EquipUI_Sort_Position", "EquipUI_Sort_Level"}};
 
-int getSort() { return std::clamp(PlayerPrefsEncrypt::GetInt(SortSetting), 0, int(std::size(sortKeys)) - 1); }
+const bool known = registerComponent<MainUIPageEquip>("MainUIPageEquip");
 
 }  // namespace
 
@@ -76,7 +75,7 @@ void MainUIPageEquip::OnClose() {
 }
 
 void MainUIPageEquip::OnLanguageChange() {
-  TextSort->set(LanguageManager::Instance().GetLanguageByTID(sortKeys[getSort()]));
+  TextSort->set(order.Name());
   Refresh(false);
 }
 
@@ -112,7 +111,7 @@ void MainUIPageEquip::ShowWorn(bool showsOff) {
 
 void MainUIPageEquip::ShowBag() {
   std::vector<std::any> pieces;
-  for (const EquipItemData* piece : EquipManager::Instance().GetEquipsUnWorn(EquipOrder(getSort()))) {
+  for (const EquipItemData* piece : EquipManager::Instance().GetEquipsUnWorn(EquipOrder(order.Get()))) {
     pieces.emplace_back(*piece);
   }
   const float below = DownRootRect->object().active() ? DownRootRect->area().w : 0;
@@ -171,7 +170,7 @@ Routine MainUIPageEquip::CountUp(Total* total, Ref<Text> text, Ref<Image> arrow)
 // ---- what the player does
 
 void MainUIPageEquip::OnSort() {
-  PlayerPrefsEncrypt::SetInt(SortSetting, (getSort() + 1) % int(std::size(sortKeys)));
+  order.Next();
   OnLanguageChange();
 }
 

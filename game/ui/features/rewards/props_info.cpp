@@ -58,13 +58,6 @@ void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view t
   if (bubble) bubble->Show(rect, title, content);
 }
 
-void CommonPropsInfoManager::ShowMissing(const Rect& price, int itemId, int count) {
-  const LanguageManager& language = LanguageManager::Instance();
-  const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(itemId);
-  ShowTipsBubble(price, language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", itemId), count),
-                 row ? language.GetLanguageByID(row->desc) : "");
-}
-
 void CommonPropsInfoManager::HideTipsBubble() {
   if (UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel))
     UIManager::Instance().CloseUI(WindowID::TipsBubblePanel);

@@ -26,7 +26,6 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
  public:
   void ShowPropsInfo(const Rect& rect, int itemId);
   void ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content);
-  void ShowMissing(const Rect& price, int itemId, int count);  // that he needs so many more of it
   void HideTipsBubble();
   static void ShowReward(RewardItemCtrl& cell);  // for cells whose owner wants nothing else
 

@@ -8,7 +8,7 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/talent.h"
-#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
@@ -92,7 +92,7 @@ void TalentInfoCtrl::OnUpgradeClick() {
     const bool lacksStrands = state == TalentUnlockState::CanNotUnlockNotEnoughDNA;
     Track_Talent_Learn(*talent, Const_Fail, lacksStrands ? Const_DNA_Not_Enough : Const_GOLD_Not_Enough);
     const int price = talent->Row->NeedItem;
-    GameUtils::Tips::ShowMissing(price, talent->Row->ItemNum - uiNeighbours().countOf(price));
+    UIManager::Instance().ShowMaterialNeeded({}, talent->Row->ItemNum - uiNeighbours().countOf(price), {price});
   } else if (state == TalentUnlockState::CanUnlock) {
     const TalentItemData* learned = talent;
     Hide();

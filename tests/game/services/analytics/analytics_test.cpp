@@ -67,6 +67,7 @@ const std::map<std::string, std::string> shapes = {
      "coin_count:i source:t equipment_id:i level:i level_num:i scrolls_id:i scroll_count:i coin_num:i "
      "result:t error_code:t "},
     {"equip_leveldown", "equipment_id:i equipment_lv:i scrolls_id:i scroll_count:i coin_num:i "},
+    {"equip_merge", "equipment_get:l? equipment_cost:l? source:t result:t error_code:t "},
     {"ad", "item_num:l? source:t chapter:i step:t result:t error_code:t "},
     {"buy_power", "source:t result:t error_code:t diamond_num:i times:i "},
     {"app_end", gear + "duration:i " + wallet + days},

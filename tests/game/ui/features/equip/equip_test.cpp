@@ -8,7 +8,7 @@ namespace {
 
 constexpr int Gold = 2, Patterns = 1101, Brolly = 3010104, Tunic = 3020101;
 constexpr const char* FirstInBag = "Scroll/View/Content/item_0/Item/Root/Back";
-constexpr WindowID Details = WindowID::EquipInfoUIPanel;
+constexpr WindowID Details = WindowID::EquipInfoUIPanel, Needed = WindowID::PopMaterialNeededPanel;
 
 const EquipItemData& piece(int id) {
   return *std::ranges::find(EquipManager::Instance().all(), id, &EquipItemData::EquipId);
@@ -61,10 +61,11 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
 
     page.tap(page.at(Details, "Root/Card/Upgrade"));
-    EXPECT_EQ(page.at(WindowID::TipsBubblePanel, "All/Bubble/Card/Name").get<Text>()->get(), "Patterns missing: 1");
+    EXPECT_EQ(page.at(Needed, "Root/Card/Missing").get<Text>()->get(), "Patterns missing: 1");
+    page.tap(page.at(Needed, "Root/Card/Corner/Close"));
     EXPECT_EQ(piece(Brolly).Level, level);
 
-    page.tap(page.at(Details, "Root/Card/Head/Apart"));
+    page.tap(page.at(Details, "Root/Card/Details/Head/Apart"));
     page.tap(page.at(WindowID::EquipBreakDownDialog, "Root/Card/Sure"));
     EXPECT_EQ(piece(Brolly).Level, 1);
     EXPECT_EQ(page.client->UserInfo.Gold, gold);

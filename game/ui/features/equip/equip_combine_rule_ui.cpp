@@ -1,0 +1,79 @@
+// What merging costs: for each quality a piece, and what has to be there besides. On one page ordinary gear, on the
+// other heirlooms.
+#include "game/equipment/equip_manager.h"
+#include "game/ui/features/equip/equip_combine.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/common_widgets.h"
+
+namespace game {
+
+namespace {
+
+constexpr struct {
+  int example;  // the first that is shown of its family
+  const char* name;
+} pages[] = {{3010401, "EquipCombineRule_TabNormal"}, {3010103, "EquipCombineRule_TabGod"}};
+
+class EquipCombineRuleOneCtrl : public Component {
+ public:
+  static void describe(Fields<EquipCombineRuleOneCtrl>& f) {
+    f.need(FIELDS(EquipCombineRuleOneCtrl, EquipItem, EquipItemChild, EquipChildBg));
+  }
+
+  void Init(int equipId) {
+    EquipItem->SetData({equipId, 1});
+    destroyChildren(*EquipChildBg);
+    auto places = EquipManager::BuildQualityCostTypeList(equipId, EquipCfgUtil::GetQuality(equipId));
+    places.erase(places.begin());  // its own
+    for (const QualityCostType& place : places) {
+      RewardItemCtrl& needed = *copy(EquipItemChild->object(), EquipChildBg.get()).get<RewardItemCtrl>();
+      const int id = equipId - equipId % 100 + place.Quality;
+      needed.object().setActive(true);
+      place.CostKind == QualityCostType::Self ? needed.SetData({id, 1}) : ShowAnyLike(id, needed);
+    }
+  }
+
+ private:
+  Ref<RewardItemCtrl> EquipItem, EquipItemChild;  // the latter is copied for all that is needed
+  Ref<Object> EquipChildBg;
+};
+
+class EquipCombineRuleUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<EquipCombineRuleUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(EquipCombineRuleUIPanelCtrl, Toggles, CloseBtn, BlankBtn, List, EquipRuleOne));
+  }
+  void OnInit() override {
+    CloseBtn->onClick = BlankBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    pool = &LocalSceneObjectPool::Create(List->object());
+    pool->CreateCache<EquipCombineRuleOneCtrl>(EquipRuleOne->object());
+    for (size_t i = 0; i < Toggles.size(); ++i) {
+      Toggles[i]->Init(i == 0, pages[i].name, pages[i].name, [this, i] { Show(i); });
+    }
+  }
+  void OnShow() override { Show(0); }
+
+ private:
+  void Show(size_t page) {
+    Toggles[1 - page]->TriInActive();
+    pool->Collect<EquipCombineRuleOneCtrl>();
+    for (int id = pages[page].example; !VornethOutside::EquipRules::IsMaxQuality(id); ++id) {
+      EquipCombineRuleOneCtrl& line = *pool->DeQueue<EquipCombineRuleOneCtrl>();
+      line.object().setParent(&List->content->object());
+      line.Init(id);
+    }
+    List->setNormalizedY(1);
+  }
+
+  std::vector<Ref<ToggleCtrl>> Toggles;
+  Ref<ButtonCtrl> CloseBtn, BlankBtn;
+  Ref<Scroll> List;
+  Ref<EquipCombineRuleOneCtrl> EquipRuleOne;
+  Ref<LocalSceneObjectPool> pool;
+};
+
+const bool known = registerComponent<EquipCombineRuleOneCtrl>("EquipCombineRuleOneCtrl") &&
+                   registerComponent<EquipCombineRuleUIPanelCtrl>("EquipCombineRuleUIPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,404 @@
+// Merging. The player picks the piece that shall get better, then others to be used up for it; or he lets the game
+// merge all that is of a low quality.
+//
+// The page remembers places and who stands in them, and shows what follows from that. A piece that flies there is only
+// a picture.
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/sequence_pool.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/common.pb.h"
+#include "game/protocol/equip.pb.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/show_rewards.h"
+#include "game/ui/features/equip/equip_combine.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+#include "game/ui/widgets/stored_order.h"
+
+namespace game {
+
+namespace {
+
+using Answer = Proto::Equip::EquipComposeResponse;
+
+constexpr float FlyTime = 0.3f, PopTime = 0.3f;
+const StoredOrder order{
+    "equipcombine_sort_local",  // by MergeOrder
+    {"EquipUI_Sort_Default", "EquipUI_Sort_Position", "EquipUI_Sort_Quality", "EquipUI_Sort_Level"}};
+
+vec3 middleOf(const Object& object) {
+  const auto corners = object.rect()->corners();
+  return (corners[0] + corners[2]) / 2.f;
+}
+
+// ---- a piece in the bag, in its place, or on the way there
+
+enum class Mark { None, Main, Material, Locked };
+
+class EquipCombineOneCtrl : public Component {
+ public:
+  static void describe(Fields<EquipCombineOneCtrl>& f) {
+    f.need(FIELDS(EquipCombineOneCtrl, cell, Lock, ChooseFirst, ChooseSecond, Worn, RedCtrl));
+  }
+  Calls<EquipCombineOneCtrl&> OnClickEvent;
+
+  void Init(const EquipItemData& piece) {
+    cell->Init(piece);
+    Worn->setActive(piece.IsWorn());
+    object().get<Group>()->alpha = 1;
+    SetMark(Mark::None);
+  }
+  void InitFree(const QualityCostType& place) {  // what belongs there, faintly
+    const int wanted = place.EquipId - place.EquipId % 100 + place.Quality;
+    Init(ExamplePiece(wanted));
+    cell->ShowLevel(false);
+    if (place.CostKind == QualityCostType::Other) ShowAnyLike(wanted, *object().below<RewardItemCtrl>());
+    object().get<Group>()->alpha = 0.5f;
+  }
+  const EquipItemData& Piece() const { return cell->GetEquipItemData(); }
+
+  void SetMark(Mark mark) {
+    Lock->setActive(mark == Mark::Locked);
+    ChooseFirst->setActive(mark == Mark::Main);
+    ChooseSecond->setActive(mark == Mark::Material);
+  }
+  void ShowRed(bool show) { RedCtrl->SetValue(show); }
+
+ protected:
+  void created() override {
+    RedCtrl->SetType(RedNodeType::eWarning);
+    cell->OnClickEvent = Delegate<ItemRender&>::with(this, [this](ItemRender&) { OnClickEvent(*this); });
+  }
+
+ private:
+  Ref<EquipOneCtrl> cell;
+  Ref<Object> Lock, ChooseFirst, ChooseSecond, Worn;
+  Ref<RedNodeCtrl> RedCtrl;
+};
+
+// ---- the page
+
+class EquipCombineUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<EquipCombineUIPanelCtrl>& f);
+  void OnInit() override;
+  void OnShow() override;
+  void OnLanguageChange() override;
+  void OnClose() override;
+
+ private:
+  const EquipItemData* Main() const;  // none: nothing is chosen yet
+  bool IsFull() const { return !chosen.empty() && std::ranges::count(chosen, 0u) == 0; }
+  int PlaceFor(const EquipItemData& piece) const;  // −1: none
+
+  void Refresh();
+  void ShowBag(const EquipItemData* main);
+  void ShowCell(int index, EquipCombineOneCtrl* cell);
+  void ShowPlaces();
+  void ShowPreview(const EquipItemData* main);
+  void ShowCombineButton(bool show);
+
+  void OnPiece(EquipCombineOneCtrl& cell);
+  void BeginWith(const EquipItemData& main);
+  void Put(int place, uint64_t rowId);
+  void TakeOut(int place);
+  void Fly(const EquipCombineOneCtrl& from, int place, bool stays);
+  void Reset();
+  void OnRefresh(const Event&);
+
+  void OnCombineClick();
+  void Merge(bool all);
+
+  Ref<ButtonCtrl> ButtonClose, ButtonCombine, ButtonCombineAll, CombineRuleButton, ButtonSort;
+  Ref<Text> TextSort;
+  Ref<Object> GuideInfo;  // shown while nothing is chosen
+  Ref<InfinityScrollGroup> List;
+  Ref<EquipCombineOneCtrl> CellTemplate, combineOne;  // copied for bag and places; flies from one to the other
+  Ref<Object> MaskParent;                             // keeps all from being touched meanwhile
+  Ref<Object> CombineParent;                          // of the places
+  Ref<Object> CombineUpRoot, ImageMask;               // what it will be, and what dims that until all places are taken
+  Ref<EquipOneCtrl> CombineUp;
+  Ref<Object> CombineUpInfoParent;
+  Ref<EquipCombineAttCtrl> TextCombineAtt;
+
+  std::vector<EquipItemData> bag;
+  std::vector<QualityCostType> places;  // the first is that of the piece which gets better
+  std::vector<uint64_t> chosen;         // row ids, by place; 0: it is free
+  std::vector<Ref<EquipCombineOneCtrl>> shown;
+  Ref<LocalSceneObjectPool> pool;
+  SequencePool sequences;
+};
+
+const bool known = registerComponent<EquipCombineOneCtrl>("EquipCombineOneCtrl") &&
+                   registerComponent<EquipCombineUIPanelCtrl>("EquipCombineUIPanelCtrl");
+
+void EquipCombineUIPanelCtrl::describe(Fields<EquipCombineUIPanelCtrl>& f) {
+  f.also<UIBase>().need(FIELDS(EquipCombineUIPanelCtrl, ButtonClose, ButtonCombine, ButtonCombineAll, CombineRuleButton,
+                               ButtonSort, TextSort, GuideInfo, List, CellTemplate, combineOne, MaskParent,
+                               CombineParent, CombineUpRoot, ImageMask, CombineUp, CombineUpInfoParent,
+                               TextCombineAtt));
+}
+
+void EquipCombineUIPanelCtrl::OnInit() {
+  pool = &LocalSceneObjectPool::Create(object());
+  pool->CreateCache<EquipCombineOneCtrl>(CellTemplate->object());
+  pool->CreateCache<EquipCombineAttCtrl>(TextCombineAtt->object());
+  List->RegUpdateCallback<EquipCombineOneCtrl>(
+      Delegate<int, EquipCombineOneCtrl*>::to<&EquipCombineUIPanelCtrl::ShowCell>(this));
+  CombineUp->SetButtonEnable(false);
+  ButtonClose->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  ButtonCombine->onClick = Delegate<>::to<&EquipCombineUIPanelCtrl::OnCombineClick>(this);
+  ButtonCombineAll->onClick = Delegate<>::with(this, [this] { Merge(true); });
+  ButtonCombineAll->onDisable = Delegate<>::with(this, [] {
+    if (EquipManager::Instance().CanMergeAll()) return;
+    VekGame::Event().PushEvent(EventType::Tips_ShowString,
+                               LanguageManager::Instance().GetLanguageByTID("Equip_Disable_CombineAll"));
+  });
+  CombineRuleButton->onClick =
+      Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineRuleUIPanel); });
+  ButtonSort->onClick = Delegate<>::with(this, [this] {
+    order.Next();
+    OnLanguageChange();
+    List->object().above<Scroll>()->setNormalizedY(1);
+  });
+}
+
+void EquipCombineUIPanelCtrl::OnShow() {
+  VekGame::Event().AddReceiver(EventType::EquipUI_Refresh,
+                               EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
+}
+
+void EquipCombineUIPanelCtrl::OnLanguageChange() {
+  TextSort->set(order.Name());
+  Refresh();
+}
+
+void EquipCombineUIPanelCtrl::OnClose() {
+  sequences.Clear();
+  MaskParent->setActive(false);
+  combineOne->object().setActive(false);
+  Reset();
+  List->object().above<Scroll>()->setNormalizedY(1);
+  VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh,
+                                  EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
+  VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
+  VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+}
+
+// ---- what is there
+
+const EquipItemData* EquipCombineUIPanelCtrl::Main() const {
+  return chosen.empty() ? nullptr : EquipManager::Instance().TryGetEquipByRowID(chosen[0]);
+}
+
+// The first place for the very same piece; or else the last one for any of its kind.
+int EquipCombineUIPanelCtrl::PlaceFor(const EquipItemData& piece) const {
+  if (!EquipManager::CanBeMaterial(*Main(), piece, places)) return -1;
+  int found = -1;
+  for (int i = 0; i < int(places.size()); ++i) {
+    const QualityCostType& place = places[size_t(i)];
+    if (place.IsChosen || place.Quality != piece.GetQuality()) continue;
+    if (place.CostKind == QualityCostType::Other) {
+      found = i;
+    } else if (place.EquipId / 100 == piece.EquipId / 100) {
+      return i;
+    }
+  }
+  return found;
+}
+
+void EquipCombineUIPanelCtrl::Refresh() {
+  const EquipItemData* main = Main();
+  ShowBag(main);
+  ShowPlaces();
+  ShowPreview(main);
+  ShowCombineButton(IsFull());
+  GuideInfo->setActive(!main);
+  ButtonSort->object().setActive(!main);
+  ButtonCombineAll->SetEnable(!main && EquipManager::Instance().CanMergeAll());
+}
+
+void EquipCombineUIPanelCtrl::ShowBag(const EquipItemData* main) {
+  const EquipManager& manager = EquipManager::Instance();
+  bag.clear();
+  for (const EquipItemData* piece :
+       main ? manager.GetMergeEquipRelateByDefault(*main) : manager.GetMergeEquips(MergeOrder(order.Get()))) {
+    if (!piece->IsLocalEquip()) bag.push_back(*piece);
+  }
+  const Rect& view = *List->object().parent()->rect();
+  const int lines = int(view.area().w / CellTemplate->object().rect()->area().w) + 2;
+  List->Init(lines * 5, int(bag.size()), &CellTemplate->object());
+}
+
+void EquipCombineUIPanelCtrl::ShowCell(int index, EquipCombineOneCtrl* cell) {
+  const EquipManager& manager = EquipManager::Instance();
+  const EquipItemData &piece = bag[size_t(index)], *main = Main();
+  cell->Init(piece);
+  cell->OnClickEvent = Delegate<EquipCombineOneCtrl&>::to<&EquipCombineUIPanelCtrl::OnPiece>(this);
+  cell->ShowRed(!main && manager.CanMerge(piece));
+  if (!main) return;
+  const auto place = std::ranges::find(chosen, piece.RowId);
+  if (place != chosen.end()) {
+    cell->SetMark(place == chosen.begin() ? Mark::Main : Mark::Material);
+  } else if (!EquipManager::CanBeMaterial(*main, piece, places)) {
+    cell->SetMark(Mark::Locked);
+  }
+}
+
+void EquipCombineUIPanelCtrl::ShowPlaces() {
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(chosen[i]);
+    piece ? shown[i]->Init(*piece) : shown[i]->InitFree(places[i]);
+  }
+}
+
+void EquipCombineUIPanelCtrl::ShowPreview(const EquipItemData* main) {
+  CombineUpRoot->setActive(main);
+  ImageMask->setActive(!IsFull());
+  if (!main) return;
+  CombineUp->Init(Better(*main));
+  EquipCombineAttCtrl::ShowAll(*main, *pool, *CombineUpInfoParent);
+}
+
+void EquipCombineUIPanelCtrl::ShowCombineButton(bool show) {
+  Object& button = ButtonCombine->object();
+  if (button.activeSelf() == show) return;
+  button.setActive(show);
+  button.parent()->setScale(vec3(0));
+  if (show) sequences.Get().append(scaleTo(button.parent(), 1, PopTime).ease(Ease::OutBack)).real();
+}
+
+// ---- choosing
+
+void EquipCombineUIPanelCtrl::OnPiece(EquipCombineOneCtrl& cell) {
+  const EquipItemData piece = cell.Piece();
+  const auto place = std::ranges::find(chosen, piece.RowId);
+  if (place != chosen.end()) return TakeOut(int(place - chosen.begin()));
+  if (!Main()) {
+    if (VornethOutside::EquipRules::IsMaxQuality(piece.EquipId)) {
+      return GameUtils::Tips::Show(ETips::Tips_EquipMaxQuality);
+    }
+    BeginWith(piece);
+    return Fly(cell, 0, true);
+  }
+  const auto free = std::ranges::find(chosen, 0u);
+  if (free == chosen.end()) return;
+  const int fitting = PlaceFor(piece);
+  if (fitting >= 0) Put(fitting, piece.RowId);
+  Fly(cell, fitting >= 0 ? fitting : int(free - chosen.begin()), fitting >= 0);
+}
+
+void EquipCombineUIPanelCtrl::BeginWith(const EquipItemData& main) {
+  places = EquipManager::BuildQualityCostTypeList(main.EquipId, main.GetQuality());
+  chosen.assign(places.size(), 0);
+  for (size_t i = 0; i < places.size(); ++i) {
+    EquipCombineOneCtrl& view = *shown.emplace_back(pool->DeQueue<EquipCombineOneCtrl>());
+    view.object().setParent(CombineParent.get());
+    view.ShowRed(false);
+    view.OnClickEvent = Delegate<EquipCombineOneCtrl&>::with(this, [this, i](EquipCombineOneCtrl&) {
+      if (chosen[i] != 0) TakeOut(int(i));
+    });
+  }
+  ShowPlaces();
+  layoutNow(*CombineParent->rect());
+  GuideInfo->setActive(false);
+  Put(0, main.RowId);
+}
+
+void EquipCombineUIPanelCtrl::Put(int place, uint64_t rowId) {
+  chosen[size_t(place)] = rowId;
+  places[size_t(place)].IsChosen = rowId != 0;
+}
+
+void EquipCombineUIPanelCtrl::TakeOut(int place) {
+  place == 0 ? Reset() : Put(place, 0);
+  Refresh();
+}
+
+// What fits nowhere comes back.
+void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bool stays) {
+  const vec3 start = middleOf(from.object()), end = middleOf(shown[size_t(place)]->object());
+  Object& piece = combineOne->object();
+  combineOne->Init(from.Piece());
+  piece.setActive(true);
+  piece.setWorldPosition(start);
+  MaskParent->setActive(true);
+  Sequence flight = sequences.Get();
+  flight.append(moveWorld(&piece, end, FlyTime));
+  if (!stays) flight.append(moveWorld(&piece, start, FlyTime));
+  flight.call(Delegate<>::with(this, [this] {
+    MaskParent->setActive(false);
+    combineOne->object().setActive(false);
+    Refresh();
+  }));
+  flight.real();
+}
+
+void EquipCombineUIPanelCtrl::Reset() {
+  pool->Collect<EquipCombineOneCtrl>();
+  shown.clear();
+  places.clear();
+  chosen.clear();
+}
+
+// What was chosen may be gone.
+void EquipCombineUIPanelCtrl::OnRefresh(const Event&) {
+  const auto isGone = [](uint64_t rowId) { return rowId != 0 && !EquipManager::Instance().TryGetEquipByRowID(rowId); };
+  if (std::ranges::any_of(chosen, isGone)) Reset();
+  Refresh();
+}
+
+// ---- merging
+
+void EquipCombineUIPanelCtrl::OnCombineClick() {
+  const auto isHeirloom = [](uint64_t rowId) {
+    const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(rowId);
+    return piece && piece->GetRank() > 0;
+  };
+  if (std::none_of(chosen.begin() + 1, chosen.end(), isHeirloom)) return Merge(false);
+  const LanguageManager& language = LanguageManager::Instance();
+  UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("EquipCombine_TipsTitle"),
+                                       .Content = language.GetLanguageByTID("EquipCombine_TipsContent"),
+                                       .TwoButtons = true,
+                                       .OnOk = [self = Ref<EquipCombineUIPanelCtrl>(this)] {
+                                         if (self && self->IsOpen() && self->IsFull()) self->Merge(false);
+                                       }});
+}
+
+void EquipCombineUIPanelCtrl::Merge(bool all) {
+  using namespace SdkAnalytics;
+  EquipManager& manager = EquipManager::Instance();
+  std::vector<EquipItemData> pieces;  // copies: most of them will be gone
+  for (const uint64_t rowId : chosen) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
+
+  const auto merge = std::make_shared<EquipMerge>(EquipMerge{.isQuick = all});
+  const auto note = [merge](const Answer& answer) {
+    for (const auto& made : answer.commondata().equipment()) {
+      merge->got.emplace_back(made);
+      merge->used.push_back(ExamplePiece(int(made.equipid()) - 1, int(made.level())));
+    }
+    for (const uint64_t rowId : answer.delequiprowids()) {
+      if (const auto* used = EquipManager::Instance().TryGetEquipByRowID(rowId)) merge->used.push_back(*used);
+    }
+  };
+  const auto merged = [=, self = Ref<EquipCombineUIPanelCtrl>(this)](const Answer& answer) {
+    Track_Equip_merge(*merge, Const_Success);
+    const auto showBack = [changes = answer.commondata()] { showRewards(changes, CommonRewardType::eItemBack); };
+    if (!self || !self->IsOpen()) return showBack();
+    UIManager& panels = UIManager::Instance();
+    all ? panels.OpenUI(WindowID::EquipCombineAllUpUIPanel, EquipAllCombineUpData{merge->got, showBack})
+        : panels.OpenUI(WindowID::EquipCombineUpUIPanel, EquipCombineUpData{pieces, showBack});
+    self->Reset();
+    self->Refresh();
+  };
+  const auto failed = [merge](int code) { Track_Equip_merge(*merge, Const_Fail, std::to_string(code)); };
+  all ? manager.RequestComposeEquipAll(manager.GetMergeAllRowIds(), note, merged, failed)
+      : manager.RequestComposeEquip(chosen, note, merged, failed);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,94 @@
+#include "game/ui/features/equip/equip_details.h"
+
+#include "game/framework/format.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+
+namespace game {
+
+namespace {
+
+const bool known = registerComponent<EquipDetailsCtrl>("EquipDetailsCtrl") &&
+                   registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne");
+
+// Its numbers with their signs in green: "+15%".
+std::string highlighted(std::string_view text) {
+  constexpr std::string_view amounts = "+0123456789%";
+  std::string all;
+  while (!text.empty()) {
+    const bool isAmount = amounts.find(text[0]) != amounts.npos;
+    const size_t end = isAmount ? text.find_first_not_of(amounts) : text.find_first_of(amounts);
+    const std::string part(text.substr(0, end));
+    all += isAmount ? "<color=#2C6B3AFF>" + part + "</color>" : part;
+    text.remove_prefix(part.size());
+  }
+  return all;
+}
+
+}  // namespace
+
+// ---- a line
+
+void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
+  f.need(FIELDS(SkillInfoAttributeOne, TextAttr, ImageIcon))
+      .value(FIELDS(SkillInfoAttributeOne, lockedColour, openColour));
+}
+
+void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlocked) {
+  TextAttr->set(unlocked ? highlighted(text) : std::string(text));
+  TextAttr->colour = unlocked ? openColour : lockedColour;
+  ImageIcon->setSprite(SpriteManager::GetEquipUI(
+      Utils::FormatString(unlocked ? "EquipInfoUI_Unlock_{0}" : "EquipInfoUI_Lock_{0}", quality)));
+}
+
+// ---- all of it
+
+void EquipDetailsCtrl::describe(Fields<EquipDetailsCtrl>& f) {
+  f.need(FIELDS(EquipDetailsCtrl, cell, TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr, ImageAttr,
+                QualityBG, RelicTitleTipText, QualityAttributeParent, SkillInfo, m_levelUpEffect));
+}
+
+void EquipDetailsCtrl::created() {
+  lines = &LocalSceneObjectPool::Create(object());
+  lines->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
+  cell->SetButtonEnable(false);
+}
+
+void EquipDetailsCtrl::Show(const EquipItemData& piece) {
+  const LanguageManager& language = LanguageManager::Instance();
+  const EquipItemData::Attributes gives = piece.GetAttributes();
+  cell->Init(piece);
+  cell->ShowLevel(false);
+  TextEquipName->set(piece.GetName());
+  TextQuality->set(piece.GetQualityName());
+  EquipDesctText->set(piece.GetDesc());
+  Text_Level->set(Utils::FormatString("{0}: {1}/{2}", language.GetLanguageByTID("EquipInfoLevel"), piece.GetLevel(),
+                                      piece.GetMaxLevel()));
+  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
+  ImageAttr->setSprite(SpriteManager::GetEquipUI(gives.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
+  const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.GetQuality());
+  if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
+  RelicTitleTipText->setActive(piece.GetRank() > 0);
+
+  lines->Collect<SkillInfoAttributeOne>();
+  for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
+    SkillInfoAttributeOne& line = *lines->DeQueue<SkillInfoAttributeOne>();
+    line.object().setParent(QualityAttributeParent.get());
+    line.Show(language.GetLanguageByID(text), quality, piece.GetQuality() >= quality);
+  }
+}
+
+void EquipDetailsCtrl::CelebrateLevel() {
+  sequences.Complete();
+  const auto bounce = [this](Object& shown, float wait, float scale, float time) {
+    sequences.Get().wait(wait).append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
+  };
+  bounce(*cell->object().parent(), 0, 1.2f, 0.2f);
+  bounce(Text_Level->object(), 0.3f, 1.1f, 0.15f);
+  bounce(*TextAttr->object().parent(), 0.3f, 1.2f, 0.15f);
+  m_levelUpEffect->play("FlashBomb");
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+// A piece of equipment with its level, what it gives and what its family learns with each quality. Panels put it on
+// their cards: <use layout="UI/MainUI/EquipUI/EquipDetails"/>.
+#pragma once
+
+#include "game/framework/sequence_pool.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/ui/features/equip/equip_one_ctrl.h"
+
+namespace game {
+
+class SkillInfoAttributeOne : public Component {  // what a quality adds
+ public:
+  static void describe(Fields<SkillInfoAttributeOne>& f);
+  void Show(std::string_view text, int quality, bool unlocked);
+
+ private:
+  Ref<Text> TextAttr;
+  Ref<Image> ImageIcon;
+  Colour lockedColour, openColour;
+};
+
+class EquipDetailsCtrl : public Component {
+ public:
+  static void describe(Fields<EquipDetailsCtrl>& f);
+  void Show(const EquipItemData& piece);
+  void CelebrateLevel();
+  EquipOneCtrl& Cell() const { return *cell; }
+
+ protected:
+  void created() override;
+  void disabled() override { sequences.Complete(); }
+
+ private:
+  Ref<EquipOneCtrl> cell;
+  Ref<Text> TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr;
+  Ref<Image> ImageAttr, QualityBG;
+  Ref<Object> RelicTitleTipText;
+  Ref<Object> QualityAttributeParent;  // of the lines, which are copies of this one:
+  Ref<SkillInfoAttributeOne> SkillInfo;
+  Ref<Clips> m_levelUpEffect;
+  Ref<LocalSceneObjectPool> lines;
+  SequencePool sequences;
+};
+
+}  // namespace game

@@ -1,0 +1,109 @@
+// Details of equipment that the player doesn't own, as it would come to him: one piece, which he may choose or buy
+// there; or those that an equipment box features, a tab for each.
+#include "game/data/rules/items.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/equip/equip_details.h"
+#include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/framework/gold_text_ctrl.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+class ShopEquipDetailCtrl : public UIBase {  // opened with a ShopEquipDetailArgs
+ public:
+  static void describe(Fields<ShopEquipDetailCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(ShopEquipDetailCtrl, ButtonClose, ButtonMask, details, ButtonConfirm, Button_Buy,
+                                 m_buyCurrency, soldOutNode));
+  }
+
+  void OnInit() override {
+    ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ButtonConfirm->onClick = Delegate<>::with(this, [this] { Answer(args.OnSelect); });
+    Button_Buy->onClick = Delegate<>::with(this, [this] { Answer(args.OnBuy); });
+  }
+
+  void OnShow() override {
+    if (const auto* given = Data<ShopEquipDetailArgs>()) args = *given;
+    const bool isOffer = args.Mode == ShopEquipDetailMode::BuyEquip, canBuy = isOffer && args.OnBuy && !args.SoldOut;
+    ButtonConfirm->object().setActive(bool(args.OnSelect));
+    Button_Buy->object().setActive(canBuy);
+    soldOutNode->setActive(isOffer && !canBuy);
+    m_buyCurrency->SetCurrencyType(args.PriceCurrency);
+    m_buyCurrency->SetValue(args.Price);
+    m_buyCurrency->UseTextRed();
+  }
+  void OnLanguageChange() override { details->Show(ExamplePiece(args.EquipId)); }
+  void OnClose() override { args = {}; }
+
+ private:
+  void Answer(const std::function<void()>& action) {
+    const auto act = action;  // closing forgets it
+    CloseSelf();
+    if (act) act();
+  }
+
+  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonConfirm, Button_Buy;
+  Ref<EquipDetailsCtrl> details;
+  Ref<GoldTextCtrl> m_buyCurrency;
+  Ref<Object> soldOutNode;
+  ShopEquipDetailArgs args;
+};
+
+class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // opened with the number of an EquipmentBox row
+ public:
+  static void describe(Fields<ShopBoxEquipDetailsUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(ShopBoxEquipDetailsUIPanelCtrl, ButtonClose, ButtonMask, details, Tab, Tabs));
+  }
+
+  void OnInit() override {
+    ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    const int* box = Data<int>();
+    const EquipmentBoxRow* row = box ? CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(*box) : nullptr;
+    if (row) featured = row->UpEquipsID;
+    for (size_t i = 0; i < featured.size(); ++i) {
+      ButtonCtrl& tab = *copy(Tab->object(), Tabs.get()).get<ButtonCtrl>();
+      const SpriteName icon = GetIconSprites(featured[i]).icon;
+      tab.object().setActive(true);
+      tab.object().find("Icon")->get<Image>()->setSprite(icon.atlas, icon.name);
+      tab.onClick = Delegate<>::with(this, [this, i] { Select(i); });
+      tabs.emplace_back(&tab);
+    }
+  }
+  void OnLanguageChange() override { Select(current); }
+
+ private:
+  void Select(size_t tab) {
+    if (tab >= featured.size()) return;
+    current = tab;
+    for (size_t i = 0; i < tabs.size(); ++i) {
+      const bool isOn = i == tab;
+      const Object& button = tabs[i]->object();
+      button.find("On")->setActive(isOn);
+      button.find("Icon")->setScale(vec3(isOn ? 1.2f : 1));
+    }
+    details->Show(ExamplePiece(featured[tab]));
+  }
+
+  Ref<ButtonCtrl> ButtonClose, ButtonMask;
+  Ref<EquipDetailsCtrl> details;
+  Ref<ButtonCtrl> Tab;  // copied for each piece
+  Ref<Object> Tabs;
+  std::vector<int> featured;
+  std::vector<Ref<ButtonCtrl>> tabs;
+  size_t current = 0;
+};
+
+bool showEquip(int equipId) {
+  return UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = equipId});
+}
+
+const bool known = registerComponent<ShopEquipDetailCtrl>("ShopEquipDetailCtrl") &&
+                   registerComponent<ShopBoxEquipDetailsUIPanelCtrl>("ShopBoxEquipDetailsUIPanelCtrl");
+const bool served = (uiNeighbours().showEquip = showEquip, true);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,69 @@
+// A gift of which the player may choose one: all that is in it, with the details of each piece at a tap. Opened with a
+// SelectGiftData.
+#include "game/localisation/language_manager.h"
+#include "game/tables/gift.h"
+#include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+class SelectGiftPanel : public UIBase {
+ public:
+  static void describe(Fields<SelectGiftPanel>& f) {
+    f.also<UIBase>().need(FIELDS(SelectGiftPanel, ContentText, CloseBtn, Button_Mask, RewardRoot, RewardOne));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Button_Mask->onClick = Delegate<>::with(this, [this] {
+      if (data.OnClose) data.OnClose();
+      CloseSelf();
+    });
+  }
+
+  void OnShow() override {
+    if (const auto* given = Data<SelectGiftData>()) data = *given;
+    destroyChildren(*RewardRoot);
+    const SelectGiftRow* gift = CsvAssistant::GetSelectGiftCsv().GetRowByKey(data.GiftId);
+    for (int i = 0; gift && i < int(gift->reward.size()); ++i) {
+      const std::vector<int>& option = gift->reward[size_t(i)];
+      if (option.size() < 2) continue;
+      RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
+      cell.object().setActive(true);
+      cell.SetData({option[0], option[1]});
+      cell.OnClickAction =
+          Delegate<RewardItemCtrl&>::with(this, [this, i](RewardItemCtrl& tapped) { Look(tapped, i); });
+    }
+  }
+
+  void OnLanguageChange() override {
+    ContentText->set(LanguageManager::Instance().GetLanguageByTID("SelectGift_Desc", "1"));
+  }
+
+ private:
+  void Look(const RewardItemCtrl& option, int index) {
+    ShopEquipDetailArgs details{.EquipId = option.RewardData().DropId};
+    if (data.OnSelect) {
+      details.Mode = ShopEquipDetailMode::Select;
+      details.OnSelect = [self = Ref<SelectGiftPanel>(this), index] {
+        if (!self || !self->IsOpen()) return;
+        self->data.OnSelect(index);
+        self->CloseSelf();
+      };
+    }
+    UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, std::move(details));
+  }
+
+  Ref<Text> ContentText;
+  Ref<ButtonCtrl> CloseBtn, Button_Mask;
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  SelectGiftData data;
+};
+
+const bool known = registerComponent<SelectGiftPanel>("SelectGiftPanel");
+
+}  // namespace
+}  // namespace game

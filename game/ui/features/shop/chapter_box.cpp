@@ -1,0 +1,116 @@
+// Bundles for money that open with the chapters, a page each.
+#include "game/framework/glog.h"
+#include "game/framework/price.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/pay.pb.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/resources/sprite_manager.h"
+#include "game/shop/show_rewards.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/widgets/scroll_page_move_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Styles = 5;
+
+// The price before the discount, as the store writes prices.
+std::string OriginPriceText(const ShopRow& row) {
+  std::string price;
+  const bool isKnown = PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price);
+  return isKnown ? Utils::GetMutiPrice(price, float(row.Discount) / 100) : "$" + row.OriginPrice;
+}
+
+class ShopChapterBoxOneCtrl : public Component {
+ public:
+  static void describe(Fields<ShopChapterBoxOneCtrl>& f) {
+    f.need(FIELDS(ShopChapterBoxOneCtrl, ContentText, DiscountText, OriginCostText, RealCostText, PurchaseBtn, TitleBG,
+                  ChapterBoxBG, RewardRoot, RewardCopy));
+  }
+
+  void SetData(const ChapterBoxData& box, const ShopRow& row) {
+    offer = &row;
+    const int style = (box.UnlockTableId % 1000 - 1) % Styles + 1;
+    TitleBG->setSprite(SpriteManager::GetUICommon(Utils::FormatString("UICommon_TitleSub_{0}", style)));
+    ChapterBoxBG->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_ChapterBoxBG_{0}", style)));
+    PurchaseBtn->onClick = Delegate<>::to<&ShopChapterBoxOneCtrl::OnPurchaseBtnClick>(this);
+    destroyChildren(*RewardRoot);
+    for (const DropItemData& reward : box.RewardList) {
+      RewardItemCtrl& cell = *copy(RewardCopy->object(), RewardRoot.get()).get<RewardItemCtrl>();
+      cell.object().setActive(true);
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+      cell.SetData(reward);
+    }
+  }
+  void Refresh() {
+    const LanguageManager& language = LanguageManager::Instance();
+    ContentText->set(offer->NameLanguageId.empty() ? language.GetLanguageByTID("ShopChapterBox_Content", offer->ID)
+                                                   : language.GetLanguageByTID(offer->NameLanguageId));
+    DiscountText->set(Utils::FormatString("{0}%", offer->Discount));
+    OriginCostText->set(OriginPriceText(*offer));
+    RealCostText->set(PriceText(*offer));
+  }
+
+ private:
+  void OnPurchaseBtnClick() {
+    BuyForMoney(*offer, [](const PurchaseResponse& answer) {
+      showRewards(answer.commondata());
+      ShopManager::Instance().RequestShopGetInfo(true);  // which takes the bundle away
+    });
+  }
+
+  Ref<Text> ContentText, DiscountText, OriginCostText, RealCostText;
+  Ref<ButtonCtrl> PurchaseBtn;
+  Ref<Image> TitleBG, ChapterBoxBG;
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardCopy;
+  const ShopRow* offer = nullptr;
+};
+
+class ShopChapterBoxCtrl : public ShopItemCtrl {
+ public:
+  static void describe(Fields<ShopChapterBoxCtrl>& f) {
+    f.need(FIELDS(ShopChapterBoxCtrl, ScrollMoveCtrl, ChapterBoxItemCtrl));
+  }
+
+  void OnInit() override {
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<ShopChapterBoxOneCtrl>(ChapterBoxItemCtrl->object());
+  }
+  void OnShowView() override {
+    pool->Collect<ShopChapterBoxOneCtrl>();
+    boxes.clear();
+    for (const ChapterBoxData& box : ShopManager::Instance().ChapterBoxes()) {
+      const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(box.UnlockTableId);
+      if (!row) {
+        GLog::LogError("ChapterBoxPurchaseData Cannot find {0} in shopTable", box.UnlockTableId);
+        continue;
+      }
+      boxes.emplace_back(pool->DeQueue<ShopChapterBoxOneCtrl>());
+      boxes.back()->object().setParent(&ScrollMoveCtrl->content->object());
+      boxes.back()->SetData(box, *row);
+    }
+    ScrollMoveCtrl->SetPageCount(int(boxes.size()));
+  }
+  void OnLanguageRefresh() override {
+    for (const auto& box : boxes) box->Refresh();
+  }
+  void OnPurchaseReady() override { OnLanguageRefresh(); }
+
+ private:
+  Ref<ScrollPageMoveCtrl> ScrollMoveCtrl;
+  Ref<ShopChapterBoxOneCtrl> ChapterBoxItemCtrl;  // copied for each
+  Ref<LocalSceneObjectPool> pool;
+  std::vector<Ref<ShopChapterBoxOneCtrl>> boxes;
+};
+
+const bool known = registerComponent<ShopChapterBoxCtrl>("ShopChapterBoxCtrl") &&
+                   registerComponent<ShopChapterBoxOneCtrl>("ShopChapterBoxOneCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,191 @@
+// Today's stall: a few goods for gold or diamonds, each once, and one for nothing, which comes again for adverts.
+#include "game/data/kept_offers.h"
+#include "game/data/rules/items.h"
+#include "game/data/server_clock.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/shop.pb.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr AdsShowType Advert = AdsShowType::eDailyStore1;
+
+ShopManager& shop() { return ShopManager::Instance(); }
+
+template <class... A>
+std::string say(std::string_view key, const A&... args) {
+  return LanguageManager::Instance().GetLanguageByTID(key, args...);
+}
+
+class ShopDailyStoreOneCtrl : public Component {
+ public:
+  static void describe(Fields<ShopDailyStoreOneCtrl>& f) {
+    f.need(FIELDS(ShopDailyStoreOneCtrl, ChildButton, Ground, Text_Name, RewardItem, CostRoot, CostText, FreeRoot,
+                  Text_Free, Text_AdsTime, FinishRoot, RedDotCtrl, m_disCountNode, Text_Discount));
+  }
+
+  void Init(const DailyStore& store);
+  void OnLanguageChange();
+  void UpdateAds();
+
+ protected:
+  void created() override;
+
+ private:
+  bool IsFree() const { return offer.priceType == int(DailyStorePriceType::eAd); }
+  bool IsFreeNow() const { return IsFree() && shop().DailyStore().m_diamondFree; }
+  bool IsSoldOut() const { return offer.isBuy || (IsFree() && !IsFreeNow() && AdvertsLeft() < 1); }
+  static int AdvertsLeft() { return PlayerPrefsMgr::GetAdShowTimesLeft(Advert); }
+
+  void OnClick();
+  void WatchAdvert();
+  std::function<void()> Purchase(bool isAd) const;
+
+  Ref<ButtonCtrl> ChildButton;  // the whole card
+  Ref<Image> Ground;
+  Ref<Text> Text_Name;
+  Ref<RewardItemCtrl> RewardItem;
+  Ref<Object> CostRoot, FreeRoot, FinishRoot;  // one of them: a price, "free", or that it has been bought
+  Ref<GoldTextCtrl> CostText;
+  Ref<Text> Text_Free, Text_AdsTime;  // the latter: until the next advert
+  Ref<RedNodeCtrl> RedDotCtrl;
+  Ref<Image> m_disCountNode;
+  Ref<Text> Text_Discount;
+  DailyStore offer;
+};
+
+void ShopDailyStoreOneCtrl::created() {
+  ChildButton->onClick = Delegate<>::to<&ShopDailyStoreOneCtrl::OnClick>(this);
+  RewardItem->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  RedDotCtrl->SetType(RedNodeType::eWarning);
+}
+
+void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
+  offer = store;
+  const bool isGold = offer.priceType == int(DailyStorePriceType::eGold);
+  RewardItem->SetData(offer.reward);
+  Ground->setSprite(SpriteManager::GetUICommon(IsFree() ? "UICommon_CubeBG_1" : "UICommon_CubeBG_0"));
+  CostRoot->setActive(!IsSoldOut() && !IsFree());
+  FreeRoot->setActive(!IsSoldOut() && IsFree());
+  FinishRoot->setActive(IsSoldOut());
+  CostText->SetCurrencyType(isGold ? CurrencyType::Gold : CurrencyType::Diamond);
+  CostText->SetValue(std::string_view(std::to_string(offer.price)));
+
+  const int tenths = offer.discount;  // of the usual price
+  const bool isCheaper = !IsFree() && !IsSoldOut() && tenths > 0 && tenths < 10;
+  m_disCountNode->object().setActive(isCheaper);
+  m_disCountNode->setSprite(SpriteManager::GetUICommon(tenths > 6   ? "DailyStore_Discount_1"
+                                                       : tenths > 3 ? "DailyStore_Discount_2"
+                                                                    : "DailyStore_Discount_3"));
+  UpdateAds();
+}
+
+void ShopDailyStoreOneCtrl::OnLanguageChange() {
+  const int times = IsFreeNow() ? 1 : AdvertsLeft();
+  Text_Name->set(VornethOutside::DailyStoreNames::GetItemName(offer.reward.DropId));
+  Text_Free->set(times > 1 ? say("DailyShop_Free_Diamond_Times", times) : say("ShopUI_DailyStoreFree"));
+  if (!m_disCountNode->object().active()) return;
+  Text_Discount->set(say(Utils::FormatString("ShopUI_DailyStoreDiscount{0}", offer.discount)));
+}
+
+void ShopDailyStoreOneCtrl::UpdateAds() {
+  const int64_t wait = int64_t(shop().DailyStore().m_diamondAdTimestemp) - GameUtils::TimeMgr::FakeServeUTC();
+  const bool waits = IsFree() && !IsSoldOut() && !IsFreeNow() && wait >= 0;
+  Text_AdsTime->object().setActive(waits);
+  if (waits) Text_AdsTime->set(LanguageManager::Instance().FormatTimeSpan(std::chrono::seconds(wait)));
+  RedDotCtrl->SetValue(IsFree() && shop().HasDailyStoreFreeReward());
+}
+
+// ---- buying
+
+void ShopDailyStoreOneCtrl::OnClick() {
+  if (IsSoldOut()) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
+  if (IsFreeNow()) return Purchase(false)();
+  if (IsFree()) return WatchAdvert();
+  const bool isGold = offer.priceType == int(DailyStorePriceType::eGold);
+  AskToBuy({Text_Name->get(), offer.reward, isGold ? CurrencyType::Gold : CurrencyType::Diamond, offer.price},
+           Purchase(false));
+}
+
+void ShopDailyStoreOneCtrl::WatchAdvert() {
+  using namespace SdkAnalytics;
+  if (!shop().IsDailyDiamondAdReady()) {
+    return GameUtils::Tips::ShowTipsInfo(say("DailyShop_AD_CD", Text_AdsTime->get()), {});
+  }
+  Track_Ad(Advert, Const_Click);
+  if (AdsPlatformHelper::TryShow(Advert, Purchase(true))) return;
+  Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+}
+
+// Buys what lies here now, even if it runs later. At midnight something else comes to lie in its place.
+std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
+  using namespace SdkAnalytics;
+  const auto askAnew = [](auto&&...) { shop().RequestShopGetInfo(true); };
+  const auto bought = [=, card = Ref(&RewardItem->object())](const Proto::Shop::ShopDailyStoreBuyItemResponse& answer) {
+    if (isAd) Track_Ad(Advert, Const_Reward, Const_Success, "", &answer.commondata());
+    ShowGains(answer.commondata(), ItemFlyAmount::ePile, card);
+    askAnew();
+  };
+  const auto until = int64_t(shop().DailyStore().SystemResetTime);
+  return [=, place = offer.position, isFree = IsFree() && !isAd] {
+    if (GameUtils::TimeMgr::FakeServeUTC() >= until) return askAnew();
+    NetworkManager::RequestShopDailyStoreBuyItemRequest(place, isFree, isAd, bought, askAnew);
+  };
+}
+
+// ---- the section
+
+class ShopDailyStoreCtrl : public ShopItemCtrl {
+ public:
+  static void describe(Fields<ShopDailyStoreCtrl>& f) {
+    f.need(FIELDS(ShopDailyStoreCtrl, item, m_itemLayout, TextTime));
+  }
+
+  void OnInit() override {
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<ShopDailyStoreOneCtrl>(item->object());
+  }
+  void OnShowView() override {
+    pool->Collect<ShopDailyStoreOneCtrl>();
+    cells.clear();
+    for (const auto& [place, offer] : shop().DailyStore().DailyStoreDic) {
+      cells.emplace_back(pool->DeQueue<ShopDailyStoreOneCtrl>());
+      cells.back()->object().setParent(m_itemLayout.get());
+      cells.back()->Init(offer);
+    }
+    TextTime->ShowTimeCountDown(int64_t(shop().DailyStore().SystemResetTime), [] { shop().RequestShopGetInfo(false); });
+  }
+  void OnLanguageRefresh() override {
+    for (const auto& cell : cells) cell->OnLanguageChange();
+  }
+  void UpdateUI() override {
+    for (const auto& cell : cells) cell->UpdateAds();
+  }
+  void OnCloseView() override { TextTime->StopTimeCountDown(); }
+
+ private:
+  Ref<ShopDailyStoreOneCtrl> item;  // copied for each
+  Ref<Object> m_itemLayout;
+  Ref<TimeCountDownCtrl> TextTime;
+  Ref<LocalSceneObjectPool> pool;
+  std::vector<Ref<ShopDailyStoreOneCtrl>> cells;
+};
+
+const bool known = registerComponent<ShopDailyStoreCtrl>("ShopDailyStoreCtrl") &&
+                   registerComponent<ShopDailyStoreOneCtrl>("ShopDailyStoreOneCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,122 @@
+// Gold for diamonds, in three amounts that grow with the chapters. The first one is free once a day, and once more for
+// an advert.
+#include "game/data/constants.h"
+#include "game/data/kept_offers.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/numbers.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/shop.pb.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/shop/month_cards.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/red_node_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr AdsShowType Advert = AdsShowType::eDiamondToCoin;
+constexpr int costs[] = {Constant::DiamondCoinCost1, Constant::DiamondCoinCost2, Constant::DiamondCoinCost3};
+
+class DiamondToCoinOneCtrl : public Component {
+ public:
+  static void describe(Fields<DiamondToCoinOneCtrl>& f) {
+    f.need(FIELDS(DiamondToCoinOneCtrl, ExchangeBtn, TextDesc, CountText, DiamondRoot, CostText, monthNode,
+                  Text_MonthExtra))
+        .maybe(FIELDS(DiamondToCoinOneCtrl, FreeRoot, RedDotCtrl_Ad));
+  }
+  void Init(int index, int coins);
+
+ protected:
+  void created() override {
+    ExchangeBtn->onClick = Delegate<>::to<&DiamondToCoinOneCtrl::OnClick>(this);
+    if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetType(RedNodeType::eWarning);
+  }
+
+ private:
+  bool IsFree() const { return index_ == 0 && ShopManager::Instance().IsBuyCoinFree(); }
+  bool IsForAdvert() const { return index_ == 0 && !IsFree() && AdsPlatformHelper::IsReady(Advert); }
+  void OnClick();
+  void Request(bool isFree, bool isAd);
+
+  Ref<ButtonCtrl> ExchangeBtn;  // the whole card
+  Ref<Text> TextDesc, CountText;
+  Ref<Object> DiamondRoot, FreeRoot;  // one of them: the price, or "free"
+  Ref<GoldTextCtrl> CostText;
+  Ref<Object> monthNode;  // what a month card adds
+  Ref<Text> Text_MonthExtra;
+  Ref<RedNodeCtrl> RedDotCtrl_Ad;
+  int index_ = 0, coins_ = 0;
+};
+
+void DiamondToCoinOneCtrl::Init(int index, int coins) {
+  index_ = index;
+  coins_ = coins;
+  CountText->set(Utils::FormatNumber(coins));
+  CostText->SetCurrencyType(CurrencyType::Diamond);
+  CostText->SetValue(std::string_view(std::to_string(costs[index])));
+  const bool isFree = IsFree() || IsForAdvert();
+  DiamondRoot->setActive(!isFree);
+  if (FreeRoot) FreeRoot->setActive(isFree);
+  if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isFree);
+  const long percent = std::lround(MonthCardManager::Instance().GetPatrolBonus() * 100);
+  monthNode->setActive(percent > 0);
+  Text_MonthExtra->set(Utils::FormatString("+{0}%", percent));
+}
+
+void DiamondToCoinOneCtrl::OnClick() {
+  using namespace SdkAnalytics;
+  if (IsFree()) return Request(true, false);
+  if (IsForAdvert()) {
+    Track_Ad(Advert, Const_Click);
+    if (AdsPlatformHelper::TryShow(Advert, Delegate<>::with(this, [this] { Request(false, true); }))) return;
+    Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+    return GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  }
+  const int gold = int(std::lround((1 + MonthCardManager::Instance().GetPatrolBonus()) * float(coins_)));
+  AskToBuy({TextDesc->get(), {Constant::ItemGoldId, gold}, CurrencyType::Diamond, costs[index_]},
+           Delegate<>::with(this, [this] { Request(false, false); }));
+}
+
+void DiamondToCoinOneCtrl::Request(bool isFree, bool isAd) {
+  using namespace SdkAnalytics;
+  const auto came = [=, this, card = Ref(this)](const Proto::Shop::ShopBuyCoinsResponse& answer) {
+    if (isAd) Track_Ad(Advert, Const_Reward, Const_Success, "", &answer.commondata());
+    if (!card) return;
+    ShowGains(answer.commondata(), ItemFlyAmount(index_ + 1), &CountText->object());
+    Init(index_, coins_);
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_PageUpdate_Shop);
+  };
+  NetworkManager::RequestShopBuyCoins(index_ + 1, isFree, isAd, came, [isAd](int code) {
+    if (isAd) Track_Ad(Advert, Const_Reward, Const_Fail, std::to_string(code));
+  });
+}
+
+class ShopDiamondToCoinCtrl : public ShopItemCtrl {
+ public:
+  static void describe(Fields<ShopDiamondToCoinCtrl>& f) { f.need(FIELDS(ShopDiamondToCoinCtrl, CtrlList)); }
+
+  void OnShowView() override {
+    const auto& rows = CsvAssistant::GetShopDiamondToCoinCsv().GetTable();  // by chapter
+    const int chapter = std::clamp(VekGame::User()->MissionInfo.GetCurChapter(), 1, int(rows.size()));
+    for (size_t i = 0; i < CtrlList.size(); ++i) CtrlList[i]->Init(int(i), rows[size_t(chapter - 1)].ConvertCoins[i]);
+  }
+
+ private:
+  std::vector<Ref<DiamondToCoinOneCtrl>> CtrlList;
+};
+
+const bool known = registerComponent<ShopDiamondToCoinCtrl>("ShopDiamondToCoinCtrl") &&
+                   registerComponent<DiamondToCoinOneCtrl>("DiamondToCoinOneCtrl");
+
+}  // namespace
+}  // namespace game

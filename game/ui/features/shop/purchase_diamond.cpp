@@ -1,0 +1,96 @@
+// Diamonds for money, in six packs. The first few times some of them hold more.
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/pay.pb.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr int FirstPack = 101, Packs = 6;  // rows of the Shop table
+
+class PurchaseDiamondOneCtrl : public Component {
+ public:
+  static void describe(Fields<PurchaseDiamondOneCtrl>& f) {
+    f.need(FIELDS(PurchaseDiamondOneCtrl, ExchangeBtn, TextDesc, CountText, CostText, IconImage, FirstBG,
+                  Text_ExtraDiamondCount, Text_ExtraDesc));
+  }
+
+  void Init(const ShopRow& row) {
+    pack = &row;
+    IconImage->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_Gem_{0}", Index() + 1)));
+    ExchangeBtn->onClick = Delegate<>::to<&PurchaseDiamondOneCtrl::OnExchangeClick>(this);
+  }
+  void Refresh() {
+    const LanguageManager& language = LanguageManager::Instance();
+    const int diamonds = pack->Reward.front()[1];
+    const int rate = ShopManager::Instance().GetDiamondRate(pack->ID);
+    const int times = ShopManager::Instance().GetDiamondDiscountCount(pack->ID);
+    TextDesc->set(language.GetLanguageByTID(pack->NameLanguageId));
+    CountText->set(std::to_string(diamonds));
+    CostText->set(PriceText(*pack));
+    FirstBG->setActive(rate > 1 && times > 0);
+    Text_ExtraDiamondCount->set(Utils::FormatString("+{0}", (rate - 1) * diamonds));
+    Text_ExtraDesc->set(times > 1 ? language.GetLanguageByTID("ShopPurchaseDiamond_DoubleRewardDesc", times)
+                                  : language.GetLanguageByTID("ShopPurchaseDiamond_DoubleReward"));
+  }
+
+ private:
+  int Index() const { return pack->ID - FirstPack; }
+  void OnExchangeClick() {
+    BuyForMoney(*pack, [amount = ItemFlyAmount(Index()), card = Ref(&IconImage->object())](const auto& answer) {
+      ShowGains(answer.commondata(), amount, card);
+      EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
+      EventManager::Dispatcher().PushEvent(EventType::PurchaseSuccess);
+    });
+  }
+
+  Ref<ButtonCtrl> ExchangeBtn;  // the whole card
+  Ref<Text> TextDesc, CountText, CostText;
+  Ref<Image> IconImage;
+  Ref<Object> FirstBG;  // a badge with what comes on top
+  Ref<Text> Text_ExtraDiamondCount, Text_ExtraDesc;
+  const ShopRow* pack = nullptr;
+};
+
+class ShopPurchaseDiamondCtrl : public ShopItemCtrl {
+ public:
+  static void describe(Fields<ShopPurchaseDiamondCtrl>& f) {
+    f.need(FIELDS(ShopPurchaseDiamondCtrl, ItemOne, ItemRoot));
+  }
+
+  void OnInit() override {
+    for (int id = FirstPack; id < FirstPack + Packs; ++id) {
+      const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(id);
+      if (!row || row->Reward.empty()) {
+        GLog::LogError("There is no pack of diamonds {0}.", id);
+        continue;
+      }
+      CtrlList.emplace_back(copy(ItemOne->object(), ItemRoot.get()).get<PurchaseDiamondOneCtrl>());
+      CtrlList.back()->object().setActive(true);
+      CtrlList.back()->Init(*row);
+    }
+  }
+  void OnLanguageRefresh() override {
+    for (const auto& pack : CtrlList) pack->Refresh();
+  }
+  void OnPurchaseReady() override { OnLanguageRefresh(); }
+
+ private:
+  Ref<PurchaseDiamondOneCtrl> ItemOne;  // copied for each
+  Ref<Object> ItemRoot;
+  std::vector<Ref<PurchaseDiamondOneCtrl>> CtrlList;
+};
+
+const bool known = registerComponent<ShopPurchaseDiamondCtrl>("ShopPurchaseDiamondCtrl") &&
+                   registerComponent<PurchaseDiamondOneCtrl>("PurchaseDiamondOneCtrl");
+
+}  // namespace
+}  // namespace game

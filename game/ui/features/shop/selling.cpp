@@ -1,0 +1,57 @@
+#include "game/ui/features/shop/selling.h"
+
+#include "game/data/constants.h"
+#include "game/data/shop_records.h"
+#include "game/protocol/pay.pb.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/shop.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+bool CanPay(CurrencyType currency, int price) {
+  const int missing = price - uiNeighbours().countOf(int(currency));
+  if (missing > 0) UIManager::Instance().ShowMaterialNeeded({}, missing, {int(currency)});
+  return missing <= 0;
+}
+
+void AskToBuy(const ShopOffer& offer, std::function<void()> buy) {
+  UIManager::Instance().ShowPopCommon({.Title = offer.Title,
+                                       .Item = offer.Item,
+                                       .Cost = offer.Price,
+                                       .CostCurrency = offer.Currency,
+                                       .OnOk = [=, currency = offer.Currency, price = offer.Price] {
+                                         if (CanPay(currency, price)) buy();
+                                       }});
+}
+
+std::string PriceText(const ShopRow& row) {
+  std::string price;
+  return PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price) ? price : "$" + row.Price;
+}
+
+void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought) {
+  using namespace SdkAnalytics;
+  Track_Iap(row, Const_Click);
+  PurchaseManager::Instance().OnPurchaseClicked(row.IapId, "", [=, &row](const PurchaseResponse* answer) {
+    Track_Iap(row, Const_Finish_Server, answer ? Const_Success : Const_Fail, answer ? "" : "NULL",
+              answer ? &answer->commondata() : nullptr);
+    if (answer) onBought(*answer);
+  });
+}
+
+void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from) {
+  CommonRewardData others;
+  for (const DropItemData& gain : toDropItems(changes.reward())) {
+    const bool flies = gain.DropId == Constant::ItemDiamondId || gain.DropId == Constant::ItemGoldId;
+    if (!flies) {
+      others.Rewards.push_back(gain);
+    } else {
+      ItemFlyMgr::Instance().Fly(gain, amount, from ? std::optional(from->worldPosition()) : std::nullopt);
+    }
+  }
+  if (!others.Rewards.empty()) UIManager::Instance().ShowRewards(std::move(others));
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+// What all offers do in the same way: they ask whether the player wants it at that price, tell what he is short of,
+// take the money, and let his gains fly to their counters.
+#pragma once
+
+#include "game/shop/purchase_manager.h"
+#include "game/ui/framework/currency_type.h"
+#include "game/ui/framework/item_fly.h"
+
+namespace Proto::Common {
+class CommonData;
+}
+
+namespace game {
+
+struct ShopRow;
+
+struct ShopOffer {
+  std::string Title;
+  DropItemData Item;
+  CurrencyType Currency = CurrencyType::Diamond;
+  int Price = 0;
+};
+void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // comes when he agrees and can pay
+bool CanPay(CurrencyType currency, int price);                     // false: he is told what is missing
+
+std::string PriceText(const ShopRow& row);  // in money, as the store has it
+void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought);
+
+// Currencies fly from there, all else is shown in a panel.
+void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// A small shop above a battle, which stands still meanwhile: offers and diamonds, for whoever wants to get up again.
+#include <optional>
+
+#include "game/data/game_data_hub.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+class ShopPopUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<ShopPopUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(ShopPopUIPanelCtrl, Stack, Button_Close));
+  }
+
+  void OnInit() override { Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override {
+    pause.emplace();
+    UIManager::Instance().ShowCurrency();
+    Stack->Show(&ShopManager::GetShopPopItems);
+  }
+  void OnUpdate() override { Stack->UpdateUI(); }
+  void OnLanguageChange() override { Stack->LanguageChange(); }
+  void OnClose() override {
+    Stack->Close();
+    UIManager::Instance().HideCurrency();
+    EventManager::Dispatcher().PushEvent(EventType::BuyRebronResetTime);
+    pause.reset();
+  }
+
+ private:
+  Ref<ShopStack> Stack;
+  Ref<ButtonCtrl> Button_Close;
+  std::optional<PauseHold> pause;
+};
+
+const bool known = registerComponent<ShopPopUIPanelCtrl>("ShopPopUIPanelCtrl");
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,102 @@
+#include "game/ui/features/shop/shop_stack.h"
+
+#include "engine/ui/layout.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/resources/ui_resource_creator.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Above = 350;  // a section that is asked for comes to stand so far below the upper edge
+constexpr float FadeTime = 0.2f, FirstFade = 0.02f, FromFadeToFade = 0.12f;
+
+const bool known = registerComponent<ShopStack>("ShopStack");
+
+}  // namespace
+
+void ShopStack::Show(Items items) {
+  wanted = items;
+  EventManager::Dispatcher().AddReceiver(EventType::UIMain_UpdateShopUI, EventDelegate::to<&ShopStack::OnNews>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::Purchase_InitFinish,
+                                         EventDelegate::to<&ShopStack::OnPurchaseReady>(this));
+  const bool isFirst = sections.empty();
+  Refresh();
+  scroll().velocity = vec2(0);
+  scroll().Goto(0, false);
+  isSeen = false;
+  if (!isFirst) return;
+  for (size_t i = 0; i < shown.size(); ++i) {
+    Group& group = shown[i]->object().add<Group>();
+    group.alpha = 0;
+    fades.Get().wait(FirstFade + FromFadeToFade * float(i)).append(fade(&group, 1, FadeTime)).real();
+  }
+}
+
+void ShopStack::Refresh() {
+  isStale = false;
+  CloseSections();
+  for (const auto& [name, section] : sections) section->object().setActive(false);
+  for (const ShopPopItem* item : wanted()) {
+    Ref<ShopItemCtrl>& section = sections[item->ResourceName];
+    if (!section) section = Create(*item);
+    if (!section) {
+      sections.erase(item->ResourceName);
+      continue;
+    }
+    section->object().setActive(true);
+    section->object().setSibling(int(shown.size()));
+    shown.push_back(section);
+    section->OnShowView();
+    section->OnLanguageRefresh();
+  }
+}
+
+ShopItemCtrl* ShopStack::Create(const ShopPopItem& item) {
+  auto* section = UIResourceCreator::Create<ShopItemCtrl>(item.ResourcePath(), &scroll().content->object());
+  if (section) section->OnInit();
+  return section;
+}
+
+void ShopStack::UpdateUI() {
+  if (isStale) Refresh();
+  isSeen = true;
+  for (const Ref<ShopItemCtrl>& section : shown) section->UpdateUI();
+}
+
+void ShopStack::LanguageChange() {
+  for (const Ref<ShopItemCtrl>& section : shown) section->OnLanguageRefresh();
+}
+
+void ShopStack::OnPurchaseReady(const Event&) {
+  for (const Ref<ShopItemCtrl>& section : shown) section->OnPurchaseReady();
+}
+
+void ShopStack::Close() {
+  EventManager::Dispatcher().RemoveReceiver(EventType::UIMain_UpdateShopUI,
+                                            EventDelegate::to<&ShopStack::OnNews>(this));
+  EventManager::Dispatcher().RemoveReceiver(EventType::Purchase_InitFinish,
+                                            EventDelegate::to<&ShopStack::OnPurchaseReady>(this));
+  fades.Complete();
+  CloseSections();
+}
+
+void ShopStack::CloseSections() {
+  for (const Ref<ShopItemCtrl>& section : std::exchange(shown, {})) section->OnCloseView();
+}
+
+void ShopStack::ScrollTo(const std::string& name) {
+  Rect& content = *scroll().content;
+  layoutNow(content);
+  float place = 0;
+  const auto section = sections.find(name);
+  if (section != sections.end() && section->second->object().active()) {
+    const auto topOf = [](const Rect& rect) { return rect.corners()[1].y; };
+    const float most = std::max(content.area().w - object().rect()->area().w, 0.f);
+    place = std::clamp(topOf(content) - topOf(*section->second->object().rect()) - Above, 0.f, most);
+  }
+  scroll().Goto(place, isSeen);
+}
+
+}  // namespace game

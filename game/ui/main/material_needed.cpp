@@ -1,0 +1,123 @@
+// What the player lacks, and where he can get it: each place with a button that leads there. Opened with a
+// MaterialNeededData, by UIManager::ShowMaterialNeeded().
+#include "game/battle/session/game_mode_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/guide/system_unlock.h"
+#include "game/localisation/language_manager.h"
+#include "game/tables/item.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+struct Source {
+  int type;            // in the column JumpType of the Item table
+  SystemType feature;  // that has to be open; None: open to everybody
+  void (*go)();
+};
+constexpr Source sources[] = {
+    {1, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
+    {2, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
+    {3, SystemType::None,
+     [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
+    {5, SystemType::None, [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
+    {6, SystemType::Page_Challenge,
+     [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
+};
+
+class JumpCellCtrl : public Component {
+ public:
+  static void describe(Fields<JumpCellCtrl>& f) { f.need(FIELDS(JumpCellCtrl, Describe, JumpBtn)); }
+
+  void Init(int jumpType, std::function<void()> leave) {
+    type = jumpType;
+    const auto source = std::ranges::find(sources, type, &Source::type);
+    const bool leads = source != std::end(sources) && uiNeighbours().isFeatureBuilt(source->feature);
+    JumpBtn->object().setActive(leads);
+    if (!leads) return;
+    JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {
+      const SystemUnlock& features = VekGame::Mask();
+      if (source->feature != SystemType::None && !features.IsUnlock(source->feature)) {
+        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature),
+                                             GameUtils::Tips::TipsLogType::eNone);
+      }
+      leave();
+      source->go();
+    });
+  }
+  void OnLanguageChange() {
+    Describe->set(
+        LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type)));
+  }
+
+ private:
+  Ref<Text> Describe;
+  Ref<ButtonCtrl> JumpBtn;
+  int type = 0;
+};
+
+class PopMaterialNeededPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<PopMaterialNeededPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(PopMaterialNeededPanelCtrl, Title, MatDescribe, RewardItem, CloseBtn, Button_Mask,
+                                 JumpCellModel, JumpCellParent));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Button_Mask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    RewardItem->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  }
+
+  void OnShow() override {
+    destroyChildren(*JumpCellParent);
+    item = nullptr;
+    if (const auto* given = Data<MaterialNeededData>()) data = *given;
+    for (const DropItemData& one : data.Items) {
+      const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(one.DropId);
+      if (row && (!item || row->ProriteLevel < item->ProriteLevel)) item = row;
+    }
+    if (!item) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
+    RewardItem->SetData({item->id, 0});
+    for (const int type : item->JumpType) {
+      JumpCellCtrl& cell = *copy(JumpCellModel->object(), JumpCellParent.get()).get<JumpCellCtrl>();
+      cell.object().setActive(true);
+      cell.Init(type, [this] {
+        const auto leave = data.OnJump;
+        CloseSelf();
+        if (leave) leave();
+      });
+    }
+  }
+
+  void OnLanguageChange() override {
+    if (!item) return;
+    const LanguageManager& language = LanguageManager::Instance();
+    Title->set(language.GetLanguageByTID("PopMaterialNeededTitle", language.GetLanguageByID(item->item_name)));
+    MatDescribe->set(
+        language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", item->id), data.MissingCount));
+    for (JumpCellCtrl* cell : JumpCellParent->allBelow<JumpCellCtrl>()) cell->OnLanguageChange();
+  }
+
+ private:
+  Ref<Text> Title, MatDescribe;
+  Ref<RewardItemCtrl> RewardItem;
+  Ref<ButtonCtrl> CloseBtn, Button_Mask;
+  Ref<JumpCellCtrl> JumpCellModel;  // copied for each place
+  Ref<Object> JumpCellParent;
+  MaterialNeededData data;
+  const ItemRow* item = nullptr;  // that is shown
+};
+
+const bool known = registerComponent<JumpCellCtrl>("JumpCellCtrl") &&
+                   registerComponent<PopMaterialNeededPanelCtrl>("PopMaterialNeededPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,60 @@
+// A gift of which the player takes one, and the way to what he lacks.
+#include "engine/text/text.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/ui/features/rewards/gift_data.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int HeirloomLetter = 2101, Diamond = 1, Sparks = 4;
+constexpr WindowID Gift = WindowID::SelectGiftPanel, Details = WindowID::ShopEquipDetailPanel,
+                   Needed = WindowID::PopMaterialNeededPanel;
+
+bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
+
+}  // namespace
+
+TEST(AChoiceOfGifts, TellsWhichOneThePlayerTakes) {
+  withPage("PageEquip", {}, [](OpenPage& page) {
+    int taken = -1;
+    bool closed = false;
+    UIManager::Instance().OpenUI(Gift, SelectGiftData{.GiftId = HeirloomLetter,
+                                                      .OnSelect = [&](int index) { taken = index; },
+                                                      .OnClose = [&] { closed = true; }});
+    pass(30);
+    page.tap(page.at(Gift, "Root/Card/Options").child(2));
+    page.tap(page.at(Details, "Root/Card/Confirm"));
+    EXPECT_EQ(taken, 2);
+    EXPECT_FALSE(closed || isOpen(Gift) || isOpen(Details));
+
+    UIManager::Instance().OpenUI(Gift, SelectGiftData{.GiftId = HeirloomLetter, .OnClose = [&] { closed = true; }});
+    pass(30);
+    page.tap(page.at(Gift, "Root/Card/Options").child(2));
+    EXPECT_FALSE(page.at(Details, "Root/Card/Confirm").active()) << "he may only look";
+    page.tap(page.at(Details, "Root/Card/Corner/Close"));
+    page.tap(page.at(Gift, "Root/Card/Corner/Close"));
+    EXPECT_TRUE(closed);
+  });
+}
+
+TEST(WhatIsMissing, LeadsToWhereItCanBeFound) {
+  withPage("PageEquip", {}, [](OpenPage& page) {
+    bool left = false;
+    UIManager::Instance().ShowMaterialNeeded([&] { left = true; }, 12, {Diamond, Sparks});
+    pass(30);
+    EXPECT_EQ(page.at(Needed, "Root/Card/Missing").get<Text>()->get(), "Diamonds missing: 12") << "the first of equals";
+    page.tap(page.at(Needed, "Root/Card/Corner/Close"));
+    EXPECT_FALSE(left);
+
+    UIManager::Instance().ShowMaterialNeeded([&] { left = true; }, 5, {Sparks});
+    pass(30);
+    ASSERT_EQ(page.at(Needed, "Root/Card/Places").childCount(), 1);
+    page.tap(*page.at(Needed, "Root/Card/Places").child(0).find("Go"));
+    EXPECT_TRUE(left && isOpen(WindowID::PowerBuyPanel));
+    EXPECT_FALSE(isOpen(Needed));
+  });
+}

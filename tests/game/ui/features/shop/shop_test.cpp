@@ -1,0 +1,120 @@
+// The shop as players use it, at the real server.
+#include "engine/text/text.h"
+#include "engine/ui/scroll.h"
+#include "game/data/game_data_hub.h"
+#include "game/data/server_clock.h"
+#include "game/shop/purchase_manager.h"
+#include "game/shop/shop_manager.h"
+#include "tests/game/log.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Diamonds = 1, Gold = 2;
+
+void withShop(Gifts gifts, const std::function<void(OpenPage&)>& happens) {
+  const auto open = neighbours().isUnlocked;
+  neighbours().isUnlocked = [](SystemType) { return true; };
+  withPage("PageShop", gifts, happens);
+  neighbours().isUnlocked = open;
+}
+
+Object* sectionOf(OpenPage& page, const std::string& name) {
+  Object* found = page.page->object().find("Scroll/Content/" + name);
+  return found && found->active() ? found : nullptr;
+}
+
+bool isSeen(const Object& card, const char* part) { return card.find(part)->active(); }
+
+}  // namespace
+
+TEST(TodaysStall, SellsEachThingOnce) {
+  withShop({{Diamonds, 5000}, {Gold, 500000}}, [](OpenPage& page) {
+    const UserInfoData& user = page.client->UserInfo;
+    const Object& goods = *sectionOf(page, "ShopDailyStorePanel")->find("Cells");
+    ASSERT_GT(goods.childCount(), 3);
+    const auto buy = [&](int i) {
+      page.tap(*goods.child(i).find("Card/Name"));
+      if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) {
+        page.tap(page.at(WindowID::PopCommon, "Root/Card/One/OK"));
+      }
+      page.page->OnUpdate();
+    };
+    for (int i = 0; i < goods.childCount(); ++i) {
+      const bool isFree = isSeen(goods.child(i), "Card/Word");
+      const int before = user.Diamond + user.Gold;
+      buy(i);
+      UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+      EXPECT_EQ(isSeen(goods.child(i), "Sold"), !isFree) << i;
+      const int after = user.Diamond + user.Gold;
+      EXPECT_EQ(after > before, isFree) << i;
+      buy(i);
+      EXPECT_EQ(user.Diamond + user.Gold, after) << i << " is bought, or waits for an advert";
+    }
+  });
+}
+
+TEST(TheShop, ShowsWhatIsOnOfferNow) {
+  withShop({}, [](OpenPage& page) {
+    for (const char* section : {"ShopDailyStorePanel", "ShopPurchaseDiamondPanel", "ShopDiamondToCoinPanel"}) {
+      EXPECT_TRUE(sectionOf(page, section)) << section;
+    }
+    const Rect& content = *page.at("Scroll/Content").rect();
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, "ShopDiamondToCoinPanel");
+    pass(120);
+    const float scrolled = content.anchored().y;
+    EXPECT_GT(scrolled, 500);
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, "ShopEquipUpBoxPanel");
+    pass(120);
+    EXPECT_NEAR(content.anchored().y, 0, 1) << "there is none, so the top";
+
+    settings().set("Debug_NoStore", true);
+    GameUtils::TimeMgr::SynTimestamp(int64_t(ShopManager::Instance().DailyStore().SystemResetTime) + 1);
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
+    page.page->OnUpdate();
+    EXPECT_FALSE(sectionOf(page, "ShopDailyStorePanel")) << "it is another day";
+    EXPECT_FALSE(sectionOf(page, "ShopPurchaseDiamondPanel")) << "nothing can be bought for money";
+    EXPECT_TRUE(sectionOf(page, "ShopDiamondToCoinPanel"));
+    GameUtils::TimeMgr::synDeltaTime = 0;
+  });
+}
+
+TEST(TheShop, SellsGoldForDiamondsAndDiamondsForMoney) {
+  withShop({}, [](OpenPage& page) {
+    const UserInfoData& user = page.client->UserInfo;
+    const Object& gold = *sectionOf(page, "ShopDiamondToCoinPanel")->find("Cells");
+    page.page->object().find("Scroll")->get<Scroll>()->setNormalizedY(0);
+    pass(5);
+    const int goldBefore = user.Gold;
+    page.tap(*gold.child(0).find("Card/Name"));
+    EXPECT_EQ(user.Gold, goldBefore + 880) << "once a day for nothing";
+    EXPECT_FALSE(isSeen(gold.child(0), "Card/Word"));
+
+    PurchaseManager::Instance().Init();
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, "ShopPurchaseDiamondPanel");
+    pass(120);
+    const Object& pack = sectionOf(page, "ShopPurchaseDiamondPanel")->find("Cells")->child(1);
+    EXPECT_EQ(pack.find("Card/Badge/Text")->get<Text>()->get(), "+500");
+    const int before = user.Diamond;
+    page.tap(*pack.find("Card/Name"));
+    page.page->OnUpdate();
+    EXPECT_EQ(user.Diamond, before + 1000) << "twice as much the first time";
+    EXPECT_FALSE(isSeen(pack, "Card/Badge"));
+  });
+}
+
+TEST(TheShopAboveABattle, LetsItGoOnWhenItCloses) {
+  withShop({}, [](OpenPage& page) {
+    Events events{EventType::BuyRebronResetTime};
+    for (int times = 0; times < 2; ++times) {
+      ASSERT_TRUE(UIManager::Instance().OpenUI(WindowID::ShopPop));
+      pass(40);
+      EXPECT_TRUE(GameDataHub::IsPaused());
+      page.tap(page.at(WindowID::ShopPop, "Root/Close"));
+      EXPECT_FALSE(GameDataHub::IsPaused());
+      EXPECT_EQ(events.take(), Utils::FormatString("{0} ", int(EventType::BuyRebronResetTime)));
+    }
+  });
+}
