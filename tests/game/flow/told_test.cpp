@@ -66,9 +66,9 @@ struct Life {
   const server::Web web{server};
 };
 
-// Reads each pop-up that has news, and closes it.
+// Reads each pop-up that has news, and closes it; and how things stand at home.
 struct Reader {
-  std::string told;
+  std::string told, home;
   std::function<void()> onNews = [] {};
 
   Routine read() {
@@ -78,6 +78,10 @@ struct Reader {
     UIManager& panels = UIManager::Instance();
     while (true) {
       co_await nextFrame();
+      if (panels.TryGetUI(WindowID::MainUIPanel)) {
+        home = Utils::FormatString("plays {0}, gifts {1}", VekGame::User()->MissionInfo.GetSelectedMission(),
+                                   VornethOutside::MissionBoxRules::CountOpenableBoxes());
+      }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
         told += panels.TryGetUI(window)->object().find(text)->get<Text>()->get() + "; ";
@@ -89,14 +93,8 @@ struct Reader {
   }
 };
 
-const std::string fight = "veteran\nuntil PageBattle\nwait 2\nbattle 1\nwait 3\n";
-const std::string home = "until InGameGameOver\nwait 5\ntap Buttons/OK\nuntil MainUIPanel\nwait 12\n";
-
-std::string stateOfHome() {
-  MissionInfoData& progress = VekGame::User()->MissionInfo;
-  return Utils::FormatString("plays {0}, gifts {1}", progress.GetSelectedMission(),
-                             VornethOutside::MissionBoxRules::CountOpenableBoxes());
-}
+const std::string fight = "veteran\nuntil PageBattle\nwait 1\nbattle 1\nwait 1\n";
+const std::string home = "until InGameGameOver\nwait 4\ntap Buttons/OK\nuntil MainUIPanel\nwait 7\n";
 
 }  // namespace
 
@@ -114,7 +112,7 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
        "plays 1, gifts 0"},
       {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
       {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
-      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 120\n", won},
+      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 60\n", won},
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
       {"he is in the next battle before it is known",
@@ -139,15 +137,17 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
       life.goBackToDisk();
     }
     reader.onNews = [] {};
-    life.play("until MainUIPanel\nwait 12\n", [&] { return reader.read(); });
-    EXPECT_EQ(reader.told + stateOfHome(), way.told);
+    life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
+    EXPECT_EQ(reader.told + reader.home, way.told);
   }
 }
 
 TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   Life life;
+  Reader reader;
   std::string shown;
   const auto change = [&]() -> Routine {
+    start(reader.read());
     const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
     const auto show = [&] {
       shown += findFirst<MainUIGameModeMainMission>()->object().find("Top/Title")->below<Text>()->get();
@@ -178,15 +178,14 @@ TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
     SCOPED_TRACE(way.online ? "with a network" : "without one");
     Life life;
     std::string heard;
+    const auto recorded =  // whatever the build has made
+        std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
     const auto listen = [&]() -> Routine {
       constexpr int Pause = 30;  // frames between two pieces
       setOnline(way.online);
-      for (const int id : {1, 101}) {  // whatever the build has made
-        assetKind<Sound>().known["Sound/Music/M" + std::to_string(id)] =
-            std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
-      }
       SoundManager& sounds = SoundManager::Instance();
       for (int last = 0, silent = 0;; co_await nextFrame()) {
+        for (const char* piece : {"Sound/Music/M1", "Sound/Music/M101"}) assetKind<Sound>().known[piece] = recorded;
         const int playing = sounds.Playing(MusicPlayLayer::Main);
         const bool isHeard = playing != 0 && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
         silent = isHeard ? 0 : silent + 1;
