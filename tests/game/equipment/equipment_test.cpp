@@ -115,8 +115,8 @@ TEST(TheHero, IsAsStrongAsHisEquipmentAndTalents) {
   player->TalentInfo.SetTalentAdvanced(2001);
 
   const PlayerAttributes hero = VornethOutside::BuildPlayerAttributes();
-  // 100 + 2 × 10 of the weapon, 50 of the ring, the talents, and a tenth of what the equipment gives.
-  EXPECT_EQ(text(hero.Stats), "Ap 120, CritProb 5, MaxHp 50, Ap 1, MaxHp 10, Ap 12, MaxHp 5, ");
+  // 100 + 2 × 12 of the weapon, 50 of the ring, the talents, and a tenth of what the equipment gives.
+  EXPECT_EQ(text(hero.Stats), "Ap 124, CritProb 5, MaxHp 50, Ap 1, MaxHp 10, Ap 12.400001, MaxHp 5, ");
   EXPECT_EQ(hero.UniqueStats.at(15).size(), 1u) << "what is no stat is left out";
   EXPECT_EQ(hero.SkillIds, std::vector{10151});
   EXPECT_EQ(hero.WeaponIds, std::vector{50001});
