@@ -6,7 +6,6 @@
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
-#include "game/localisation/language_manager.h"
 #include "game/net/network_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
@@ -22,8 +21,6 @@ namespace {
 constexpr const char* GuideWear = "EquipInfoButtonWear";
 
 const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
-
-std::string textOf(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 
 std::string amount(int held, int cost, bool isShort) {
   return Utils::FormatString(isShort ? "<color=#FF4A4AFF>{0}</color>/{1}" : "{0}/{1}", Utils::FormatNumber(held),
