@@ -17,6 +17,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   bool IsShow() override;
   bool IsShowRedDot() override;
   void OnRefresh(bool shown) override;
+  float GetRectHeight() override;
 
  private:
   const IconFeature& Feature() const;
@@ -26,6 +27,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   std::string Icon;  // its row
   Ref<ButtonCtrl> ShowBtn;
   Ref<RedNodeCtrl> RedCtrl;
+  Ref<TimeCountDownCtrl> TimeCountDown;
 };
 
 }  // namespace game
