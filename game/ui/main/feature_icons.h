@@ -4,6 +4,7 @@
 
 #include "game/events/event_dispatcher.h"
 #include "game/ui/main/icon_column.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/data/server_clock.h"
 #include "game/net/requests.h"
 #include "game/protocol/task.pb.h"
-#include "game/services/analytics/sdk_analytics.h"
+#include "game/resources/sprite_manager.h"
 #include "game/shop/show_rewards.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "game/ui/framework/ui_manager.h"
@@ -18,9 +18,9 @@ namespace game {
 
 namespace {
 
-constexpr int ActivePoint = 8;      // as an item
-constexpr int CellsSeen = 12;       // on the highest screens
-constexpr float Patience = 60;      // seconds between two questions for the new day
+constexpr int ActivePoint = 8;  // as an item
+constexpr int CellsSeen = 12;   // on the highest screens
+constexpr float Patience = 60;  // seconds between two questions for the new day
 
 TaskJump wayTo(int jump) {
   enum { MainPage = 1, ItemPage, ShopPage, ActivityPage, MakingPage, ChallengePage };
@@ -139,12 +139,12 @@ class GameAchievementCtrl : public UIBase {
       if (i >= chests.size()) continue;
       const GameTaskRewardData& chest = chests[i];
       boxes[i]->object().rect()->setAnchoredX(BoxParent->area().z * float(i + 1) / float(chests.size()));
-      boxes[i]->SetData({.Atlas = "achievementui",
-                         .Score = chest.score,
-                         .IsGot = chest.isGot,
-                         .IsCanOpen = chest.isCanOpen,
-                         .Rewards = chest.rewards},
-                        [this, id = chest.id] { OpenChest(id); });
+      boxes[i]->SetData({SpriteManager::GetSprite("achievementui", "baoxiang_idle_1"),
+                         SpriteManager::GetSprite("achievementui", "baoxiang_open_1"), chest.score, chest.isGot,
+                         chest.isCanOpen});
+      boxes[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes[i]] {
+        chest.isCanOpen ? OpenChest(chest.id) : box->ShowContent(chest.rewards);
+      });
     }
   }
 

@@ -3,7 +3,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
-#include "game/resources/sprite_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/show_tips.h"
@@ -51,27 +50,22 @@ void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
 // ---- a chest
 
 void TaskBoxCtrl::describe(Fields<TaskBoxCtrl>& f) {
-  f.need(FIELDS(TaskBoxCtrl, Button, BoxImage, Shaker, CanOpenObj, Text));
+  f.need(FIELDS(TaskBoxCtrl, Button, BoxImage, Shaker, CanOpenObj, ScoreText));
 }
 
-void TaskBoxCtrl::SetData(TaskBoxData box, std::function<void()> open) {
-  data = std::move(box);
-  onOpen = std::move(open);
-  const bool waits = data.IsCanOpen && !data.IsGot;
-  BoxImage->setSprite(SpriteManager::GetSprite(data.Atlas, data.IsGot ? "baoxiang_open_" : "baoxiang_idle_",
-                                               data.Picture));
-  Text->set(std::to_string(data.Score));
+void TaskBoxCtrl::SetData(const TaskBoxData& box) {
+  const bool waits = box.IsCanOpen && !box.IsGot;
+  BoxImage->setSprite(box.IsGot ? box.Opened : box.Closed);
+  ScoreText->set(std::to_string(box.Score));
   CanOpenObj->setActive(waits);
   Shaker->play(waits ? "CanGet" : "Idle");
-  Button->setEnabled(!data.IsGot);
-  Button->onClick = Delegate<>::to<&TaskBoxCtrl::OnBoxClick>(this);
+  Button->setEnabled(!box.IsGot);
 }
 
-void TaskBoxCtrl::OnBoxClick() {
-  if (data.IsCanOpen) return onOpen();
+void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
   const auto corners = BoxImage->object().rect()->corners();
   UIManager::Instance().OpenUI(WindowID::ChapterBoxInfo,
-                               ChapterBoxInfoArg{data.Rewards, (corners[1] + corners[2]) / 2.f});
+                               ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
 }
 
 // ---- the way

@@ -37,27 +37,23 @@ class BaseTaskCellCtrl : public Component {
 };
 
 struct TaskBoxData {
-  std::string_view Atlas;  // with its pictures, closed and open
-  int Picture = 1;
+  Picture Closed, Opened;
   int Score;  // points that it takes
   bool IsGot, IsCanOpen;
-  std::vector<DropItemData> Rewards;
 };
 
 class TaskBoxCtrl : public Component {
  public:
   static void describe(Fields<TaskBoxCtrl>& f);
-  void SetData(TaskBoxData box, std::function<void()> open);  // which a tap does once there are enough points
+  void SetData(const TaskBoxData& box);
+  void ShowContent(std::vector<DropItemData> rewards);  // in a bubble above it
+  Ref<ButtonCtrl> Button;                               // takes no taps once it is open
 
  private:
-  void OnBoxClick();
-  Ref<ButtonCtrl> Button;
   Ref<Image> BoxImage;
   Ref<Clips> Shaker;
   Ref<Object> CanOpenObj;
-  Ref<class Text> Text;
-  TaskBoxData data;
-  std::function<void()> onOpen;
+  Ref<Text> ScoreText;
 };
 
 struct TaskJump {
