@@ -9,9 +9,9 @@
 #include "game/framework/saturate.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
+#include "game/protocol/activity.pb.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/seven_day_task.pb.h"
-#include "game/protocol/user.pb.h"
 
 namespace game {
 
@@ -29,14 +29,15 @@ void changed() {
   EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
 }
 
-void onLogin(const Proto::User::UserLoginResponse& answer, bool) {
+void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   CarnivalManager::Instance().OnGetInfo(answer.sevendaydto());
 }
 void onChanged(const Proto::Common::CommonData& changes, int) {
   CarnivalManager::Instance().OnRedFlag(changes.sevendaytaskredpoint());
 }
-const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
-                    audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&onChanged>(), true);
+const bool hears =
+    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+     audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&onChanged>(), true);
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// The first week: a few tasks for each of seven days, and a row of chests that open with their points. It is here as the
-// server last told of it, with the login or when it was asked.
+// The first week: a few tasks for each of seven days, and a row of chests that open with their points. It is here as
+// the server last told of it, with the login or when it was asked.
 //
 //   CarnivalManager::Instance().RequestCarnivalGetInfo([] { … });   brings it up to date
 //
@@ -43,7 +43,7 @@ class CarnivalManager : public CInstance<CarnivalManager> {
   bool IsOutdated() const;      // another day has begun since the server told of it
   bool HasRedDot() const;
 
-  int CurDay = 0;                               // that the player has reached
+  int CurDay = 0;                                  // that the player has reached
   int64_t TaskEndTimestamp = 0, EndTimestamp = 0;  // in seconds
   int ActivePoints = 0;
   const std::vector<CarnivalTaskData>& Tasks(int day) const;  // as they are shown

@@ -89,7 +89,7 @@ void celebrateChapter() {
     progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further one to show
   }
   if (!NetworkManager::IsNetConnect()) return;
-  ShopManager::Instance().RequestShopGetInfo(false);  // it has something new
+  ShopManager::Instance().RequestShopGetInfo(false);     // it has something new
   CarnivalManager::Instance().RequestCarnivalGetInfo();  // it begins with the second one
 }
 

@@ -1,5 +1,8 @@
 // The first week: the tasks of a day, a tab for each day, and the chests that open with their points.
 #include "game/data/rules/items.h"
+#include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/protocol/seven_day_task.pb.h"
 #include "game/resources/local_scene_object_pool.h"
@@ -13,6 +16,7 @@
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/feature_places.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 
@@ -33,7 +37,7 @@ std::vector<DropItemData> toItems(const IntGroups& groups) {
   return items;
 }
 
-std::string describe(const SevenDayTaskRow& task) {
+std::string wordsOf(const SevenDayTaskRow& task) {
   const bool isQuality = task.TaskType == 6 || task.TaskType == 7;
   const ColorQualityRow* quality = isQuality ? CsvAssistant::GetColorQualityCsv().GetRowByKey(task.Need) : nullptr;
   if (quality) return language().GetLanguageByID(task.Describe, language().GetLanguageByID(quality->nameID));
@@ -178,7 +182,7 @@ class CarnivalPanelCtrl : public UIBase {
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     BaseTaskCellCtrl& cell = *pool->DeQueue<BaseTaskCellCtrl>();
     cell.object().setParent(TaskContent.get());
-    cell.SetData({.Describe = describe(*task.Row),
+    cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
                   .Target = task.Target,
                   .Reward = toItems(task.Row->Reward).front(),
@@ -204,9 +208,8 @@ class CarnivalPanelCtrl : public UIBase {
       rewards.push_back({ActivePoint, task.Active});
       UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
     };
-    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task](int code) {
-      Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code));
-    });
+    carnival().RequestGetCarnivalTaskReward(
+        task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });
   }
 
   // ---- chests

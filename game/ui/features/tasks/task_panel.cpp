@@ -1,5 +1,5 @@
-// Daily and weekly tasks with their chests, and feats. The page is what the server said when it was opened; it asks again
-// when the day is over.
+// Daily and weekly tasks with their chests, and feats. The page is what the server said when it was opened; it asks
+// again when the day is over.
 #include "game/data/player_prefs.h"
 #include "game/data/rules/tasks.h"
 #include "game/data/server_clock.h"

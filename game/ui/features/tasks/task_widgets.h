@@ -5,6 +5,7 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/neighbours.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
@@ -59,7 +60,7 @@ class TaskBoxCtrl : public Component {
 struct TaskJump {
   MainPageIndex Tab = MainPageIndex::eBattle;
   const char* ShopSection = nullptr;
-  WindowID Window = WindowID::Invalid;  // above that page …
+  WindowID Window = WindowID::Invalid;    // above that page …
   SystemType Feature = SystemType::None;  // … and what it belongs to
 };
 void JumpFrom(UIBase& panel, const TaskJump& target);  // to what is open; else the player reads what opens it
