@@ -125,6 +125,11 @@ const std::map<std::string, void (*)()> pops{
             ShopEquipDetailArgs{3010204, ShopEquipDetailMode::BuyEquip, {}, [] {}, CurrencyType::Diamond, 900});
      }},
     {"featured", [] { open(WindowID::ShopBoxEquipDetailsPanel, 4); }},
+    {"chest",
+     [] {
+       open(WindowID::ChapterBoxInfo, ChapterBoxInfoArg{{{1, 10}, {1101, 1}, {1102, 1}}, vec3(200, 900, 0)});
+     }},
+    {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},

@@ -43,6 +43,8 @@ void Track_Revive(EReviveType type, std::string_view step, std::string_view resu
 
 // At home.
 void Track_ChapterBox_Get(const MissionBoxRow& box, const Proto::Common::CommonData& got);
+void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view error = "",
+                        const Proto::Common::CommonData* got = nullptr);  // day 8: of a chest
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error = "");
 void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // none: for an advert
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",

@@ -9,6 +9,7 @@
 #include "game/shop/first_pay.h"
 #include "game/shop/level_invest.h"
 #include "game/shop/month_cards.h"
+#include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -26,6 +27,7 @@ struct IconFeature {
   bool (*isMarked)() = [] { return false; };  // with a dot
   bool isSummed = false;                      // that also shows while the column is folded
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
+  int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
 };
 
 namespace {
@@ -48,6 +50,12 @@ void openFund(WindowID) {
   if (!fund.HasServerData()) return fund.RefreshServerData([] { LevelInvestManager::Instance().OpenPanel(); });
   fund.OpenPanel();
   fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
+}
+
+void openCarnival(WindowID window) {
+  CarnivalManager::Instance().RequestCarnivalGetInfo([=] {
+    if (CarnivalManager::Instance().IsOpen()) UIManager::Instance().OpenUI(window);
+  });
 }
 
 bool hasCardReward() {
@@ -76,7 +84,14 @@ const IconFeature features[] = {
      .isMarked = [] { return PlayerPrefsMgr::LevelInvestRedDot.Get(); },
      .isSummed = true,
      .open = openFund},
-    {.name = "Carnival", .feature = SystemType::Carnival7Days, .window = WindowID::CarnivalPanel},
+    {.name = "Carnival",
+     .feature = SystemType::Carnival7Days,
+     .window = WindowID::CarnivalPanel,
+     .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
+     .isMarked = [] { return CarnivalManager::Instance().HasRedDot(); },
+     .isSummed = true,
+     .open = openCarnival,
+     .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
     {.name = "Task",
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
@@ -114,7 +129,7 @@ const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
       .need(FIELDS(MainUIFeatureIcon, ShowBtn))
-      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl))
+      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl, TimeCountDown))
       .value(FIELDS(MainUIFeatureIcon, Icon));
 }
 
@@ -146,7 +161,12 @@ bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().
 
 void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (RedCtrl) RedCtrl->SetValue(shown && Feature().isMarked());
+  if (!TimeCountDown || !shown) return;
+  const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
+  TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);
 }
+
+float MainUIFeatureIcon::GetRectHeight() { return TimeCountDown && Feature().endsAt() > 0 ? 155 : 124; }
 
 void MainUIFeatureIcon::Open() { Feature().open(Feature().window); }
 

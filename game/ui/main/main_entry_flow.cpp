@@ -19,6 +19,7 @@
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
+#include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -87,7 +88,9 @@ void celebrateChapter() {
   } else {
     progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further one to show
   }
-  if (NetworkManager::IsNetConnect()) ShopManager::Instance().RequestShopGetInfo(false);  // it has something new
+  if (!NetworkManager::IsNetConnect()) return;
+  ShopManager::Instance().RequestShopGetInfo(false);     // it has something new
+  CarnivalManager::Instance().RequestCarnivalGetInfo();  // it begins with the second one
 }
 
 void TryShowRating() {
