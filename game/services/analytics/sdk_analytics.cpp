@@ -171,11 +171,9 @@ void Track_Guide(int group, int subId, std::string_view step) {
 }
 
 static void trackBox(std::string_view source, int chapter, int wave, const CommonData& got) {
-  Track("chapter_get", {{"source", source},
-                        {"chapter", chapter},
-                        {"difficulty", 0},
-                        {"wave", wave},
-                        byKind(toDropItems(got.reward()))});
+  Track(
+      "chapter_get",
+      {{"source", source}, {"chapter", chapter}, {"difficulty", 0}, {"wave", wave}, byKind(toDropItems(got.reward()))});
 }
 void Track_ChapterBox_Get(const MissionBoxRow& box, const CommonData& got) {
   trackBox("主線關卡", box.ChapterId, box.WaveId, got);

@@ -31,7 +31,8 @@ constexpr std::string_view Const_Finish_Server = "FINISH_SERVER";  // of a purch
 constexpr std::string_view Const_Success = "SUCCESS", Const_Fail = "FAIL";
 constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Const_GOLD_Not_Enough = "GOLD_NOT_ENOUGH",
                            Const_DNA_Not_Enough = "DNA_NOT_ENOUGH", Const_Scroll_Not_Enough = "SCROLL_NOT_ENOUGH",
-                           Const_Count_Not_Enough = "COUNT_NOT_ENOUGH", Const_Power_Not_Enough = "POWER_NOT_ENOUGH", Const_Ad_Not_Ready = "AD_NOT_READY";
+                           Const_Count_Not_Enough = "COUNT_NOT_ENOUGH", Const_Power_Not_Enough = "POWER_NOT_ENOUGH",
+                           Const_Ad_Not_Ready = "AD_NOT_READY";
 
 void Track_OpenWindow(std::string_view window);
 void Track_Guide(int group, int subId, std::string_view step);

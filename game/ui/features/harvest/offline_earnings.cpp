@@ -1,4 +1,5 @@
-// The night harvest: what the garden has brought in while the player was away, and Wick, who keeps the grumblers off it.
+// The night harvest: what the garden has brought in while the player was away, and Wick, who keeps the grumblers off
+// it.
 #include "engine/anim/skeleton.h"
 #include "engine/app/frame.h"
 #include "game/avatar/avatar_player.h"
@@ -88,8 +89,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   static void describe(Fields<OfflineEarningsUIPanelCtrl>& f) {
     f.also<UIBase>().need(FIELDS(OfflineEarningsUIPanelCtrl, Text_Time, Text_IncomeGold, Text_IncomeExp, Text_Claim,
                                  Text_TimeDesc, Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask,
-                                 Button_Retry, m_netNode, m_net_loading, m_net_retry, m_offlineNode, RewardRoot,
-                                 OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl, ReceiveTimeCtrl,
+                                 Button_Retry, m_netNode, m_net_loading, m_net_retry, m_offlineNode, m_quickNode,
+                                 RewardRoot, OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl, ReceiveTimeCtrl,
                                  ItemRefreshTimeCtrl, m_monsterCtrl, PartolDayRoot, PartolNightRoot, AvatarPlayer,
                                  StartPlaceHolder, EndPlaceHolder));
   }
@@ -129,8 +130,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   void OnLanguageChange() override {
     const LanguageManager& language = LanguageManager::Instance();
     for (const auto& [text, item] : {std::pair(Text_IncomeGold, 2), std::pair(Text_IncomeExp, 5)}) {
-      text->set(
-          language.GetLanguageByTID("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
+      text->set(language.GetLanguageByTID("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
     }
     Text_TimeDesc->set(language.GetLanguageByTID("OfflineEarningsPanel_TimeDesc", Constant::idel_time_max / 3600));
     ShowTime();
@@ -224,8 +224,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void ShowQuick() {
     const bool canWatch = AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings) && harvest().CanQuickByAd();
-    Button_QuickEarnings->object().setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns) &&
-                                             UIManager::IsBuilt(WindowID::QuickEarningsUIPanel));
+    m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns) &&
+                           UIManager::IsBuilt(WindowID::QuickEarningsUIPanel));
     QuickEarningsRedCtrl->SetValue(canWatch);
     Button_QuickEarnings->SetEnable(harvest().HasQuickLeft() || harvest().CanQuickByAd());
   }
@@ -262,8 +262,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       showRewards(answer.commondata());
       if (panel && IsOpen()) CloseSelf();
     };
-    harvest().RequestHangUpReceive(
-        came, [](int code) { Track_Harvest(Const_Reward, Const_Fail, std::to_string(code)); });
+    harvest().RequestHangUpReceive(came,
+                                   [](int code) { Track_Harvest(Const_Reward, Const_Fail, std::to_string(code)); });
   }
 
   // ---- Wick
@@ -285,13 +285,14 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     patrol.Get()
         .wait(0.2f)
         .append(moveLocal(&AvatarPlayer->object(), EndPlaceHolder->position(), 1))
-        .call(Delegate<>::with(this, [this] {
-          Entry* shoots = AvatarPlayer->PlayAnimation(0, "Show_SanDanQiang", true);
-          if (!shoots) return;
-          shoots->onEvent += Delegate<std::string>::with(this, [this](const std::string& event) {
-            if (event == "Start") m_monsterCtrl->Play();
-          });
-        }))
+        .call(Delegate<>::with(this,
+                               [this] {
+                                 Entry* shoots = AvatarPlayer->PlayAnimation(0, "Show_SanDanQiang", true);
+                                 if (!shoots) return;
+                                 shoots->onEvent += Delegate<std::string>::with(this, [this](const std::string& event) {
+                                   if (event == "Start") m_monsterCtrl->Play();
+                                 });
+                               }))
         .real();
   }
 
@@ -299,6 +300,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   Ref<ButtonCtrl> Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask, Button_Retry;
   Ref<Object> m_netNode, m_net_loading, m_net_retry;  // until the server has answered
   Ref<Object> m_offlineNode;                          // then this
+  Ref<Object> m_quickNode;
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> OfflineItem;  // copied for each find
   Ref<RedNodeCtrl> QuickEarningsRedCtrl, ReceiveRedCtrl;

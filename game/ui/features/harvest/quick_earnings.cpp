@@ -54,8 +54,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     WaitForTomorrow();
   }
   void OnLanguageChange() override {
-    Text_Content->set(LanguageManager::Instance().GetLanguageByTID("QuickEarningsPanel_Content",
-                                                                   Constant::quick_idel_time / 60));
+    Text_Content->set(
+        LanguageManager::Instance().GetLanguageByTID("QuickEarningsPanel_Content", Constant::quick_idel_time / 60));
     Refresh();
   }
   void OnClose() override { pool->CollectAll(); }
@@ -143,8 +143,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   Ref<GoldTextCtrl> BuyTextCtrl;
   Ref<ButtonCtrl> Button_Buy, Button_AD, Button_Close, Button_Mask;
   Ref<Object> RewardRoot;
-  Ref<RewardItemCtrl> RewardItem;    // copied for each find
-  Ref<Object> AdObj, buyObj;         // the two ways to get it
+  Ref<RewardItemCtrl> RewardItem;  // copied for each find
+  Ref<Object> AdObj, buyObj;       // the two ways to get it
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
   Ref<LocalSceneObjectPool> pool;
