@@ -39,11 +39,11 @@ constexpr const char* GuideButton = "OfflineEarningsButtonReceive";
 constexpr Colour MaxTimeColor{0.667f, 0.953f, 1, 1};
 constexpr int Soon = 60;  // seconds after which an empty list is worth another look
 
-// A grumbler that comes at Wick, and falls as his shot arrives.
+// A grumbler that comes at Wick. It falls as his shot arrives, and leaves something.
 class OfflineEarningsMonsterCtrl : public Component {
  public:
   static void describe(Fields<OfflineEarningsMonsterCtrl>& f) {
-    f.need(FIELDS(OfflineEarningsMonsterCtrl, Image))
+    f.need(FIELDS(OfflineEarningsMonsterCtrl, Image, Shot, Find))
         .value(FIELDS(OfflineEarningsMonsterCtrl, m_moveStartIndex, m_moveEndIndex, m_deathStartIndex, m_deathEndIndex,
                       m_startTime, m_moveTime, m_moveSpeed, m_deathTime));
   }
@@ -51,23 +51,41 @@ class OfflineEarningsMonsterCtrl : public Component {
   void Hide() {
     play.kill();
     Image->set("_Alpha", 0.f);
+    Shot->object().setActive(false);
+    Find->object().setActive(false);
   }
 
   void Play() {
-    play.kill();
+    constexpr float FlyTime = 0.14f, Rise = 130, RiseTime = 0.5f;
+    const float hit = m_startTime + m_moveTime, end = startX - m_moveTime * m_moveSpeed;
+    Hide();
     Image->object().rect()->setAnchoredX(startX);
-    Image->set("_Alpha", 0.f);
     ShowFrames(m_moveStartIndex, m_moveEndIndex, -1);
+    Shot->setAnchoredX(shotX);
+    Find->setAnchored({end, findY});
     play = sequence();
     play.append(propertyTo(Image, "_Alpha", 1, m_startTime))
-        .append(moveAnchoredX(Image->object().rect(), startX - m_moveTime * m_moveSpeed, m_moveTime).ease(Ease::Linear))
-        .call(Delegate<>::with(this, [this] { ShowFrames(m_deathStartIndex, m_deathEndIndex, 1); }))
+        .append(moveAnchoredX(Image->object().rect(), end, m_moveTime).ease(Ease::Linear))
+        .call(Delegate<>::with(this,
+                               [this] {
+                                 ShowFrames(m_deathStartIndex, m_deathEndIndex, 1);
+                                 Shot->object().setActive(false);
+                                 Find->object().setActive(true);
+                               }))
         .append(propertyTo(Image, "_CurrentIndex", 0, m_deathTime).ease(Ease::Linear))
+        .insertCall(hit - FlyTime, Delegate<>::with(this, [this] { Shot->object().setActive(true); }))
+        .insert(hit - FlyTime, moveAnchoredX(Shot, end, FlyTime).ease(Ease::Linear))
+        .insert(hit, moveAnchoredY(Find, findY + Rise, RiseTime).ease(Ease::OutQuad))
+        .call(Delegate<>::with(this, [this] { Find->object().setActive(false); }))
         .target(this);
   }
 
  protected:
-  void created() override { startX = Image->object().rect()->anchored().x; }
+  void created() override {
+    startX = Image->object().rect()->anchored().x;
+    shotX = Shot->anchored().x;
+    findY = Find->anchored().y;
+  }
 
  private:
   void ShowFrames(int first, int last, float progress) {
@@ -77,10 +95,11 @@ class OfflineEarningsMonsterCtrl : public Component {
   }
 
   Ref<engine::Image> Image;  // whose material is a sheet
+  Ref<Rect> Shot, Find;
   int m_moveStartIndex = 0, m_moveEndIndex = 7, m_deathStartIndex = 8, m_deathEndIndex = 13;
   float m_startTime = 0.3f, m_moveTime = 0.8f, m_deathTime = 0.4f;  // seconds
   float m_moveSpeed = 120;
-  float startX = 0;
+  float startX = 0, shotX = 0, findY = 0;  // as the layout has them
   Sequence play;
 };
 
@@ -284,7 +303,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     patrol.Clear();
     patrol.Get()
         .wait(0.2f)
-        .append(moveLocal(&AvatarPlayer->object(), EndPlaceHolder->position(), 1))
+        .append(moveLocal(&AvatarPlayer->object(), EndPlaceHolder->position(), 1).ease(Ease::Linear))
         .call(Delegate<>::with(this,
                                [this] {
                                  Entry* shoots = AvatarPlayer->PlayAnimation(0, "Show_SanDanQiang", true);
