@@ -3,7 +3,6 @@
 #include <map>
 
 #include "game/data/kept_offers.h"
-#include "game/data/rules/hang_up.h"
 #include "game/data/rules/talents.h"
 #include "game/data/shop_records.h"
 #include "game/data/user_data.h"
@@ -170,24 +169,12 @@ void Track_Guide(int group, int subId, std::string_view step) {
   Track("guide", {{"guide_id", group}, {"guide_sub_id", subId}, {"step", step}});
 }
 
-static void trackBox(std::string_view source, int chapter, int wave, const CommonData& got) {
-  Track(
-      "chapter_get",
-      {{"source", source}, {"chapter", chapter}, {"difficulty", 0}, {"wave", wave}, byKind(toDropItems(got.reward()))});
-}
 void Track_ChapterBox_Get(const MissionBoxRow& box, const CommonData& got) {
-  trackBox("主線關卡", box.ChapterId, box.WaveId, got);
-}
-void Track_TrialBox_Get(int trial, const CommonData& got) { trackBox("挑戰關卡", trial, 0, got); }
-
-void Track_Harvest(std::string_view step, std::string_view result, std::string_view error, int power,
-                   const CommonData* got) {
-  Track("harvest", {{"step", step},
-                    {"result", result},
-                    {"error_code", error},
-                    {"powers", power},
-                    {"times", HangUpManager::Instance().GetQuickLeft()},
-                    byKind(got ? toDropItems(got->reward()) : Items())});
+  Track("chapter_get", {{"source", "主線關卡"},
+                        {"chapter", box.ChapterId},
+                        {"difficulty", 0},
+                        {"wave", box.WaveId},
+                        byKind(toDropItems(got.reward()))});
 }
 
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error) {

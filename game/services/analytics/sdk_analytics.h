@@ -31,8 +31,7 @@ constexpr std::string_view Const_Finish_Server = "FINISH_SERVER";  // of a purch
 constexpr std::string_view Const_Success = "SUCCESS", Const_Fail = "FAIL";
 constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Const_GOLD_Not_Enough = "GOLD_NOT_ENOUGH",
                            Const_DNA_Not_Enough = "DNA_NOT_ENOUGH", Const_Scroll_Not_Enough = "SCROLL_NOT_ENOUGH",
-                           Const_Count_Not_Enough = "COUNT_NOT_ENOUGH", Const_Power_Not_Enough = "POWER_NOT_ENOUGH",
-                           Const_Ad_Not_Ready = "AD_NOT_READY";
+                           Const_Count_Not_Enough = "COUNT_NOT_ENOUGH", Const_Ad_Not_Ready = "AD_NOT_READY";
 
 void Track_OpenWindow(std::string_view window);
 void Track_Guide(int group, int subId, std::string_view step);
@@ -44,9 +43,6 @@ void Track_Revive(EReviveType type, std::string_view step, std::string_view resu
 
 // At home.
 void Track_ChapterBox_Get(const MissionBoxRow& box, const Proto::Common::CommonData& got);
-void Track_TrialBox_Get(int trial, const Proto::Common::CommonData& got);
-void Track_Harvest(std::string_view step, std::string_view result = "", std::string_view error = "", int power = 0,
-                   const Proto::Common::CommonData* got = nullptr);
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error = "");
 void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // none: for an advert
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",

@@ -10,7 +10,7 @@
 #include "game/net/requests.h"
 #include "game/protocol/mission.pb.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/analytics/sdk_analytics.h"
+#include "game/services/analytics/harvest_events.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/challenge.h"
 #include "game/ui/framework/ui_assistant.h"
@@ -46,6 +46,7 @@ class MainChallengeItemCtrl : public Component {
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
+    Image_Icon->object().setActive(!waits);  // the gift stands in its place
     m_finishNode->setActive(isFinished);
     m_finishText->setActive(isFinished && !waits);
     m_lockNode->setActive(!Challenge::IsUnlock(id));

@@ -18,6 +18,7 @@
 #include "game/net/account.h"
 #include "game/protocol/hangup.pb.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/services/analytics/harvest_events.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/adverts.h"
 #include "game/shop/show_rewards.h"

@@ -10,6 +10,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/protocol/hangup.pb.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/services/analytics/harvest_events.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/adverts.h"
 #include "game/shop/month_cards.h"
