@@ -31,6 +31,7 @@ namespace {
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
 Run flow;
 bool hasSuggestedUpdate = false;  // in this run
+bool hasLeft = false;             // for a battle, and isn't back yet
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
@@ -132,7 +133,8 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::UpdateNotice);
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
-  if (GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+  const bool isBack = std::exchange(hasLeft, false);
+  if (isBack && GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -182,6 +184,7 @@ void StartFlow() {
 }
 
 void StopFlow() {
+  hasLeft = true;
   flow.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
                               WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
