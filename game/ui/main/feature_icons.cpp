@@ -121,10 +121,22 @@ bool isFeatureBuilt(SystemType feature) {
   return other == std::end(withoutIcon) || UIManager::IsBuilt(other->second);
 }
 
+bool isOffered(const IconFeature& icon) {
+  const bool isOpen = icon.feature == SystemType::None || neighbours().isUnlocked(icon.feature);
+  return isOpen && icon.isOffered() && UIManager::IsBuilt(icon.window);
+}
+
 const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
 const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 
 }  // namespace
+
+bool openFeature(SystemType feature) {
+  const auto icon = std::ranges::find(features, feature, &IconFeature::feature);
+  if (icon == std::end(features) || !isOffered(*icon)) return false;
+  icon->open(icon->window);
+  return true;
+}
 
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
@@ -151,11 +163,7 @@ void MainUIFeatureIcon::DeInit() {
   EventManager::Dispatcher().RemoveReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
 }
 
-bool MainUIFeatureIcon::IsShow() {
-  const IconFeature& mine = Feature();
-  const bool isOpen = mine.feature == SystemType::None || neighbours().isUnlocked(mine.feature);
-  return isOpen && mine.isOffered() && UIManager::IsBuilt(mine.window);
-}
+bool MainUIFeatureIcon::IsShow() { return isOffered(Feature()); }
 
 bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().isMarked(); }
 

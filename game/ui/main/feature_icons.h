@@ -8,6 +8,8 @@
 
 namespace game {
 
+bool openFeature(SystemType feature);  // as its icon does; false while there is none to tap
+
 struct IconFeature;
 
 class MainUIFeatureIcon : public MainUIButtonBase {

@@ -23,13 +23,14 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
+#include "game/ui/main/app_link.h"
 
 namespace game::MainEntryFlow {
 
 namespace {
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
-Run flow;
+Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
 bool hasLeft = false;             // for a battle, and isn't back yet
 
@@ -152,6 +153,19 @@ Routine EntryRoutine(bool tellStory) {
   }
 }
 
+// A link, which may come at any time, skips nothing that the player is to read, and closes nothing under his hands.
+Routine followLinks() {
+  const auto isFree = [] {
+    const UIManager& panels = UIManager::Instance();
+    return AppLinkManager::HasTarget() && !flow.running() && !GuideManager::Instance().GetCurGuide() &&
+           !panels.HasPopRequest(UIScene::eMain) && panels.OpenWindowIds() == std::vector{WindowID::MainUIPanel};
+  };
+  while (true) {
+    co_await until(isFree);
+    AppLinkManager::DispatchDeepLink();
+  }
+}
+
 // What a battle has brought may be known only when the player is home already: then he hears of it there.
 Routine tellLate() {
   co_await nextFrame();
@@ -181,11 +195,13 @@ void StartFlow() {
   waiting = {};
   SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
   flow = start(EntryRoutine(isFirstReturn()));
+  if (!following.running()) following = start(followLinks());
 }
 
 void StopFlow() {
   hasLeft = true;
   flow.stop();
+  following.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
                               WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
     UIManager::Instance().RemovePopRequests(UIScene::eMain, told);
