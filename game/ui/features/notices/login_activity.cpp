@@ -1,5 +1,7 @@
 // What is on these days, once after each start: a pop-up for each offer, one after the other. A tap goes on to the next,
 // its button leads there and closes them all.
+#include <fmt/chrono.h>
+
 #include "engine/anim/sequence.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -8,6 +10,7 @@
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
 #include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "game/ui/widgets/button_ctrl.h"
 

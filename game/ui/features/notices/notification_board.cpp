@@ -1,4 +1,6 @@
 // Why the player can't go on, or had better get a new version. Opened with a NotificationBoardData.
+#include <fmt/chrono.h>
+
 #include "engine/app/device.h"
 #include "engine/app/run.h"
 #include "game/data/user_data.h"
