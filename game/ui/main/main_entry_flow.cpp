@@ -19,6 +19,7 @@
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
+#include "game/shop/store.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -28,6 +29,7 @@ namespace game::MainEntryFlow {
 namespace {
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
+bool hasTold = false;          // that there was any since he came home
 Run flow;
 bool hasSuggestedUpdate = false;  // in this run
 
@@ -92,12 +94,14 @@ void celebrateChapter() {
 
 void TryShowRating() {
   if (!RemoteConfigLoader::Config().IfShowRate || PlayerPrefsMgr::ScoreIsAlreadyOpen.Get()) return;
+  if (storePage().empty()) return;
   if (PlayerPrefsMgr::ScoreIsOpen.Get()) pop(EntryWaitSlot::Rating, WindowID::ScoreUIPanel);
 }
 
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
   if (offers.activities.empty() || offers.IsPopupShown) return;
+  if (hasTold) return;  // he has tapped enough things away for once; this can wait until he comes home again
   pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
       [&offers](const auto&) { offers.IsPopupShown = true; });
 }
@@ -174,6 +178,7 @@ const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccep
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
+  hasTold = false;
   SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
   flow = start(EntryRoutine(isFirstReturn()));
 }
@@ -193,7 +198,10 @@ void AnnounceFeatures() {
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
-void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }
+void AddWaiting(EntryWaitSlot slot, int count) {
+  waiting[size_t(slot)] += count;
+  hasTold = true;
+}
 void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
   if (IsWaiting(slot)) --waiting[size_t(slot)];
 }

@@ -1,5 +1,5 @@
-// What is on these days, once after each start: a pop-up for each offer, one after the other. A tap goes on to the next,
-// its button leads there and closes them all.
+// What is on these days, once after each start: a pop-up for each offer, one after the other. A tap goes on to the
+// next, its button leads there and closes them all.
 #include <fmt/chrono.h>
 
 #include "engine/anim/sequence.h"
@@ -32,7 +32,7 @@ class LoginActivity_TimeLimitSEquipUpBox : public LoginActivity_ItemBase {
  public:
   static void describe(Fields<LoginActivity_TimeLimitSEquipUpBox>& f) {
     f.need(FIELDS(LoginActivity_TimeLimitSEquipUpBox, scaleAniTarget, bg, bg_2, timestampCountText, gotoBtn, maskBtn,
-                 closeBtn));
+                  closeBtn));
   }
 
   void Show(const LoginActivityEntry& entry) override {
@@ -48,7 +48,8 @@ class LoginActivity_TimeLimitSEquipUpBox : public LoginActivity_ItemBase {
 
  protected:
   void created() override {
-    maskBtn->onClick = closeBtn->onClick = Delegate<>::with(this, [] { VekGame::Event().PushEvent(EventType::LoginActivityQueuePop); });
+    maskBtn->onClick = closeBtn->onClick =
+        Delegate<>::with(this, [] { VekGame::Event().PushEvent(EventType::LoginActivityQueuePop); });
     gotoBtn->onClick = Delegate<>::with(this, [] {
       VekGame::Event().PushEvent(EventType::LoginActivityClosePop);
       VekGame::Event().PushEvent(EventType::GotoShop, "ShopTimeLimitSEquipUpBoxPanel");

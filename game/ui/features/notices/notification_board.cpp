@@ -6,7 +6,6 @@
 #include "game/data/user_data.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
-#include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -26,8 +25,8 @@ std::string maintenanceEnd(const std::string& seconds) {
     GLog::LogError("Notification_BoardCtrl_NotReceiveEndTimeMsg");
     return "";
   }
-  constexpr int Hour = 8;  // from which the server counts
-  return fmt::format("{:%F %R} (UTC)", Utils::TimeStamp2DateTime(stamp, Hour, true));
+  constexpr int64_t From = 8 * 3600;  // the server counts from eight o'clock
+  return fmt::format("{:%F %R} (UTC)", fmt::gmtime(From + stamp));
 }
 
 class NotificationBoardPanelCtrl : public UIBase {

@@ -1,5 +1,5 @@
-// How the player is seen: his face, the frame around it and his name. What he picks is tried on above the list, and kept
-// once he says so.
+// How the player is seen: his face, the frame around it and his name. What he picks is tried on above the list, and
+// kept once he says so.
 #include "game/data/profile.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"

@@ -12,8 +12,7 @@ namespace {
 class ReviseNameUIPanel : public UIBase {
  public:
   static void describe(Fields<ReviseNameUIPanel>& f) {
-    f.also<UIBase>().need(
-        FIELDS(ReviseNameUIPanel, SureButton, CloseButton, MaskButton, TipsText, GoldText, Name));
+    f.also<UIBase>().need(FIELDS(ReviseNameUIPanel, SureButton, CloseButton, MaskButton, TipsText, GoldText, Name));
   }
 
   void OnInit() override {

@@ -19,8 +19,7 @@ class KnapsackPanelCtrl : public UIBase {
 
   void OnInit() override {
     CloseButton->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    List->RegUpdateCallback<RewardItemCtrl>(
-        Delegate<int, RewardItemCtrl*>::to<&KnapsackPanelCtrl::CreateItems>(this));
+    List->RegUpdateCallback<RewardItemCtrl>(Delegate<int, RewardItemCtrl*>::to<&KnapsackPanelCtrl::CreateItems>(this));
   }
   void OnShow() override {
     constexpr int Seen = 32;  // more than there is room for
