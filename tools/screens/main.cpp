@@ -22,9 +22,13 @@
 #include "game/data/neighbours.h"
 #include "game/equipment/equip_manager.h"
 #include "game/flow/main_object.h"
+#include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/shop/login_activities.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
@@ -86,7 +90,48 @@ std::vector<const ShopPopItem*> shopSamples() {
   return {&samples[0], &samples[1], &samples[2]};
 }
 
+MailData letter(const char* title, int days, std::vector<MailReward> rewards, bool isRead) {
+  const auto date = [](int64_t time) { return Utils::NormalizeTimpstamp0(time) + "T00:00:00Z"; };
+  const int64_t now = Utils::GetLocalTime(), day = 86400;
+  return {.effectiveAt = date(now - (30 - days) * day),
+          .expireAt = date(now + days * day),
+          .mailContent = "You kept the lantern lit while we slept. Here is something for the next night.",
+          .mailTitle = title,
+          .mailType = rewards.empty() ? QuorvelMailManager::eNormalMail : QuorvelMailManager::eRewardMail,
+          .rewards = std::move(rewards),
+          .readed = isRead,
+          .mailTitleSliced = title};
+}
+
 const std::map<std::string, void (*)()> pops{
+    {"letters",
+     [] {
+       QuorvelMailManager::Instance().mailList = {
+           letter("From the gardeners", 29, {{"2", 500}}, false), letter("The gate is mended", 12, {}, false),
+           letter("A parcel for you", 1, {{"1", 60}}, true), letter("Lost: one mitten", 1200, {}, true)};
+       open(WindowID::MailUIPanel);
+     }},
+    {"letter",
+     [] {
+       open(WindowID::MailContentPanel,
+            letter("From the gardeners", 29, {{"1", 60}, {"2", 20400}, {"1101", 3}, {"3010104", 1}, {"3", 4}}, false));
+     }},
+    {"repairs",
+     [] {
+       open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eServerOff, "0"});
+     }},
+    {"version", [] { open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eRecommendUpdate}); }},
+    {"news",
+     [] {
+       open(WindowID::BillboardPanel,
+            BillboardData{"https://kestrune.example", "The bandstand plays again on Sunday."});
+     }},
+    {"heirlooms",
+     [] {
+       TimeLimitEquipBoxManager::Instance().activities = {
+           {1, 1699920000, 1700524800, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
+       open(WindowID::LoginActivityPanel);
+     }},
     {"question",
      [] {
        panels().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),

@@ -204,6 +204,8 @@ void Track_Buy_Power(int diamonds, std::string_view result, std::string_view err
                       {"times", VekGame::User()->UserInfo.BuyPowerCount}});
 }
 
+void Track_Rate(std::string_view step, int hearts) { Track("rate", {{"step", step}, {"score", hearts}}); }
+
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result, std::string_view error,
               const CommonData* got) {
   const auto known = advertPlaces.find(place);

@@ -3,6 +3,7 @@
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/hang_up.h"
+#include "game/data/rules/knapsack.h"
 #include "game/events/event_type.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
@@ -97,7 +98,10 @@ const IconFeature features[] = {
      .window = WindowID::GameAchievementPanel,
      .changes = EventType::MainTaskIcon_RefreshRedDot,
      .isMarked = [] { return PlayerPrefsMgr::TaskRedDot.Get(); }},
-    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "Knapsack",
+     .feature = SystemType::None,
+     .window = WindowID::KnapsackPanel,
+     .isMarked = [] { return KnapsackManager::OptionalPropsItemsCount() > 0; }},
     {.name = "OfflineEarnings",
      .feature = SystemType::OfflineEarn,
      .window = WindowID::OfflineEarningsUIPanel,

@@ -20,6 +20,7 @@
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
 #include "game/tasks/carnival_manager.h"
+#include "game/shop/store.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -30,6 +31,7 @@ namespace game::MainEntryFlow {
 namespace {
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
+bool hasTold = false;          // that there was any since he came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
 bool hasLeft = false;             // for a battle, and isn't back yet
@@ -97,12 +99,14 @@ void celebrateChapter() {
 
 void TryShowRating() {
   if (!RemoteConfigLoader::Config().IfShowRate || PlayerPrefsMgr::ScoreIsAlreadyOpen.Get()) return;
+  if (storePage().empty()) return;
   if (PlayerPrefsMgr::ScoreIsOpen.Get()) pop(EntryWaitSlot::Rating, WindowID::ScoreUIPanel);
 }
 
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
   if (offers.activities.empty() || offers.IsPopupShown) return;
+  if (hasTold) return;  // he has tapped enough things away for once; this can wait until he comes home again
   pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
       [&offers](const auto&) { offers.IsPopupShown = true; });
 }
@@ -193,6 +197,7 @@ const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccep
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
+  hasTold = false;
   SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
   flow = start(EntryRoutine(isFirstReturn()));
   if (!following.running()) following = start(followLinks());
@@ -215,7 +220,10 @@ void AnnounceFeatures() {
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
-void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }
+void AddWaiting(EntryWaitSlot slot, int count) {
+  waiting[size_t(slot)] += count;
+  hasTold = true;
+}
 void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
   if (IsWaiting(slot)) --waiting[size_t(slot)];
 }
