@@ -7,7 +7,9 @@
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
+#include "game/shop/gift_packs.h"
 #include "game/shop/level_invest.h"
+#include "game/shop/limit_gifts.h"
 #include "game/shop/month_cards.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -26,6 +28,7 @@ struct IconFeature {
   bool (*isMarked)() = [] { return false; };  // with a dot
   bool isSummed = false;                      // that also shows while the column is folded
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
+  int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
 };
 
 namespace {
@@ -55,6 +58,21 @@ bool hasCardReward() {
   return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
 }
 
+// Each trigger has an icon of its own.
+template <LimitGiftTrigger Trigger>
+IconFeature limitedOffer(std::string_view name) {
+  return {.name = name,
+          .feature = SystemType::PackPush,
+          .window = WindowID::LimitGiftPackagePanel,
+          .changes = EventType::MainLimitGiftIconUpdate,
+          .isOffered =
+              [] {
+                const LimitGiftItem* gift = LimitGiftManager::Instance().TryGetShowing(Trigger);
+                return gift && gift->IsActive();
+              },
+          .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); }};
+}
+
 const IconFeature features[] = {
     {.name = "FirstPay",
      .feature = SystemType::FirstPayReward,
@@ -76,6 +94,15 @@ const IconFeature features[] = {
      .isMarked = [] { return PlayerPrefsMgr::LevelInvestRedDot.Get(); },
      .isSummed = true,
      .open = openFund},
+    {.name = "GiftPack",
+     .feature = SystemType::DailyPurchase,
+     .window = WindowID::MonthGiftPackagePanel,
+     .changes = EventType::RefreshMonthGiftPackageRedDto,
+     .isMarked = [] { return MonthGiftPackManager::Instance().IsShowMainRedDot(); },
+     .isSummed = true},
+    limitedOffer<LimitGiftTrigger::eUserLevel>("LimitLevel"),
+    limitedOffer<LimitGiftTrigger::eLoginTotal>("LimitDays"),
+    limitedOffer<LimitGiftTrigger::eBattleLose>("LimitLose"),
     {.name = "Carnival", .feature = SystemType::Carnival7Days, .window = WindowID::CarnivalPanel},
     {.name = "Task",
      .feature = SystemType::Achievement,
@@ -91,9 +118,7 @@ const IconFeature features[] = {
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
-constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::PackPush, WindowID::LimitGiftPackagePanel},
-                                                           {SystemType::MissionBox, WindowID::MissionBoxPanel},
-                                                           {SystemType::DailyPurchase, WindowID::MonthGiftPackagePanel},
+constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::MissionBox, WindowID::MissionBoxPanel},
                                                            {SystemType::DailyMission, WindowID::DailyMissionPanel}};
 
 bool isFeatureBuilt(SystemType feature) {
@@ -114,7 +139,7 @@ const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
       .need(FIELDS(MainUIFeatureIcon, ShowBtn))
-      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl))
+      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl, TimeCountDown))
       .value(FIELDS(MainUIFeatureIcon, Icon));
 }
 
@@ -146,7 +171,12 @@ bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().
 
 void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (RedCtrl) RedCtrl->SetValue(shown && Feature().isMarked());
+  if (!TimeCountDown || !shown) return;
+  const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
+  TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);
 }
+
+float MainUIFeatureIcon::GetRectHeight() { return TimeCountDown && Feature().endsAt() > 0 ? 155 : 124; }
 
 void MainUIFeatureIcon::Open() { Feature().open(Feature().window); }
 
