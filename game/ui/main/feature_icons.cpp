@@ -10,7 +10,9 @@
 #include "game/shop/gift_packs.h"
 #include "game/shop/level_invest.h"
 #include "game/shop/limit_gifts.h"
+#include "game/shop/login_activities.h"
 #include "game/shop/month_cards.h"
+#include "game/shop/spending.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -73,6 +75,17 @@ IconFeature limitedOffer(std::string_view name) {
           .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); }};
 }
 
+template <class Activity>
+IconFeature spending(std::string_view name, WindowID window) {
+  return {.name = name,
+          .feature = SystemType::None,
+          .window = window,
+          .isOffered = [] { return Activity::Instance().IsRunning(); },
+          .isMarked = [] { return Activity::Instance().HasClaimable(); },
+          .isSummed = true,
+          .endsAt = [] { return Activity::Instance().Data->EndTimeStamp; }};
+}
+
 const IconFeature features[] = {
     {.name = "FirstPay",
      .feature = SystemType::FirstPayReward,
@@ -103,6 +116,14 @@ const IconFeature features[] = {
     limitedOffer<LimitGiftTrigger::eUserLevel>("LimitLevel"),
     limitedOffer<LimitGiftTrigger::eLoginTotal>("LimitDays"),
     limitedOffer<LimitGiftTrigger::eBattleLose>("LimitLose"),
+    {.name = "Piggy",
+     .feature = SystemType::None,
+     .window = WindowID::PiggyPurchasePanel,
+     .isOffered = [] { return PiggyBankManager::Instance().current.has_value(); },
+     .open = [](WindowID window) { UIManager::Instance().OpenUI(window, *PiggyBankManager::Instance().current); },
+     .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; }},
+    spending<IapRewardManager>("IapReward", WindowID::IAPRewardPanel),
+    spending<AccumulateGemsManager>("AccumulateGems", WindowID::AccumulateGemsPanel),
     {.name = "Carnival", .feature = SystemType::Carnival7Days, .window = WindowID::CarnivalPanel},
     {.name = "Task",
      .feature = SystemType::Achievement,

@@ -1,4 +1,5 @@
 // The gift for a player's first purchase: what is in it, and the way to it.
+#include "game/battle/session/game_mode_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
@@ -6,7 +7,6 @@
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/framework/ui_base.h"
-#include "game/ui/main/main_page.h"
 
 namespace game {
 
