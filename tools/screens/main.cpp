@@ -26,7 +26,9 @@
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/services/mail/quorvel_mail_manager.h"
+#include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
+#include "game/shop/spending.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -103,6 +105,30 @@ MailData letter(const char* title, int days, std::vector<MailReward> rewards, bo
           .mailTitleSliced = title};
 }
 
+// Offers that no server has yet.
+PiggyBankItemData piggySample() {
+  return {.Id = 1,
+          .CurrentRewardCount = 840,
+          .RewardId = 1,
+          .BaseRewardCount = 300,
+          .InitRewardCount = 300,
+          .MaxRewardCount = 1200};
+}
+
+void openSpending(SpendingActivity& activity, WindowID window) {
+  const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
+  using enum IapRewardItemState;
+  activity.Data = {.ActivityID = 1,
+                   .StartTimeStamp = today - 86400,
+                   .EndTimeStamp = today + 3 * 86400,
+                   .Total = "12",
+                   .ItemList = {{1, "5", "", {{1, 60}, {2, 5000}}, eReceived},
+                                {2, "10", "", {{1, 120}, {7, 1}}, eUnlocked},
+                                {3, "20", "8", {{1, 300}, {7, 2}, {3, 20}}, eLocked},
+                                {4, "50", "38", {{1, 800}, {3010404, 1}}, eLocked}}};
+  open(window);
+}
+
 const std::map<std::string, void (*)()> pops{
     {"letters",
      [] {
@@ -177,6 +203,22 @@ const std::map<std::string, void (*)()> pops{
     {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
+    {"hours",
+     [] {
+       LimitGiftManager::Instance().DispatchTriggerEvent(LimitGiftTrigger::eUserLevel, 1, 10);
+       LimitGiftManager::Instance().TryShowLimitGift();
+       open(WindowID::LimitGiftPackagePanel, LimitGiftTrigger::eUserLevel);
+     }},
+    {"days",
+     [] {
+       Object& page = panels().TryGetUI(WindowID::MonthGiftPackagePanel)->object();
+       page.find("Root/View/Page/Days")->setActive(true);
+     }},
+    {"piggy", [] { open(WindowID::PiggyUnlockPanel, piggySample()); }},
+    {"piggy-price", [] { open(WindowID::PiggyPurchasePanel, piggySample()); }},
+    {"piggy-breaks", [] { open(WindowID::PiggyBombPanel, piggySample()); }},
+    {"spending", [] { openSpending(IapRewardManager::Instance(), WindowID::IAPRewardPanel); }},
+    {"spending-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };

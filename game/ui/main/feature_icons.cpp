@@ -8,8 +8,12 @@
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
+#include "game/shop/gift_packs.h"
 #include "game/shop/level_invest.h"
+#include "game/shop/limit_gifts.h"
+#include "game/shop/login_activities.h"
 #include "game/shop/month_cards.h"
+#include "game/shop/spending.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -64,6 +68,32 @@ bool hasCardReward() {
   return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
 }
 
+// Each trigger has an icon of its own.
+template <LimitGiftTrigger Trigger>
+IconFeature limitedOffer(std::string_view name) {
+  return {.name = name,
+          .feature = SystemType::PackPush,
+          .window = WindowID::LimitGiftPackagePanel,
+          .changes = EventType::MainLimitGiftIconUpdate,
+          .isOffered =
+              [] {
+                const LimitGiftItem* gift = LimitGiftManager::Instance().TryGetShowing(Trigger);
+                return gift && gift->IsActive();
+              },
+          .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); }};
+}
+
+template <class Activity>
+IconFeature spending(std::string_view name, WindowID window) {
+  return {.name = name,
+          .feature = SystemType::None,
+          .window = window,
+          .isOffered = [] { return Activity::Instance().IsRunning(); },
+          .isMarked = [] { return Activity::Instance().HasClaimable(); },
+          .isSummed = true,
+          .endsAt = [] { return Activity::Instance().Data->EndTimeStamp; }};
+}
+
 const IconFeature features[] = {
     {.name = "FirstPay",
      .feature = SystemType::FirstPayReward,
@@ -93,6 +123,23 @@ const IconFeature features[] = {
      .isSummed = true,
      .open = openCarnival,
      .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
+    {.name = "GiftPack",
+     .feature = SystemType::DailyPurchase,
+     .window = WindowID::MonthGiftPackagePanel,
+     .changes = EventType::RefreshMonthGiftPackageRedDto,
+     .isMarked = [] { return MonthGiftPackManager::Instance().IsShowMainRedDot(); },
+     .isSummed = true},
+    limitedOffer<LimitGiftTrigger::eUserLevel>("LimitLevel"),
+    limitedOffer<LimitGiftTrigger::eLoginTotal>("LimitDays"),
+    limitedOffer<LimitGiftTrigger::eBattleLose>("LimitLose"),
+    {.name = "Piggy",
+     .feature = SystemType::None,
+     .window = WindowID::PiggyPurchasePanel,
+     .isOffered = [] { return PiggyBankManager::Instance().current.has_value(); },
+     .open = [](WindowID window) { UIManager::Instance().OpenUI(window, *PiggyBankManager::Instance().current); },
+     .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; }},
+    spending<IapRewardManager>("IapReward", WindowID::IAPRewardPanel),
+    spending<AccumulateGemsManager>("AccumulateGems", WindowID::AccumulateGemsPanel),
     {.name = "Task",
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
@@ -110,9 +157,7 @@ const IconFeature features[] = {
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
-constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::PackPush, WindowID::LimitGiftPackagePanel},
-                                                           {SystemType::MissionBox, WindowID::MissionBoxPanel},
-                                                           {SystemType::DailyPurchase, WindowID::MonthGiftPackagePanel},
+constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::MissionBox, WindowID::MissionBoxPanel},
                                                            {SystemType::DailyMission, WindowID::DailyMissionPanel}};
 
 bool isFeatureBuilt(SystemType feature) {
