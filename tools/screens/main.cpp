@@ -77,6 +77,9 @@ Routine loading(std::string how) {
 const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
                                       {3, 4},  {7, 2},     {3060104, 1}, {3010610, 1}};
 
+const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1}, {3030402, 1}, {3050403, 1},
+                                       {3060502, 1}, {3010402, 1}, {3040602, 1}, {3020402, 1}, {3030503, 1}};
+
 // Sections that no part of the shop shows yet.
 std::vector<const ShopPopItem*> shopSamples() {
   static constexpr auto shown = [] { return true; };
