@@ -26,6 +26,7 @@
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/open_reward_box.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"

@@ -18,6 +18,7 @@
 #include "game/protocol/common.pb.h"
 #include "game/protocol/user.pb.h"
 #include "game/services/analytics/battle_events.h"
+#include "game/services/analytics/box_events.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/tables/mission.h"
 #include "game/tables/shop.h"
@@ -33,12 +34,6 @@ constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox =
 
 bool isAd = false;                // what the player gets or pays next is for an advert
 const ShopRow* bought = nullptr;  // the last offer that he wanted to buy for money
-BoxOpening opened;                // the last box
-
-const char* nameOf(ShopBoxType box) {
-  constexpr const char* names[] = {"LARGE", "TEN", "SMALL", "SUP", "SUP10"};
-  return box == ShopBoxType::eInvalid ? "NULL" : names[int(box)];
-}
 
 // ---- the start
 
@@ -97,9 +92,7 @@ const std::map<int, const char*> sources = {
 const char* sourceOf(int request) {
   constexpr int FirstOfPlayers = 10000;  // below are the developers'
   if (request == BattleReport) return battlePlace().source;
-  if (request == Box || request == HeirloomBox) {
-    return opened.box == ShopBoxType::eSmallBox ? "NORMAL" : nameOf(opened.box);
-  }
+  if (request == Box || request == HeirloomBox) return BoxSource();
   const auto known = sources.find(request);
   if (known != sources.end()) return known->second;
   if (request == NetworkManager::ByMail || request >= FirstOfPlayers) {
@@ -201,20 +194,6 @@ void Track_Buy_Power(int diamonds, std::string_view result, std::string_view err
                       {"error_code", error},
                       {"diamond_num", diamonds},
                       {"times", VekGame::User()->UserInfo.BuyPowerCount}});
-}
-
-void BeginBox(const BoxOpening& opening) { opened = opening; }
-
-void Track_Open_Box(std::string_view result, std::string_view error, const CommonData* got) {
-  constexpr const char* costs[] = {"AD", "KEY", "DIAMOND"};
-  Items pieces = got ? toDropItems(got->reward()) : Items();
-  std::erase_if(pieces, [](const DropItemData& item) { return !EquipCfgUtil::IsEquip(item.DropId); });
-  Track("open_box", {{"source", costs[int(opened.cost)]},
-                     {"box_type", nameOf(opened.box)},
-                     {"equipment_num", listOf(pieces)},
-                     {"result", result},
-                     {"error_code", error},
-                     {"diamond_num", result == Const_Success ? opened.diamonds : 0}});
 }
 
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result, std::string_view error,

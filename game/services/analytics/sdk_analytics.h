@@ -10,7 +10,6 @@
 
 #include "game/battle/core/start_data.h"
 #include "game/equipment/equip_item.h"
-#include "game/protocol/values.h"
 
 namespace Proto::Common {
 class CommonData;
@@ -46,13 +45,6 @@ void Track_Revive(EReviveType type, std::string_view step, std::string_view resu
 void Track_ChapterBox_Get(const MissionBoxRow& box, const Proto::Common::CommonData& got);
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error = "");
 void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // none: for an advert
-struct BoxOpening {
-  ShopBoxType box = ShopBoxType::eInvalid;
-  ShopCostType cost = ShopCostType::eDiamond;
-  int diamonds = 0;
-};
-void BeginBox(const BoxOpening& opening);  // what comes next is out of this one
-void Track_Open_Box(std::string_view result, std::string_view error = "", const Proto::Common::CommonData* got = nullptr);
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",
               const Proto::Common::CommonData* got = nullptr);
 void Track_Iap(const ShopRow& offer, std::string_view step, std::string_view result = "", std::string_view error = "",

@@ -1,13 +1,10 @@
-// What is opened with them: the details of a piece that the player doesn't own, a gift of which he may choose one, and a
-// box with gear.
+// What is opened with them: the details of a piece that the player doesn't own, and a gift of which he may choose one.
 //
 //   UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = 3010404});
 #pragma once
 
 #include <functional>
-#include <vector>
 
-#include "game/data/item_data.h"
 #include "game/ui/framework/currency_type.h"
 
 namespace game {

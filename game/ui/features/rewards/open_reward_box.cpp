@@ -1,5 +1,7 @@
 // Opening a box: it falls from above, shakes and bursts, and out comes a piece of gear, then the next box with the next
 // piece. In the end all of them lie side by side. Opened with an OpenBoxData.
+#include "game/ui/features/rewards/open_reward_box.h"
+
 #include "engine/anim/skeleton.h"
 #include "game/data/constants.h"
 #include "game/equipment/equip_item.h"
@@ -7,7 +9,6 @@
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/services/sound/sound_manager.h"
-#include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"

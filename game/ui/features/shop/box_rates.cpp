@@ -20,7 +20,7 @@ class UpBoxRateListItemCtrl : public Component {
   void SetData(const RateRow& row) {
     const EquipCfgRow& piece = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(row.equip_id);
     const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.quality);
-    textName->set(LanguageManager::Instance().GetLanguageByTID(piece.NameId));
+    textName->set(LanguageManager::Instance().GetLanguageByID(piece.NameId));
     if (colours) textName->colour = parseColour(colours->colorNum).value_or(Colour());
     textRate->set(Utils::FormatString("{0}%", row.rate_display));
   }

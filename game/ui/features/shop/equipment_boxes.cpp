@@ -2,6 +2,7 @@
 // advert. For some days there are also parcels with heirlooms.
 #include "game/data/constants.h"
 #include "game/data/kept_offers.h"
+#include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -13,9 +14,11 @@
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/protocol/super_equip.pb.h"
+#include "game/services/analytics/box_events.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/adverts.h"
 #include "game/tables/shop.h"
+#include "game/ui/features/rewards/open_reward_box.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/gold_text_ctrl.h"
@@ -39,6 +42,13 @@ ShopManager& shop() { return ShopManager::Instance(); }
 int priceOf(int box, bool isTen) {
   const EquipmentBoxRow* row = CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(box);
   return !row ? 0 : isTen ? row->Ten : row->Single;
+}
+
+// Gear comes out piece by piece; the player has it already, as well as anything else.
+void ShowOpened(const Proto::Common::CommonData& changes, OpenBoxKind box) {
+  std::vector<DropItemData> pieces = toDropItems(changes.reward());
+  std::erase_if(pieces, [](const DropItemData& gain) { return GetItemType(gain.DropId) != ItemType::eEquip; });
+  UIManager::Instance().OpenUI(WindowID::OpenRewardBoxPanel, OpenBoxData{box, std::move(pieces)});
 }
 
 void ShowRates(const Ref<ButtonCtrl>& button, std::function<int()> kind) {

@@ -6,6 +6,7 @@
 #include "game/protocol/pay.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/shop.h"
+#include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -60,12 +61,6 @@ void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, c
     }
   }
   if (!others.Rewards.empty()) UIManager::Instance().ShowRewards(std::move(others));
-}
-
-void ShowOpened(const Proto::Common::CommonData& changes, OpenBoxKind box) {
-  std::vector<DropItemData> pieces = toDropItems(changes.reward());
-  std::erase_if(pieces, [](const DropItemData& gain) { return GetItemType(gain.DropId) != ItemType::eEquip; });
-  UIManager::Instance().OpenUI(WindowID::OpenRewardBoxPanel, OpenBoxData{box, std::move(pieces)});
 }
 
 }  // namespace game

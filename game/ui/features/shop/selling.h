@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/shop/purchase_manager.h"
-#include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/item_fly.h"
 
 namespace Proto::Common {
@@ -28,6 +28,5 @@ void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)
 
 // Currencies fly from there, all else is shown in a panel.
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);
-void ShowOpened(const Proto::Common::CommonData& changes, OpenBoxKind box);  // gear comes out of it, piece by piece
 
 }  // namespace game
