@@ -32,6 +32,7 @@
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/open_reward_box.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -82,6 +83,9 @@ Routine loading(std::string how) {
 
 const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
                                       {3, 4},  {7, 2},     {3060104, 1}, {3010610, 1}};
+
+const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1}, {3030402, 1}, {3050403, 1},
+                                       {3060502, 1}, {3010402, 1}, {3040602, 1}, {3020402, 1}, {3030503, 1}};
 
 // Sections that no part of the shop shows yet.
 std::vector<const ShopPopItem*> shopSamples() {
