@@ -1,6 +1,7 @@
 #include "game/ui/main/app_link.h"
 
 #include "engine/app/link.h"
+#include "game/battle/session/game_mode_data.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
