@@ -112,11 +112,10 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
        "plays 1, gifts 0"},
       {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
       {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
-      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 60\n", won},
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
-      {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
-      {"he is in the next battle before it is known",
-       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nwait 12\nfinish lost\n" + home,
+      {"it is known a minute later", fight + "offline\nfinish won\n" + home + "wait 50\nonline\nwait 15\n", won},
+      {"it is known when he has left again",
+       fight + "offline\nfinish won\n" + home + "online\ntap Start\nuntil InGameBattle\nwait 3\nfinish lost\n" + home,
        won},
       {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
       {"the game is killed while it tells him", fight + "finish won\n" + home, "Level 2; " + won, true},
@@ -128,7 +127,9 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
     std::string before;
     if (way.isKilled) {
       reader.onNews = [&] {
-        if (before.empty()) life.keepDisk(), before = reader.told;
+        life.keepDisk();
+        before = reader.told;
+        quit();
       };
     }
     life.play(way.script, [&] { return reader.read(); });
