@@ -1,8 +1,8 @@
-// What each weapon of the first chapter does to those in its way: is one of them weak, or mad?
+// What weapons do to those in their way: is one of them weak, or mad?
 //
-// A player whom nothing can hurt walks in circles through the chapter. He has all its weapons from the start, and with
-// every third level of his all of them rise, until they have evolved: so they can be compared at each step. Supplies
-// are left out.
+// A player whom nothing can hurt walks in circles through the first chapter. He has all these weapons from the start,
+// and with every third level of his all of them rise, until they have evolved: so they can be compared at each step.
+// Supplies are left out.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -30,11 +30,6 @@ struct Stage {  // the time in which all weapons have the same level
   double seconds = 0;
 };
 
-struct Model : ActorModel {  // has whatever a monster plays
-  bool HasAnimation(std::string_view) const override { return true; }
-  float GetAnimationTime(std::string_view) const override { return 1; }
-};
-
 class Player : public BattleView {
  public:
   explicit Player(const std::vector<int>& weapons) : battle_({}, *this) {
@@ -52,8 +47,6 @@ class Player : public BattleView {
     begin();
   }
 
-  std::unique_ptr<ActorModel> CreateModel(int, const EntityRow&) override { return std::make_unique<Model>(); }
-
   void play() {
     constexpr float frame = 1 / 60.f, turn = 30;  // degrees a second
     while (battle_.state() == BattleState::InGame) {
@@ -70,7 +63,7 @@ class Player : public BattleView {
   static int after(int id) {
     const auto& rows = CsvAssistant::GetWeaponCsv().GetTable();
     const auto next = std::ranges::find_if(rows, [id](const WeaponRow& row) {
-      return !row.limit_skill_active.empty() && row.limit_skill_active[0] == id;
+      return std::ranges::find(row.limit_skill_active, id) != row.limit_skill_active.end();
     });
     if (next == rows.end()) throw std::runtime_error(fmt::format("Nothing comes after weapon {}.", id));
     return next->ID;
@@ -91,7 +84,8 @@ std::vector<Figure> run(const Options& options) {
   GLog::Instance().enabled(false);
   CsvAssistant::Step();
   engine::chance() = engine::Random(uint64_t(options.at("seed")));
-  Player player({10021, 10031, 10071, 10091, 10101, 10171});  // and Glow Darts, which he brings along
+  // Beside Glow Darts, which he brings along, those that others bring, and those that are found in the first chapter.
+  Player player({10041, 10151, 10341, 10021, 10031, 10071, 10091, 10101, 10121, 10131, 10171});
   player.play();
   if (player.level() < 20 || player.steps.size() < 6) throw std::runtime_error("He has not come far enough.");
 
@@ -109,7 +103,7 @@ std::vector<Figure> run(const Options& options) {
 
 const Listed listed{{
     .name = "weapons",
-    .about = "what the first chapter's weapons do, from their first level until they have evolved",
+    .about = "what weapons do in the first chapter, from their first level until they have evolved",
     .options = {{"seed", 1}},
     .run = run,
 }};

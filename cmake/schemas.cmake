@@ -11,7 +11,7 @@ function(schemas path)
   list(TRANSFORM headers REPLACE "\\.cc$" ".h")
   file(MAKE_DIRECTORY ${into})
   add_custom_command(OUTPUT ${sources} ${headers} DEPENDS ${schemas} COMMENT "Making message classes of ${path}"
-                     COMMAND protobuf::protoc --proto_path=${CMAKE_SOURCE_DIR}/${path} --cpp_out=${into} ${schemas})
+                     COMMAND protobuf::protoc --proto_path=${CMAKE_SOURCE_DIR}/${path} --cpp_out=${into} ${schemas} VERBATIM)
 
   string(REPLACE "/" "-" name ${path}-schemas)
   add_library(${name} STATIC ${sources})

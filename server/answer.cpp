@@ -23,7 +23,7 @@ using namespace Proto::Common;
 
 namespace {
 
-constexpr uint16_t LoginId = 10101;
+constexpr uint16_t LoginId = 10101, ReportId = 10405;
 
 const Rule* ruleFor(uint16_t request) {
   static const auto rules = [] {
@@ -76,13 +76,14 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
 // everything that they say. Of those only the last that changed something is remembered.
 struct Repeat {
   std::string name, fields;
-  bool isKept = false;  // also when it was refused
+  bool isKept = false;   // also when it was refused
+  bool forGood = false;  // a battle may be reported after a long holiday, and isn't paid twice either
 };
 Repeat repeatOf(const Message& request, std::string_view guid) {
   if (const auto* purchase = dynamic_cast<const Proto::Pay::PayInAppPurchaseRequest*>(&request)) {
     return {orderName(purchase->preorderid()), ""};
   }
-  if (!guid.empty()) return {std::string(guid), "", true};
+  if (!guid.empty()) return {std::string(guid), "", true, GetMessageId(request) == ReportId};
   const std::unique_ptr<Message> said(request.New());
   said->CopyFrom(request);
   uint64_t transaction = 0;
@@ -96,7 +97,8 @@ Repeat repeatOf(const Message& request, std::string_view guid) {
 void remember(Player& player, const Repeat& repeat, const Message& answer) {
   player.server.database.run(
       "INSERT OR REPLACE INTO answered (player, name, fields, answer, at) VALUES (?, ?, ?, ?, ?)", player.id,
-      repeat.name, Blob{repeat.fields}, Blob{answer.SerializeAsString()}, player.time);
+      repeat.name, Blob{repeat.fields}, Blob{answer.SerializeAsString()},
+      repeat.forGood ? INT64_MAX : player.time);
 }
 
 // The answer of before with the totals of now.

@@ -6,8 +6,13 @@ namespace server {
 
 namespace {
 
-[[noreturn]] void fail(sqlite3* file, const char* what) {
-  throw StorageError(std::string(what) + ": " + (file ? sqlite3_errmsg(file) : "no memory"));
+constexpr int Patience = 5000;  // ms, while another process writes: the server of a game that was just killed
+
+[[noreturn]] void fail(sqlite3* file, const std::string& what) {
+  const std::string why = what + ": " + (file ? sqlite3_errmsg(file) : "no memory");
+  const int code = file ? sqlite3_errcode(file) : SQLITE_NOMEM;
+  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw DamagedDatabase(why);
+  throw StorageError(why);
 }
 
 }  // namespace
@@ -31,16 +36,18 @@ std::string Rows::text(int column) const {
 }
 
 Database::Database(const std::filesystem::path& file) {
-  if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK) {
-    const std::string why = file_ ? sqlite3_errmsg(file_) : "no memory";
-    sqlite3_close(file_);
-    throw StorageError(file.string() + ": " + why);
+  try {
+    if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK) fail(file_, file.string());
+    sqlite3_busy_timeout(file_, Patience);
+  } catch (...) {
+    close();
+    throw;
   }
 }
 
-Database::~Database() {
-  for (const auto& [text, statement] : prepared_) sqlite3_finalize(statement);
-  sqlite3_close(file_);
+void Database::close() {
+  for (const auto& [text, statement] : std::exchange(prepared_, {})) sqlite3_finalize(statement);
+  sqlite3_close(std::exchange(file_, nullptr));
 }
 
 int64_t Database::lastId() const { return sqlite3_last_insert_rowid(file_); }

@@ -28,6 +28,9 @@ struct Blob {  // bytes that are no text
 struct StorageError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+struct DamagedDatabase : StorageError {
+  using StorageError::StorageError;
+};
 
 class Rows {
  public:
@@ -45,8 +48,9 @@ class Rows {
 class Database {
  public:
   explicit Database(const std::filesystem::path& file);  // made when it isn't there
-  ~Database();
+  ~Database() { close(); }
   Database(const Database&) = delete;
+  void close();  // all of it lies in the one file then
 
   template <class... V>
   Rows read(Sql sql, const V&... values) {

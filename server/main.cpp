@@ -1,6 +1,7 @@
 // kestrune-server: the local game server as a program of its own.
 //
-// Its first line is its address; whoever reads it need not read on. With --attached it lives as long as its standard
+// Its first line is its address, and comes with a second one, "yesterday", when the database was damaged and that of
+// yesterday has taken its place; whoever reads them need not read on. With --attached it lives as long as its standard
 // input is held open, so it goes with the game that started it, however that one ends.
 #include <google/protobuf/stubs/logging.h>
 #include <poll.h>
@@ -13,6 +14,7 @@
 #include <string>
 
 #include "engine/base/log.h"
+#include "game/files/file_utils.h"
 #include "game/tables/csv_assistant.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -39,8 +41,7 @@ void run(bool attached) {
 }  // namespace
 
 int main(int count, char** words) {
-  const char* home = std::getenv("HOME");
-  std::filesystem::path data = std::filesystem::path(home ? home : ".") / ".local/share/kestrune/server";
+  std::filesystem::path data = std::filesystem::path(game::FileUtils::PlayersFolder()) / "server";
   int port = 0;
   bool developer = false, attached = false;
   for (int i = 1; i < count; ++i) {
@@ -67,9 +68,12 @@ int main(int count, char** words) {
     server::Server server(data);
     server.developer = developer;
     const server::Web web(server, port);
-    std::printf("http://127.0.0.1:%d/\n", web.port());
+    std::printf("http://127.0.0.1:%d/\n%s", web.port(), server.hasGoneBack ? "yesterday\n" : "");
     std::fflush(stdout);
     run(attached);
+    const std::lock_guard guard(server.busy);
+    server.database.close();
+    std::_Exit(0);  // whoever still holds a connection must not hold this up
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "kestrune-server: %s\n", failure.what());
     return 1;

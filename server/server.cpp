@@ -6,6 +6,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/strings.h"
+#include "server/yesterday.h"
 
 namespace server {
 
@@ -14,6 +15,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int64_t Version = 1;
+constexpr const char* Players = "players.db";
 
 uint64_t anyNumber() {
   uint64_t number = 0;
@@ -39,7 +41,7 @@ std::string signingTextIn(const fs::path& folder) {
 
 void prepare(Database& database) {
   database.run("PRAGMA journal_mode = WAL");
-  database.run("PRAGMA synchronous = NORMAL");  // a killed server loses nothing; only a power cut may cost a moment
+  database.run("PRAGMA synchronous = FULL");  // what it has answered is on the disk, even if the power fails
   database.run("PRAGMA foreign_keys = ON");
   int64_t version = 0;
   {
@@ -77,11 +79,13 @@ void prepare(Database& database) {
 }  // namespace
 
 Server::Server(const fs::path& folder)
-    : folder(folder),
-      database(ownersOnly(folder) / "players.db"),
+    : folder(ownersOnly(folder)),
+      hasGoneBack(goBackIfDamaged(folder / Players)),
+      database(folder / Players),
       signingText(signingTextIn(folder)),
       dice(anyNumber()) {
   prepare(database);
+  copyOnceADay(database, folder / Players);
   configuration = R"({"daily_mission":true,"month_gift":true,"month_card":true,"achievement":true,"upgradeType":0,)"
                   R"("IfShowGDPR":false,"IfShowRate":false,"IfShowDeleteAccount":true})";
 }

@@ -39,6 +39,7 @@ struct Server {
   int64_t now() const;  // seconds since 1970
 
   std::filesystem::path folder;
+  bool hasGoneBack;  // the database was damaged, and this is yesterday's
   Database database;
   std::string signingText;
   engine::Random dice;

@@ -1,6 +1,7 @@
 # Sourced by play, test and bench: brings what a build needs and builds one of the two trees.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
+export HOME=${HOME:-$(getent passwd "$(id -u)" | cut -d: -f6)}
 
 packages=(
   g++ cmake ninja-build mold ccache pkg-config                                      # building

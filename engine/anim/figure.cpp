@@ -1,5 +1,6 @@
 #include "engine/anim/figure.h"
 
+#include <glm/trigonometric.hpp>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/files.h"
@@ -111,6 +112,30 @@ Asset<Figures> read(const std::filesystem::path& file) {
 const bool ready = readsAssets<Figures>(Folder, ".json", read);
 
 }  // namespace
+
+Stand Animation::Bone::at(float time) const {
+  return {move.at(time, vec4(0)), turn.at(time, vec4(0)).x, scale.at(time, vec4(1))};
+}
+
+Axes Figure::Bone::stand(const Stand& stand) const {
+  const float angle = glm::radians(stand.turn), c = std::cos(angle), s = std::sin(angle);
+  const vec2 x = vec2(c, s) * stand.scale.x, y = vec2(-s, c) * stand.scale.y;
+  return {at + stand.move - x * at.x - y * at.y, x, y};
+}
+
+vec2 Figure::placeOf(std::string_view name, const Animation& animation, float time) const {
+  const auto found = std::ranges::find(bones, name, &Bone::name);
+  if (found == bones.end()) return vec2(0);
+  vec2 place = found->at;
+  for (int i = int(found - bones.begin()); i >= 0; i = bones[size_t(i)].parent) {
+    Stand stand;
+    for (const Animation::Bone& moved : animation.moves->bones) {
+      if (moved.bone == size_t(i)) stand = moved.at(time * animation.pace);
+    }
+    place = bones[size_t(i)].stand(stand)(place);
+  }
+  return place * size;
+}
 
 Asset<Figure> findFigure(std::string_view path) {
   const size_t slash = std::min(path.rfind('/'), path.size());

@@ -22,13 +22,21 @@
 #include <vector>
 
 #include "engine/anim/graph.h"
+#include "engine/render/brush.h"
 
 namespace engine {
+
+struct Stand {  // of a bone, from rest
+  vec2 move{0};
+  float turn = 0;
+  vec2 scale{1};
+};
 
 struct Animation {
   struct Bone {
     size_t bone;
     Keys move, turn, scale;  // from rest: added, added, a factor
+    Stand at(float time) const;
   };
   struct Slot {
     size_t slot;
@@ -50,7 +58,8 @@ struct Figure {
     std::string name;
     int parent;  // −1: the origin; else an earlier one
     vec2 at;
-    bool object;  // a child of the skeleton's object goes with it
+    bool object;                           // a child of the skeleton's object goes with it
+    Axes stand(const Stand& stand) const;  // from places at rest to those that they have now
   };
   struct Slot {  // drawn in this order
     std::string name;
@@ -70,6 +79,9 @@ struct Figure {
       skins;  // what one lacks is taken from the first, else it is the sprite's name
   std::map<std::string, float, std::less<>> mix;
   std::map<std::string, Animation, std::less<>> animations;
+
+  // Where a bone is at that moment of an animation, in pixels of the design; the origin when there is none.
+  vec2 placeOf(std::string_view bone, const Animation& animation, float time) const;
 };
 
 Asset<Figure> findFigure(std::string_view path);  // none when there is no such file or figure

@@ -249,7 +249,7 @@ void Skeleton::show(const Track& track) {
   };
   uint64_t moved = 0;
   for (const Animation::Bone& bone : one.animation.moves->bones) {
-    turn(bone.bone, {bone.move.at(at, vec4(0)), bone.turn.at(at, vec4(0)).x, bone.scale.at(at, vec4(1))});
+    turn(bone.bone, bone.at(at));
     moved |= bit(bone.bone);
   }
   for (size_t bone = 0; comes && bone < pose_.bones.size(); ++bone) {
@@ -273,10 +273,7 @@ void Skeleton::settle() {
   axes_.resize(pose_.bones.size());
   for (size_t i = 0; i < axes_.size(); ++i) {
     const Figure::Bone& bone = figure_->bones[i];
-    const Stand& stand = pose_.bones[i];
-    const float turn = glm::radians(stand.turn), c = std::cos(turn), s = std::sin(turn);
-    const vec2 x = vec2(c, s) * stand.scale.x, y = vec2(-s, c) * stand.scale.y;
-    const Axes own{bone.at + stand.move - x * bone.at.x - y * bone.at.y, x, y};
+    const Axes own = bone.stand(pose_.bones[i]);
     const Axes parent = bone.parent < 0 ? Axes() : axes_[size_t(bone.parent)];
     axes_[i] = {parent(own.origin), parent.x * own.x.x + parent.y * own.x.y, parent.x * own.y.x + parent.y * own.y.y};
     if (!objects_[i]) continue;

@@ -61,11 +61,6 @@ class Skeleton final : public Renderer, public Posing {
   void disabled() override;
 
  private:
-  struct Stand {  // of a bone, from rest
-    vec2 move{0};
-    float turn = 0;
-    vec2 scale{1};
-  };
   struct Look {  // of a slot
     const std::string* shows;
     Colour colour;

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <nlohmann/json.hpp>
 #include <random>
+#include <set>
 
 #include "engine/app/run.h"
 #include "engine/base/files.h"
@@ -13,12 +14,14 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/settings.h"
+#include "engine/base/strings.h"
 
 namespace engine {
 
 namespace {
 
 Facts known;
+bool isNameNew = false;  // nobody knew one when this run began
 std::string ownClipboard;
 
 std::string systemLanguage() {
@@ -50,6 +53,23 @@ std::string newDeviceId() {
   std::string id;
   for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[(started().headless ? repeated.next() : chance()) & 15];
   return id;
+}
+
+// It stands there three times: what two lines say holds.
+std::filesystem::path nameFile() { return dataFolder() / "device-id"; }
+
+std::string storedDeviceId() {
+  const std::string text = readFile(nameFile()).value_or("");
+  std::set<std::string_view> seen;
+  for (const std::string_view line : split(text, '\n')) {
+    if (!line.empty() && !seen.insert(line).second) return std::string(line);
+  }
+  return settings().get<std::string>("deviceId");  // where earlier versions kept it
+}
+
+void storeDeviceId(const std::string& id) {
+  const std::string text = id + "\n" + id + "\n" + id + "\n";
+  if (!dataFolder().empty() && readFile(nameFile()) != text) writeFile(nameFile(), text);
 }
 
 bool namesAFolder(std::string_view version) {
@@ -97,8 +117,10 @@ void setFacts(Facts facts) { known = std::move(facts); }
 void readFacts() {
   known = {};
   if (!started().headless) askSystem(known);
-  if (!settings().has("deviceId")) settings().set("deviceId", newDeviceId());
-  known.deviceId = settings().get<std::string>("deviceId");
+  known.deviceId = storedDeviceId();
+  isNameNew = known.deviceId.empty();
+  if (isNameNew) known.deviceId = newDeviceId();
+  storeDeviceId(known.deviceId);
   for (const auto& folder : {contentFolder(), dataFolder()}) {
     const auto file = folder / "facts.json";
     const auto text = readFile(file);
@@ -111,6 +133,12 @@ void readFacts() {
       log(Severity::Error, file.string() + ": " + wrong.what());
     }
   }
+}
+
+void recallDeviceId(const std::string& recorded) {
+  if (!std::exchange(isNameNew, false) || recorded.empty()) return;
+  known.deviceId = recorded;
+  storeDeviceId(recorded);
 }
 
 int64_t utcMilliseconds() {

@@ -14,7 +14,7 @@ struct Facts {
   std::string version = "1.0.0";  // names folders, so it holds letters, digits, ".", "-" and "_" only
   std::string packageId, platform = "Android", model, system, gpu;
   std::string language = "en";  // "en", "zh-Hant" …
-  std::string deviceId;         // random, made once for each installation
+  std::string deviceId;         // random, made once for each data folder
   int versionCode = 1, memoryMb = 4096;
   float insetTop = 0, insetBottom = 0;  // pixels of the screen that a notch or a bar takes
   bool online = true;
@@ -22,6 +22,10 @@ struct Facts {
 const Facts& facts();
 void setFacts(Facts facts);  // for what is known or changes later: the graphics card, the network
 void readFacts();            // at the start of a run, after the settings
+
+// The device's name is all that tells a server who plays, so it lies in a file of its own. Should that be gone, the game
+// gives back what its records say: this does nothing while the name is known.
+void recallDeviceId(const std::string& recorded);
 
 int64_t utcMilliseconds();  // wall clock
 std::string clipboard();    // a headless run has its own

@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/app/claim.h"
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
@@ -60,6 +61,10 @@ std::string stampOfDay() {
   return stamp((utc + local.tm_gmtoff * 1000) % 86400000);
 }
 
+struct AlreadyRunning : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 // Where this run stores things. An empty one that goes with the run unless a folder is named.
 class DataFolder {
  public:
@@ -71,6 +76,9 @@ class DataFolder {
     } else {
       std::filesystem::create_directories(path_);
     }
+    const Claim::Answer answer = claim_.take(path_);
+    if (answer == Claim::Called) throw AlreadyRunning("it runs already, and its window has come forward");
+    if (answer == Claim::Silent) throw std::runtime_error("another run uses " + path_.string() + " and doesn't answer");
     setDataFolder(path_);
     openSettings();
   }
@@ -80,8 +88,10 @@ class DataFolder {
     std::error_code failure;
     if (passing_) std::filesystem::remove_all(path_, failure);
   }
+  bool isCalled() { return claim_.call().has_value(); }
 
  private:
+  Claim claim_;
   std::filesystem::path path_;
   bool passing_;
 };
@@ -100,12 +110,14 @@ void playHeadless() {
   while (!quitting) step();
 }
 
-void playInWindow() {
+void playInWindow(DataFolder& data) {
   double owed = 0;  // frames
   uint64_t drawn = 0;
   auto before = Time::now();
+  showWindow();
   while (!quitting) {
     takeWindowEvents();
+    if (data.isCalled()) showWindow();
     const auto time = Time::now();
     if (!hidden) owed += std::chrono::duration<double>(time - before).count() * 60;
     before = time;
@@ -133,9 +145,8 @@ int run(const Start& start, Delegate<> begin) try {
   forgetInput();
   setLogStamp(start.headless ? stampOfRun : stampOfDay);
   if (!readScript(start.script)) return 1;
+  DataFolder data(start.data);
   if (!start.headless && !window()) return 1;
-
-  const DataFolder data(start.data);
   chance() = Random(start.seed);
   readFacts();
   std::signal(SIGINT, quitOn);
@@ -145,7 +156,8 @@ int run(const Start& start, Delegate<> begin) try {
   if (start.headless) {
     playHeadless();
   } else {
-    playInWindow();
+    playInWindow(data);
+    hideWindow();  // the player is done; the disk and the server may not be
   }
   guarded([] { onQuit(); });
   for (auto* work : endings()) guarded(work);
@@ -153,6 +165,9 @@ int run(const Start& start, Delegate<> begin) try {
   unhangAll();
   onPause.clear(), onFocus.clear(), onQuit.clear();
   return begun && !scriptFailed() ? 0 : 1;
+} catch (const AlreadyRunning& first) {
+  log(Severity::Plain, first.what());
+  return 0;
 } catch (const std::exception& failure) {
   log(Severity::Error, failure.what());
   return 1;

@@ -176,6 +176,17 @@ SDL_Window* window() {
   return opened;
 }
 
+void showWindow() {
+  SDL_ShowWindow(opened);
+  if (SDL_GetWindowFlags(opened) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(opened);
+  SDL_RaiseWindow(opened);
+}
+
+void hideWindow() {
+  SDL_HideWindow(opened);
+  SDL_FlushEvent(SDL_WINDOWEVENT);  // the game is over: nobody has gone away
+}
+
 View viewIn(vec2 window) {
   const vec2 screen = started().screen;
   const vec2 size = screen * std::min(window.x / screen.x, window.y / screen.y);

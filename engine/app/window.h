@@ -29,6 +29,9 @@ struct View {  // where the screen lies in a window, in the window's pixels from
 };
 View viewIn(vec2 window);
 
+void showWindow();  // before all others
+void hideWindow();
+
 // For run().
 void takeWindowEvents();
 void drawPicture();

@@ -5,6 +5,8 @@
 
 #include <atomic>
 #include <fstream>
+#include <mutex>
+#include <set>
 
 namespace engine {
 
@@ -27,6 +29,34 @@ bool writeAll(int file, std::string_view bytes) {
   return ::fsync(file) == 0;
 }
 
+// A name is on the disk when its folder is.
+bool syncFolder(const fs::path& folder) {
+  const int opened = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (opened < 0) return false;
+  const bool synced = ::fsync(opened) == 0 || errno == EINVAL;  // some file systems have nothing to do for it
+  return ::close(opened) == 0 && synced;
+}
+
+bool writeOver(const fs::path& path, std::string_view bytes, unsigned rights) {
+  static std::atomic<int> number = 0;  // two writers of one file never share the file beside it
+  std::error_code failure;
+  if (path.has_parent_path()) fs::create_directories(path.parent_path(), failure);
+  fs::path beside = path;
+  beside += unfinishedByUs() + std::to_string(number++);
+  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
+  if (file < 0) return false;
+  const bool written = writeAll(file, bytes);
+  if (::close(file) == 0 && written) {
+    fs::rename(beside, path, failure);
+    if (!failure) return syncFolder(path.parent_path());
+  }
+  fs::remove(beside, failure);
+  return false;
+}
+
+std::mutex lock;
+std::set<fs::path> refused;  // by the disk, and not written since
+
 }  // namespace
 
 std::optional<std::string> readFile(const fs::path& path) {
@@ -42,20 +72,15 @@ std::optional<std::string> readFile(const fs::path& path) {
 }
 
 bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
-  static std::atomic<int> number = 0;  // two writers of one file never share the file beside it
-  std::error_code failure;
-  if (path.has_parent_path()) fs::create_directories(path.parent_path(), failure);
-  fs::path beside = path;
-  beside += unfinishedByUs() + std::to_string(number++);
-  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
-  if (file < 0) return false;
-  const bool written = writeAll(file, bytes);
-  if (::close(file) == 0 && written) {
-    fs::rename(beside, path, failure);
-    if (!failure) return true;
-  }
-  fs::remove(beside, failure);
-  return false;
+  const bool written = writeOver(path, bytes, rights);
+  const std::lock_guard guard(lock);
+  written ? void(refused.erase(path)) : void(refused.insert(path));
+  return written;
+}
+
+bool isDiskRefusing() {
+  const std::lock_guard guard(lock);
+  return !refused.empty();
 }
 
 void removeUnfinished(const fs::path& folder) {

@@ -11,8 +11,10 @@ namespace engine {
 std::optional<std::string> readFile(const std::filesystem::path& path);
 
 // Writes beside the file, flushes to the disk and renames over it: a break at any moment leaves the old file or the new
-// one. Creates missing folders. May be called from any thread.
+// one, and the new one once this has answered, even if the power fails. Creates missing folders. May be called from any
+// thread.
 bool writeFile(const std::filesystem::path& path, std::string_view bytes, unsigned rights = 0644);
+bool isDiskRefusing();  // the last write of some file has failed: there is no room, or no disk
 void removeUnfinished(const std::filesystem::path& folder);  // what writes of earlier runs have left there
 
 // Renames a damaged file to "….bad", or "….bad2" and so on, and answers the new name; none when it had to stay.

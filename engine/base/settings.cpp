@@ -40,7 +40,7 @@ struct Settings::Store {
   fs::path file;    // empty: nothing is stored
   std::string key;  // empty: values stand as they are
   json values = json::object();
-  bool changed = false;
+  bool changed = false, urgent = false;
   mutable std::mutex lock;  // of the values
   std::mutex writing;       // taken before the lock, so that an older state never replaces a newer one
   bool writeFailed = false;
@@ -65,8 +65,9 @@ struct Settings::Store {
   void saveLater(const std::stop_token& stop) {
     const auto never = [] { return false; };
     std::unique_lock guard(lock);
-    while (wake.wait(guard, stop, [&] { return changed; })) {
-      wake.wait_for(guard, stop, Gather, never);
+    while (wake.wait(guard, stop, [&] { return changed; }) && !stop.stop_requested()) {
+      wake.wait_for(guard, stop, Gather, [&] { return urgent; });
+      urgent = false;
       guard.unlock();
       const bool saved = save();
       guard.lock();
@@ -204,6 +205,12 @@ void Settings::erase(std::string_view key) {
 
 void Settings::clear() {
   store_->change([&] { store_->values.clear(); });
+}
+
+void Settings::hurry() {
+  const std::lock_guard guard(store_->lock);
+  store_->urgent = store_->changed;
+  store_->wake.notify_one();
 }
 
 void Settings::flush() { store_->save(); }

@@ -31,7 +31,8 @@ class Settings {
   bool has(std::string_view key) const;
   void erase(std::string_view key);
   void clear();
-  void flush();  // returns when all changes are on the disk
+  void hurry();  // changes go to the disk now, and nobody waits for it
+  void flush();  // returns when they are there
 
   // Writes out what is still owed to the file before, then holds what stands in this one. With a key file, which is
   // made when missing and readable by its owner only, the values are enciphered.

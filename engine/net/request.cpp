@@ -344,8 +344,9 @@ void setOnline(bool online) {
 void setLateness(float seconds) { web().lateness = seconds; }
 
 bool reachable(std::string_view address) {
-  if (!facts().online) return false;
-  if (onThisMachine(parse(std::string(address)))) return true;
+  const Address to = parse(std::string(address));
+  if (!facts().online || !to) return false;
+  if (onThisMachine(to)) return true;
   ifaddrs* all = nullptr;
   if (getifaddrs(&all) != 0) return false;
   bool up = false;

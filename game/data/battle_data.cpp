@@ -9,9 +9,11 @@
 
 namespace game {
 
-void GameDataBattle::RecordStart(GameMode mode, BattleResumeStart start) {
+void GameDataBattle::RecordStart(GameMode mode, BattleResumeStart start, std::string reportName) {
   Mode = mode;
   StartInfo = std::move(start);
+  ReportName = std::move(reportName);
+  Report.clear();
   SetDirty(!HasResume);
   HasResume = true;
 }
@@ -36,6 +38,7 @@ void GameDataBattle::ClearResume(bool saveNow) {
   Counters = {};
   Player = {};
   Progress = {};
+  ReportName.clear(), Report.clear();
   PlayerPrefsMgr::ResumceGameTimes.Reset();
   saveNow ? SaveData() : SetDirty();
 }

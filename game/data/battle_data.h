@@ -1,7 +1,8 @@
 // What it takes to go on with a battle that was cut short, kept in the file "battle_v3".
 //
 // The battle records its start, and at each wave what has changed; then it marks or saves the record. When the game
-// comes up again and finds a battle that nobody ended, it offers to go on.
+// comes up again and finds a battle that nobody ended, it offers to go on. Once a battle is decided its report stands in
+// place of the way back.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -15,8 +16,9 @@ class GameDataBattle : public GameDataBase, public BattleResume {
 
   GameMode Mode = GameMode::None;
   bool HasResume = false;
+  std::string ReportName, Report;  // however often it is sent under this name, it counts once
 
-  void RecordStart(GameMode mode, BattleResumeStart start);
+  void RecordStart(GameMode mode, BattleResumeStart start, std::string reportName = {});
   void SetHasResume(bool value);
   bool CanResume() const;
   void ClearResume(bool saveNow);
@@ -25,7 +27,8 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   void Init() override;
 
   static constexpr auto members =
-      std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player, Progress, isDirty));
+      std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player, Progress, ReportName, Report,
+                        isDirty));
 
  protected:
   std::string buildPacket() const override;

@@ -99,7 +99,13 @@ void GameDataUser::SetUserExp(int value) {
   UserInfo.change(UserInfo.Exp, value);
 }
 
+// While it is full no point grows. The time until the next one goes on as the server counts it, in whole periods.
 void GameDataUser::SetPower(int value) {
+  constexpr int Period = Constant::VitalityRecoveryDuration;
+  if (UserInfo.Power >= UserInfo.MaxPower && value < UserInfo.MaxPower) {
+    const int64_t elapsed = std::max<int64_t>(GameUtils::TimeMgr::FakeServeUTC() - UserInfo.PowerTimestamp, 0);
+    SetPowerTimestamp(UserInfo.PowerTimestamp + elapsed / Period * Period);
+  }
   if (!UserInfo.change(UserInfo.Power, value)) return;
   VekGame::Event().PushEvent(EventType::Main_Currency_SetVitality, value);
   GLog::Log("set Power : {0}", value);

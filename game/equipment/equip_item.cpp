@@ -30,20 +30,25 @@ int EquipItemData::GetUpgradeItemId() const { return CfgRow() ? CfgRow()->upgrad
 int EquipItemData::GetMaxLevel() const { return EquipCfgUtil::GetLevelLimit(EquipId); }
 int EquipItemData::GetLevel() const { return std::min(std::max(Level, 1), GetMaxLevel()); }
 
+// By its level. The first ten upgrades of a piece give the most.
+static int upgraded(const JsonObject& base, const char* stat, int level) {
+  if (base.whole(stat) <= 0) return 0;
+  const int generous = std::string_view(stat) == "Ap" ? 2 : 20;
+  return base.whole(stat) + base.whole("Upgrade") * (level - 1) + generous * std::min(level - 1, 10);
+}
+
 EquipItemData::Attributes EquipItemData::GetAttributes(int level) const {
   if (!CfgRow()) return {};
   const JsonObject& base = CfgRow()->attribute_value;
-  const int more = base.whole("Upgrade") * (level - 1);
-  return {base.has("Ap") ? base.whole("Ap") + more : 0, base.has("MaxHp") ? base.whole("MaxHp") + more : 0};
+  return {upgraded(base, "Ap", level), upgraded(base, "MaxHp", level)};
 }
 
 std::vector<StatsItem> EquipItemData::GetBattleStats() const {
   if (!CfgRow()) return {};
-  const JsonObject& base = CfgRow()->attribute_value;
-  const auto more = float(base.number("Upgrade")) * float(Level - 1);
+  const auto [ap, maxHp] = GetAttributes(Level);
   std::vector<StatsItem> stats;
-  if (const auto ap = float(base.number("Ap")); ap > 0) stats.push_back({StatsGroup::Ap, ap + more});
-  if (const auto hp = float(base.number("MaxHp")); hp > 0) stats.push_back({StatsGroup::MaxHp, hp + more});
+  if (ap > 0) stats.push_back({StatsGroup::Ap, float(ap)});
+  if (maxHp > 0) stats.push_back({StatsGroup::MaxHp, float(maxHp)});
   const std::vector<StatsItem> plus = StatsGroup::JsonToStatsItems(CfgRow()->plus_value, true);
   stats.insert(stats.end(), plus.begin(), plus.end());
   return stats;

@@ -1,5 +1,8 @@
 #include "game/files/file_utils.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdlib>
 
@@ -17,7 +20,9 @@ std::filesystem::path GetPath() { return engine::dataFolder() / "Save"; }
 std::string PlayersFolder() {
   const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
   if (given && *given == '/') return std::string(given) + "/kestrune";
-  return home ? std::string(home) + "/.local/share/kestrune" : "";
+  const passwd* user = home && *home ? nullptr : ::getpwuid(::getuid());
+  if (user) home = user->pw_dir;
+  return home && *home ? std::string(home) + "/.local/share/kestrune" : "";
 }
 
 std::string GetEncrpytPath(std::string_view name, bool encrypt) {

@@ -1,11 +1,14 @@
 #include "game/flow/game_logic_main.h"
 
 #include "engine/base/assets.h"
+#include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game/events/event_type.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/local_server.h"
 #include "game/net/network_manager.h"
 #include "game/services/sound/music.h"
 #include "game/shop/limit_gifts.h"
@@ -25,6 +28,24 @@ Routine hideLoading() {
   if (ApplicationLifecycleLoadingPanel::Instance) ApplicationLifecycleLoadingPanel::Instance->Hide();
 }
 
+void tell(const char* text) {
+  const LanguageManager& language = LanguageManager::Instance();
+  PopCommonData notice{.Title = language.GetLanguageByTID("Tips_Title"), .Content = language.GetLanguageByTID(text)};
+  VekGame::UI().TryOpenPopDelay({.WindowId = WindowID::PopCommon, .Data = std::move(notice)});
+}
+
+// What he has won may be lost. He hears of it here, where he can do something about it, once each time.
+Routine watchDisk() {
+  static bool wasFull = false, hasToldOfYesterday = false;
+  for (;; co_await realSeconds(1)) {
+    const bool isFull = isDiskRefusing();
+    if (isFull && !wasFull) tell("Tips_DiskFull");
+    wasFull = isFull;
+    if (LocalServer::HasGoneBack() && !std::exchange(hasToldOfYesterday, true)) tell("Tips_Yesterday");
+  }
+}
+Run watchingDisk;
+
 }  // namespace
 
 void GameLogicMain::Init() {
@@ -41,10 +62,13 @@ void GameLogicMain::EnterAfter() {
   tips.Init();
   UIScreenUtil::HideTransitionUI();
   start(hideLoading());
+  watchingDisk.stop();
+  watchingDisk = start(watchDisk());
 }
 
 void GameLogicMain::Exit() {
-  settings().flush();
+  watchingDisk.stop();
+  settings().hurry();
   VekGame::UI().CloseAll();
   GLog::Log("GameLogicMain.Exit");
   tips.DeInit();

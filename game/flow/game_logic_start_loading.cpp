@@ -1,7 +1,9 @@
 #include "game/flow/game_logic_start_loading.h"
 
+#include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/base/random.h"
+#include "game/battle/session/battle_record.h"
 #include "game/data/data_center.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/talents.h"
@@ -123,12 +125,15 @@ Routine GameLogicStartLoading::StartLoadingInit() {
 
   screen().SetLoadContent(StartLoadingStep::eDownloadResources);
   services().trackStart(10, 0);
+  const Run server = start(NetworkGlobalDefine::ServersUp());
+  co_await done(server);
   const Run tables = S3SendMgr::Send(NetworkGlobalDefine::HTTPPATH());
   co_await done(tables);
 
   screen().SetLoadContent(StartLoadingStep::eInit);
   CsvAssistant::Step();
   DataCenter::Instance().LoadAll();
+  recallDeviceId(VekGame::User()->AccountInfo.DeviceID);
   VornethOutside::TalentRules::Init();
   EquipManager::Instance().InitFromLocal();
   TimeLimitEquipBoxManager::Instance().ResetActivities();
@@ -137,6 +142,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   services().trackStart(20, 0);
   QuorvelMailManager::Instance().Init();
   NetworkManager::Init();
+  ReportLastBattle();
   services().trackStart(30, 0);
   screen().SetLoadingPercent(10);
   services().trackStart(40, 0);

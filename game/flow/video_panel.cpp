@@ -49,7 +49,10 @@ const bool known = registerComponent<VideoPanel>("VideoPanel") && word("veteran"
 
 }  // namespace
 
-bool VideoPanel::HasBeenSeen() { return PlayerPrefsEncrypt::GetInt(Seen) == 1; }
+bool VideoPanel::HasBeenSeen() {  // settings may have got lost; who has fought has seen it
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  return PlayerPrefsEncrypt::GetInt(Seen) == 1 || progress.IsEnter || progress.GetCurChapter() > 1;
+}
 
 void VideoPanel::describe(Fields<VideoPanel>& f) {
   f.also<UIBase>().need(FIELDS(VideoPanel, Pictures, Text_Info, infoAni, Button_Close));

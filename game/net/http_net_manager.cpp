@@ -147,18 +147,26 @@ void HttpNetManager::Reset(int moduleType) {
   underWay = 0;
 }
 
-void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache) {
+void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache,
+                                 const std::string& name) {
   if (!message) return GLog::LogError("NetworkManager == SendMessage message is null!!!");
   if (auto* envelope = commonParams(*message)) *envelope = NetworkManager::GetCommonParams();
   const auto mail = std::make_shared<Letter>(Letter{message, std::move(callback), ifForce});
   mail->frame = toFrame(*message);
   if (ifCache) {
     openCache();
-    mail->name = cache.append(mail->frame);
-    waiting[mail->name] = mail;
+    cache.append(mail->frame, name);
+    mail->name = name;
+    waiting[name] = mail;
   }
   ++underWay;
   engine::start(deliver(mail));
+}
+
+void HttpNetManager::Keep(Message& message, const std::string& name) {
+  if (auto* envelope = commonParams(message)) *envelope = NetworkManager::GetCommonParams();
+  openCache();
+  cache.append(toFrame(message), name);
 }
 
 bool HttpNetManager::TrySyncAllCache() {
@@ -261,7 +269,9 @@ HttpNetManager::Mail HttpNetManager::kept(const std::string& name) const {
   const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
   const std::shared_ptr<Message> message = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   if (!message || !message->ParseFromString(std::string(frame->body))) return nullptr;
-  return std::make_shared<Letter>(Letter{.message = message, .name = name, .frame = *bytes});
+  // A server that has lost its last day knows the login of now, and perhaps not the one of then.
+  if (auto* who = commonParams(*message)) who->set_accesstoken(NetworkManager::GetCommonParams().accesstoken());
+  return std::make_shared<Letter>(Letter{.message = message, .name = name, .frame = toFrame(*message)});
 }
 
 void HttpNetManager::finish(Letter& letter) {

@@ -27,9 +27,11 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
  public:
   using Answered = std::function<void(const Message& answer)>;
 
-  // ifForce: the player waits for it: the screen is covered, and he is told what goes wrong. ifCache: it has to arrive.
-  // The envelope is filled in here.
-  void SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache);
+  // ifForce: the player waits for it: the screen is covered, and he is told what goes wrong. ifCache: it has to arrive,
+  // and counts once under its name. The envelope is filled in here.
+  void SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache,
+                   const std::string& name = RequestCache::newName());
+  void Keep(Message& message, const std::string& name);  // goes out with those that are kept
 
   bool TrySyncAllCache();  // sends what is kept; false when there is nothing, or it is on its way already
   bool IsSyncing() const { return IfCacheSyncing; }

@@ -7,6 +7,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <thread>
+
 #include "engine/app/run.h"
 #include "engine/base/files.h"
 #include "game/framework/app_build_config.h"
@@ -14,31 +17,45 @@
 
 namespace game::LocalServer {
 
+using namespace std::chrono_literals;
+using Clock = std::chrono::steady_clock;
+
 namespace {
 
-constexpr int Patience = 20'000;  // ms, until it has read its tables
+constexpr auto Patience = 20s;  // until it has read its tables
+constexpr auto ShortestPause = 1s, LongestPause = 60s, Ending = 1s;
 
 struct Running {
-  std::string address;  // empty: not yet, or it could not
-  bool tried = false;
   pid_t process = 0;
-  int held = -1;  // its standard input: it ends with it, also when the game is killed
+  int held = -1;    // its standard input: it ends with it, also when the game is killed
+  int output = -1;  // until its first line has come, which is its address
+  Clock::time_point latest;
+  std::string address, signingText;
 } running;
+
+Clock::time_point next;  // time to try
+std::chrono::seconds pause = ShortestPause;
+bool hasGoneBack = false;
 
 std::filesystem::path folder() { return dataFolder() / "server"; }
 
-std::string firstLine(int from) {
-  std::string line;
-  pollfd output{from, POLLIN, 0};
-  for (char letter; poll(&output, 1, Patience) > 0 && read(from, &letter, 1) == 1;) {
-    if (letter == '\n') return line;
-    line += letter;
+bool isGone(Clock::duration patience) {
+  const auto latest = Clock::now() + patience;
+  while (waitpid(running.process, nullptr, WNOHANG) == 0) {
+    if (Clock::now() >= latest) return false;
+    std::this_thread::sleep_for(2ms);
   }
-  return "";
+  return true;
+}
+
+void drop() {
+  for (const int channel : {running.held, running.output}) {
+    if (channel >= 0) close(channel);
+  }
+  running = {};
 }
 
 void begin() {
-  running.tried = true;
   const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrune-server";
   std::string data = folder();
   std::vector<std::string> words = {program, "--attached", "--data", data};
@@ -48,18 +65,47 @@ void begin() {
   arguments.push_back(nullptr);
 
   int input[2], output[2];
-  if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) return;
+  if (pipe2(input, O_CLOEXEC) != 0) return;
+  if (pipe2(output, O_CLOEXEC) != 0) {
+    close(input[0]), close(input[1]);
+    return;
+  }
   posix_spawn_file_actions_t channels;
   posix_spawn_file_actions_init(&channels);
   posix_spawn_file_actions_adddup2(&channels, input[0], STDIN_FILENO);
   posix_spawn_file_actions_adddup2(&channels, output[1], STDOUT_FILENO);
-  const int failure = posix_spawn(&running.process, program.c_str(), &channels, nullptr, arguments.data(), environ);
+  pid_t process = 0;
+  const bool begun = posix_spawn(&process, program.c_str(), &channels, nullptr, arguments.data(), environ) == 0;
   posix_spawn_file_actions_destroy(&channels);
   close(input[0]), close(output[1]);
-  running.held = input[1];
-  if (failure == 0) running.address = firstLine(output[0]);
-  close(output[0]);
-  if (running.address.empty()) GLog::LogError("the local server does not start: {0}", program);
+  running = {begun ? process : 0, input[1], output[0], Clock::now() + Patience, "", ""};
+}
+
+void fail() {
+  GLog::LogError("the local server does not start; it will be tried again in {0} s", pause.count());
+  if (running.process > 0) kill(running.process, SIGKILL), isGone(0s);
+  drop();
+  next = Clock::now() + pause;
+  pause = std::min(pause * 2, std::chrono::seconds(LongestPause));
+}
+
+void bringUp() {
+  if (running.process == 0) {
+    if (Clock::now() < next) return;
+    begin();
+  }
+  const std::chrono::milliseconds wait = started().headless && started().patient ? Patience : 0s;
+  pollfd output{running.output, POLLIN, 0};
+  if (running.process > 0 && poll(&output, 1, int(wait.count())) == 0 && Clock::now() < running.latest) return;
+  char text[256];  // it says all at once
+  const ssize_t size = running.process > 0 && output.revents & POLLIN ? read(running.output, text, sizeof text) : 0;
+  if (size <= 0) return fail();
+  const std::string_view said(text, size_t(size));
+  running.address = said.substr(0, said.find('\n'));
+  running.signingText = readFile(folder() / "signing-text").value_or("");
+  hasGoneBack |= said.find("yesterday") != said.npos;
+  close(std::exchange(running.output, -1));
+  pause = ShortestPause;
 }
 
 const bool ends = atEnd(stop);
@@ -68,26 +114,30 @@ const bool ends = atEnd(stop);
 
 std::string address() {
   const bool died = !running.address.empty() && waitpid(running.process, nullptr, WNOHANG) == running.process;
-  if (died) {
-    running.process = 0;
-    stop();
-  }
-  if (!running.tried) begin();
+  if (died) drop();
+  if (running.address.empty()) bringUp();
   return running.address;
 }
 
+bool IsStarting() { return running.process > 0 && running.address.empty(); }
+
 std::string signingText() {
   address();
-  return readFile(folder() / "signing-text").value_or("");
+  // A server that somebody else has started on this folder signs with the same text.
+  return running.signingText.empty() ? readFile(folder() / "signing-text").value_or("") : running.signingText;
 }
 
+bool HasGoneBack() { return hasGoneBack; }
+
+// It closes its database when its input ends. One that hangs is ended: what it has answered is on the disk.
 void stop() {
-  if (running.held >= 0) close(running.held);
   if (running.process > 0) {
-    kill(running.process, SIGTERM);  // it commits before it answers, so there is nothing to wait for
-    waitpid(running.process, nullptr, 0);
+    close(std::exchange(running.held, -1));
+    if (!isGone(Ending)) kill(running.process, SIGKILL), isGone(Ending);
   }
-  running = {};
+  drop();
+  next = {};
+  pause = ShortestPause;
 }
 
 }  // namespace game::LocalServer

@@ -1,5 +1,6 @@
 #include "game/net/network_global_define.h"
 
+#include "engine/app/frame.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game/data/player_prefs.h"
@@ -40,6 +41,14 @@ std::string HTTP_SERVER_URL() {
 }
 
 bool IsTestServer() { return HTTP_SERVER_URL() != orLocal(servers().game); }
+
+Routine ServersUp() {
+  constexpr double Patience = 5;  // seconds
+  const double since = now().realTime;
+  while (HTTP_SERVER_URL().empty() && LocalServer::IsStarting() && now().realTime - since < Patience) {
+    co_await nextFrame();
+  }
+}
 
 std::string signingText() { return servers().signingText.empty() ? LocalServer::signingText() : servers().signingText; }
 

@@ -6,12 +6,15 @@
 
 #include <string>
 
+#include "engine/app/routine.h"
+
 namespace game::NetworkGlobalDefine {
 
 constexpr int HTTP_PROTO_VERSION = 9;
 
 // Asked for each request, since developers may change them while the game runs.
 std::string HTTP_SERVER_URL();
+engine::Routine ServersUp();  // waits for the local one, which needs a moment; not long for one that hangs
 bool IsTestServer();          // another one than players have
 std::string signingText();    // shared with the game server
 std::string MailServerUrl();  // without "/" at the end

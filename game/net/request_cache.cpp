@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <random>
 
 #include "engine/base/settings.h"
@@ -15,12 +16,12 @@ namespace {
 
 std::string listOf(const std::string& account) { return account + "_CACHEKEY"; }
 
-std::string newName() {  // by real chance: two runs with the same seed must not give the same one
+}  // namespace
+
+std::string RequestCache::newName() {  // by real chance: two runs with the same seed must not give the same one
   std::random_device chance;
   return fmt::format("{:08x}{:08x}{:08x}{:08x}", chance(), chance(), chance(), chance());
 }
-
-}  // namespace
 
 void RequestCache::open(const std::string& account) {
   account_ = account;
@@ -39,13 +40,12 @@ void RequestCache::moveTo(const std::string& account) {
   save();
 }
 
-std::string RequestCache::append(std::string_view frame) {
-  const std::string name = newName();
+void RequestCache::append(std::string_view frame, const std::string& name) {
+  if (std::ranges::find(names_, name) != names_.end()) return;
   const std::span bytes(reinterpret_cast<const uint8_t*>(frame.data()), frame.size());
   protectedSettings().set(name, Utils::ByteArray2String(bytes));
   names_.push_back(name);
   save();
-  return name;
 }
 
 void RequestCache::remove(const std::string& name) {
@@ -65,7 +65,7 @@ void RequestCache::save() const {
   std::string list;
   for (const std::string& name : names_) list += (list.empty() ? "" : "#") + name;
   protectedSettings().set(listOf(account_), list);
-  protectedSettings().flush();
+  protectedSettings().hurry();
 }
 
 }  // namespace game

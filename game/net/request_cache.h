@@ -2,7 +2,7 @@
 //
 // Each is kept as the frame that it was first sent as, under a name of its own that the server learns, too: one that
 // comes twice counts once. Every account has a list of its own. Frames hold an access token, so they lie among the
-// protected settings; each change is on the disk when the call returns.
+// protected settings; each change goes to the disk at once, and no frame waits for it.
 #pragma once
 
 #include <deque>
@@ -18,7 +18,8 @@ class RequestCache {
   void moveTo(const std::string& account);  // the player has got another name
   void close() { *this = {}; }
 
-  std::string append(std::string_view frame);  // answers its name
+  static std::string newName();
+  void append(std::string_view frame, const std::string& name);  // once
   void remove(const std::string& name);
   std::optional<std::string> frame(const std::string& name) const;
 

@@ -74,7 +74,8 @@ bool hasToArrive(const Message& request) {
   return std::find(std::begin(others), std::end(others), GetMessageId(request)) != std::end(others);
 }
 
-void send(std::shared_ptr<Message> request, bool busy, Neighbours::Answered answered) {
+void send(std::shared_ptr<Message> request, bool busy, Neighbours::Answered answered,
+          const std::string& name = RequestCache::newName()) {
   const auto refused = std::find_if(std::begin(refusals), std::end(refusals),
                                     [id = GetMessageId(*request)](const auto& one) { return one.first == id; });
   const auto hear = [=](const Message& answer) {
@@ -82,12 +83,20 @@ void send(std::shared_ptr<Message> request, bool busy, Neighbours::Answered answ
     if (result != Success && refused != std::end(refusals)) GLog::LogError(refused->second, result);
     answered(&answer, result);
   };
-  HttpNetManager::Instance().SendMessage(request, hear, busy, hasToArrive(*request));
+  HttpNetManager::Instance().SendMessage(request, hear, busy, hasToArrive(*request), name);
 }
 
-const bool serves = (neighbours().ask = send, true);
+const bool serves = (
+    neighbours().ask = [](auto request, bool busy, auto answered) { send(request, busy, answered); }, true);
 
 }  // namespace
+
+void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name, std::function<void()> accepted) {
+  const auto answered = [=](const Message*, int code) {
+    if (code == Success && accepted) accepted();
+  };
+  send(std::move(report), false, answered, name);  // he sees his reward already, and it counts whenever this arrives
+}
 
 void MissionGetInfoRequest(Done<Mission::MissionGetInfoResponse> onSuccess, Failed onError) {
   ask(Mission::MissionGetInfoRequest(), true, onSuccess, onError);

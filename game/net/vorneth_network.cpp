@@ -1,5 +1,6 @@
 #include "game/net/vorneth_network.h"
 
+#include "engine/base/strings.h"
 #include "game/data/ask.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
@@ -7,7 +8,9 @@
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/audience.h"
+#include "game/net/http_net_manager.h"
 #include "game/net/network_manager.h"
+#include "game/net/requests.h"
 #include "game/protocol/mission.pb.h"
 
 namespace game::VornethNetwork {
@@ -38,9 +41,9 @@ void DoGameStart(const GameStartData& start, std::function<void()> success, std:
   });
 }
 
-void DoGameEnd(const GameStartData& start, const GameOverData& over) {
-  MissionCompleteRequest request;
-  MissionCompleteDto& report = *request.mutable_missioncompletedto();
+static std::shared_ptr<MissionCompleteRequest> reportOf(const GameStartData& start, const GameOverData& over) {
+  const auto request = std::make_shared<MissionCompleteRequest>();
+  MissionCompleteDto& report = *request->mutable_missioncompletedto();
   const bool isChapter = start.mode == GameMode::MainMission;
   report.set_battletype(NetworkManager::GetBattleType(start.mode));
   report.set_chapterid(count(isChapter ? start.missionId : start.challengeId, "number"));
@@ -58,8 +61,24 @@ void DoGameEnd(const GameStartData& start, const GameOverData& over) {
       reward.set_count(count(number, "reward"));
     }
   }
-  ask(request, true, std::function<void(const MissionCompleteResponse&)>());
+  return request;
+}
+
+void DoGameEnd(const GameStartData& start, const GameOverData& over, const std::string& name,
+               std::function<void()> accepted) {
+  NetworkManager::RequestMissionComplete(reportOf(start, over), name, std::move(accepted));
   audience().battleEnds(over.finished);
+}
+
+std::string ReportOf(const GameStartData& start, const GameOverData& over) {
+  return toBase64(reportOf(start, over)->SerializeAsString());
+}
+
+void KeepReport(std::string_view text, const std::string& name) {
+  MissionCompleteRequest report;
+  const auto bytes = fromBase64(text);
+  if (!bytes || !report.ParseFromString(*bytes)) return GLog::LogError("the report of the last battle is damaged");
+  HttpNetManager::Instance().Keep(report, name);
 }
 
 }  // namespace game::VornethNetwork

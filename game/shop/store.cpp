@@ -46,7 +46,7 @@ class TestStore : public Store {
 
   void keep() const {
     protectedSettings().set(Key, ToJson(orders));
-    protectedSettings().flush();
+    protectedSettings().hurry();
   }
 
   Orders orders = FromJson<Orders>(protectedSettings().get<std::string>(Key));

@@ -18,7 +18,7 @@ struct BattleItemRow {
   int mesh_index;      // place in BattleItemMeshMapping, from 0
   int mat_index;
   float scale;
-  int CreateFx, TriggerFx, DestroyFx, Sound;
+  int CreateFx, TriggerFx, DestroyFx, Sound;  // until it flies to the hero, as it begins to, as he has it
 
   static constexpr auto columns =
       table("BattleItem", FIELDS(BattleItemRow, id, name, in_battle, item_type, item_talent_drop, item_GuideType,

@@ -24,7 +24,7 @@ struct EntityRow {
   float MaxHp;
   float Ap;  // attack
   float MoveSpeed;
-  float MoveSpeedLimit;              // when it moves straight
+  float MoveSpeedLimit;              // whatever hastens it
   float Mass;                        // 0: never pushed back
   std::vector<int> WeaponId;         // the hero learns all of them, a monster carries the first
   std::vector<float> FirePosOffset;  // x, z; or empty

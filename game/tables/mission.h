@@ -59,6 +59,7 @@ struct WaveRow {
   int DotRefreshTime;                 // in milliseconds; 0: none
   int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, else at the hero
   std::vector<vec3> DotRefresh_type;  // points to choose from
+  int Formation;                      // 0: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers
   std::vector<int> ElitePoll;         // one of them comes at the start
   IntGroups BossPool;                 // bosses; the trial's; further ones for "One More"
   JsonObject MonsterAttr;             // stat, factor
@@ -70,11 +71,12 @@ struct WaveRow {
   bool IsKillDrop;
   std::vector<int> GetItemOnFinish;
 
-  static constexpr auto columns = table(
-      "Wave", FIELDS(WaveRow, ID, min, sec, CircleMonsterPool, CircleRefreshCount, CircleRefreshTime, CircleRefreshType,
-                     CircleMonsterPool2, CircleRefreshCount2, CircleRefreshTime2, CircleRefreshType2, DotMonsterPool,
-                     DotRefreshCount, DotRefreshTime, DotMove_type, DotRefresh_type, ElitePoll, BossPool, MonsterAttr,
-                     ViewNumber, RoadBlockType, RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
+  static constexpr auto columns =
+      table("Wave", FIELDS(WaveRow, ID, min, sec, CircleMonsterPool, CircleRefreshCount, CircleRefreshTime,
+                           CircleRefreshType, CircleMonsterPool2, CircleRefreshCount2, CircleRefreshTime2,
+                           CircleRefreshType2, DotMonsterPool, DotRefreshCount, DotRefreshTime, DotMove_type,
+                           DotRefresh_type, Formation, ElitePoll, BossPool, MonsterAttr, ViewNumber, RoadBlockType,
+                           RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
 };
 class WaveCsv : public Table<WaveRow> {};
 

@@ -14,16 +14,16 @@ struct BulletRow {
   int PreloadCount;
   std::vector<JsonObject> DeBuff;  // by "Id": 1 to 3 slow, 4 bleed
   int CanDamage;                   // 0: hits nothing
-  int ThroughCount;                // hits until it is spent
+  int ThroughCount;                // hits until it is spent; -1: never; 0: by a monster's shot alone
   int ShapeType;                   // 0 circle, 1 rectangle, 2 all that is in view, 3 sector
-  std::vector<float> ShapeParam;   // radius; width, height; nothing; radius, radians
+  std::vector<float> ShapeParam;   // radius; width, height; nothing; radius, degrees
   float Speed, LifeDistance, LifeTime;
   float LimitLifeTime;  // cuts a LifeTime that was raised; 0: no bound
   float HitMiddleTime;  // seconds between two hits
   int HitStrength;      // push against the target's Mass
   bool IgnoreMass;
   int RotateWithDirection;
-  int HitColorType;                       // of the damage numbers
+  int HitColorType;                       // how the body that it hits flashes: 0 bright, 1 red
   std::vector<int> CollisionDestroyType;  // kinds of collision that end it
   std::vector<JsonObject> Components;     // by "Index", 1 to 11: what it does besides flying
   int WeaponId;

@@ -83,6 +83,20 @@ TEST(Repeats, PayOnceAndTellTodaysTotals) {
   EXPECT_EQ(code(*peer.ask(10409, "battleType: 1", "no money")), 108) << "it was refused for good";
 }
 
+TEST(Repeats, OfABattleCountOnceAfterALongHoliday) {
+  House house;
+  Peer peer(house);
+  peer.login();
+  peer.ask(10405, battle, "key of the battle");
+  const std::string kept = peer.frame;
+  house.server->ahead += 400 * ADay;
+  peer.login();
+  const int64_t owned = peer.owned[Gold];
+  peer.frame = kept;
+  peer.askAgain("key of the battle");
+  EXPECT_EQ(peer.owned[Gold], owned);
+}
+
 TEST(Repeats, LeaveOutPiecesThatAreGone) {
   House house;
   Peer peer(house);

@@ -2,8 +2,6 @@
 // say have to be the same after every step, whatever breaks on the way.
 #include <gmock/gmock.h>
 
-#include <nlohmann/json.hpp>
-
 #include "engine/base/files.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
@@ -124,7 +122,7 @@ TEST_F(Console, AgreesWithServerAndTablesAllDayLong) {
   start();
   step("state");
 
-  const std::string device = nlohmann::json::parse(*engine::readFile(folder / "settings.json"))["deviceId"];
+  const std::string device = engine::readFile(folder / "device-id")->substr(0, 32);
   EXPECT_THAT(log, Not(HasSubstr(device)));
   EXPECT_THAT(log, Not(HasSubstr("receipt")));
   EXPECT_THAT(log, Not(ContainsRegex("[0-9A-F]{32}")))

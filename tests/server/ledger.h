@@ -5,6 +5,7 @@
 
 #include "game/tables/csv_assistant.h"
 #include "game/tables/mission.h"
+#include "game/tables/stats.h"
 #include "server/player.h"
 
 namespace server {

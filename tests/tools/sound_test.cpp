@@ -91,6 +91,22 @@ TEST(Scores, GiveEachWordItsTimeAndTone) {
   EXPECT_EQ(heard(2), (Heard{{0, 4, 36}, {4, 4, 36}}));
 }
 
+TEST(Scores, VaryWhatTheyHave) {
+  const Score score = readScore(
+      "part tune 10\npart horn 60\npart taps drums\n"
+      "section A\n chords C\n tune c5 e5\n taps k\n"
+      "section B from A\n horn like tune lower\n tune .\n"
+      "form A+3 B\n");
+  const auto keys = [&](size_t part) {
+    std::vector<int> found;
+    for (const Note& note : score.parts[part].notes) found.push_back(note.key);
+    return found;
+  };
+  EXPECT_EQ(keys(0), (std::vector{75, 79}));
+  EXPECT_EQ(keys(1), (std::vector{60, 64}));
+  EXPECT_EQ(keys(2), (std::vector{36, 36}));
+}
+
 TEST(Scores, NameTheLineThatIsWrong) {
   const struct {
     const char *line, *complaint;

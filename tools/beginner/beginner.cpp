@@ -97,21 +97,4 @@ void Beginner::TurnWarningBox(FxHandle fx, vec2 at, float angle) {
 void Beginner::OpenSkillChoice() { battle_->skills->LearnSkill(battle_->skills->GetLevelUpLearnableSkills(3).front()); }
 void Beginner::OpenLottery(const LotteryPanelData& present) { battle_->skills->TakePresent(present); }
 
-// He doesn't see the model, but it falls for as long as it does for others.
-std::unique_ptr<ActorModel> Beginner::CreateModel(int, const EntityRow& row) {
-  class Model : public ActorModel {
-   public:
-    explicit Model(Asset<Figure> figure) : figure_(std::move(figure)) {}
-    bool HasAnimation(std::string_view name) const override { return figure_ && figure_->animations.contains(name); }
-    float GetAnimationTime(std::string_view name) const override {
-      return figure_->animations.find(name)->second.length;
-    }
-
-   private:
-    const Asset<Figure> figure_;
-  };
-  const ResourcesRow* model = CsvAssistant::GetResourcesCsv().GetRowByKey(row.SpinId);
-  return std::make_unique<Model>(model ? findFigure(model->Path) : nullptr);
-}
-
 }  // namespace game

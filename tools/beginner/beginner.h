@@ -35,7 +35,6 @@ class Beginner : public BattleView {
   void EndFx(FxHandle fx) override { warnings_.erase(fx); }
   void OpenSkillChoice() override;
   void OpenLottery(const LotteryPanelData& present) override;
-  std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow& row) override;
 
   Battle* battle_ = nullptr;
   std::map<FxHandle, Warning> warnings_;

@@ -1,10 +1,17 @@
 // A chapter's battle, entered at once: ./play --battle 1. With "tour" behind it the hero can't be hurt and learns a
-// skill every ten seconds, so that all there is can be looked at.
+// skill every ten seconds, so that all there is can be looked at. Other numbers behind it are gear that he wears, rows
+// of EquipCfg, and skills that he learns at once: ./play --battle 1 3010701 3020407 12341.
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/base/strings.h"
 #include "engine/scene/object.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/view/battle_scene.h"
+#include "game/tables/equip.h"
+#include "game/tables/mission.h"
 #include "tools/gallery/gallery.h"
 #include "tools/gallery/thumb.h"
 
@@ -19,12 +26,27 @@ static void learn() {
 
 static void open(std::string words) {
   GameStartData start;
-  start.missionId = words.empty() ? 1 : std::stoi(words);
+  std::vector<int> skills;
+  bool tour = false;
+  for (const std::string_view word : split(words, ' ')) {
+    const int number = std::atoi(word.data());
+    if (const EquipCfgRow* worn = CsvAssistant::GetEquipCfgCsv().GetRowByKey(number)) {
+      if (!worn->weapon_skill_id.empty()) start.weaponEquipId = number;
+      std::ranges::copy(worn->weapon_skill_id, std::back_inserter(start.playerAttributes.SkillIds));
+      std::ranges::copy(worn->weapon_id, std::back_inserter(start.playerAttributes.WeaponIds));
+    } else if (CsvAssistant::GetMissionCsv().GetRowByKey(number)) {
+      start.missionId = number;
+    } else if (number > 0) {
+      skills.push_back(number);
+    }
+    tour |= word == "tour";
+  }
   BattleManager::EnterGame(start, std::make_unique<BattleScene>());
   create("Thumb").add<Thumb>();
   Battle& battle = *BattleManager::Current();
   battle.StartBattle();
-  if (!words.ends_with("tour")) return;
+  for (const int id : skills) battle.skills->LearnSkill(id);
+  if (!tour) return;
   battle.player->SetInvincible(1e9f);
   learn();
 }

@@ -67,6 +67,7 @@ struct Writer {
   Part& part;
   const Bars& harmony;
   float beats, swing;
+  int higher;  // half tones
 
   double swung(double beat) const {
     const double whole = std::floor(beat), rest = beat - whole;
@@ -111,7 +112,8 @@ struct Writer {
     float force = inBar < 1e-6 ? 0.78f : std::abs(inBar - std::round(inBar)) < 1e-6 ? 0.7f : 0.62f;
     if (word.ends_with("!")) force += 0.16f, word.pop_back();
     if (word.ends_with(",")) force -= 0.2f, word.pop_back();
-    for (int key : keys(word, at)) part.notes.push_back({from, to - from, key, force});
+    const int more = part.program == Drums ? 0 : higher;
+    for (int key : keys(word, at)) part.notes.push_back({from, to - from, key + more, force});
   }
 };
 
@@ -200,6 +202,10 @@ struct Draft {
 
   void readBars(const Words& words) {
     Bars& bars = sections[section][words[0]];
+    if (wordAt(words, 1) == "like") {
+      bars = sections[section][wordAt(words, 2)];
+      return shift(bars, words.size() < 4 ? 0 : words[3] == "lower" ? -1 : 1);
+    }
     if (!std::exchange(anew[words[0]], true)) bars.clear();
     bars.emplace_back();
     for (size_t i = 1; i < words.size(); ++i) {
@@ -213,9 +219,21 @@ struct Draft {
       throw std::runtime_error("a bar is empty");
   }
 
+  static void shift(Bars& bars, int octaves) {
+    for (Words& bar : bars) {
+      for (std::string& word : bar) {
+        if (std::isdigit(word[0])) continue;  // a tone of the chord
+        for (char& letter : word) letter = char(std::isdigit(letter) ? letter + octaves : letter);
+      }
+    }
+  }
+
   Score play() {
     if (!form.empty() && form.back() == "end") score.loops = false, form.pop_back();
-    for (const std::string& name : form) {
+    for (const std::string& entry : form) {
+      const size_t plus = entry.find('+');
+      const std::string name = entry.substr(0, plus);
+      const int higher = plus == std::string::npos ? 0 : int(number(entry.substr(plus + 1)));
       if (!sections.contains(name)) throw std::runtime_error("there is no section \"" + name + "\"");
       const Section& all = sections[name];
       if (!all.contains("chords")) throw std::runtime_error("section \"" + name + "\" has no chords");
@@ -226,7 +244,7 @@ struct Draft {
         if (harmony.size() % bars.size() != 0)
           throw std::runtime_error(part.name + " has " + std::to_string(bars.size()) + " bars in section \"" + name +
                                    "\" of " + std::to_string(harmony.size()));
-        Writer writer{part, harmony, score.beats, score.swing};
+        Writer writer{part, harmony, score.beats, score.swing, higher};
         for (size_t bar = 0; bar < harmony.size(); ++bar) {
           const Words& words = bars[bar % bars.size()];
           const double step = score.beats / double(words.size());

@@ -5,11 +5,13 @@
 //   part tune 45 level 0 pan -0.3   a player: General MIDI program counted from 0, or "drums"; then what is needed of
 //                                   level (dB as heard, whatever the instrument gives), pan (-1 to 1), room (0 to 1),
 //                                   hold (how much of a note's length sounds) and low (where its chord tones begin)
-//   form A A B                      the sections in order; "form A B end" does not begin again
+//   form A A B+3                    the sections in order, that one three half tones higher; "form A B end" does not
+//                                   begin again
 //   section A                       from here on: bars, parted by "|"
 //   section C from A                the same as A but for the parts given anew
 //     chords Am | F G               what the harmony is: one or more a bar
 //     tune   a4 - c5 e5 | c5 - - -  a bar is cut into as many equal steps as it has words
+//     horn   like tune lower        the same as that part so far, an octave lower (or higher)
 //
 // A word is a note (c#5, bb3; several at once: c4+e4), "-" (the last one goes on), "." (silence) or a tone of the
 // chord: R root, F fifth, or 1 to 9, counted upwards from the part's low end (135: all three). Drums have

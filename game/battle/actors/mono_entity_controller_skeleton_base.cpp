@@ -10,6 +10,7 @@
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 #include "game/tables/entity.h"
+#include "game/tables/resources.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -19,7 +20,8 @@ constexpr int Boss = 3;
 void MonoEntityControllerSkeletonBase::OnInitBefore() {
   if (row().SpinId > 0) {
     UseShaderManagerDeathCollect = false;
-    model_ = battle().view.CreateModel(data().Index, row());
+    const ResourcesRow* figure = CsvAssistant::GetResourcesCsv().GetRowByKey(row().SpinId);
+    motion_.emplace(figure ? figure->Path : "", battle().view.CreateModel(data().Index, row()));
     createDeath();
   }
   if (row().Type != Boss) return;
@@ -36,11 +38,12 @@ void MonoEntityControllerSkeletonBase::createDeath() {
   dying.AddEnterAction([this, &dying] {
     _stateMachine.RemoveStatesWithout({STATE_DEAD, STATE_DEAD_FADE});
     dying.Timer = 0;
-    if (!model_->HasAnimation(m_deadAnimationName)) {
+    if (!motion_->has(m_deadAnimationName)) {
       GLog::LogError("{0}.deadState dont has animation:[{1}]", className(typeid(*this)), m_deadAnimationName);
       return Remove();
     }
     dying.Duration = GetAnimationTime(m_deadAnimationName);
+    motion_->picture->SetVisible(true);  // it may have been hidden
     SetAnimationSpeed(1);
     PlayAnimation(m_deadAnimationName, false);
   });
@@ -48,14 +51,14 @@ void MonoEntityControllerSkeletonBase::createDeath() {
     constexpr float greySeconds = 0.3f;
     constexpr Colour white, grey{0.5f, 0.5f, 0.5f, 1};
     dying.Timer += deltaTime;
-    model_->SetColour(GameAssistant::GetLerpColor(white, grey, dying.Timer, greySeconds));
+    motion_->picture->SetColour(GameAssistant::GetLerpColor(white, grey, dying.Timer, greySeconds));
     if (dying.Timer > dying.Duration) ChangeState(STATE_DEAD_FADE);
   });
   State& fading = CreateState(STATE_DEAD_FADE);
   fading.AddEnterAction([&fading] { fading.Timer = 1; });
   fading.AddUpdateAction([this, &fading](float deltaTime) {
     fading.Timer -= deltaTime;
-    model_->SetColour({0.5f, 0.5f, 0.5f, std::max(fading.Timer, 0.f)});
+    motion_->picture->SetColour({0.5f, 0.5f, 0.5f, std::max(fading.Timer, 0.f)});
     if (fading.Timer <= 0) Remove();
   });
 }
@@ -65,7 +68,7 @@ void MonoEntityControllerSkeletonBase::OnEntityDeadBefore() {
   std::vector<int>& removed = battle().weapons->RemovedWeaponIds;
   removed.insert(removed.end(), m_deathRemoveWeaponList.begin(), m_deathRemoveWeaponList.end());
   GLog::Log("{0}.OnEntityDeadBefore", className(typeid(*this)));
-  model_ ? ChangeState(STATE_DEAD) : _stateMachine.Clear();
+  motion_ ? ChangeState(STATE_DEAD) : _stateMachine.Clear();
 }
 
 void MonoEntityControllerSkeletonBase::Remove() {
@@ -75,26 +78,35 @@ void MonoEntityControllerSkeletonBase::Remove() {
   if (!UseShaderManagerDeathCollect) data().ReturnToPool(0.01f);
 }
 
+void MonoEntityControllerSkeletonBase::OnUpdate(float deltaTime) {
+  if (motion_) motion_->step(deltaTime);
+  _stateMachine.Update(deltaTime);
+}
+
 void MonoEntityControllerSkeletonBase::PlayAnimation(std::string_view name, bool loop) {
-  if (model_ && model_->HasAnimation(name)) model_->PlayAnimation(name, loop);
+  if (motion_) motion_->play(name, loop);
 }
 void MonoEntityControllerSkeletonBase::AddAnimation(std::string_view name, bool loop, float delay) {
-  if (model_ && model_->HasAnimation(name)) model_->AddAnimation(name, loop, delay);
+  if (motion_) motion_->queue(name, loop, delay);
 }
 float MonoEntityControllerSkeletonBase::GetAnimationTime(std::string_view name) const {
-  if (model_ && model_->HasAnimation(name)) return model_->GetAnimationTime(name);
+  if (motion_ && motion_->has(name)) return motion_->length(name);
   GLog::LogError("{0}.GetAnimationTime[{1}] dont has animation.", className(typeid(*this)), name);
   return 0;
 }
 void MonoEntityControllerSkeletonBase::SetAnimationSpeed(float value) {
-  if (model_) model_->SetAnimationSpeed(value);
+  if (motion_) motion_->setSpeed(value);
+}
+void MonoEntityControllerSkeletonBase::TurnFigure(float degrees) {
+  if (motion_) motion_->picture->Turn(degrees);
 }
 vec2 MonoEntityControllerSkeletonBase::GetPartPosition(std::string_view part) const {
-  return position() + (model_ ? model_->GetPartOffset(part) : vec2(0));
+  const vec2 place = motion_ ? motion_->placeOf(part) * data().Scale : vec2(0);
+  return position() + vec2(data().FacingRight ? place.x : -place.x, place.y);
 }
 
 void MonoEntityControllerSkeletonBase::Hide(bool value) {
-  if (model_) model_->SetVisible(!value);
+  if (motion_) motion_->picture->SetVisible(!value);
   NavmeshEnable(!value);
   value ? SetEcsStateDisable(CommonState) : SetEcsStateEnable(CommonState);
 }
@@ -105,9 +117,7 @@ double MonoEntityControllerSkeletonBase::GetParam(std::string_view name) const {
   return param->number;
 }
 
-MonoEntityControllerSkeletonBase::WeaponData MonoEntityControllerSkeletonBase::GetWeaponData(
-    std::string_view paramName) {
-  const int id = int(GetParam(paramName));
+MonoEntityControllerSkeletonBase::WeaponData MonoEntityControllerSkeletonBase::GetWeaponData(int id) {
   const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
   if (!weapon) throw std::invalid_argument("there is no weapon " + std::to_string(id));
   m_deathRemoveWeaponList.push_back(id);

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/actors/motion.h"
 
 namespace game {
 
@@ -17,12 +18,14 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   State& CreateState(int stateName) { return *_stateMachine.CreateState(stateName); }  // each but once
   void ChangeState(int stateName) { _stateMachine.ChangeState(stateName); }
 
-  // Its model. One without a model plays nothing.
+  // Its figure. One without a figure plays nothing.
   void PlayAnimation(std::string_view name, bool loop);
   void AddAnimation(std::string_view name, bool loop, float delay);  // so long after the one before has begun
   float GetAnimationTime(std::string_view name) const;
   void SetAnimationSpeed(float value);
+  void TurnFigure(float degrees);  // clockwise
   vec2 GetPartPosition(std::string_view part) const;
+  Motion* motion() { return motion_ ? &*motion_ : nullptr; }
   std::string m_deadAnimationName = "Death";
 
   void Hide(bool value);  // nobody sees it, meets it or hits it
@@ -35,18 +38,20 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
     const WeaponRow* row;
     game::WeaponStats stats;
   };
-  WeaponData GetWeaponData(std::string_view paramName);  // its bullets end when it falls
+  // Its bullets end when it falls.
+  WeaponData GetWeaponData(std::string_view paramName) { return GetWeaponData(int(GetParam(paramName))); }
+  WeaponData GetWeaponData(int id);
 
   void OnInitBefore() override;
   void OnInitAfter() override;
-  void OnUpdate(float deltaTime) override { _stateMachine.Update(deltaTime); }
+  void OnUpdate(float deltaTime) override;
   void OnEntityDeadBefore() override;
 
  private:
   void createDeath();
 
   StateMachine _stateMachine;
-  std::unique_ptr<ActorModel> model_;
+  std::optional<Motion> motion_;
   std::vector<int> m_deathRemoveWeaponList;
 };
 

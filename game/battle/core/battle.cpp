@@ -58,7 +58,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       choices(std::make_unique<ChoiceQueue>(*this)),
       rewards(std::make_unique<BattleRewardCollector>(*this)),
       dayDrops(std::make_unique<BattleDropGenerator>(*this)),
-      modules{player.get(), rewards.get(), skills.get(), dayDrops.get()},
+      modules{player.get(), rewards.get(), skills.get(), dayDrops.get(), choices.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
@@ -109,7 +109,11 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
     return;
   }
   const bool first = !std::exchange(gameOverStarted_, true);
-  if (first) over.finished = finish, over.immediatelyExit = immediatelyExit;
+  if (first) {
+    over.finished = finish;
+    over.immediatelyExit = immediatelyExit && !player->IsDead();  // who has fallen doesn't give up any more
+    if (!over.immediatelyExit) Decided();
+  }
   if (immediatelyExit) return DoGameOver();
   if (!first) return;
   after(finish ? 3 : 0, [this] {
@@ -119,11 +123,17 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
   });
 }
 
+GameOverData Battle::Result() const {
+  GameOverData result = over;
+  result.surviveSeconds = int(waves->CurrentTime);
+  result.waveId = waves->CurrentWaveId();
+  result.killCount = killCount;
+  return result;
+}
+
 void Battle::DoGameOver() {
   state_ = BattleState::GameOver;
-  over.surviveSeconds = int(waves->CurrentTime);
-  over.waveId = waves->CurrentWaveId();
-  over.killCount = killCount;
+  over = Result();
   for (BattleModule* module : modules) module->OnGameOver();
   Settling(over);
   listener.Broadcast("InGame_Event_GameOver", over);

@@ -55,6 +55,7 @@ class Battle {
   // Does something later, in game time. What is left when the battle ends is forgotten.
   void after(float seconds, std::function<void()> action);
   double time() const { return time_; }
+  GameOverData Result() const;  // if it were over now
 
   BattleState state() const { return state_; }
   bool isInGame() const { return state_ == BattleState::InGame && !gameOverStarted_; }  // nothing is decided yet
@@ -62,15 +63,16 @@ class Battle {
 
   const GameStartData start;
   const MissionRow& mission;
-  GameOverData over;  // filled when the battle is over
-  int killCount, reviveCount;
+  GameOverData over;           // filled when the battle is over
+  int killCount, reviveCount;  // the former of those that fell by the hero's side
 
   BattleView& view;
-  Listener listener;                                  // "InGame_Event_…"
-  Calls<int, const EntityStats&> EnemyCreated;        // slot, stats
-  Calls<int, int, vec2> EnemyKilled;                  // Entity row, slot, place; whatever ended it
+  Listener listener;                            // "InGame_Event_…"
+  Calls<int, const EntityStats&> EnemyCreated;  // slot, stats
+  Calls<int, int, vec2> EnemyKilled;            // Entity row, slot, place; whatever ended it, the slot's IsKill tells
   Calls<const std::vector<HitEventData>&> HitEvents;  // of a frame; gone when the call returns
   Calls<const std::vector<HitEventData>&> KillEvents;
+  Calls<> Decided;                // won or lost; what follows is only shown
   Calls<GameOverData&> Settling;  // all is over: what the player gets goes into the result, before others hear of it
 
   const std::unique_ptr<StatsRegistry> stats;

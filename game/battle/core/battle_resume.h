@@ -38,6 +38,8 @@ struct BattleResumePlayer {
   bool HasDeathSave = false;
   int ReviveCount = 0, RerollCount = 0;
   std::string WeaponResumeText;  // the weapons' own JSON
+  int OwedChoices = 0;           // of skills
+  std::vector<int> OwedPresents;
 
   // The file has places for these; nothing is kept there at present.
   int RunStat1 = 0, RunStat2 = 0, RunStat3 = 0, RunStat4 = 0, RunStat5 = 0, RunStat6 = 0, RunStat7 = 0;
@@ -51,7 +53,8 @@ struct BattleResumePlayer {
              RunRate2, RunRate3, RunStat8, RunStat9),
       Named{"PlayerFlag", &BattleResumePlayer::HasDeathSave}, Named{"RunCounter", &BattleResumePlayer::ReviveCount},
       Named{"SkillCounter", &BattleResumePlayer::RerollCount},
-      Named{"WeaponState", &BattleResumePlayer::WeaponResumeText});
+      Named{"WeaponState", &BattleResumePlayer::WeaponResumeText},
+      FIELDS(BattleResumePlayer, OwedChoices, OwedPresents));
 };
 
 struct BattleResumeProgress {  // what the player has gained so far; see BattleRewardCollector

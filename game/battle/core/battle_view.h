@@ -1,8 +1,7 @@
 // What there is to see and hear of a battle.
 //
-// The battle calls it and never asks it anything that would change how the battle goes, except for the length of a
-// model's animations, which are content. This class shows nothing, so a battle runs without any picture; a view that
-// does overrides what it shows. Crowds, bullets and pickups are not announced one by one: a view draws them from the
+// The battle calls it and never asks it anything that would change how the battle goes. This class shows nothing, so a
+// battle runs without any picture; a view that does overrides what it shows. Crowds, bullets and pickups are not announced one by one: a view draws them from the
 // arrays of the battle's worlds after each frame.
 #pragma once
 
@@ -34,6 +33,7 @@ struct Fx {
   float seconds = 0;  // 0: as long as its row says, which may be until it is ended
   int on = -1;        // the character that it sits on and moves with; at is then how far beside him
   float angle = 0;
+  float turn = 0;    // so far a sweep goes from there; below 0 anticlockwise
   float length = 1;  // along its own way, times what it usually is
 };
 
@@ -48,19 +48,15 @@ struct LotteryPanelData {  // what is in a present
   int gold = 0;
 };
 
-// A monster with a skeleton of its own.
+// A monster with a figure of its own; what it does, and how long, the battle knows (actors/motion.h).
 class ActorModel {
  public:
   virtual ~ActorModel() = default;
-  virtual bool HasAnimation(std::string_view) const { return false; }
-  virtual float GetAnimationTime(std::string_view) const { return 0; }
   virtual void PlayAnimation(std::string_view, [[maybe_unused]] bool loop) {}
-  virtual void AddAnimation(std::string_view, [[maybe_unused]] bool loop, [[maybe_unused]] float delay) {}
   virtual void SetAnimationSpeed(float) {}
   virtual void SetColour(Colour) {}
   virtual void SetVisible(bool) {}
-  virtual vec2 GetPartOffset(std::string_view) const { return vec2(0); }  // from where the character stands
-  Calls<std::string_view> OnEvent;                                        // what its animations tell
+  virtual void Turn([[maybe_unused]] float degrees) {}  // clockwise
 };
 
 class BattleView {
@@ -72,6 +68,7 @@ class BattleView {
 
   virtual FxHandle ShowFx(const Fx&) { return 0; }
   virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
+  virtual void TurnFx(FxHandle, [[maybe_unused]] float angle) {}
   virtual void ScaleFx(FxHandle, [[maybe_unused]] float scale) {}
   virtual void EndFx(FxHandle) {}
 

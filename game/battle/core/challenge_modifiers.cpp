@@ -44,6 +44,10 @@ ChallengeModifiers ChallengeModifiers::Of(const challengeRow& trial) {
   return all;
 }
 
+ChallengeModifiers ChallengeModifiers::AsStrongAs(float heroAp, float heroMaxHp) {
+  return {.apRate = heroMaxHp * 0.025f, .maxHpRate = heroAp};
+}
+
 void ChallengeModifiers::Apply(StatsRegistry& stats) const {
   stats.ClearBattleAdditions();
   const auto add = [&](int stat, float value, float usual) {

@@ -18,6 +18,7 @@ struct ChallengeModifiers {
   static ChallengeModifiers Parse(const JsonObject& json);
   static ChallengeModifiers Combine(const ChallengeModifiers& a, const ChallengeModifiers& b);
   static ChallengeModifiers Of(const challengeRow& trial);
+  static ChallengeModifiers AsStrongAs(float heroAp, float heroMaxHp);  // for rows that count in his hits and health
 
   void Apply(StatsRegistry& stats) const;  // to all enemies; none gets weaker
 };

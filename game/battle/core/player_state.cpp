@@ -59,7 +59,10 @@ void BattlePlayerState::OnEntered() {
                        Listener::Callback::with({}, [this](const EventArgs&) { SetInvincible(0.5f); }));
 }
 
-void BattlePlayerState::RestoreHealth() { Hp = std::min(float(battle_.start.resume.Player.Hp), float(MaxHp)); }
+void BattlePlayerState::RestoreHealth() {
+  Hp = std::min(float(battle_.start.resume.Player.Hp), float(MaxHp));
+  OnHpChanged();
+}
 
 void BattlePlayerState::OnGameOver() { DeathTask.Stop(); }
 
@@ -117,7 +120,6 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});
   battle_.view.Vibrate(VibrationType::Short);
-  battle_.view.Flash(PlayerGoIndex, EShaderChangeType::Red);
   if (IsDead()) DeathTask.Start();
 }
 

@@ -4,6 +4,7 @@
 // Position is written by his controller once a frame. Systems read it once at their start and keep no copy.
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "engine/base/delegate.h"
@@ -50,6 +51,7 @@ class BattlePlayerState : public BattleModule {
   int ShieldCount = 0;  // hits that cost nothing
   bool IsDead() const { return Hp <= 0; }
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
+  float GetDanger() const { return std::max(1 - 4 * GetHpRatio(), 0.f); }  // 0 from a quarter of his health on
   int GetHpCeil() const;
   float GetColliderRadius() const;
   void TakeDamage(int damage, int sourceEntityId, DamageSource source);

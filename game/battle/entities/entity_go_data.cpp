@@ -71,7 +71,8 @@ void EntityGoData::ClearEffects() {
   for (FxHandle* worn : {&AnchorFx, &BuffFx, &SlowFx, &ShieldFx}) wear(*worn, false, {});
 }
 
-void EntityGoData::OnDeath() {
+void EntityGoData::OnDeath(bool isKill) {
+  IsKill = isKill;
   battle_->go->bodies.on[size_t(Index)] = false;
   ClearEffects();
   if (Controller) {
@@ -85,7 +86,7 @@ void EntityGoData::OnDeath() {
   }
   --battle_->go->EnemyCount;
   battle_->waves->OnMonsterDead(*this);
-  ++battle_->killCount;
+  battle_->killCount += isKill;
   battle_->EnemyKilled(Config->ID, Index, Position());
 }
 

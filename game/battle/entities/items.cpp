@@ -25,6 +25,7 @@ Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
   const bool guided = row.item_GuideType != 0;
   Blueprint parts = Blueprint::of(CId{0, row.id, guided ? ComponentFlags::CItemGuideData : 0}, CDestroy{},
                                   CItemMoveData{position}, CItemInfoData{row.item_type, row.TriggerFx, row.DestroyFx});
+  if (row.CreateFx != 0) parts.put(CItemTrail{battle_.view.ShowFx({.id = row.CreateFx, .at = position})});
   if (guided) parts.put(CItemGuideData{guideSerial_.Get(), row.item_GuideType});
   if (row.item_type == BattleItemType::Equipment || row.item_type == BattleItemType::Scroll) parts.put(CItemFlyWait{1});
   return parts;

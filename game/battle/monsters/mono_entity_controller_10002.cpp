@@ -1,7 +1,7 @@
 // Walks to the hero and stops now and then to call others around itself.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
-#include "game/battle/monsters/monster_controller.h"
+#include "game/battle/monsters/acting_monster.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
 #include "game/battle/util/nav_mesh_areas.h"
 #include "game/tables/entity.h"
@@ -10,32 +10,24 @@ namespace game {
 
 namespace {
 
-class MonoEntityController10002 : public MonsterController {
-  enum { Walk = 1, Calling = 3 };
-
-  int GetDefaultStateID() const override { return Walk; }
-
-  void OnInit() override {
-    constexpr int oneByOne = 20022;
+class MonoEntityController10002 : public ActingMonster {
+  Act Fight() override {
     const float moveTime = float(GetParam("MoveTime")), range = float(GetParam("CallRange"));
-    const int most = int(GetParam("CallTimes"));
+    const int id = int(GetParam("CallId")), count = int(GetParam("CallCount")), most = int(GetParam("CallTimes"));
+    const int area = NavMeshAreas::GetArea(row().ThroughWall);
+    const bool oneByOne = row().ControllerId == 20022;
     PlayAnimation("Move", true);
-    AddFollow({.state = Walk, .seconds = vec2(moveTime), .next = [this] { ChangeState(Calling); }});
-    AddCall({.state = Calling,
-             .after = Walk,
-             .id = int(GetParam("CallId")),
-             .count = int(GetParam("CallCount")),
-             .seconds = 1,
-             .place =
-                 [=, this] {
-                   const vec2 beside(chance().range(-range, range), chance().range(-range, range));
-                   return battle().map->ClampToNavBounds(position() + beside, NavMeshAreas::GetArea(row().ThroughWall));
-                 },
-             .may = [=, this] { return calls_++ <= most; },
-             .oneByOne = row().ControllerId == oneByOne});
+    for (int calls = 0;;) {
+      co_await Follow(moveTime);
+      if (calls++ > most) continue;
+      std::vector<vec2> places;
+      for (int i = 0; i < count; ++i) {
+        const vec2 beside(chance().range(-range, range), chance().range(-range, range));
+        places.push_back(battle().map->ClampToNavBounds(position() + beside, area));
+      }
+      co_await CallTo(places, id, 1, oneByOne);
+    }
   }
-
-  int calls_ = 0;
 };
 const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController10002>(10002) &&
                    ClassHelper::registerClass<MonoEntityController, MonoEntityController10002>(20022);

@@ -11,6 +11,7 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
+#include "game/net/vorneth_network.h"
 
 namespace game {
 
@@ -18,6 +19,8 @@ namespace {
 
 GameDataBattle& record() { return *VekGame::BattleData(); }
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
+
+std::string reportName;  // of the running battle, whatever becomes of the record meanwhile
 
 void save(int waveIndex) {
   const Battle& battle = *BattleManager::Current();
@@ -32,14 +35,31 @@ void onWave(const EventArgs& args) {
   record().SetDirty();
 }
 
-// Nobody gets around a defeat by closing the game.
-void onDeath(const EventArgs&) {
+GameOverData withRewards(const Battle& battle, GameOverData over) {
+  if (battle.start.mode != GameMode::Challenge) battle.rewards->CollectGameOverReward(over);
+  return over;
+}
+
+void keepReport(const Battle& battle, const GameOverData& over) {
   record().SetHasResume(false);
+  record().ReportName = reportName;
+  record().Report = VornethNetwork::ReportOf(battle.start, over);
   record().SaveData();
+}
+
+void onDecided() {
+  const Battle& battle = *BattleManager::Current();
+  keepReport(battle, withRewards(battle, battle.Result()));
+}
+void onDeath(const EventArgs&) { onDecided(); }  // nobody gets around a defeat by closing the game
+
+void onGold(const EventArgs&) {  // he may still pick it up after a victory
+  if (!record().Report.empty()) onDecided();
 }
 
 void onRevived(int) {
   record().SetHasResume(true);
+  record().Report.clear();
   save(record().Counters.WaveIndex);
   record().SaveData();
 }
@@ -58,15 +78,22 @@ void RecordStart(const GameStartData& start) {
     first.MeatCntAtStart = int(plan->meatThresholds.size());
     first.CoinCntAtStart = int(plan->goldThresholds.size());
   }
-  record().RecordStart(start.mode, std::move(first));
+  record().RecordStart(start.mode, std::move(first), RequestCache::newName());
 }
 
 void Record(Battle& battle) {
   battle.listener.Add("InGame_Event_FlushNotice", Listener::Callback::to<&onWave>());
   battle.listener.Add("InGame_Event_PlayerDead", Listener::Callback::to<&onDeath>());
+  battle.listener.Add("InGame_Event_GoldChange", Listener::Callback::to<&onGold>());
+  battle.Decided += Delegate<>::to<&onDecided>();
   battle.player->OnRevived += Delegate<int>::to<&onRevived>();
   battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
   battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
+  if (record().ReportName.empty()) record().ReportName = RequestCache::newName();  // begun by an earlier version
+  reportName = record().ReportName;
+  for (const int id : battle.skills->GetLearnedWeaponIds()) {  // before the battle was cut short
+    if (battle.skills->GetSkill(id).IsEvolved) onEvolved(id);
+  }
   if (battle.start.isResume) return;
   save(0);  // it is paid for, also when it is cut short before the first wave
   record().SetDirty();
@@ -97,8 +124,16 @@ static void takeFromDay(const BattleRewardCollector& rewards) {
 }
 
 void Settle(const Battle& battle, GameOverData& over) {
-  record().SetHasResume(false);
-  record().SaveData();
+  if (over.immediatelyExit) {
+    record().ClearResume(true);
+  } else {
+    over = withRewards(battle, over);
+    keepReport(battle, over);
+    const auto accepted = [name = reportName] {
+      if (record().ReportName == name) record().Report.clear(), record().SetDirty();
+    };
+    VornethNetwork::DoGameEnd(battle.start, over, reportName, accepted);
+  }
 
   constexpr int HardToBeat = 900;  // seconds; of chapters that are cleared
   const bool isCurrent = battle.start.missionId == progress().GetCurChapter();
@@ -107,10 +142,7 @@ void Settle(const Battle& battle, GameOverData& over) {
   if (battle.start.mode == GameMode::MainMission) settleChapter(battle, over);
   if (over.immediatelyExit) return;
 
-  if (battle.start.mode != GameMode::Challenge) {
-    battle.rewards->CollectGameOverReward(over);
-    takeFromDay(*battle.rewards);
-  }
+  if (battle.start.mode != GameMode::Challenge) takeFromDay(*battle.rewards);
   constexpr int Experience = 5;
   std::vector<ItemData> rewards;
   for (const auto& [item, count] : over.rewardItems) {
@@ -120,6 +152,10 @@ void Settle(const Battle& battle, GameOverData& over) {
   }
   VornethOutside::ApplyRewards(rewards);
   VekGame::User()->SaveData();
+}
+
+void ReportLastBattle() {
+  if (!record().Report.empty()) VornethNetwork::KeepReport(record().Report, record().ReportName);
 }
 
 }  // namespace game

@@ -1,9 +1,8 @@
 #include "game/battle/session/battle_stage.h"
 
-#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/battle.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/game_data_hub.h"
-#include "game/net/vorneth_network.h"
 #include "game/services/sound/music.h"
 #include "game/tables/mission.h"
 #include "game/ui/framework/battle_ui_helper.h"
@@ -16,13 +15,8 @@ void BattleStage::Enter(Battle& battle) {
   battle.listener.Add("InGame_Event_GameStart", Listener::Callback::with({}, play));
 }
 
-// Who shows the result also reports it. Of a victory whose result the player hasn't waited for, nobody has yet.
 void BattleStage::Leave() {
   BattleUIHelper::CloseBattleUI();
-  const GameOverData& over = GameModeData::Over();
-  if (BattleManager::State() == BattleState::GameOver && !over.immediatelyExit && !isResultShown_) {
-    VornethNetwork::DoGameEnd(GameModeData::Start(), over);
-  }
   GameDataHub::ResetPause();
 }
 
@@ -33,8 +27,7 @@ void BattleStage::OpenLottery(const LotteryPanelData& present) {
 
 // Without the panel there would be no way out.
 void BattleStage::OpenGameOver(const GameOverData&) {
-  isResultShown_ = UIManager::Instance().OpenUI(WindowID::InGameGameOver, GameModeData::Over());
-  if (!isResultShown_) GameModeData::LeaveBattle();
+  if (!UIManager::Instance().OpenUI(WindowID::InGameGameOver, GameModeData::Over())) GameModeData::LeaveBattle();
 }
 
 }  // namespace game

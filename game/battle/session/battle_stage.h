@@ -12,9 +12,6 @@ class BattleStage final : public BattleScene {
   void OpenSkillChoice() override;
   void OpenLottery(const LotteryPanelData& present) override;
   void OpenGameOver(const GameOverData& over) override;
-
- private:
-  bool isResultShown_ = false;
 };
 
 }  // namespace game

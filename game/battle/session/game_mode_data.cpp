@@ -78,8 +78,7 @@ void chooseDailyRun(int id, int mission) {
   const float bonus = float(progress().GetCurChapter() - 1) * 0.1f;
   if (bonus > 0) hero.Stats.push_back({StatsGroup::GoldPlusRate, bonus});
   const StatsGroup strength = StatsGroup().MergeEntity(hero.PlayerRow ? hero.PlayerRow->ID : 0).Accumulate(hero.Stats);
-  start.modifiers.maxHpRate = strength.GetAp();
-  start.modifiers.apRate = float(strength.GetMaxHp()) * 0.025f;
+  start.modifiers = ChallengeModifiers::AsStrongAs(strength.GetAp(), float(strength.GetMaxHp()));
 }
 
 void choose(GameMode mode, int id, const GameDataBattle* before) {
@@ -137,7 +136,7 @@ void EnterBattle() {
   }
   services().goToBattle();
   if (!start.isResume) RecordStart(start);
-  if (start.mode == GameMode::MainMission) progress().MarkEnter();
+  if (start.mode == GameMode::MainMission && start.missionId == progress().GetCurChapter()) progress().MarkEnter();
   BattleManager::EnterGame(start, std::make_unique<BattleStage>());
   Record(*BattleManager::Current());
   BattleManager::Current()->Settling += Delegate<GameOverData&>::with({}, [](GameOverData& result) {

@@ -22,12 +22,8 @@ void BattleSkillManager::OnEntered() {
   const std::vector<int>& own = battle_.player->Row->WeaponId;
   const std::vector<int>& brought = start.playerAttributes.SkillIds;
   constexpr int usualLook = 1101, usualEvolvedLook = 1102;
-  const bool armed = std::ranges::any_of(brought, [](int id) {
-    const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
-    return row && WeaponManager::CanBeUsed(*row);
-  });
-  if (!armed) SetSkin(own, 0, usualLook, usualEvolvedLook);
-  for (const int id : armed ? brought : own) LearnWeapon(id, SkillSourceKind::Equipment);
+  if (brought.empty()) SetSkin(own, 0, usualLook, usualEvolvedLook);
+  for (const int id : brought.empty() ? own : brought) LearnWeapon(id, SkillSourceKind::Equipment);
   for (const int id : start.playerAttributes.WeaponIds) battle_.weapons->AddWeapon(id, true);
 
   LearnOrder.clear();
@@ -48,7 +44,8 @@ void BattleSkillManager::SetSkin(const std::vector<int>& weaponIds, int showId, 
 }
 
 void BattleSkillManager::LearnSkill(int id) {
-  if (catalog_.GetWeaponGroup(id)) {
+  if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
+    if (line->Level() > 0 && line->Level() < SkillLevel(id) - 1) LearnSkill(id - 1);
     LearnWeapon(id, SkillSourceKind::SkillLearn);
   } else if (catalog_.GetSupplyGroup(id)) {
     LearnSupply(id);

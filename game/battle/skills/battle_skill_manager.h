@@ -43,7 +43,7 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetChestDropUpgrades(int count);         // exactly so many, to be learned in this order
   std::vector<int> GetChestDropAvaliableSkills(int count);  // what else the last present might have held
 
-  void LearnSkill(int id);
+  void LearnSkill(int id);  // with the levels below it that he hasn't yet
   void TakePresent(const LotteryPanelData& present);  // when the player has seen it
   Calls<> SupplyLearned;
   Calls<int> WeaponEvolved;  // its row
@@ -75,6 +75,9 @@ class BattleSkillManager : public BattleModule {
  private:
   template <class Line>
   std::vector<int> learnable(const std::vector<Line>& lines, int leftOut) const;
+  int weightOf(int id) const;
+  int leap(int id) const;
+  std::vector<int> draw(std::vector<int>& ids, int count) const;  // out of them
   void SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId);
   void LearnWeapon(int id, SkillSourceKind source);
   void LearnSupply(int id);

@@ -11,9 +11,28 @@ namespace game {
 
 static constexpr double between = 0.55;  // seconds
 
+// A level that the display still celebrates is owed its choice as well, and so are those with which a battle begins.
+void ChoiceQueue::SaveResume(BattleResume& saved) const {
+  const bool hasBegun = battle_.state() != BattleState::EnterGame;
+  saved.Player.OwedChoices = battle_.player->Level - given_ + (hasBegun ? 0 : battle_.start.playerAttributes.TalentBonus);
+  saved.Player.OwedPresents.clear();
+  for (const BattleItemRow* present : pendingPresents_) saved.Player.OwedPresents.push_back(present->id);
+}
+
+void ChoiceQueue::OnEntered() {
+  const BattleResumePlayer& before = battle_.start.resume.Player;
+  if (!battle_.start.isResume) return;
+  given_ = battle_.player->Level;
+  QueueStartSkillChoices(before.OwedChoices);
+  for (const int id : before.OwedPresents) {
+    if (const BattleItemRow* present = CsvAssistant::GetBattleItemCsv().GetRowByKey(id)) QueueLottery(*present);
+  }
+}
+
 void ChoiceQueue::QueueStartSkillChoices(int count) {
   if (count < 1) return;
   pendingLevelUps_ += count;
+  given_ -= count;
   next_ = battle_.time() + 1 + between;
 }
 
@@ -23,6 +42,7 @@ void ChoiceQueue::Update() {
   if (battle_.time() < next_ || !battle_.isInGame() || battle_.player->IsDead()) return;
   if (pendingLevelUps_ > 0) {
     --pendingLevelUps_;
+    ++given_;
     next_ = battle_.time() + between;
     battle_.listener.Broadcast("InGame_Event_Seq_LevelupSKillLearn");
     battle_.view.OpenSkillChoice();

@@ -3,12 +3,14 @@
 
 #include <deque>
 
+#include "game/battle/core/battle_module.h"
+
 namespace game {
 
 class Battle;
 struct BattleItemRow;
 
-class ChoiceQueue {
+class ChoiceQueue : public BattleModule {
  public:
   explicit ChoiceQueue(Battle& battle) : battle_(battle) {}
 
@@ -17,6 +19,9 @@ class ChoiceQueue {
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
 
+  void OnEntered() override;
+  void SaveResume(BattleResume& saved) const override;
+
  private:
   void OpenLottery(const BattleItemRow& present);
   void CashPresents();
@@ -24,6 +29,7 @@ class ChoiceQueue {
 
   Battle& battle_;
   int pendingLevelUps_ = 0;
+  int given_ = 1;  // the level up to which he has had his choices; those before the battle count against it
   std::deque<const BattleItemRow*> pendingPresents_;
   double next_ = 0;  // no sooner than then
 };

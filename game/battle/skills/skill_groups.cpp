@@ -1,7 +1,5 @@
 #include "game/battle/skills/skill_groups.h"
 
-#include "game/battle/weapons/weapon_manager.h"
-
 namespace game {
 
 namespace {
@@ -59,7 +57,7 @@ bool SkillCatalog::hasSupply(int type) const {
 }
 
 bool SkillCatalog::isAvailable(const WeaponRow& row) const {
-  return WeaponManager::CanBeUsed(row) && !forbid(row.limit_skill_active) && !forbid(row.limit_skill_passive) &&
+  return !forbid(row.limit_skill_active) && !forbid(row.limit_skill_passive) &&
          allow(row.limit_skill_active, [this](int id) { return LearnedIds.contains(id); }) &&
          allow(row.limit_skill_passive, [this](int type) { return hasSupply(type); });
 }

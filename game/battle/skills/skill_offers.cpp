@@ -4,6 +4,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/util/game_assistant.h"
+#include "game/framework/weight_random.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ namespace {
 constexpr int MostLines = 6;                 // of weapons, and of supplies
 constexpr int Money = 20001, Snack = 20011;  // for whoever has nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
+constexpr int FirstLevelWithLeaps = 12;         // from here on levels come seldom, and a card is worth two of a skill's
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }
@@ -38,17 +40,51 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
   return ids;
 }
 
+// Anything is as likely as anything else until he has a few weapons. From then on cards favour what he has, the more
+// the further he is with it, and what a weapon of his needs to evolve.
+int BattleSkillManager::weightOf(int id) const {
+  constexpr size_t few = 4;
+  constexpr int usual = 100, evolution = 1500, partner = 400, newWeapon = 25, newSupply = 50;
+  if (LearnedWeaponGroups.size() < few) return usual;
+  if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
+    if (!line->Current) return newWeapon;
+    return SkillQuality::of(*CsvAssistant::GetWeaponCsv().GetRowByKey(id)) == SkillQuality::Evolved
+               ? evolution
+               : usual * (1 + line->Level());
+  }
+  const SupplyGroupState* line = catalog_.GetSupplyGroup(id);
+  if (line->Current) return usual;
+  return IsPartnerOfWeapons(line->Id, GetLearnedWeaponIds()) ? partner : newSupply;
+}
+
+// The level behind this one, if he has the skill and it goes on.
+int BattleSkillManager::leap(int id) const {
+  const auto goesOn = [id](const auto* line) { return line && line->Level() > 0 && SkillLevel(id) < line->MaxLevel(); };
+  return id % 10 > 1 && (goesOn(catalog_.GetWeaponGroup(id)) || goesOn(catalog_.GetSupplyGroup(id))) ? id + 1 : id;
+}
+
+std::vector<int> BattleSkillManager::draw(std::vector<int>& ids, int count) const {
+  std::vector<int> drawn;
+  for (; count > 0 && !ids.empty(); --count) {
+    WeightRandom<> bag;
+    for (const int id : ids) bag.Add(id, weightOf(id));
+    drawn.push_back(bag.GetRandom());
+    std::erase(ids, drawn.back());
+  }
+  return drawn;
+}
+
 // One is a weapon as long as there is any.
 std::vector<int> BattleSkillManager::GetLevelUpLearnableSkills(int count) {
   const bool isGoldRun = battle_.start.mode == GameMode::Daily;
-  std::vector<int> offers, others = RandomListOrder(learnable(catalog_.WeaponGroups, isGoldRun ? GoldWeapon : 0));
-  if (!others.empty()) offers.push_back(others.back()), others.pop_back();
+  std::vector<int> others = learnable(catalog_.WeaponGroups, isGoldRun ? GoldWeapon : 0);
+  std::vector<int> offers = draw(others, 1);
   if (battle_.player->Level >= FirstLevelWithSupplies) {
     append(others, learnable(catalog_.SupplyGroups, isGoldRun ? GoldSupply : 0));
   }
-  others = RandomListOrder(others);
-  others.resize(std::min(others.size(), size_t(count) - offers.size()));
-  append(offers, others);
+  append(offers, draw(others, count - int(offers.size())));
+  if (battle_.player->Level >= FirstLevelWithLeaps)
+    std::ranges::transform(offers, offers.begin(), [this](int id) { return leap(id); });
   if (!offers.empty()) return RandomListOrder(offers);
   return battle_.isChallengeMode() ? std::vector{Snack} : std::vector{Money, Snack};
 }

@@ -8,6 +8,7 @@
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/spawning/flush_manager.h"
+#include "game/battle/spawning/formations.h"
 #include "game/battle/systems/components.h"
 #include "game/battle/util/game_assistant.h"
 #include "game/framework/glog.h"
@@ -87,7 +88,7 @@ void FlushControl_Monster::FlushCircle(const Ring& ring) {
   }
 }
 
-// Formations that march straight on.
+// Formations; bunches march straight on.
 void FlushControl_Monster::FlushPoint() {
   const int id = Config.DotMonsterPool, way = Config.DotMove_type;
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
@@ -95,10 +96,15 @@ void FlushControl_Monster::FlushPoint() {
   const EntityBehaviourType type =
       way >= 2 && way <= 5 ? EntityBehaviourType(way + 2) : EntityBehaviourType::EnemyStraightMoveToPlayer;
   const FlushPosPoint shape(battle_, Config.DotRefresh_type);
+  const int count = Config.DotRefreshCount[1];
   for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
-    const std::vector<vec2> positions =
-        shape.GetFlushPos(battle_.player->Position, Config.DotRefreshCount[1], row->ThroughWall);
-    if (!positions.empty()) battle_.factory->CreateCharacterEntities(id, positions, type, 0);
+    const std::vector<Squad> squads =
+        Config.Formation > 0
+            ? FormUp(battle_, Formation(Config.Formation), count)
+            : std::vector{Squad{shape.GetFlushPos(battle_.player->Position, count, row->ThroughWall), type}};
+    for (const Squad& squad : squads) {
+      if (!squad.positions.empty()) battle_.factory->CreateCharacterEntities(id, squad.positions, squad.type, 0);
+    }
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
 #include "game/battle/util/game_assistant.h"
 #include "game/battle/util/math_vek.h"
@@ -26,11 +27,18 @@ std::vector<vec2> FlushPosCircle::around(vec2 pos, int count) const {
   const vec2 born = battle_.player->BornPosition, half = battle_.map->ground.walkable;
   const vec2 center = battle_.map->LockUD ? born : battle_.map->LockLR ? vec2(born.x, pos.y) : pos;
   const std::vector<Arc> arcs = GetEdgeAngleRange(_min, 2.f * half, pos, center);
+  const InGameCameraCtrl& camera = *battle_.camera;
+  const bool comesUnseen = _min > camera.Boundary.x;  // a smaller ring is for what he shall find
   std::vector<vec2> positions;
   for (int i = 0; i < count; ++i) {
-    const Arc arc = GameAssistant::RandomOf(arcs);
-    const vec2 direction = MathVek::GetDirection(Random(arc.from, arc.to));
-    positions.push_back(glm::clamp(pos + direction * Random(_min, _max), center - half, center + half));
+    vec2 at;
+    int tries = 10;
+    do {
+      const Arc arc = GameAssistant::RandomOf(arcs);
+      const vec2 direction = MathVek::GetDirection(Random(arc.from, arc.to)) * camera.Stretch();
+      at = glm::clamp(pos + direction * Random(_min, _max), center - half, center + half);
+    } while (comesUnseen && --tries > 0 && camera.ContainInScreen(at));
+    positions.push_back(at);
   }
   return positions;
 }
@@ -64,7 +72,7 @@ std::vector<vec2> FlushPosRectangle::GetFlushPos(vec2 pos, int count, bool) cons
 std::optional<vec2> FlushPosPoint::choose(vec2 middle, vec2 pos, bool wallArea) const {
   std::vector<vec2> inside;
   for (const vec3 offset : _positions) {
-    const vec2 at = middle + vec2(offset.x, offset.z);
+    const vec2 at = middle + vec2(offset.x, offset.z) * battle_.camera->Stretch();
     if (battle_.map->ContainValuablePosInMap(at, wallArea)) inside.push_back(at);
   }
   if (!inside.empty()) return GameAssistant::RandomOf(inside);

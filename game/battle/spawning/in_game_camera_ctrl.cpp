@@ -13,7 +13,9 @@ namespace game {
 namespace {
 
 constexpr float UsualSize = 20, SizeSpeed = 1.25f;  // units a second
-constexpr float Beyond = 3;                         // of the edge of an arena can be seen
+constexpr float WidthPerSize = 0.5625f;
+constexpr float Beyond = 3;         // of the edge of an arena can be seen
+constexpr vec2 Middle(0.5f, 0.3f);  // of the picture: further up lie the displays, further down the thumb
 
 float firstSize(const MissionRow& mission) {
   const WaveRow* wave =
@@ -34,10 +36,11 @@ bool InGameCameraCtrl::ContainInScreen(vec2 pos) const {
   return from.x < Boundary.x && from.y < Boundary.y;
 }
 
+vec2 InGameCameraCtrl::Stretch() const { return {1, std::max(Boundary.y * WidthPerSize / Boundary.x, 1.f)}; }
+
 void InGameCameraCtrl::ApplyOrthographicSize(float size) {
-  constexpr float widthPerSize = 0.5625f;
   const vec2 screen = started().screen;
-  Boundary.x = std::min(maxHalfWidth_, size * widthPerSize);
+  Boundary.x = std::min(maxHalfWidth_, size * WidthPerSize);
   Boundary.y = Boundary.x * screen.y / screen.x;
 }
 
@@ -82,6 +85,8 @@ void InGameCameraCtrl::OnLateUpdate(float dt) {
   Position = battle_.player->Position;
   if (map.LockLR) Position.x = std::clamp(Position.x, from.x, to.x);
   if (map.LockUD) Position.y = std::clamp(Position.y, from.y, to.y);
+  const vec2 hero = battle_.player->Position;
+  Position = glm::clamp(Position, hero - Middle * Boundary, hero + Middle * Boundary);
   if (sizeTime_ > 0) {
     sizeTime_ = std::max(sizeTime_ - dt, 0.f);
     ApplyOrthographicSize(targetSize_ + (startSize_ - targetSize_) * sizeTime_ / sizeDuration_);

@@ -1,5 +1,6 @@
 // What of the ground is in view. It is always as wide as the wave asks for, and higher on higher screens; it follows
-// the hero and stops where the arena ends. The view shows it; the rules ask what is in sight.
+// the hero and stops where the arena ends, unless he would leave the middle of the picture. The view shows it; the
+// rules ask what is in sight.
 #pragma once
 
 #include <limits>
@@ -19,6 +20,7 @@ class InGameCameraCtrl {
   vec2 Boundary{0};  // half of what is visible
   float OrthographicSize() const { return Boundary.y; }
   bool ContainInScreen(vec2 pos) const;
+  vec2 Stretch() const;  // times the picture of a screen of 9 to 16; never less than that
 
   void StartFollow() { isFollowing_ = true; }
   void FinishFollow() { isFollowing_ = false; }

@@ -42,6 +42,8 @@ constexpr int64_t CBulletDeBuffBleed = bit(40);
 constexpr int64_t CBulletThroughAdditionDamage = bit(41);
 constexpr int64_t CBulletReflectCounter = bit(42);
 
+constexpr int64_t Things = CWall | CRoadblock;  // they can be hit and end, but are nobody
+
 constexpr bool ContainFlags(int64_t value1, int64_t value2) { return (value1 & value2) != 0; }
 constexpr bool ContainBoss(int64_t value) { return ContainFlags(value, CBoss); }
 constexpr bool ContainWall(int64_t value) { return ContainFlags(value, CWall); }

@@ -13,6 +13,7 @@ using ecs::Entity, ecs::None;
 
 // Those of both sides that share a kind of collision. The monster's bullet is gone; the hero's loses one of its hits.
 void SBulletHitCheckBullet(ecs::World& world, float) {
+  constexpr int HitFx = 2;
   struct Shot {
     Entity bullet;
     int kinds;
@@ -29,12 +30,13 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
       });
   if (shots.empty()) return;
   world.each<CBulletEnemy, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData, CDestroy>(
-      [](CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place, CBulletShapeData& shape,
-         CDestroy& mark) {
+      [&view = battleOf(world).view](CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place,
+                                     CBulletShapeData& shape, CDestroy& mark) {
         for (const Shot& shot : shots) {
           if ((shot.kinds & kinds.Value) == 0) continue;
           if (!EcsMath::CheckInRange(shot.at, *shot.shape, place.Position, shape)) continue;
           mark.Destroy = true;
+          view.ShowFx({.id = HitFx, .at = place.Position});
           struck.push_back(shot.bullet);
           return;
         }
@@ -50,6 +52,7 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
 }
 
 // The nearest of those that touch him hurts him; one a frame. Walls and crates do no harm, but don't shield him either.
+// Bosses are so tall that he stands in them when he is a little further up the picture.
 void SCollisionPlayer(ecs::World& world, float) {
   constexpr float CollisionRange = 0.1f;
   BattlePlayerState& player = *battleOf(world).player;
@@ -57,17 +60,25 @@ void SCollisionPlayer(ecs::World& world, float) {
   const float reach = player.GetColliderRadius() + CollisionRange;
   float nearest = std::numeric_limits<float>::infinity();
   const CEntityProperty* by = nullptr;
+  const auto meet = [&](vec2 from, const CEntityShapeData& shape, const CId& id, const CEntityProperty& properties) {
+    const float squared = glm::dot(from, from), border = shape.Radius + reach;
+    if (squared > border * border || squared >= nearest) return;
+    if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CEnemyNoCollision)) return;
+    if (properties.EntityStats.Ap < 1) return;
+    nearest = squared;
+    by = &properties;
+  };
   world.eachTable<CEntityEnemy, Translation, CEntityShapeData, CId, CEntityProperty>(
       None<CDestroyDelay>{}, [&](auto, auto places, auto shapes, auto ids, auto properties) {
         for (size_t i = 0; i < places.size(); ++i) {
-          const vec2 from = places[i].Value - player.Position;
-          const float squared = glm::dot(from, from), border = shapes[i].Radius + reach;
-          if (squared > border * border || squared >= nearest) continue;
-          if (ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CEnemyNoCollision)) continue;
-          if (properties[i].EntityStats.Ap < 1) continue;
-          nearest = squared;
-          by = &properties[i];
+          meet(player.Position - places[i].Value, shapes[i], ids[i], properties[i]);
         }
+      });
+  world.each<CBoss, Translation, CEntityShapeData, CId, CEntityProperty>(
+      None<CDestroyDelay>{}, [&](Translation& place, CEntityShapeData& shape, CId& id, CEntityProperty& properties) {
+        const vec2 from = player.Position - place.Value;
+        const float tall = 2 * shape.Radius;
+        meet(from - vec2(0, std::clamp(from.y, 0.f, tall)), shape, id, properties);
       });
   if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision);
 }

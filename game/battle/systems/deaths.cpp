@@ -96,8 +96,9 @@ void SDestroyEntity(ecs::World& world, float) {
   int shotsLeft = 10;
   for (const Dead& dead : fallen) {
     world.add<CDestroyDelay>(dead.entity);
-    battle.go->GetData(dead.id.Index)->OnDeath();
-    if (dead.has(ComponentFlags::CSystemKill)) continue;
+    const bool isSentAway = dead.has(ComponentFlags::CSystemKill);
+    battle.go->GetData(dead.id.Index)->OnDeath(!isSentAway && !dead.has(ComponentFlags::Things));
+    if (isSentAway) continue;
     DropOnEnemyDeath(battle, dead.id.EntityId, dead.at, dead.has(ComponentFlags::CBoss));
     if (dead.has(ComponentFlags::CDeathCreator)) leaveOthers(battle, dead);
     if (dead.property.DestroyCreateBulletWeaponId != 0 && shotsLeft-- > 0) fireWhereItFell(battle, dead);

@@ -1,7 +1,7 @@
 // How monsters walk and look.
 //
-// First everybody proposes a step, towards the hero or straight on; a push replaces it, and who has fallen far behind
-// comes back from the other side. Then all take their steps on the ground, make room for each other, and the places
+// First everybody proposes a step, towards the hero or straight on; a push replaces it, and who has fallen behind comes
+// back from the other side. Then all take their steps on the ground, make room for each other, and the places
 // that they end up at are copied back into their entities.
 #include <cmath>
 #include <limits>
@@ -11,6 +11,8 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/spawning/in_game_map_ctrl.h"
 #include "game/battle/systems/ecs_math.h"
 #include "game/battle/systems/systems.h"
 #include "game/battle/util/math_vek.h"
@@ -37,14 +39,30 @@ void SEntityMoveCalculateFollow(ecs::World& world, float dt) {
       });
 }
 
+// Who comes to the end of the arena turns on the hero.
 void SEntityMoveCalculateStraight(ecs::World& world, float dt) {
+  constexpr float edge = 0.5f;
+  const nav::Ground& ground = battleOf(world).map->ground;
+  const vec2 from = ground.centre - ground.walkable + edge, to = ground.centre + ground.walkable - edge;
+  static std::vector<ecs::Entity> arrived;
+  arrived.clear();
   world.eachTable<CEntityEnemy, CEnemyMoveStraight, Translation, CEntityMoveSpeed, CDebuffDeceleration,
                   CBuffAcceleration, CEntityMoveData>(
-      None<CDestroyDelay>{}, [dt](auto, auto ways, auto places, auto speeds, auto slows, auto hastes, auto moves) {
+      None<CDestroyDelay>{},
+      [=](auto entities, auto ways, auto places, auto speeds, auto slows, auto hastes, auto moves) {
         for (size_t i = 0; i < places.size(); ++i) {
-          moves[i].NextPos = places[i].Value + ways[i].Direction * (speedOf(speeds[i], slows[i], hastes[i]) * dt);
+          const vec2 way = ways[i].Direction;
+          const vec2 next = places[i].Value + way * (speedOf(speeds[i], slows[i], hastes[i]) * dt);
+          moves[i].NextPos = next;
+          const bool ends = (way.x < 0 && next.x < from.x) || (way.x > 0 && next.x > to.x) ||
+                            (way.y < 0 && next.y < from.y) || (way.y > 0 && next.y > to.y);
+          if (ends) arrived.push_back(entities[i]);
         }
       });
+  for (const ecs::Entity entity : arrived) {
+    world.remove<CEnemyMoveStraight>(entity);
+    world.add<CEnemyMoveFollow>(entity);
+  }
 }
 
 void SEntityModifierMoveHitBack(ecs::World& world, float) {
@@ -73,7 +91,34 @@ void SEntityModifierMoveHitBack(ecs::World& world, float) {
       });
 }
 
+// Whom he has left behind, out of sight, he meets again ahead of him. A closed arena is too small for that.
+static void meetAgain(ecs::World& world) {
+  const Battle& battle = battleOf(world);
+  const vec2 hero = battle.player->Position, way = battle.player->MoveDirection;
+  if (way == vec2(0) || battle.map->LockUD || battle.player->BarrierActive) return;
+  constexpr float beyond = 2;
+  const vec2 sight = battle.camera->Boundary + beyond;
+  const float ahead = sight.y + beyond;
+  const bool corridor = battle.map->LockLR;
+  static std::vector<int> rows;
+  world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
+      None<CDestroyDelay, CWall, CRoadblock>{}, [=](auto, auto moves) {
+        bulk::rowsWhere(rows, moves.size(), [=](size_t i) {
+          const float x = moves[i].NextPos.x - hero.x, z = moves[i].NextPos.y - hero.y;
+          const float along = x * way.x + z * way.y, aside = x * way.y - z * way.x;
+          return ((std::abs(x) > sight.x) | (std::abs(z) > sight.y)) & (along < -std::abs(aside));
+        });
+        for (const int row : rows) {
+          CEntityMoveData& move = moves[size_t(row)];
+          const vec2 from = move.NextPos - hero, to = hero - from * (ahead / glm::length(from));
+          move.NextPos = corridor ? vec2(move.NextPos.x, to.y) : to;
+          move.UseTransform = true;
+        }
+      });
+}
+
 void SEntityModifierMoveOtherSide(ecs::World& world, float) {
+  meetAgain(world);
   static std::vector<int> rows;
   world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
       None<CDestroyDelay, CWall, CRoadblock>{}, [hero = battleOf(world).player->Position](auto, auto moves) {

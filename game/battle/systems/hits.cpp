@@ -290,7 +290,8 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
     battle.go2ecs->TakeDamageEvent(report.slot, report.look.damage);
     battle.meter->AddWeaponDamage(report.weaponId, report.look.damage);
     hits.push_back(report.event);
-    if (!report.dead) continue;
+    if (!report.dead || ComponentFlags::ContainFlags(report.event.HitEntityComponentFlags, ComponentFlags::Things))
+      continue;
     kills.push_back(report.event);
     kills.back().Pos = record.Position();
   }

@@ -2,6 +2,7 @@
 // CDestroy.
 #pragma once
 
+#include "game/battle/core/battle_view.h"
 #include "game/battle/systems/components.h"
 
 namespace game {
@@ -38,6 +39,9 @@ struct CItemFlyBezier {  // while it is thrown to its place
   float Time = 0;
   vec2 StartPos{0}, EndPos{0}, MiddlePos{0};
   float Value = 0;  // seconds so far
+};
+struct CItemTrail {  // an effect that goes with it until it flies to the hero
+  FxHandle Fx = 0;
 };
 struct CItemGuideData {
   int GuideSingleId = 0, GuideType = 0;

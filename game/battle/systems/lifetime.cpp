@@ -44,7 +44,7 @@ void SBulletBezierDispose(ecs::World& world, float) {
 void SBulletWithWeaponDispose(ecs::World& world, float) {
   WeaponManager& weapons = *battleOf(world).weapons;
   const std::vector<int>& removed = weapons.RemovedWeaponIds;
-  if (removed.empty() || !world.any<CBulletDestroyWithWeaponId>()) return;
+  if (removed.empty()) return;
   world.each<CBulletDestroyWithWeaponId, CDestroy>([&](CBulletDestroyWithWeaponId& owner, CDestroy& mark) {
     mark.Destroy |= std::find(removed.begin(), removed.end(), owner.WeaponId) != removed.end();
   });

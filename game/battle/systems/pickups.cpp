@@ -31,13 +31,14 @@ static void attract(Battle& battle, const std::vector<Entity>& pickups) {
   }
 }
 
-// Types as bits.
-static void attractAll(ecs::World& world, unsigned types) {
+template <class Which>  // by type and place
+static void attractAll(ecs::World& world, Which&& which) {
   static std::vector<Entity> all;
   all.clear();
-  world.each<CItemInfoData>(None<CItemFly>{}, [types](Entity entity, CItemInfoData& info) {
-    if (types >> info.Type & 1) all.push_back(entity);
-  });
+  world.each<CItemInfoData, CItemMoveData>(None<CItemFly>{},
+                                           [&](Entity entity, CItemInfoData& info, CItemMoveData& place) {
+                                             if (which(info.Type, place.Position)) all.push_back(entity);
+                                           });
   for (const Entity pickup : all) world.add<CItemFly>(pickup);
 }
 
@@ -58,10 +59,16 @@ void SItemFly(ecs::World& world, float dt) {
   });
 
   if (battle.player->IsDead()) return;
-  if (battle.over.finished && battle.start.mode == GameMode::MainMission) {  // a fence may have kept him from it
-    constexpr unsigned presents =
-        1u << BattleItemType::SmallPresent | 1u << BattleItemType::FinePresent | 1u << BattleItemType::GrandPresent;
-    attractAll(world, presents | 1u << BattleItemType::Gold);
+  if (battle.over.finished && battle.start.mode == GameMode::MainMission) {  // what still lies there is his
+    attractAll(world, [](int type, vec2) {
+      return type == BattleItemType::Gold ||
+             (type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent);
+    });
+  }
+  if (battle.player->BarrierActive) {  // nothing good shall lie in sight and out of reach
+    attractAll(world, [&player = *battle.player](int type, vec2 at) {
+      return type != BattleItemType::Experience && !player.IsInBarrier(at, 0);
+    });
   }
   static std::vector<int> rows;
   static std::vector<Entity> near;
@@ -96,6 +103,19 @@ void SItemBezier(ecs::World& world, float dt) {
     if (t == 1) landed.push_back(entity);
   });
   for (const Entity pickup : landed) world.remove<CItemFlyBezier>(pickup);
+}
+
+void SItemTrail(ecs::World& world, float) {
+  static std::vector<Entity> over;
+  over.clear();
+  BattleView& view = battleOf(world).view;
+  world.each<CItemTrail, CItemMoveData>(
+      None<CItemFly>{}, [&](CItemTrail& trail, CItemMoveData& place) { view.MoveFx(trail.Fx, place.Position); });
+  world.each<CItemTrail, CItemFly>([&](Entity pickup, CItemTrail& trail, CItemFly&) {
+    view.EndFx(trail.Fx);
+    over.push_back(pickup);
+  });
+  for (const Entity pickup : over) world.remove<CItemTrail>(pickup);
 }
 
 // Only what flies to the hero is ever marked, so all that goes here has been collected.
@@ -177,7 +197,7 @@ void SItemCollect(ecs::World& world, float) {
   if (experience > 0) player.AddExp(experience);
   if (gold > 0) battle.rewards->AddGold(gold, true, true);
   if (talentGold > 0) battle.rewards->AddGold(talentGold, true, false);
-  if (attracted != 0) attractAll(world, attracted);
+  if (attracted != 0) attractAll(world, [attracted](int type, vec2) { return attracted >> type & 1; });
 }
 
 }  // namespace game

@@ -73,8 +73,8 @@ std::span<const ecs::System> battleSystems() {
 
 std::span<const ecs::System> itemSystems() {
   static constexpr ecs::System order[] = {
-      SYSTEM(SItemFly),    SYSTEM(SItemWait),    SYSTEM(SItemGuide),
-      SYSTEM(SItemBezier), SYSTEM(SDestroyItem), SYSTEM(SItemCollect),
+      SYSTEM(SItemFly),   SYSTEM(SItemWait),    SYSTEM(SItemGuide),   SYSTEM(SItemBezier),
+      SYSTEM(SItemTrail), SYSTEM(SDestroyItem), SYSTEM(SItemCollect),
   };
   return order;
 }

@@ -105,6 +105,7 @@ void SItemFly(ecs::World& world, float dt);
 void SItemWait(ecs::World& world, float dt);
 void SItemGuide(ecs::World& world, float dt);
 void SItemBezier(ecs::World& world, float dt);
+void SItemTrail(ecs::World& world, float dt);
 void SDestroyItem(ecs::World& world, float dt);
 void SItemCollect(ecs::World& world, float dt);
 

@@ -14,11 +14,11 @@ ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector
     : record(record),
       all_(all),
       root_(create(record.Config->Desc, &parent)),
+      there_(&root_),
       skeleton_(create("Figure", &root_).add<Skeleton>()),
       shadow_(create("Shadow", &root_)) {
   const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
   if (resource) skeleton_.setFigure(resource->Path);
-  skeleton_.onEvent += Delegate<std::string>::to<&ActorFigure::tell>(this);
   shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
   shadow_.setScale(vec3(1.3f));
   all_.push_back(this);
@@ -26,23 +26,14 @@ ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector
 
 ActorFigure::~ActorFigure() {
   std::erase(all_, this);
-  destroy(root_);
+  if (Object* root = there_.get()) destroy(*root);
 }
 
-bool ActorFigure::HasAnimation(std::string_view name) const { return skeleton_.has(name); }
-float ActorFigure::GetAnimationTime(std::string_view name) const { return skeleton_.duration(name); }
 void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }
-void ActorFigure::AddAnimation(std::string_view name, bool loop, float delay) { skeleton_.queue(0, name, loop, delay); }
 void ActorFigure::SetAnimationSpeed(float speed) { skeleton_.speed = speed; }
 void ActorFigure::SetColour(Colour colour) { skeleton_.colour = colour; }
 void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
-
-vec2 ActorFigure::GetPartOffset(std::string_view name) const {
-  const Object* part = skeleton_.object().find(name);
-  if (!part) return vec2(0);
-  const vec3 from = part->worldPosition() - root_.worldPosition();
-  return {from.x, from.z};
-}
+void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
 
 // Whoever is hit all the time only flickers, else nobody would see what he is up to.
 void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.7f); }

@@ -13,24 +13,20 @@ class ActorFigure final : public ActorModel {
   ActorFigure(Object& parent, const EntityGoData& record, std::vector<ActorFigure*>& all);
   ~ActorFigure() override;
 
-  bool HasAnimation(std::string_view name) const override;
-  float GetAnimationTime(std::string_view name) const override;
   void PlayAnimation(std::string_view name, bool loop) override;
-  void AddAnimation(std::string_view name, bool loop, float delay) override;
   void SetAnimationSpeed(float speed) override;
   void SetColour(Colour colour) override;
   void SetVisible(bool visible) override;
-  vec2 GetPartOffset(std::string_view name) const override;
+  void Turn(float degrees) override;
 
   void Flash();
   void Step(float dt, vec2 hero);
   const EntityGoData& record;
 
  private:
-  void tell(std::string event) { OnEvent(event); }
-
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
+  const Ref<Object> there_;  // at the end of a run the tree may go first
   Skeleton& skeleton_;
   Object& shadow_;
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was

@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 constexpr float Endless = 9;  // tiles
+constexpr float Deep = 4;     // times the width of a wall: whoever stands at it looks far beyond
 
 std::string pathOf(int resourceId) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(resourceId);
@@ -27,17 +28,17 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
   const vec2 outer = tile + (map.LockLR ? vec2(2 * edge.x, 0) : vec2(0));
   add(mission.MapMatResourceId, "Ground", Layers::Ground, tile * Endless,
       {.ends = {1, 1}, .tile = tile, .repeats = vec2(Endless)});
-  const vec2 beside = (tile + edge) / 2.f;
+  const vec2 beside = (tile + edge * Deep) / 2.f;
   if (map.LockLR) {
-    const vec2 size(edge.x, tile.y * Endless);
+    const vec2 size(edge.x * Deep, tile.y * Endless);
     for (const float side : {-1.f, 1.f}) {
       add(mission.EdgeMatResourceId, "Side", Layers::SideEdges, size,
-          {.at = {side * beside.x, 0}, .ends = {0, 1}, .tile = tile, .repeats = {side, Endless}});
+          {.at = {side * beside.x, 0}, .ends = {0, 1}, .tile = tile, .repeats = {side * Deep, Endless}});
     }
   }
   if (map.LockUD) {
-    const vec2 size(outer.x * Endless, edge.y);
-    const Strip strip{.ends = {1, 0}, .tile = outer, .repeats = {Endless, 1}};
+    const vec2 size(outer.x * Endless, edge.y * Deep);
+    const Strip strip{.ends = {1, 0}, .tile = outer, .repeats = {Endless, Deep}};
     Strip up = strip, down = strip;
     up.at.y = beside.y, down.at.y = -beside.y;
     add(mission.UPEdgeMatResourceId, "Up", Layers::EndEdges, size, up);

@@ -33,7 +33,7 @@ namespace game {
 namespace {
 
 constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
-constexpr int HurtSound = 3907;
+constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f;  // the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -50,6 +50,7 @@ struct BattleScene::Shown {
   explicit Shown(Battle& battle) : battle(battle) {
     hero.Init(battle);
     battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
+    battle.player->OnDamaged += Delegate<DamageSource, float>::to<&Shown::onDamaged>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
   }
@@ -63,6 +64,16 @@ struct BattleScene::Shown {
   }
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
+  // One sees and hears how much it cost him.
+  void onDamaged(DamageSource, float damage) {
+    if (damage <= 0) return;
+    constexpr float heavy = 0.08f;  // of his health
+    const float share = damage / float(battle.player->MaxHp);
+    hero.Flash(0.4f + 8 * share);
+    bar.Jolt(share);
+    const int sound = share < heavy ? HurtSound : HeavyHurtSound;
+    if (isDue(sound)) SoundManager::Instance().PlayUI(sound);
   }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
@@ -144,6 +155,7 @@ void BattleScene::Step(float dt) {
   all.bar.object().setActive(!player.IsDead());
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
+  all.bar.Beat(player.GetDanger() > 0, dt);
   all.numbers.SetDefaultDamageNumber(int(all.battle.stats->PlayerGroup.GetAp()));
   all.indicators.UpdateDropItems(all.battle.items->Indicators);
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
@@ -176,19 +188,20 @@ void BattleScene::draw() {
 
 FxHandle BattleScene::ShowFx(const Fx& fx) {
   if (shown_->sparks.has(fx.id)) return shown_->sparks.add(fx);
-  if (fx.on < 0) {
-    const FxHandle made = effects().Get(fx.id, fx.at, fx.scale, fx.seconds);
-    if (FxBase* effect = effects().find(made)) {
-      effect->object().setEuler({0, fx.angle, 0});
-      effect->SetLength(fx.length);
-    }
-    return made;
+  const FxHandle made = fx.on < 0 ? effects().Get(fx.id, fx.at, fx.scale, fx.seconds) : shown_->wear(fx);
+  if (FxBase* effect = effects().find(made)) {
+    effect->object().setEuler({0, fx.angle, 0});
+    effect->SetLength(fx.length);
+    if (auto* sweep = effect->object().get<FxSweep>()) sweep->Play(fx.angle, fx.turn, fx.seconds);
   }
-  return shown_->wear(fx);
+  return made;
 }
 
 void BattleScene::MoveFx(FxHandle fx, vec2 at) {
   if (FxBase* effect = effects().find(fx)) effect->object().setPosition({at.x, 0, at.y});
+}
+void BattleScene::TurnFx(FxHandle fx, float angle) {
+  if (FxBase* effect = effects().find(fx)) effect->object().setEuler({0, angle, 0});
 }
 void BattleScene::ScaleFx(FxHandle fx, float scale) {
   if (FxBase* effect = effects().find(fx)) effect->SetScale(scale);
@@ -259,10 +272,6 @@ void BattleScene::Vibrate(VibrationType type) {
 // ---- characters
 
 void BattleScene::Flash(int slot, EShaderChangeType type) {
-  if (slot == shown_->battle.player->PlayerGoIndex) {
-    PlaySound(HurtSound);
-    return shown_->hero.Flash();
-  }
   const auto figure =
       std::ranges::find(shown_->figures, slot, [](const ActorFigure* one) { return one->record.Index; });
   figure != shown_->figures.end() ? (*figure)->Flash() : shown_->crowd.Flash(slot, type);

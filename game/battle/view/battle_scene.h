@@ -18,6 +18,7 @@ class BattleScene : public BattleView {
 
   FxHandle ShowFx(const Fx& fx) override;
   void MoveFx(FxHandle fx, vec2 at) override;
+  void TurnFx(FxHandle fx, float angle) override;
   void ScaleFx(FxHandle fx, float scale) override;
   void EndFx(FxHandle fx) override;
 

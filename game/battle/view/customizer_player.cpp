@@ -50,7 +50,8 @@ void MonoCustomizerPlayer::Step(float dt) {
   const BattlePlayerState& state = *battle_->player;
   hurt_ = std::max(hurt_ - 4 * dt, 0.f);
   if (auto* figure = avatar->object().below<Skeleton>()) {
-    figure->set("_Black", Colour{0.9f * hurt_, 0.2f * hurt_, 0.4f * hurt_, 0});
+    const float red = std::min(hurt_, 1.f);
+    figure->set("_Black", Colour{0.9f * red, 0.2f * red, 0.4f * red, 0});
   }
   if (state.IsDead()) return;
   const vec2 way = state.MoveDirection, aim = state.AimDirection;

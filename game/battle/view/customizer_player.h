@@ -23,7 +23,7 @@ class MonoCustomizerPlayer final : public Component {
 
   void Init(Battle& battle);
   void Step(float dt);
-  void Flash() { hurt_ = 1; }  // as he is hurt
+  void Flash(float strength) { hurt_ = std::max(hurt_, strength); }  // as he is hurt; above 1 it lasts longer
 
  private:
   void GameStart(const EventArgs&);

@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 const bool known = registerComponent<FxCommon>("FxCommon") &&
-                   registerComponent<FxMinToMaxToAlpha>("FxMinToMaxToAlpha") &&
+                   registerComponent<FxMinToMaxToAlpha>("FxMinToMaxToAlpha") && registerComponent<FxSweep>("FxSweep") &&
                    registerComponent<FxShaderIndex>("FxShaderIndex");
 
 }  // namespace
@@ -69,6 +69,23 @@ void FxMinToMaxToAlpha::OnReset() {
   scale_ = 0, alpha_ = 1;
   object().setScale(vec3(0));
   renderer->set("_Alpha", 1.f);
+}
+
+void FxSweep::describe(Fields<FxSweep>& f) { f.need("Renderer", &FxSweep::renderer); }
+
+static constexpr float fading = 0.15f;  // seconds
+
+void FxSweep::Play(float from, float turn, float seconds) {
+  from_ = from, turn_ = turn, seconds_ = seconds, time_ = 0;
+  SetTime(seconds + fading);
+  OnUpdate(0);
+}
+
+void FxSweep::OnUpdate(float dt) {
+  time_ += dt;
+  const float mirrored = turn_ < 0 ? 180.f : 0.f;
+  object().setEuler({0, from_ + turn_ * std::min(time_ / seconds_, 1.f), mirrored});
+  renderer->set("_Alpha", std::clamp(1 - (time_ - seconds_) / fading, 0.f, 1.f));
 }
 
 void FxShaderIndex::describe(Fields<FxShaderIndex>& f) {

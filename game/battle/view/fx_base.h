@@ -53,6 +53,20 @@ class FxMinToMaxToAlpha final : public FxBase {
   float scale_ = 0, alpha_ = 1;
 };
 
+// Goes round over its angle, then fades. It was painted as it begins to go clockwise at the top.
+class FxSweep final : public FxBase {
+ public:
+  static void describe(Fields<FxSweep>& f);
+  Ref<Renderer> renderer;
+  void Play(float from, float turn, float seconds);
+
+ protected:
+  void OnUpdate(float dt) override;
+
+ private:
+  float from_ = 0, turn_ = 0, seconds_ = 1, time_ = 0;
+};
+
 // Plays its sheet once.
 class FxShaderIndex final : public FxBase {
  public:

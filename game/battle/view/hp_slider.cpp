@@ -1,6 +1,7 @@
 #include "game/battle/view/hp_slider.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/anim/sequence.h"
 #include "game/battle/core/player_state.h"
@@ -42,6 +43,14 @@ void MonoHpSlider::SetValue(int value, int max) {
   const float percent = max > 0 ? float(value) / float(max) : 0;
   HpSlider->fill = percent;
   HpSlider->colour = GetPercentColor(percent);
+}
+
+void MonoHpSlider::Beat(bool danger, float dt) {
+  constexpr float beats = 1.6f;  // a second
+  beat_ = danger ? std::fmod(beat_ + beats * dt, 1.f) : 0;
+  jolt_ = std::max(jolt_ - 0.6f * dt, 0.f);
+  const float pulse = (1 - beat_) * (1 - beat_);
+  object().setScale(vec3(1 + std::min(2.5f * jolt_, 0.5f) + (danger ? 0.3f + 0.25f * pulse : 0)));
 }
 
 Colour MonoHpSlider::GetPercentColor(float percent) {

@@ -23,11 +23,11 @@ float scaled(int type, float value, float share) {
   }
 }
 
-template <class Value>
-void add(StatsRegistry& stats, const SupplyRow& row, std::vector<int>& handles, Value&& valueOf) {
+template <class Visit>
+void eachEffect(const SupplyRow& row, Visit&& visit) {
   for (const JsonObject::Member& member : row.Params.members()) {
     if (const auto index = StatsGroup::TryGetStatIndex(member.name)) {
-      handles.push_back(stats.AddPlayerModifier(*index, valueOf(float(member.number))));
+      visit(*index, float(member.number));
     } else {
       GLog::LogError("Can't add supply param - Id: {0}, key: {1}, value: {2}", row.ID, member.name, member.number);
     }
@@ -37,11 +37,11 @@ void add(StatsRegistry& stats, const SupplyRow& row, std::vector<int>& handles, 
 }  // namespace
 
 void AddSupply(StatsRegistry& stats, const SupplyRow& row, std::vector<int>& handles) {
-  add(stats, row, handles, [](float value) { return value; });
+  eachEffect(row, [&](int index, float value) { handles.push_back(stats.AddPlayerModifier(index, value)); });
 }
 
-void AddScaledSupply(StatsRegistry& stats, const SupplyRow& row, float share, std::vector<int>& handles) {
-  add(stats, row, handles, [&](float value) { return scaled(row.Supply_type, value, share); });
+void AddShareOfSupply(const SupplyRow& row, float share, std::vector<StatsItem>& changes) {
+  eachEffect(row, [&](int index, float value) { changes.push_back({index, scaled(row.Supply_type, value, share)}); });
 }
 
 void RemoveModifiers(StatsRegistry& stats, std::vector<int>& handles) {

@@ -6,14 +6,16 @@
 
 #include <vector>
 
+#include "game/battle/stats/stats_group.h"
+
 namespace game {
 
 class StatsRegistry;
 struct SupplyRow;
 
 void AddSupply(StatsRegistry& stats, const SupplyRow& row, std::vector<int>& handles);
-// So much of its effect once more, beside what it does already.
-void AddScaledSupply(StatsRegistry& stats, const SupplyRow& row, float share, std::vector<int>& handles);
+// What gives so much of its effect once more, beside what it does already.
+void AddShareOfSupply(const SupplyRow& row, float share, std::vector<StatsItem>& changes);
 void RemoveModifiers(StatsRegistry& stats, std::vector<int>& handles);
 
 }  // namespace game

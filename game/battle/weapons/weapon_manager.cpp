@@ -11,14 +11,6 @@
 
 namespace game {
 
-static const ClassHelper::Known<WeaponBase>* classOf(const WeaponRow& row) {
-  const auto& known = ClassHelper::GetAllDerivedTypes<WeaponBase>();
-  const auto found = std::ranges::find(known, row.weapon_class_id, &ClassHelper::Known<WeaponBase>::order);
-  return found == known.end() ? nullptr : &*found;
-}
-
-bool WeaponManager::CanBeUsed(const WeaponRow& row) { return classOf(row) != nullptr; }
-
 bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver) {
   const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
   if (!row) {
@@ -31,8 +23,9 @@ bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver
   }
   const std::vector<int> ids = GetIds();
   if (std::find(ids.begin(), ids.end(), id) != ids.end()) return false;
-  const auto* known = classOf(*row);
-  if (!known) {
+  const auto& classes = ClassHelper::GetAllDerivedTypes<WeaponBase>();
+  const auto known = std::ranges::find(classes, row->weapon_class_id, &ClassHelper::Known<WeaponBase>::order);
+  if (known == classes.end()) {
     GLog::LogError("Can't find weapon control script by id - {0}.", row->weapon_class_id);
     return false;
   }

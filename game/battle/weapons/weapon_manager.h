@@ -14,7 +14,6 @@ class WeaponManager {
   explicit WeaponManager(Battle& battle) : battle_(battle) {}
 
   bool AddWeapon(int id, bool isMainHand, WeaponStateData* receiver = nullptr);  // false when he has it or it is none
-  static bool CanBeUsed(const WeaponRow& row);  // not every kind of weapon in the tables has been built yet
   void RemoveWeapon(int id);
   void Clear();
   std::vector<int> GetIds() const;

@@ -7,6 +7,7 @@
 #include "game/framework/app_build_config.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
+#include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/services/mail/remote_config_loader.h"
@@ -24,6 +25,8 @@ std::string signedInPlayer() {
 
 Routine askForConfig() {
   co_await nextFrame();  // the first picture is more urgent
+  const Run server = start(NetworkGlobalDefine::ServersUp());
+  co_await done(server);
   if (NetworkManager::IsNetConnect()) RemoteConfigLoader::RequestCloudConfig();
 }
 

@@ -1,7 +1,10 @@
 #include "game/ui/battle/battle_ui_ctrl.h"
 
+#include <cmath>
+
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
+#include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
@@ -29,7 +32,7 @@ const bool known = registerComponent<BattleUICtrl>("BattleUICtrl");
 void BattleUICtrl::describe(Fields<BattleUICtrl>& f) {
   f.also<UIBase>()
       .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                   Text_EnemyKill, Text_Warning, ButtonPause))
+                   Text_EnemyKill, Text_Warning, ButtonPause, Rim))
       .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
 }
 
@@ -43,6 +46,8 @@ void BattleUICtrl::Listen(bool on) {
   (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
   (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
   (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
+  const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
+  on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
   const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
   EventDispatcher& bus = EventManager::Dispatcher();
   on ? bus.AddReceiver(EventType::ShowGamePause, pause) : bus.RemoveReceiver(EventType::ShowGamePause, pause);
@@ -69,6 +74,7 @@ void BattleUICtrl::OnClose() {
 void BattleUICtrl::OnUpdate() {
   const Battle& battle = runningBattle();
   StepGold(now().dt);
+  ShowDanger(now().dt);
   UpdateTime(battle.waves->CurrentTime);
   if (battle.killCount == kills_) return;
   kills_ = battle.killCount;
@@ -79,6 +85,22 @@ void BattleUICtrl::UpdateTime(float seconds) {
   if (int(seconds) == second_) return;
   second_ = int(seconds);
   Text_Time->set(Utils::GetSecond2String(second_));
+}
+
+void BattleUICtrl::OnDamaged(DamageSource, float damage) {
+  constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
+  jolt_ = std::max(jolt_, 4 * (damage / float(runningBattle().player->MaxHp) - light));
+}
+
+// Reddens and beats when he has little left, the more the less it is; for a moment also after a heavy hit.
+void BattleUICtrl::ShowDanger(float dt) {
+  const Battle& battle = runningBattle();
+  const float danger = battle.player->GetDanger();
+  const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
+  jolt_ = std::max(std::min(jolt_, 1.f) - 2 * dt, 0.f);
+  Colour colour = Rim->colour;
+  colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat : 0, jolt_);
+  Rim->colour = colour;
 }
 
 // ---- gold

@@ -9,7 +9,6 @@
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/net/vorneth_network.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -45,7 +44,6 @@ void GameOverUIResult::created() {
 }
 
 void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
-  VornethNetwork::DoGameEnd(GameModeData::Start(), over);
   pause_.emplace();
   isLeaving_ = false;
 

@@ -7,6 +7,7 @@
 #include "game/framework/vek_game.h"
 #include "game/guide/system_unlock.h"
 #include "game/localisation/language_manager.h"
+#include "game/shop/shop_manager.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -23,8 +24,10 @@ struct Source {
   SystemType feature;  // that has to be open; None: open to everybody
   void (*go)();
 };
+constexpr int ForMoney = 1;  // nothing leads there where the shop doesn't take any
 constexpr Source sources[] = {
-    {1, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
+    {ForMoney, SystemType::Page_Shop,
+     [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
     {2, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
     {3, SystemType::None,
      [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
@@ -87,6 +90,7 @@ class PopMaterialNeededPanelCtrl : public UIBase {
     if (!item) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
     RewardItem->SetData({item->id, 0});
     for (const int type : item->JumpType) {
+      if (type == ForMoney && !ShopManager::IsPopItemShown(ShopPopKind::ePurchaseDiamond)) continue;
       JumpCellCtrl& cell = *copy(JumpCellModel->object(), JumpCellParent.get()).get<JumpCellCtrl>();
       cell.object().setActive(true);
       cell.Init(type, [this] {

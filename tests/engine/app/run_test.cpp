@@ -167,6 +167,39 @@ TEST_F(Runs, KeepWhatWasStoredAndLeaveNothingElse) {
   EXPECT_FALSE(std::filesystem::exists("protected.key")) << "nor where the program was started";
 }
 
+// To the server the device's name is the player.
+TEST_F(Runs, KnowTheirDeviceWhateverIsLost) {
+  const auto nameWith = [&](std::string recorded) {
+    play("wait 0.1", Delegate<>::with({}, [=] {
+           recallDeviceId(recorded);
+           heard = facts().deviceId;
+         }));
+    return heard;
+  };
+  const std::string name = nameWith("");
+  const std::filesystem::path file = data + "/device-id";
+  const struct {
+    const char* what;
+    std::function<void()> happens;
+  } cases[] = {{"the settings are gone", [&] { std::filesystem::remove(data + "/settings.json"); }},
+               {"a letter is wrong",
+                [&] {
+                  std::string text = *readFile(file);
+                  text[3] ^= 1;
+                  writeFile(file, text);
+                }},
+               {"its file is gone", [&] { std::filesystem::remove(file); }},
+               {"an earlier version kept it among the settings", [&] {
+                  std::filesystem::remove(file);
+                  writeFile(data + "/settings.json", "{\"deviceId\": \"" + name + "\"}");
+                }}};
+  for (const auto& c : cases) {
+    c.happens();
+    EXPECT_EQ(nameWith(name), name) << c.what;
+    EXPECT_EQ(nameWith("of another time"), name) << c.what << ", and the start after that";
+  }
+}
+
 TEST_F(Runs, ImitateTheDeviceOfAFactsFile) {
   const auto begin = Delegate<>::with({}, [] { heard += facts().version + " " + std::to_string(facts().memoryMb); });
   const struct {

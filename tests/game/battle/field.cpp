@@ -26,7 +26,6 @@ std::string place(vec2 at) {
 
 class Field::View : public BattleView {
  public:
-  explicit View(Field& field) : field_(field) {}
   std::vector<std::string> lines;
 
   FxHandle ShowFx(const Fx& fx) override {
@@ -65,11 +64,6 @@ class Field::View : public BattleView {
   class Model : public ActorModel {
    public:
     Model(View& view, int slot) : view_(view), slot_(slot) {}
-    bool HasAnimation(std::string_view name) const override { return view_.field_.animations.contains(name); }
-    float GetAnimationTime(std::string_view name) const override {
-      const auto found = view_.field_.animations.find(name);
-      return found == view_.field_.animations.end() ? 0 : found->second;
-    }
     void PlayAnimation(std::string_view name, bool) override { view_.say("{0} plays {1}", slot_, name); }
 
    private:
@@ -85,16 +79,15 @@ class Field::View : public BattleView {
     return ++last_;
   }
 
-  Field& field_;
   FxHandle last_ = 0;
 };
 
-Field::Field() : view_(std::make_unique<View>(*this)) {
+Field::Field() : view_(std::make_unique<View>()) {
   setContentFolder("build/content");
   for (BasicCsv* table : CsvAssistant::all()) {
     static const std::string read =
         " Entity Bullet Weapon Mission Wave BattleItem Drop Supply Stats RoleLevel Fx Block challenge challengeType "
-        "EquipCfg EquipAvatar ";
+        "EquipCfg EquipAvatar Resources curve ";
     if (read.find(" " + table->name() + " ") != std::string::npos) table->InitCsv();
   }
   chance() = Random(1);

@@ -85,7 +85,6 @@ class Field {
 
   // What there was to see and hear since the last call, a line each; only those that begin like this.
   std::string seen(std::string_view beginning = "");
-  std::map<std::string, float, std::less<>> animations;  // of all skeletons, with their seconds
 
  private:
   class View;

@@ -3,6 +3,7 @@
 
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/server_clock.h"
 #include "game/protocol/common.pb.h"
 #include "tests/game/data/player.h"
 
@@ -57,6 +58,15 @@ TEST(Power, GrowsByAPointEveryTwentyMinutes) {
     EXPECT_EQ(player->UserInfo.PowerTimestamp, c.timestamp);
     EXPECT_EQ(result.secondsToNext, c.seconds);
   }
+}
+
+TEST(Power, ThatWasFullForLongDoesntComeBackAtOnce) {
+  Player player;
+  const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
+  player->SetPowerTimestamp(now - 100'000);
+  player->SetPower(player->UserInfo.MaxPower - 5);
+  EXPECT_FALSE(player->RecoverPower(now, true).recovered);
+  EXPECT_EQ(player->RecoverPower(now + 2400, true).power, player->UserInfo.MaxPower - 3);
 }
 
 TEST(Levels, StayWithinTheirTable) {

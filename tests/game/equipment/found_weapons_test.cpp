@@ -1,9 +1,7 @@
-// Weapons to wear come and go with what the battle can do: one without a class of its own would leave the hero with his
-// darts, so nobody may find it. When its class is there, its rows go back into the tables below.
+// Every weapon that can be worn lies somewhere: in a battle, a box, a present or the shop.
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"
-#include "game/battle/weapons/weapon_manager.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/drop.h"
 #include "game/tables/equip.h"
@@ -11,12 +9,11 @@
 #include "game/tables/item.h"
 #include "game/tables/shop.h"
 #include "game/tables/stats.h"
-#include "game/tables/weapon.h"
 
 using namespace game;
 using namespace game::CsvAssistant;
 
-TEST(WornWeapons, AreFoundWhenOneCanFightWithThem) {
+TEST(WornWeapons, CanBeFound) {
   setContentFolder("build/content");
   Step();
   std::set<int> found;  // families: ids without their step
@@ -32,9 +29,6 @@ TEST(WornWeapons, AreFoundWhenOneCanFightWithThem) {
     for (const int piece : row.UpEquipsID) found.insert(piece / 100);
   }
   for (const EquipCfgRow& piece : GetEquipCfgCsv().GetTable()) {
-    for (const int weapon : piece.weapon_skill_id) {
-      EXPECT_EQ(found.contains(piece.id / 100), WeaponManager::CanBeUsed(*GetWeaponCsv().GetRowByKey(weapon)))
-          << piece.name;
-    }
+    EXPECT_TRUE(piece.weapon_skill_id.empty() || found.contains(piece.id / 100)) << piece.name;
   }
 }

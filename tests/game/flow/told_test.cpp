@@ -5,9 +5,11 @@
 #include "engine/app/run.h"
 #include "engine/audio/sound.h"
 #include "engine/base/files.h"
+#include "engine/base/settings.h"
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
+#include "game/data/data_center.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -49,8 +51,13 @@ struct Life {
     EXPECT_EQ(run(how, Delegate<>::with({}, begin)), 0);
   }
 
-  // What lies on the disk in this moment is all that the player has left when the program is killed in it.
-  void keepDisk() { copyPlayer("data", "disk"); }
+  // What lies on the disk in this moment is all that the player has left when the program is killed in it. The run
+  // takes a fraction of its time, so what is being written gets its own.
+  void keepDisk() {
+    DataCenter::Instance().Pause(true);  // writes all that has changed
+    settings().flush();
+    copyPlayer("data", "disk");
+  }
   void goBackToDisk() { copyPlayer("disk", "data"); }
   void copyPlayer(const char* from, const char* to) const {
     fs::create_directories(folder / to);
@@ -112,13 +119,16 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
        "plays 1, gifts 0"},
       {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
       {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
+      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 60\n", won},
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
-      {"it is known a minute later", fight + "offline\nfinish won\n" + home + "wait 50\nonline\nwait 15\n", won},
-      {"it is known when he has left again",
-       fight + "offline\nfinish won\n" + home + "online\ntap Start\nuntil InGameBattle\nwait 3\nfinish lost\n" + home,
+      {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
+      {"he is in the next battle before it is known",
+       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nplay 12\nfinish lost\n" + home,
        won},
       {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him", fight + "finish won\n" + home, "Level 2; " + won, true},
+      {"the game is killed while it tells him",
+       fight + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel\nwait 0.5\n", won,
+       true},
   };
   for (const auto& way : ways) {
     SCOPED_TRACE(way.how);
@@ -127,9 +137,7 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
     std::string before;
     if (way.isKilled) {
       reader.onNews = [&] {
-        life.keepDisk();
-        before = reader.told;
-        quit();
+        if (before.empty()) life.keepDisk(), before = reader.told;
       };
     }
     life.play(way.script, [&] { return reader.read(); });
@@ -149,13 +157,13 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   std::string shown;
   const auto change = [&]() -> Routine {
     start(reader.read());
-    const auto hasReadAll = [] { return VekGame::User() && VekGame::User()->MissionInfo.SelectedMission == 2; };
+    const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
     const auto show = [&] {
       shown += findFirst<MainUIGameModeMainMission>()->object().find("Top/Title")->below<Text>()->get();
       shown += Utils::FormatString(", level {0}; ", findFirst<CurrencyLevelCtrl>()->Level());
     };
-    co_await until(hasReadAll);
-    co_await realSeconds(1);
+    co_await until(isHome);
+    co_await realSeconds(10);
     show();
     PlayerPrefsMgr::DebugDeviceId.Set("another");
     NetworkManager::TryLogin();

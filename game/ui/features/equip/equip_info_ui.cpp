@@ -6,7 +6,6 @@
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
-#include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
@@ -21,8 +20,6 @@ namespace {
 constexpr const char* GuideWear = "EquipInfoButtonWear";
 
 const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
-
-std::string textOf(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 
 std::string amount(int held, int cost, bool isShort) {
   return Utils::FormatString(isShort ? "<color=#FF4A4AFF>{0}</color>/{1}" : "{0}/{1}", Utils::FormatNumber(held),
@@ -44,14 +41,14 @@ EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
 }  // namespace
 
 void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn,
-                               ButtonBreakDown, details, TextWear, TextIsMax, CostRoot, CostGoldText, CostScrollText,
-                               CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
+  f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
+                               QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
+                               CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
 }
 
 void EquipInfoUICtrl::OnInit() {
   ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  ButtonWear->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
+  ButtonWear->onClick = ButtonTakeOff->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
   ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
   QuickUpgradeBtn->onClick = Delegate<>::with(this, [this] { Upgrade(true); });
   ButtonBreakDown->onClick = Delegate<>::with(this, [this] {
@@ -79,7 +76,11 @@ void EquipInfoUICtrl::Refresh() {
   int coins;
   const int state = piece->GetLevelUpState(coins);
   details->Show(*piece);
-  TextWear->set(textOf(piece->IsWorn() ? "EquipUI_ButtonUnwear" : "EquipUI_ButtonWear"));
+  // The main thing to do with a piece is to wear it, then to upgrade it.
+  ButtonWear->object().setActive(!piece->IsWorn());
+  ButtonTakeOff->object().setActive(piece->IsWorn());
+  const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
+  ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
   ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
   TextIsMax->setActive(state == eMaxLevel);
   for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {

@@ -26,9 +26,8 @@ class EquipInfoUICtrl : public UIBase {
   void Upgrade(bool asOftenAsPossible);
   void ShowMissing(int itemId, int count);
 
-  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
+  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipDetailsCtrl> details;
-  Ref<Text> TextWear;
   Ref<Object> TextIsMax;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;

@@ -27,7 +27,7 @@ void GDPR_Root::Read(std::string_view page) {
 
 void GDPR_Root::OnAgreeClick() {
   PlayerPrefsMgr::IfShowGdpr.Set(true);
-  settings().flush();  // nobody is asked twice, even if the game ends right now
+  settings().hurry();  // nobody is asked twice, even if the game ends right now
   object().setActive(false);
   OnAgree();
 }

@@ -64,6 +64,7 @@ class ShopDailyStoreOneCtrl : public Component {
   Ref<Image> m_disCountNode;
   Ref<Text> Text_Discount;
   DailyStore offer;
+  bool isGray = false;
 };
 
 void ShopDailyStoreOneCtrl::created() {
@@ -102,10 +103,12 @@ void ShopDailyStoreOneCtrl::OnLanguageChange() {
 
 void ShopDailyStoreOneCtrl::UpdateAds() {
   const int64_t wait = int64_t(shop().DailyStore().m_diamondAdTimestemp) - GameUtils::TimeMgr::FakeServeUTC();
-  const bool waits = IsFree() && !IsSoldOut() && !IsFreeNow() && wait >= 0;
+  const bool isForAdvert = IsFree() && !IsSoldOut() && !IsFreeNow(), waits = isForAdvert && wait >= 0;
   Text_AdsTime->object().setActive(waits);
   if (waits) Text_AdsTime->set(LanguageManager::Instance().FormatTimeSpan(std::chrono::seconds(wait)));
   RedDotCtrl->SetValue(IsFree() && shop().HasDailyStoreFreeReward());
+  const bool lacksAdvert = isForAdvert && !AdsPlatformHelper::IsReady(Advert);
+  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) ChildButton->SetGray(lacksAdvert);  // and tells why if pressed
 }
 
 // ---- buying

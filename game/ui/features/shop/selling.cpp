@@ -1,10 +1,12 @@
 #include "game/ui/features/shop/selling.h"
 
 #include "game/data/constants.h"
+#include "game/data/rules/items.h"
 #include "game/data/shop_records.h"
 #include "game/protocol/pay.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/shop.h"
+#include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -17,13 +19,20 @@ bool CanPay(CurrencyType currency, int price) {
 }
 
 void AskToBuy(const ShopOffer& offer, std::function<void()> buy) {
-  UIManager::Instance().ShowPopCommon({.Title = offer.Title,
-                                       .Item = offer.Item,
-                                       .Cost = offer.Price,
-                                       .CostCurrency = offer.Currency,
-                                       .OnOk = [=, currency = offer.Currency, price = offer.Price] {
-                                         if (CanPay(currency, price)) buy();
-                                       }});
+  const auto pay = [=, currency = offer.Currency, price = offer.Price] {
+    if (CanPay(currency, price)) buy();
+  };
+  if (GetItemType(offer.Item.DropId) == ItemType::eEquip) {
+    UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel,
+                                 ShopEquipDetailArgs{.EquipId = offer.Item.DropId,
+                                                     .Mode = ShopEquipDetailMode::BuyEquip,
+                                                     .OnBuy = pay,
+                                                     .PriceCurrency = offer.Currency,
+                                                     .Price = offer.Price});
+    return;
+  }
+  UIManager::Instance().ShowPopCommon(
+      {.Title = offer.Title, .Item = offer.Item, .Cost = offer.Price, .CostCurrency = offer.Currency, .OnOk = pay});
 }
 
 std::string PriceText(const ShopRow& row) {

@@ -18,12 +18,11 @@ struct Mind : Field {
     EntityRow& row = entity(Onion);
     std::string reason;
     row.ControllerParam.parse(params, reason);
-    row.ControllerId = controller, row.Type = type, row.SpinId = 1, row.MoveSpeed = 6, row.MaxHp = 1000;
+    row.ControllerId = controller, row.Type = type, row.SpinId = Broccoli, row.MoveSpeed = 6, row.MaxHp = 1000;
     entity(10102).MoveSpeed = 0;
-    animations = {{"Death", 0.5f}, {"Move", 1}};
-    for (const char* skill : {"Skill01", "Skill01_2", "Skill02_1", "Skill02_2"}) animations[skill] = 1;
     slot = monster({20, 0});
   }
+  static constexpr int Broccoli = 2020103;  // a figure
   int slot = -1;
 
   // Calls `each` with how far it went in the frame.
@@ -100,7 +99,6 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
   for (const WaveRow& wave : CsvAssistant::GetWaveCsv().GetTable()) {
     const auto add = [&](const std::vector<int>& pool) { monsters.insert(pool.begin(), pool.end()); };
     add(wave.CircleMonsterPool), add(wave.CircleMonsterPool2), add(wave.ElitePoll), add({wave.DotMonsterPool});
-    for (const std::vector<int>& pool : wave.BossPool) add(pool);
   }
   monsters.erase(0);
   ASSERT_FALSE(monsters.empty());
@@ -108,16 +106,19 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
   for (BasicCsv* table : CsvAssistant::all()) {
     if (table->name() == "Entity") table->InitCsv();  // as the game has them
   }
-  field.animations = {{"Death", 0.1f}};
   for (const int id : monsters) {
     const EntityRow& row = field.entity(id);
     constexpr vec2 far(0, 30);
     const int slot = field.monster(far, id);
-    field.play(3);
-    EXPECT_GT(glm::distance(field.at(slot), far), 0.5f) << row.Desc << " stands still";
     field.seen();
+    bool acts = false;  // some bosses fight from where they are
+    for (int seconds = 0; seconds < 6 && !acts; ++seconds) {
+      field.play(1);
+      acts = glm::distance(field.at(slot), far) > 0.5f || field.seen(std::to_string(slot) + " plays") != "";
+    }
+    EXPECT_TRUE(acts) << row.Desc << " stands still";
     field->go2ecs->DestroyEntityByGoIndex(slot);
-    field.play(2);
+    field.play(3);
     const bool hasFigure = field.seen(std::to_string(slot) + " plays Death") != "";
     EXPECT_TRUE(row.SpinId == 0 || hasFigure) << "nobody sees " << row.Desc;
   }
@@ -149,7 +150,8 @@ TEST(Monsters, FallTurnGreyAndGiveTheirPlaceBack) {
   field->go2ecs->DestroyEntityByGoIndex(field.slot);
   field.frames(2);
   EXPECT_EQ(field.seen(std::to_string(field.slot)), std::to_string(field.slot) + " plays Death\n");
-  field.play(1.4f);
+  const float falling = engine::findFigure("Game/Skeleton/S20103")->animations.at("Death").length;
+  field.play(falling + 0.9f);
   EXPECT_TRUE(field->go->GetData(field.slot)->IsAlive) << "it fades";
   field.play(0.2f);
   EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive);

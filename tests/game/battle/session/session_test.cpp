@@ -9,6 +9,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/session/battle_record.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
@@ -34,20 +35,25 @@ namespace {
 struct Session : Player {
   Session() {
     chance() = Random(1);
-    neighbours().ask = [this](const auto& request, bool, const auto& answered) {
-      reports += dynamic_cast<const Proto::Mission::MissionCompleteRequest*>(request.get()) != nullptr;
-      answered(nullptr, NotConnect);
-    };
+    forgetRequests();
+    setOnline(false);
+    audience().battleEnds += count;
   }
   ~Session() {
     if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
     stopAllRoutines();
     destroyAll();
-    neighbours().ask = server;
-    LocalServer::stop();  // which the main screen may have asked
+    audience().battleEnds -= count;
+    forgetRequests();
+    setOnline(true);
+    LocalServer::stop();
   }
-  const decltype(Neighbours::ask) server = neighbours().ask;
-  int reports = 0;  // of battles; nobody takes them
+  static void forgetRequests() {  // nobody takes them
+    HttpNetManager::Instance().Reset(1);
+    protectedSettings().clear();
+  }
+  int reports = 0;  // of battles
+  const Delegate<bool> count = Delegate<bool>::with({}, [this](bool) { ++reports; });
 
   static Battle& battle() { return *BattleManager::Current(); }
   static void play(float seconds) {
@@ -163,7 +169,8 @@ TEST(AResult, GoesIntoThePlayersRecords) {
   } cases[] = {{"won", true, false, 500 + 13, 9, 1},
                {"lost", false, false, 250 + 13, 9, 1},
                {"given up", false, true, 0, 10, 0},
-               {"won, and left before the result", true, true, 500 + 13, 9, 1}};
+               {"won, and left before the result", true, true, 500 + 13, 9, 1},
+               {"fallen, and left on the ground", false, true, 250 + 13, 9, 1}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.how);
     Session session;
@@ -171,7 +178,11 @@ TEST(AResult, GoesIntoThePlayersRecords) {
     Battle& battle = Session::enter();
     battle.rewards->AddGold(13, false, true);
     battle.rewards->AddCoinDrop(120);
-    if (!c.early || c.won) battle.GameOver(c.won, false);
+    if (std::string_view(c.how).starts_with("fallen")) {
+      battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+    } else if (!c.early || c.won) {
+      battle.GameOver(c.won, false);
+    }
     if (!c.early) Session::play(3.1f);
     Session::leave();
     EXPECT_EQ(session->UserInfo.Gold, c.gold);
@@ -180,6 +191,47 @@ TEST(AResult, GoesIntoThePlayersRecords) {
     EXPECT_EQ(GameModeData::Over().finished, c.won);
     EXPECT_EQ(GameModeData::Over().coin, c.gold);
     EXPECT_EQ(PlayerPrefsMgr::ScoreIsOpen.Get(), c.won);
+  }
+}
+
+// In the seconds before a result is shown the game is killed, like a window that is closed. The next start reports it.
+TEST(ADecidedBattle, IsSettledByTheNextStart) {
+  const struct {
+    const char* how;
+    std::function<void(Battle&)> ends;
+    int gold, chapter;
+  } cases[] = {{"won",
+                [](Battle& battle) {
+                  battle.GameOver(true, false);
+                  battle.rewards->AddGold(40, false, true);
+                },
+                700 + 70 + 40, 2},  // with what the new level brings
+               {"fallen", [](Battle& battle) { battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision); },
+                250 + 70, 1}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.how);
+    Client client;
+    client.login();
+    FileMgr::Instance().Flush();
+    const auto play = [&] {
+      setOnline(false);
+      Battle& battle = Session::enter();
+      Session::play(1);
+      battle.rewards->AddGold(70, false, true);
+      c.ends(battle);
+      Session::play(0.5f);
+      FileMgr::Instance().Flush();
+      raise(SIGKILL);
+    };
+    EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+    for (int start = 0; start < 2; ++start) {  // the second one doesn't know whether it has arrived
+      client.load();
+      EXPECT_FALSE(VekGame::BattleData()->CanResume());
+      ReportLastBattle();
+      client.login();
+      EXPECT_EQ(client->UserInfo.Gold, 100 + c.gold);
+      EXPECT_EQ(client->MissionInfo.CurChapter, c.chapter);
+    }
   }
 }
 
@@ -224,6 +276,7 @@ TEST(TwentyBattles, LeaveNoTrace) {
       EXPECT_GT(battle.go->EnemyCount, 0) << "it runs";
       end(battle);
       Session::leave();
+      Session::forgetRequests();
       EXPECT_EQ(now().scale, 1);
     }
     const size_t standing = roots().size(), held = __sanitizer_get_current_allocated_bytes();

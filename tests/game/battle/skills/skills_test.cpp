@@ -41,15 +41,6 @@ const Ids sixWeapons = {10021, 10031, 10051, 10061, 10071, 10091};
 
 }  // namespace
 
-TEST(Offers, LeaveOutWeaponsThatNobodyCanUseYet) {
-  Field field;
-  field.weapon(10021).weapon_class_id = 99;
-  field->player->Level = 9;
-  for (int i = 0; i < 300; ++i) {
-    for (const int id : field->skills->GetLevelUpLearnableSkills(3)) ASSERT_NE(id, 10021);
-  }
-}
-
 TEST(Offers, FollowTheLinesThatHeHas) {
   const struct {
     const char* what;
@@ -91,6 +82,24 @@ TEST(Offers, HoldAWeaponAndLaterSupplies) {
     EXPECT_EQ(weapons, 100);
     EXPECT_EQ(supplies > 0, level >= 4);
   }
+}
+
+TEST(Offers, FavourWhatHeHasOnceHeHasAFewWeapons) {
+  const auto share = [](const Ids& learned, auto&& wanted) {  // of all cards, in percent
+    Field field;
+    field->player->Level = 9;
+    for (const int id : learned) field->skills->LearnSkill(id);
+    int found = 0, all = 0;
+    for (int i = 0; i < 300; ++i) {
+      for (const int id : field->skills->GetLevelUpLearnableSkills(3)) found += wanted(id), ++all;
+    }
+    return 100 * found / all;
+  };
+  const auto isNew = [](int id) { return id % 10 == 1 && id < 12000; };
+  EXPECT_GT(share({10021, 10031}, isNew), 70);
+  EXPECT_LT(share({10021, 10031, 10051, 10061, 11021, 11031, 11061}, isNew), 55);
+  const Ids ready = {10021, 10022, 10023, 10024, 10025, 11021, 10031, 10051, 10061};
+  EXPECT_GT(share(ready, [](int id) { return id == 12021; }), 25) << "an evolution is among nearly all offers";
 }
 
 TEST(Offers, LeaveOutOfGoldRunsWhatWouldSpoilThem) {
@@ -246,4 +255,24 @@ TEST(Choices, ComeOneAfterTheOther) {
   field->choices->QueueLevelUpChoice();
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
   EXPECT_EQ(seenAfter(0.6f), "") << "nobody chooses who has fallen";
+}
+
+TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
+  BattleResume saved;
+  {
+    Field field;
+    field.start.playerAttributes.TalentBonus = 2;
+    field.play(1.6f);
+    EXPECT_EQ(field.seen("open"), "open cards\n");
+    field->player->Level = 3;  // which the display still celebrates
+    field->choices->QueueLottery(field.item(151));
+    for (const BattleModule* module : field->modules) module->SaveResume(saved);
+  }
+  Field field;
+  field.start.isResume = true;
+  field.start.resume = saved;
+  field.play(5);
+  const std::string seen = field.seen("open");
+  EXPECT_EQ(seen.substr(0, 48), "open cards\nopen cards\nopen cards\nopen present 3 ");
+  EXPECT_EQ(std::ranges::count(seen, '\n'), 4);
 }

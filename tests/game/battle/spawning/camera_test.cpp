@@ -32,7 +32,7 @@ TEST(BattleCamera, IsAsWideAsTheWaveAsksFor) {
   }
 }
 
-TEST(BattleCamera, FollowsTheHeroToTheEdgeOfAClosedArena) {
+TEST(BattleCamera, KeepsTheHeroInTheMiddleWhereAnArenaEnds) {
   Field field;
   field.mission().MapSize = {40, 60};
   field.mission().LREdgeSize = 5;
@@ -40,8 +40,7 @@ TEST(BattleCamera, FollowsTheHeroToTheEdgeOfAClosedArena) {
   field.play(10);
   const vec2 hero = field->player->Position, eye = field->camera->Position;
   EXPECT_EQ(eye.y, hero.y) << "which has no end that way";
-  EXPECT_GT(hero.x, eye.x);
-  EXPECT_FLOAT_EQ(eye.x, 40 / 2.f + 3 - field->camera->Boundary.x);
+  EXPECT_FLOAT_EQ(hero.x - eye.x, field->camera->Boundary.x / 2);
   EXPECT_FALSE(field->camera->ContainInScreen(eye + vec2(field->camera->Boundary.x, 0)));
   EXPECT_TRUE(field->camera->ContainInScreen(hero));
 

@@ -47,6 +47,23 @@ TEST(Bosses, CrushTheCrowd) {
   }
 }
 
+TEST(Bosses, PushTheHeroAwayAndHurtHimAsHighAsTheyStand) {
+  Field field;
+  EntityRow& boss = field.entity(20103);  // as wide as 1.44
+  boss.ControllerId = 0, boss.MoveSpeed = 0;
+  field.monster({0, -5.5f}, boss.ID);
+  field.frames(2);
+  EXPECT_EQ(field->player->Hp, 100);
+  field.monster({10, -4.5f}, boss.ID);
+  field->go->bodies.at[0] = {10, 0};
+  field.frames(2);
+  EXPECT_LT(field->player->Hp, 100) << "above its feet, he stands in it";
+  field->player->SetInvincible(99);
+  field->go->bodies.at[0] = {10, -4};
+  field.play(1);
+  EXPECT_GT(field->player->Position.y, -4.5f + 1.7f);
+}
+
 TEST(Contact, HurtsTheHeroThoughAWallIsNearer) {
   Field field;
   field.entity(40001).Ap = 0;

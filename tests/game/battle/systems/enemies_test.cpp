@@ -1,4 +1,5 @@
 // Monsters: how they walk, how they end, what they leave.
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
@@ -23,10 +24,47 @@ TEST(Enemies, WalkToTheHeroAndStandAroundHim) {
 
 TEST(Enemies, ComeBackFromTheOtherSide) {
   Field field;
-  const int onion = field.monster({49, 0});
-  field->player->MoveInput = {-1, 0};
-  field.frames(12);
+  const int onion = field.monster({51, 0});
+  field.frames(2);
   EXPECT_NEAR(field.at(onion).x, field->player->Position.x - 40, 0.2);
+}
+
+TEST(Enemies, WaitAheadOfAHeroWhoRunsAway) {
+  Field field;
+  const int behind = field.monster({-15, 1}), inSight = field.monster({-9, 0}), aside = field.monster({0, 30});
+  field->player->MoveInput = {1, 0};
+  field.frames(3);
+  EXPECT_GT(field.at(behind).x, 20);
+  EXPECT_FALSE(field->camera->ContainInScreen(field.at(behind)));
+  EXPECT_EQ(field.at(inSight), vec2(-9, 0));
+  EXPECT_EQ(field.at(aside), vec2(0, 30));
+}
+
+TEST(Enemies, TurnOnTheHeroWhereAnArenaEnds) {
+  Field field;
+  field.mission().MapSize = {40}, field.mission().LREdgeSize = field.mission().UDEdgeSize = 5;
+  field.entity(Field::Onion).MoveSpeed = 6;
+  const int onion = field.monster({17, 6}, Field::Onion, EntityBehaviourType::EnemyStraightMoveRight);
+  field.play(4);
+  EXPECT_LT(glm::length(field.at(onion)), 2);
+}
+
+TEST(Enemies, CountAsKillsOnlyWhenTheyFall) {
+  constexpr int Fence = 40001, Crate = 50001;
+  Field field;
+  std::string heard;
+  field->EnemyKilled += Delegate<int, int, vec2>::with({}, [&](int id, int slot, vec2) {
+    heard += std::to_string(id) + (field->go->GetData(slot)->IsKill ? "! " : " ");
+  });
+  const int sentAway = field.monster({9, 0});
+  field.of<CId>(sentAway)->ComponentFlags |= ComponentFlags::CSystemKill;
+  for (const int slot : {sentAway, field.monster({5, 0}, Fence), field.monster({0, 5}, Crate), field.monster({0, 9})}) {
+    field->go2ecs->DestroyEntityByGoIndex(slot);
+  }
+  field.frames(1);
+  EXPECT_EQ(field->killCount, 1);
+  EXPECT_THAT(heard, testing::AllOf(testing::HasSubstr("40001 "), testing::HasSubstr("50001 "),
+                                    testing::HasSubstr("10101 "), testing::HasSubstr("10101! ")));
 }
 
 TEST(Enemies, GoTheirWayAndAreForgotten) {

@@ -36,6 +36,14 @@ TEST(Bullets, GoWithTheirWeapon) {
   EXPECT_FALSE(field->world.alive(bound));
   EXPECT_TRUE(field->world.alive(free) && field->world.alive(renewed));
   EXPECT_TRUE(field->weapons->RemovedWeaponIds.empty());
+
+  Field another;
+  another->weapons->RemovedWeaponIds = {Field::Darts};  // of a boss that had nothing in the air when he fell
+  another.frames(1);
+  const ecs::Entity next = another->factory->CreateBulletEntity(Field::Dart, group, {3, 0}, false, BulletParam_Const{},
+                                                                Field::Darts);
+  another.frames(3);
+  EXPECT_TRUE(another->world.alive(next)) << "the next one who fires the same isn't robbed";
 }
 
 TEST(Parts, GoWithTheirOwner) {

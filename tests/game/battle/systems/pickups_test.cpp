@@ -18,6 +18,30 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   EXPECT_EQ(field->itemWorld.size(), 0u);
 }
 
+TEST(Pickups, ShineUntilTheyFly) {
+  Field field;
+  field.item(100).CreateFx = 2004;
+  field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
+  field.play(1);
+  EXPECT_EQ(field.seen("fx"), "fx 2004 at 9 0\n");
+  EXPECT_EQ(field.seen("end"), "");
+  field->items->WaitCollect.push_back(130);  // a magnet
+  field.frames(2);
+  EXPECT_EQ(field.seen("end"), "end of fx\n");
+}
+
+TEST(Pickups, ComeToHimWhenABossShutsThemOut) {
+  constexpr int Dew = 100, Meat = 110, Present = 151;
+  Field field;
+  for (const int item : {Dew, Meat, Present}) field->factory->CreateItemEntity({20, 0}, item);
+  field->factory->CreateItemEntity({8, 0}, Meat);
+  field->player->BarrierSize = {14}, field->player->BarrierActive = true;
+  field.play(2);
+  std::vector<int> left;
+  field->itemWorld.each<CId>([&](CId& id) { left.push_back(id.EntityId); });
+  EXPECT_EQ(left, (std::vector{Dew, Meat})) << "the dew stays out there, and what he can reach is his to fetch";
+}
+
 TEST(Pickups, AreThrownAFewAFrame) {
   Field field;
   for (int i = 0; i < 12; ++i) field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));

@@ -26,7 +26,7 @@ struct Effects : testing::Test {
   }
 };
 
-constexpr int Dust = 1064, Sweep = 1077, Shield = 2002, WarnBox = 1033, WarnCircle = 1034;
+constexpr int Dust = 1064, Snip = 3041, Shield = 2002, WarnBox = 1033, WarnCircle = 1034;
 
 }  // namespace
 
@@ -34,7 +34,7 @@ TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
   const struct {
     int id;
     float asked, before, after;
-  } cases[] = {{Dust, 0, 1.15f, 1.25f}, {Dust, 0.5f, 0.45f, 0.55f}, {Shield, 0, 20, 0}, {Sweep, 0, 0.25f, 0.35f}};
+  } cases[] = {{Dust, 0, 1.15f, 1.25f}, {Dust, 0.5f, 0.45f, 0.55f}, {Shield, 0, 20, 0}, {Snip, 0, 0.2f, 0.3f}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.id);
     const FxHandle fx = all.Get(c.id, {3, 4}, 2, c.asked);
@@ -62,7 +62,7 @@ TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {
   EXPECT_FALSE(all.find(first));
   EXPECT_EQ(all.Get(987654, {0, 0}, 1), 0u) << "there is no such row";
 
-  const FxHandle passing = all.Get(Sweep, {0, 0}, 1);
+  const FxHandle passing = all.Get(Snip, {0, 0}, 1);
   all.Clear(false);
   EXPECT_FALSE(all.find(passing));
   EXPECT_TRUE(all.find(again)) << "kept between battles";

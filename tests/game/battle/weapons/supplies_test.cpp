@@ -35,7 +35,9 @@ TEST(Supplies, CanDoAShareOfTheirEffectOnceMore) {
     };
     AddSupply(stats, row, handles);
     EXPECT_FLOAT_EQ(now(), c.once);
-    AddScaledSupply(stats, row, 0.5f, handles);
+    std::vector<StatsItem> share;
+    AddShareOfSupply(row, 0.5f, share);
+    for (const StatsItem& change : share) handles.push_back(stats.AddPlayerModifier(change.Index, change.Value));
     EXPECT_FLOAT_EQ(now(), c.more);
     RemoveModifiers(stats, handles);
     EXPECT_FLOAT_EQ(now(), before);

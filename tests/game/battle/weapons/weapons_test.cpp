@@ -250,3 +250,93 @@ TEST(WhistleArrows, AreMadeAnewWhenTheirWeaponChanges) {
   field->skills->LearnSkill(10054), field->skills->LearnSkill(10055);  // gone before it could make others
   EXPECT_EQ(flying().size(), 3u);
 }
+
+TEST(Shears, SnipToBothSidesInTurnAndHealOnceAClip) {
+  Armed field(1, 3, R"({"FxId":3041,"UpgradeLeech":5})");
+  BulletRow& snip = field.bullet(Field::Dart);
+  snip.ShapeType = 1, snip.ShapeParam = {4, 2}, snip.LifeTime = 0.2f;
+  const int onion = field.monster({3, 0});
+  field.arm();
+  std::vector<float> sides;
+  field->world.each<CBulletHero, CBulletTransformData>(
+      [&](CBulletHero&, CBulletTransformData& place) { sides.push_back(place.Position.x); });
+  EXPECT_EQ(sides, (std::vector{2.5f, -2.5f, 2.5f}));
+  field->player->Hp = 50;
+  field.play(0.5f);
+  EXPECT_EQ(field.hp(onion), 80);
+  EXPECT_EQ(field->player->Hp, 50) << "not before it was filled";
+  field.play(1);
+  EXPECT_EQ(field->player->Hp, 55);
+}
+
+TEST(RollingPin, SweepsBeforeHim) {
+  for (const bool right : {true, false}) {
+    SCOPED_TRACE(right);
+    Armed field(30, 1, R"({"MaxAngle":130,"RightOffsetAngle":65})");
+    BulletRow& sweep = field.bullet(Field::Dart);
+    sweep.ShapeType = 3, sweep.ShapeParam = {4, 40}, sweep.Speed = 520, sweep.LifeTime = 0, sweep.ThroughCount = -1;
+    const int ahead = field.monster({right ? 3 : -3, 0}), behind = field.monster({right ? -3 : 3, 0});
+    const int above = field.monster({0, 3.5f}), corner = field.monster({right ? 2 : -2, -2.5f});
+    field->player->FaceRight = right, field->player->AimDirection = {right ? 1 : -1, 0};
+    field.arm();
+    field.play(0.5f);
+    EXPECT_EQ(field.hp(ahead), 90);
+    EXPECT_EQ(field.hp(corner), 90);
+    EXPECT_EQ(field.hp(above) + field.hp(behind), 200);
+  }
+}
+
+TEST(Umbrella, StrikesAtAllCornersAfterSomeBlows) {
+  Armed field(31, 1, R"({"AngularSpacing":20,"UpgradePurple":2,"UpgradePurple_ApRate":2,
+                         "UpgradePurple_SpinAttackId":22152,"OffHand_BulletId":22154})");
+  field.arm();
+  const auto blades = [&](int id) {
+    std::vector<int> headings;
+    field->world.each<CBulletMoveStraight, CId>([&](CBulletMoveStraight& path, CId& blade) {
+      if (blade.EntityId == id) headings.push_back(heading(path.Direction));
+    });
+    return headings;
+  };
+  EXPECT_EQ(blades(Field::Dart), std::vector{90});
+  field.play(0.4f);
+  EXPECT_EQ(blades(22154), std::vector{90}) << "the other hand follows, and its blow counts";
+  field.play(1.5f);
+  EXPECT_EQ(blades(Field::Dart), (std::vector{45, 135, 225, 315}));
+}
+
+TEST(Birds, DropParcelsInACircle) {  // a quarter of it a second, and the second clip comes a little later
+  const struct {
+    int classId;
+    const char *radius, *seen;
+  } cases[] = {
+      {4, "RandomRadius", "fx 3122 at 1.5 2.5\nfx 3121 at 0 5\nfx 3121 at 4.99 -0.26\n"},
+      {7, "CircleRadius", "fx 3122 at 0 3\nfx 3121 at 0 5\nfx 3121 at 0 5\nfx 3121 at 5 -0.13\nfx 3121 at -5 -0.13\n"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.classId);
+    Armed field(
+        c.classId, 1,
+        (R"({"AngleSpeed":90,"Distance":5,"CircleFxId":3121,"FollowFxId":3122,")" + std::string(c.radius) + R"(":0})")
+            .c_str());
+    field.bullet(Field::Dart).DestroyCreateBulletParams = Field::json(R"({"Id":20122,"MainLauncherId":4})");
+    field.arm();
+    field.play(1.05f);
+    EXPECT_EQ(field.seen("fx"), c.seen);
+    EXPECT_GT(field.count<CBulletMoveBezier>(), 0);
+  }
+}
+
+TEST(SweepingWeapons, KnockDownShots) {
+  for (const int id : {20041, 22041, 20071, 22071, 20171, 22171, 20341, 22341}) {
+    SCOPED_TRACE(id);
+    Field field;
+    const bool turns = field.bullet(id).ShapeType == 3;
+    const vec2 at(9, 0);
+    const ecs::Entity sweep =
+        field.fire(turns ? BulletParam(BulletParam_Sector{0, 180, 100}) : BulletParam_Const{at}, at, id);
+    std::vector<ecs::Entity> shots;
+    for (int i = 0; i < 3; ++i) shots.push_back(field.fire(BulletParam_Const{}, at + vec2(0.6f, 0.6f), 30101, false));
+    field.frames(10);
+    for (const ecs::Entity shot : shots) EXPECT_FALSE(field->world.alive(shot));
+    EXPECT_TRUE(field->world.alive(sweep));
+  }
+}

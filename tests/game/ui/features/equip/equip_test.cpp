@@ -27,8 +27,8 @@ TEST(TheGearPage, DressesTheHeroAndUndressesHim) {
     EXPECT_EQ(piece(Brolly).WearPos, 0) << "the server knows";
 
     page.tap(page.at("Scroll/View/Content/Slot_0/Worn/Item/Root/Back"));
-    EXPECT_EQ(page.at(Details, "Root/Card/Wear/Text").get<Text>()->get(), "Take off");
-    page.tap(page.at(Details, "Root/Card/Wear"));
+    EXPECT_FALSE(page.at(Details, "Root/Card/Wear").active());
+    page.tap(page.at(Details, "Root/Card/TakeOff"));
     EXPECT_FALSE(piece(Brolly).IsWorn());
     EXPECT_FALSE(page.at("Scroll/View/Content/Slot_0/Worn").active());
   });

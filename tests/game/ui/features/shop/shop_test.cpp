@@ -28,6 +28,16 @@ Object* sectionOf(OpenPage& page, const std::string& name) {
 
 bool isSeen(const Object& card, const char* part) { return card.find(part)->active(); }
 
+void buy(OpenPage& page, const Object& card) {
+  page.tap(*card.find("Card/Name"));
+  const std::pair<WindowID, const char*> questions[] = {{WindowID::PopCommon, "Root/Card/One/OK"},
+                                                        {WindowID::ShopEquipDetailPanel, "Root/Card/Buy"}};
+  for (const auto& [panel, agrees] : questions) {
+    if (UIManager::Instance().TryGetUI(panel)) page.tap(page.at(panel, agrees));
+  }
+  page.page->OnUpdate();
+}
+
 }  // namespace
 
 TEST(TodaysStall, SellsEachThingOnce) {
@@ -35,24 +45,26 @@ TEST(TodaysStall, SellsEachThingOnce) {
     const UserInfoData& user = page.client->UserInfo;
     const Object& goods = *sectionOf(page, "ShopDailyStorePanel")->find("Cells");
     ASSERT_GT(goods.childCount(), 3);
-    const auto buy = [&](int i) {
-      page.tap(*goods.child(i).find("Card/Name"));
-      if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) {
-        page.tap(page.at(WindowID::PopCommon, "Root/Card/One/OK"));
-      }
-      page.page->OnUpdate();
-    };
     for (int i = 0; i < goods.childCount(); ++i) {
       const bool isFree = isSeen(goods.child(i), "Card/Word");
       const int before = user.Diamond + user.Gold;
-      buy(i);
+      buy(page, goods.child(i));
       UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
       EXPECT_EQ(isSeen(goods.child(i), "Sold"), !isFree) << i;
       const int after = user.Diamond + user.Gold;
       EXPECT_EQ(after > before, isFree) << i;
-      buy(i);
+      buy(page, goods.child(i));
       EXPECT_EQ(user.Diamond + user.Gold, after) << i << " is bought, or waits for an advert";
     }
+  });
+}
+
+TEST(TodaysStall, TellsWhoCannotPayWhereToGetMore) {
+  withShop({}, [](OpenPage& page) {
+    const Object& goods = *sectionOf(page, "ShopDailyStorePanel")->find("Cells");
+    buy(page, goods.child(goods.childCount() - 1));
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::PopMaterialNeededPanel));
+    EXPECT_FALSE(isSeen(goods.child(goods.childCount() - 1), "Sold"));
   });
 }
 

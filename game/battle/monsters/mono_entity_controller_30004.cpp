@@ -1,0 +1,244 @@
+// Bosses that stomp on whoever comes near. Two of them throw their heads, which fly by themselves: what hurts a head
+// hurts its body, and the body runs about blindly until it has its head back or has lost it.
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go2ecs.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/monsters/brawler.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+// Another monster, as long as it is there: later its slot is somebody else's.
+template <class Controller>
+class Known {
+ public:
+  Known() = default;
+  explicit Known(const EntityGoData* record) : record_(record), entity_(record ? record->Entity : ecs::Entity()) {}
+  Controller* get() const {
+    const bool there = record_ && record_->Entity == entity_;
+    return there ? dynamic_cast<Controller*>(record_->Controller.get()) : nullptr;
+  }
+  int slot() const { return record_ ? record_->Index : 0; }
+
+ private:
+  const EntityGoData* record_ = nullptr;
+  ecs::Entity entity_;
+};
+
+class Body : public Brawler {
+ public:
+  vec2 neck() const { return Beside(vec2(0.22f, 1.45f) * row().Scale); }
+};
+
+class Head : public ActingMonster {
+ public:
+  void Leave(const EntityGoData& body, vec2 way) { body_ = Known<Body>(&body), way_ = way; }
+  vec2 place() const { return position(); }
+  bool returns = false, gone = false;
+
+  void FallWithBody() {
+    orphan_ = true;
+    SetEcsStateDisable(CommonState);
+    battle().go2ecs->DestroyEntityByGoIndex(data().Index);
+  }
+
+ private:
+  static constexpr int Chaser = 30005, Spinner = 30027;
+
+  void OnInitBefore() override {
+    m_deadAnimationName = "Bullet_Death";
+    ActingMonster::OnInitBefore();
+  }
+  void OnEntityDead() override {
+    gone = true;
+    if (!orphan_ && row().ControllerId != Chaser) Remove();
+  }
+
+  Act Fight() override {
+    const int kind = row().ControllerId;
+    std::optional<WeaponData> weapon;
+    if (kind == Spinner) weapon = GetWeaponData("WeaponId");
+    PlayAnimation(kind == Chaser || kind == Spinner ? "Bullet_02" : "Bullet_01", true);
+    const Act flight = kind == Chaser ? Chase() : Cross(), shots = Spin(weapon), noise = Buzz();
+    co_await Together(flight, Together(noise, shots));
+    gone = true;
+    Remove();
+  }
+
+  Act Chase() {
+    const float speed = EntityStats.MoveSpeed;
+    co_await NextStep();  // its body says where to
+    TurnTo(way_);
+    for (int frames = 50; frames > 0; --frames) {
+      const float deltaTime = co_await NextStep();
+      Translate(way_ * (speed + float(frames) / 5) * deltaTime);
+    }
+    for (float left = 5; left > 0;) {
+      const float deltaTime = co_await NextStep();
+      TurnTo(ToPlayer());
+      Translate(ToPlayer() * speed * deltaTime);
+      left -= deltaTime;
+    }
+    co_await Return(speed);
+  }
+
+  Act Cross() {  // the arena
+    constexpr float margin = 4;
+    const vec2 way = ToPlayer();
+    NavmeshEnable(false);
+    do {
+      const float deltaTime = co_await NextStep();
+      at() += way * row().MoveSpeed * deltaTime;
+    } while (battle().player->IsInBarrier(position(), margin));
+    co_await Return(row().MoveSpeed);
+  }
+
+  Act Return(float speed) {
+    returns = true;
+    NavmeshEnable(false);
+    for (const Body* body; (body = body_.get()) && glm::distance(body->neck(), position()) > 1;) {
+      const vec2 way = MathVek::normalised(body->neck() - position());
+      const float deltaTime = co_await NextStep();
+      if (row().ControllerId == Chaser) TurnTo(way);
+      at() += way * speed * deltaTime;
+    }
+  }
+
+  Act Buzz() {
+    constexpr int sound = 43;
+    for (;;) {
+      co_await Wait(0.33f);
+      battle().view.PlaySound(sound);
+    }
+  }
+
+  Act Spin(const std::optional<WeaponData>& weapon) {
+    constexpr float interval = 0.3f;
+    for (float heading = 0, clock = 0; weapon;) {
+      const float deltaTime = co_await NextStep();
+      heading -= 360 * deltaTime;
+      TurnFigure(heading);
+      if ((clock += deltaTime) <= interval) continue;
+      clock -= interval;
+      Fire(*weapon, position(), BulletParam_Straight{MathVek::GetDirection(heading)});
+    }
+  }
+
+  vec2& at() { return battle().go->bodies.at[size_t(data().Index)]; }
+  void TurnTo(vec2 way) {
+    Face(way);
+    TurnFigure(MathVek::GetAngle({std::abs(way.x), way.y}) - 90);
+  }
+
+  Known<Body> body_;
+  vec2 way_{0};
+  bool orphan_ = false;
+};
+
+class MonoEntityController30004 : public Body {
+  static constexpr int Loosehead = 30004, Mitten = 30017;
+
+  Act Fight() override {
+    const int kind = row().ControllerId;
+    const float near = float(GetParam("TriggerWarStompRange"));
+    const WeaponData stomp = GetWeaponData("WeaponId");
+    WeightRandomCount heads(2);
+    heads.Add(30027, 10), heads.Add(30028, 10);
+
+    for (;;) {
+      PlayAnimation("Move", true);
+      co_await Approach(near);
+      if (glm::distance(position(), battle().player->Position) < near) {
+        SetAnimationSpeed(kind == Loosehead || kind == Mitten ? 1 : 1.2f);
+        co_await Stomp(stomp);
+        SetAnimationSpeed(1);
+      } else if (kind == Mitten || (kind == Loosehead && chance().pick(0, 2) == 0)) {
+        co_await Punch({.windUp = 1.2f, .unturned = 0, .speed = 4.5f});
+      } else {
+        co_await ThrowHead(kind == Loosehead ? 30005 : heads.GetRandom());
+      }
+    }
+  }
+
+  Act Approach(float near) {
+    for (float left = 1.5f; left > 0 && glm::distance(position(), battle().player->Position) >= near;) {
+      const float deltaTime = co_await NextStep();
+      Face(DOMoveFollowPlayer(deltaTime, 1));
+      left -= deltaTime;
+    }
+  }
+
+  Act ThrowHead(int id) {
+    const vec2 way = ToPlayer();
+    PlayAnimation("Atk02", false);
+    co_await Event("Gone");
+    head_ = Known<Head>(battle().factory->CreateCharacterEntity(id, neck(), EntityBehaviourType::EnemyMonoControl));
+    if (Head* head = head_.get()) {
+      head->Leave(data(), way);
+      battle().go2ecs->LinkEntity2EntityHp(head_.slot(), data().Index);
+      m_deadAnimationName = "Death_NoHead";
+    }
+    co_await AnimationEnd();
+    co_await Together(Miss(), RunAbout());
+    SetAnimationSpeed(1);
+    while (const Head* head = out()) {  // it comes, and he goes to meet it
+      const vec2 way = MathVek::normalised(head->place() - neck());
+      const float deltaTime = co_await NextStep();
+      Face(way);
+      DOMoveDirection(way, deltaTime, 1);
+    }
+    LoseHead();
+  }
+
+  const Head* out() const {
+    const Head* head = head_.get();
+    return head && !head->gone ? head : nullptr;
+  }
+
+  Act Miss() {  // until it is back; one of them sees it coming
+    while (out() && !(out()->returns && row().ControllerId == Loosehead)) co_await NextStep();
+  }
+
+  Act RunAbout() {
+    const bool quick = row().ControllerId == Loosehead;
+    const float speed = quick ? 4 : 3.5f;
+    PlayAnimation("Move_NoHead", true);
+    for (;;) {
+      SetAnimationSpeed(speed);
+      const float aim = AimFrom(position()) + float(chance().pick(-90, 91));
+      co_await Dash(MathVek::GetDirection(aim), 1, speed);
+      if (quick) SetAnimationSpeed(1);
+      co_await Wait(quick ? 1 : 2);
+    }
+  }
+
+  void LoseHead() {
+    battle().go2ecs->UnLinkEntity2EntityHp(head_.slot(), data().Index);
+    m_deadAnimationName = "Death";
+    head_ = {};
+  }
+
+  void OnEntityDead() override {
+    if (Head* head = head_.get()) head->FallWithBody();
+    LoseHead();
+  }
+
+  Known<Head> head_;
+};
+const bool known = [] {
+  for (const int body : {30004, 30017, 30026})
+    ClassHelper::registerClass<MonoEntityController, MonoEntityController30004>(body);
+  for (const int head : {30005, 30027, 30028}) ClassHelper::registerClass<MonoEntityController, Head>(head);
+  return true;
+}();
+
+}  // namespace
+
+}  // namespace game

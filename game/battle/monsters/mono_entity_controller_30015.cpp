@@ -1,0 +1,50 @@
+// A boss that stands where he is and fires at the hero: now a whole fan, now one shot after the other.
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/tables/entity.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30015 : public ActingMonster {
+  Act Fight() override {
+    constexpr float haste = 2;  // its clocks run faster than the battle's
+    constexpr float betweenShots = 0.5f;
+    std::optional<WeaponData> weapon;
+    if (row().ControllerParam.has("CreateBulletInterval")) weapon = GetWeaponData("WeaponIndex");
+    const float pause = weapon ? float(GetParam("CreateBulletInterval")) : 0;
+    const double came = battle().time();
+    float deltaTime = co_await NextStep();
+    float untilVolley = pause - float(battle().time() - came), untilShot = 0;
+
+    for (int owed = 0;; deltaTime = co_await NextStep()) {
+      Face(ToPlayer());
+      if (!weapon) continue;
+      untilVolley -= haste * deltaTime;
+      if (untilVolley <= 0) {
+        untilVolley += pause;
+        PlayAnimation("Skill01", false);
+        AddAnimation("Move", true, 0);
+        if (chance().pick(0, 2) == 0) {
+          Scatter(*weapon);
+        } else {
+          owed += weapon->row->Trajectory;
+        }
+      }
+      if (owed == 0) continue;
+      untilShot -= haste * deltaTime;
+      if (untilShot > 0) continue;
+      untilShot += betweenShots;
+      --owed;
+      Fire(*weapon, position(), BulletParam_Straight{ToPlayer()});
+    }
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30015>(30015);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,32 @@
+// A boss that follows the hero, vanishes in a ring of bullets and comes back in another one, where he stood.
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/monsters/acting_monster.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30016 : public ActingMonster {
+  Act Fight() override {
+    const WeaponData weapon = GetWeaponData("WeaponId");
+    for (;;) {
+      co_await Follow(3);
+      Burst(weapon);
+      co_await ComeUp(battle().player->Position, 1.5f, 3);
+      Burst(weapon);
+      co_await Wait(0.5f);
+    }
+  }
+
+  void Burst(const WeaponData& weapon) {
+    constexpr int sound = 44;
+    battle().view.PlaySound(sound);
+    FireRing(weapon, position(), AimFrom(position()), 18);
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30016>(30016);
+
+}  // namespace
+
+}  // namespace game

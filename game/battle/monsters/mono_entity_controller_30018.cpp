@@ -1,0 +1,92 @@
+// Three bosses that walk after the hero for a while, then stop and fire.
+#include "engine/base/random.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class Shooter : public ActingMonster {
+ protected:
+  vec2 Muzzle() const { return position() - vec2(0, 2); }
+
+  Act Approach() {
+    co_await Follow(float(GetParam("MoveTime")));
+    PlayAnimation("Skill01", false);
+    AddAnimation("Move", true, 0);
+  }
+  void FireAimed(const WeaponData& weapon, int count, float spacing) {
+    FireFan(weapon, Muzzle(), AimFrom(Muzzle()), count, spacing);
+  }
+};
+
+class MonoEntityController30018 : public Shooter {  // a fan, or a ring that is close or wide
+  Act Fight() override {
+    const WeaponData weapon = GetWeaponData("WeaponIndex");
+    for (;;) {
+      co_await Approach();
+      switch (chance().pick(0, 3)) {
+        case 0:
+          FireAimed(weapon, weapon.row->Trajectory, 25);
+          break;
+        case 1:
+          FireRing(weapon, Muzzle(), MathVek::RandomAngle(), 6);
+          break;
+        case 2:
+          FireRing(weapon, Muzzle(), MathVek::RandomAngle(), 4);
+          break;
+      }
+      co_await Wait(2);
+    }
+  }
+};
+
+class MonoEntityController30019 : public Shooter {  // two fans, the second one narrower; then others come
+  Act Fight() override {
+    const WeaponData weapon = GetWeaponData("WeaponIndex");
+    Crowd crowd = GetCrowd(true);
+    for (;;) {
+      for (const int fewer : {0, 1}) {
+        co_await Approach();
+        FireAimed(weapon, weapon.row->Trajectory - fewer, 12);
+        co_await Wait(0.5f);
+      }
+      co_await Approach();
+      co_await Call(crowd, 1);
+    }
+  }
+};
+
+class MonoEntityController30023 : public Shooter {  // three rings, quick or slow, each turned a little; or a fan
+  Act Fight() override {
+    enum { Quick, Slow, Aimed };
+    const WeaponData quick = GetWeaponData("WeaponId1"), slow = GetWeaponData("WeaponId2");
+    const WeaponData aimed = GetWeaponData("WeaponId3");
+    WeightRandomCount attacks(2, 3);
+    for (;;) {
+      co_await Approach();
+      const int attack = attacks.GetRandom();
+      if (attack == Aimed) {
+        FireAimed(aimed, 5, 20);
+      } else {
+        const float first = MathVek::RandomAngle();
+        for (const float turn : {20, 10, 0}) {
+          co_await Wait(attack == Quick ? 0.3f : 0.4f);
+          FireRing(attack == Quick ? quick : slow, Muzzle(), first + turn, 12);
+        }
+      }
+      co_await Wait(1.5f);
+    }
+  }
+};
+
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30018>(30018) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30019>(30019) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30023>(30023);
+
+}  // namespace
+
+}  // namespace game

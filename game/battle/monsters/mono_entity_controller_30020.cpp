@@ -1,0 +1,54 @@
+// A boss that stands where he is and fires at the hero in three ways, never twice in the same: a fan, slow shots that
+// are aimed anew, and quick ones that keep to where the hero was.
+#include <cmath>
+
+#include "game/battle/monsters/acting_monster.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30020 : public ActingMonster {
+  Act Fight() override {
+    enum { Fan, Aimed, Burst };
+    constexpr vec2 muzzle(0.8f, 0.2f);
+    const float pause = float(GetParam("CreateBulletInterval"));
+    const WeaponData weapon = GetWeaponData("WeaponIndex");
+    const int shots = std::max(weapon.row->Trajectory, 1);
+    WeightRandomCount attacks(1, 3);
+
+    for (;;) {
+      co_await Follow(pause, 0);
+      PlayAnimation("Skill01", false);
+      AddAnimation("Move", true, 0);
+      switch (attacks.GetRandom()) {
+        case Fan:
+          FireFan(weapon, Beside(muzzle), AimFrom(position()) - 10, shots, 20);
+          break;
+        case Aimed:
+          for (int i = 0; i < shots; ++i) {
+            co_await Wait(0.5f);
+            Face(ToPlayer());
+            Fire(weapon, Beside(muzzle), BulletParam_Straight{ToPlayer()});
+          }
+          break;
+        case Burst: {
+          const vec2 from = Beside(muzzle), way = ToPlayer();
+          for (long left = std::lrint(1.5 * shots); left > 0; --left) {
+            co_await Wait(0.15f);
+            Fire(weapon, from, BulletParam_Straight{way});
+          }
+          break;
+        }
+      }
+    }
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30020>(30020);
+
+}  // namespace
+
+}  // namespace game

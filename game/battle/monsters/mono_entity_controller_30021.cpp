@@ -1,0 +1,57 @@
+// A boss that leaps at the hero three times, flies at him behind one great punch, or hits three times in a row.
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/monsters/brawler.h"
+#include "game/framework/weight_random.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30021 : public Brawler {
+  Act Fight() override {
+    enum { Leaping, Punching, Boxing };
+    const WeaponData ring = GetWeaponData("WeaponId1"), shock = GetWeaponData("WeaponId2");
+    WeightRandomCount skills(2, 3);
+
+    for (;;) {
+      PlayAnimation("Move", true);
+      co_await Follow(1.5f);
+      switch (skills.GetRandom()) {
+        case Leaping:
+          for (int i = 0; i < 3; ++i) {
+            const vec2 hero = battle().player->Position;
+            Face(ToPlayer());
+            PlayAnimation("Jump", false);
+            co_await Wait(0.4f);
+            co_await Leap(hero, {.seconds = 0.8f});
+            co_await Event("Land");
+            FireRing(ring, position(), float(chance().pick(0, 360)), 8);
+            Fire(shock, position());
+            battle().view.PlaySound(LandingSound);
+            co_await AnimationEnd();
+          }
+          break;
+        case Punching:
+          co_await Punch({.windUp = 2, .unturned = 0.3f, .speed = 7});
+          break;
+        case Boxing:
+          for (int i = 0; i < 3; ++i) {
+            const vec2 way = ToPlayer();
+            Face(way);
+            PlayAnimation("Atk01", false);
+            co_await Wait(0.57f);
+            co_await Dash(way, 0.6f, 6);
+            co_await Wait(0.3f);
+          }
+          break;
+      }
+    }
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30021>(30021);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,59 @@
+// Three bosses that roam their arena and halt now and then to leave something behind: patches and bombs. The last one
+// shakes it off behind its back.
+#include "game/battle/core/battle.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30024 : public ActingMonster {
+  Act Fight() override {
+    constexpr float warned = 2;  // seconds, unless its row says otherwise
+    const bool shakes = row().ControllerId == 30047;
+    const float speed = float(GetParam("SpeedRatio"));
+    const WeaponData first = GetWeaponData("WeaponId1"), second = GetWeaponData("WeaponId2");
+    std::optional<WeaponData> third;  // whoever has one never drops the first
+    if (row().ControllerId == 30025) third = GetWeaponData("WeaponId3");
+    WeightRandomCount drops(2, 2);
+
+    Stage roaming;  // stands still while nobody steps it
+    roaming.begin(Roam(speed));
+    for (float walking = 1.5f;; walking = 1.2f) {
+      for (float left = walking; left > 0;) {
+        const float deltaTime = co_await NextStep();
+        roaming.step(deltaTime);
+        left -= deltaTime;
+      }
+      co_await Wait(0.3f);
+
+      const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
+      if (drops.GetRandom() == 1) {
+        Fire(second, at);
+      } else if (third) {
+        Fire(*third, at);
+      } else {
+        Fire(first, at);
+        const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
+        battle().view.ShowWarningCircle(at, ReachOf(first), seconds);
+      }
+      if (!shakes) continue;
+      PlayAnimation("Skill01", false);
+      co_await Wait(1.2f);
+      PlayAnimation("Move", true);
+    }
+  }
+
+  Act Roam(float speed) {
+    for (;;) co_await WalkTo(AnotherPlace(), speed);
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30024) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30025) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30047);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,130 @@
+// Three bosses that roam their arena, fire shots at the hero that find him, and stop for a ring of others. Two of them
+// also dash at him and leave oil behind; the last one calls others, and now and then sends a moon after him.
+#include <cmath>
+
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
+
+namespace game {
+
+namespace {
+
+class Gunner : public ActingMonster {
+ protected:
+  vec2 Muzzle() const { return position() - vec2(0, 2); }
+
+  Act Roam(const WeaponData& homing) { return Together(WalkTo(AnotherPlace()), FireOnTheWay(homing)); }
+  Act FireOnTheWay(const WeaponData& homing) {
+    for (;;) {
+      co_await Wait(0.5f);
+      const vec2 way = MathVek::GetDirection(AimFrom(position()) + chance().range(-45, 45));
+      Fire(homing, Muzzle(), BulletParam_TrackPlayer{0.5f, 45, 90, way});
+    }
+  }
+
+  Act StopAndFire(const WeaponData& ring) {
+    PlayAnimation("Skill01", false);
+    AddAnimation("Move", true, 0);
+    co_await Wait(0.5f);
+    FireRing(ring, Muzzle(), MathVek::RandomAngle(), 12);
+    co_await Wait(0.5f);
+  }
+
+  Act DashAt(const WeaponData& oil, float longest) {
+    constexpr float speed = 5, betweenPatches = 9;
+    PlayAnimation("Skill02_1", false);
+    co_await Wait(0.5f);
+    PlayAnimation("Skill02_2", true);
+    const vec2 way = ToPlayer();
+    Face(way);
+    for (float gone = 0, untilPatch = betweenPatches / 2; gone <= longest;) {
+      const float step = glm::length(DOMoveDirection(way, co_await NextStep(), speed));
+      gone += step, untilPatch -= step;
+      if (untilPatch < 0) {
+        untilPatch += betweenPatches;
+        Fire(oil, position());
+      }
+      if (!battle().player->IsInBarrierInner(position() + way * (2 * step))) break;
+    }
+    PlayAnimation("Move", true);
+    co_await Wait(1);
+  }
+};
+
+class MonoEntityController30030 : public Gunner {
+  Act Fight() override {
+    const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
+    for (;;) {
+      co_await Roam(homing);
+      co_await StopAndFire(ring);
+      co_await Wait(1);
+    }
+  }
+};
+
+class MonoEntityController30031 : public Gunner {
+  Act Fight() override {
+    enum { Roaming, Dashing, Firing };
+    const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
+    const WeaponData oil = GetWeaponData("WeaponId3");
+    const float longest = float(GetParam("SpiritDistance"));
+    WeightRandomCount skills(2, 3);
+    for (;;) {
+      const int skill = skills.GetRandom();
+      if (skill == Roaming) co_await Roam(homing);
+      if (skill == Firing) {
+        co_await StopAndFire(ring);
+      } else {
+        co_await DashAt(oil, longest);
+      }
+    }
+  }
+};
+
+class MonoEntityController30032 : public Gunner {
+  Act Fight() override {
+    enum { Dashing, Firing, Calling };
+    const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
+    const WeaponData oil = GetWeaponData("WeaponId3");
+    moon_ = GetWeaponData("WeaponId4");
+    const float longest = float(GetParam("SpiritDistance"));
+    Crowd crowd = GetCrowd(true);
+    WeightRandomCount skills(2, 3);
+    for (;;) {
+      co_await Roam(homing);
+      switch (skills.GetRandom()) {
+        case Dashing:
+          co_await DashAt(oil, longest);
+          break;
+        case Firing:
+          co_await StopAndFire(ring);
+          break;
+        case Calling:
+          co_await Call(crowd, 1);
+          break;
+      }
+    }
+  }
+
+  void OnUpdate(float deltaTime) override {  // whatever else it does
+    ActingMonster::OnUpdate(deltaTime);
+    untilMoon_ -= deltaTime;
+    if (untilMoon_ > 0) return;
+    untilMoon_ += 20;
+    Fire(*moon_, Muzzle(), BulletParam_TrackPlayer{0, 90, INFINITY, ToPlayer()});
+  }
+  std::optional<WeaponData> moon_;
+  float untilMoon_ = 5;
+};
+
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30030>(30030) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30031>(30031) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30032>(30032);
+
+}  // namespace
+
+}  // namespace game

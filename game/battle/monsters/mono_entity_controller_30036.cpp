@@ -1,0 +1,81 @@
+// Two bosses that sweep from side to side at the far end of their arena and fire down into it. The second one fires
+// more at once, and also sprays.
+#include "engine/base/random.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30036 : public ActingMonster {
+  Act Fight() override {
+    enum { Quick, Wide, Spray };
+    constexpr float down = 180, fromEdge = 5;
+    const bool sprays = row().ControllerId == 30037;
+    const WeaponData fence = GetWeaponData("WeaponId1"), quick = GetWeaponData("WeaponId2");
+    const WeaponData wide = GetWeaponData("WeaponId3"), spray = sprays ? GetWeaponData("WeaponId4") : quick;
+    WeightRandomCount attacks(2);
+    attacks.Add(Quick, 10), attacks.Add(Wide, 10);
+    if (sprays) attacks.Add(Spray, 10);
+
+    const BattlePlayerState& hero = *battle().player;
+    const vec2 middle = hero.BarrierActive ? hero.BarrierCenter : position();
+    const std::vector<float>& half = row().BlockRange1;
+    if (half.empty()) throw std::invalid_argument("it has no BlockRange1");
+    left_ = middle.x - half.front() + fromEdge, right_ = middle.x + half.front() - fromEdge;
+    speed_ = float(GetParam("MoveSpeedRatio")) * row().MoveSpeed;
+    goesRight_ = chance().pick(0, 2) == 0;
+    const float top = middle.y + half.back() - fromEdge;
+    at() = {position().x, top};
+    for (const float below : {5, 7, 9}) Fire(fence, {middle.x, top - below});
+    co_await NextStep();
+    NavmeshEnable(false);  // nobody pushes it off its line
+
+    for (;;) {
+      co_await Wait(chance().range(1, 2));
+      switch (attacks.GetRandom()) {
+        case Quick:
+          for (int i = 0; i < (sprays ? 7 : 10); ++i) {
+            co_await Wait(sprays ? 0.4f : 0.35f);
+            FireFan(quick, position(), down, sprays ? 3 : 1, 15);
+          }
+          break;
+        case Wide:
+          for (int i = 0; i < 3; ++i) {
+            co_await Wait(0.5f);
+            FireFan(wide, position(), down, 7, 15);
+          }
+          break;
+        case Spray:
+          for (int i = 0; i < 20; ++i) {
+            co_await Wait(0.1f);
+            FireFan(spray, position(), down + float(chance().pick(-45, 45)), 1, 0);
+          }
+          break;
+      }
+    }
+  }
+
+  void OnUpdate(float deltaTime) override {  // whatever else it does, and even while it falls
+    ActingMonster::OnUpdate(deltaTime);
+    at().x += (goesRight_ ? speed_ : -speed_) * deltaTime;
+    if (at().x > right_) goesRight_ = false;
+    if (at().x < left_) goesRight_ = true;
+  }
+  vec2& at() { return battle().go->bodies.at[size_t(data().Index)]; }
+
+  float left_ = 0, right_ = 0, speed_ = 0;
+  bool goesRight_ = false;
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30036>(30036) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30036>(30037);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,46 @@
+// A boss that throws a heavy rock, or lighter ones in a row, or rushes at the hero three times.
+#include "engine/base/random.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30048 : public ActingMonster {
+  Act Fight() override {
+    const WeaponData heavy = GetWeaponData("WeaponId1"), light = GetWeaponData("WeaponId2");
+    for (;;) {
+      PlayAnimation("Move", true);
+      co_await Follow(chance().range(3, 5));
+      switch (chance().pick(0, 3)) {
+        case 0:
+          for (int i = 0; i < 3; ++i) co_await Charge({.creep = 0.5f, .speed = 3});
+          break;
+        case 1:
+          PlayAnimation("Skill01", false);
+          co_await Wait(0.8f);
+          Throw(heavy);
+          co_await Wait(1);
+          break;
+        case 2:
+          for (int left = std::max(light.row->Trajectory, 1); left > 0; --left) {
+            PlayAnimation("Skill01_1", false);
+            co_await Wait(0.3f);
+            Throw(light);
+          }
+          break;
+      }
+    }
+  }
+
+  void Throw(const WeaponData& rock) {
+    const vec2 hand = GetPartPosition("ShiTou");
+    FireFan(rock, hand, AimFrom(hand), 1, 0);
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30048>(30048);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,56 @@
+// A boss that rushes at the hero three times, or digs itself in and comes out where he was.
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30050 : public ActingMonster {
+  Act Fight() override {
+    enum { Rushing, Digging };
+    const JsonObject& params = row().ControllerParam;
+    const WeaponData stomp = GetWeaponData(params.whole("WeaponId", 50009));
+    const Rush rush{.speed = float(params.number("DashSpeedRatio", 5)),
+                    .seconds = float(params.number("DashTime", 1.3)),
+                    .runs = "Move"};
+    const auto below = float(params.number("FlashMoveWaitTime", 2));
+    WeightRandomCount skills(3);
+    skills.Add(Rushing, params.whole("WeightDash", 60)), skills.Add(Digging, params.whole("WeightDig", 40));
+
+    for (;;) {
+      PlayAnimation("Move", true);
+      co_await Follow(2);
+      if (skills.GetRandom() == Digging) {
+        co_await Burrow(stomp, below);
+        continue;
+      }
+      for (int i = 0; i < 3; ++i) {
+        co_await Wait(0.3f);
+        co_await Run(rush);
+      }
+    }
+  }
+
+  Act Burrow(const WeaponData& stomp, float seconds) {
+    constexpr int landing = 42;
+    SetEcsStateDisable(CommonState);
+    SetAnimationSpeed(2);
+    PlayAnimation("Skill01", false);
+    co_await Wait(0.3f);
+    SetAnimationSpeed(1);
+    co_await ComeUp(battle().player->Position, seconds, ReachOf(stomp));
+    PlayAnimation("Skill02", false);
+    Fire(stomp, position());
+    battle().view.PlaySound(landing);
+    co_await Wait(0.7f);
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30050>(30050);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,78 @@
+// Two bosses that walk after the hero and then charge at him or fire a fan. The second one also jumps at him, and a
+// bomb goes off where it lands.
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
+#include "game/tables/entity.h"
+#include "game/tables/weapon.h"
+
+namespace game {
+
+namespace {
+
+class MonoEntityController30051 : public ActingMonster {
+  Act Fight() override {
+    enum { Firing, Charging, Jumping };
+    constexpr int volley = 44;
+    const bool jumps = row().ControllerId == 30052;
+    const JsonObject& params = row().ControllerParam;
+    const WeaponData balls = GetWeaponData(params.whole("WeaponIndex", 50020));
+    const WeaponData bomb = jumps ? GetWeaponData(params.whole("WeaponBombId", 50049)) : balls;
+    const float delay = jumps ? 0 : float(params.number("CreateBulletInterval", 1));
+    const Rush rush{.creep = 0.2f,
+                    .speed = float(params.number("DashSpeedRatio", 3)),
+                    .seconds = float(params.number("DashTime", jumps ? 1 : 1.3)),
+                    .aims = "",
+                    .runs = "Skill01"};
+    WeightRandomCount skills(jumps ? 3 : 2, jumps ? 3 : 2);
+
+    for (;;) {
+      PlayAnimation("Move", true);
+      co_await Follow(1.5f);
+      switch (skills.GetRandom()) {
+        case Firing:
+          co_await Follow(0.1f + delay, 0);
+          if (jumps && balls.row->Trajectory == 1) {
+            FireFan(balls, position(), AimFrom(position()), 1, 0);
+          } else {
+            Scatter(balls);
+          }
+          battle().view.PlaySound(volley);
+          PlayAnimation("Atk01", false);
+          AddAnimation("Move", true, 0);
+          co_await Follow(2, 0);
+          break;
+        case Charging:
+          for (int i = 0; i < params.whole("DashCount", 1); ++i) {
+            PlayAnimation("Move", true);
+            co_await Charge(rush);
+          }
+          break;
+        case Jumping:
+          for (int i = 0; i < params.whole("JumpCount", 1); ++i) co_await JumpAtHero(bomb);
+          break;
+      }
+    }
+  }
+
+  Act JumpAtHero(const WeaponData& bomb) {
+    const vec2 hero = battle().player->Position;
+    Face(ToPlayer());
+    battle().view.ShowWarningCircle(hero, ReachOf(bomb), 1);
+    SetAnimationSpeed(0.5f);
+    co_await Wait(1.3f);
+    SetAnimationSpeed(1);
+    PlayAnimation("Jump", false);
+    co_await Leap(hero, {.seconds = 0.7f, .height = row().Scale});
+    co_await Event("End");
+    Fire(bomb, hero);
+    co_await Wait(0.1f);
+  }
+};
+const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30051>(30051) &&
+                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30051>(30052);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,51 @@
+// Charms that let supplies do more.
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/weapons/gear_skill.h"
+#include "game/battle/weapons/supplies.h"
+#include "game/tables/drop.h"
+
+namespace game {
+
+namespace {
+
+class Charm : public GearSkill {
+ protected:
+  using Shares = std::vector<std::pair<int, float>>;  // supply, how much of it once more
+  virtual Shares shares(const std::vector<int>& learned) const = 0;
+
+  void OnInit() override {
+    hear(battle().skills->SupplyLearned, [this] {
+      std::vector<StatsItem> changes;
+      for (const auto& [id, share] : shares(battle().skills->GetLearnedSupplyIds())) {
+        AddShareOfSupply(*CsvAssistant::GetSupplyCsv().GetRowByKey(id), share, changes);
+      }
+      more_.give(changes);
+    });
+  }
+
+ private:
+  Boost more_{*this};
+};
+
+class Weapon_EnergyNecklace : public Charm {
+  Shares shares(const std::vector<int>& learned) const override {
+    Shares all = {{learned.front(), number("FirstValuePercent")}};
+    if (has("Upgrade")) all.emplace_back(learned.back(), number("LastValuePercent"));
+    return all;
+  }
+};
+
+class Weapon_EternalTechnologyNecklace : public Charm {
+  Shares shares(const std::vector<int>& learned) const override {
+    Shares all;
+    for (const int id : learned) all.emplace_back(id, number("Percent"));
+    return all;
+  }
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_EnergyNecklace>(20) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyNecklace>(32);
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,178 @@
+// Gear that answers when the hero is hit or healed, or by how healthy he is; and a charm that answers his crits.
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/systems/components.h"
+#include "game/battle/weapons/gear_skill.h"
+
+namespace game {
+
+namespace {
+
+using S = StatsGroup;
+
+class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // wears off with each shot that it stops
+ public:
+  std::string GetResumeString() const override { return R"({"Count":)" + std::to_string(shots_) + "}"; }
+
+ protected:
+  void OnInit() override {
+    shots_ = GetResumeData().whole("Count");
+    soften();
+    hear(hero().OnDamaged, [this](DamageSource source, float) {
+      if (source != DamageSource::Bullet) return;
+      ++shots_;
+      soften();
+      if (has("Upgrade") && padding_.isOn()) fire(hero().Position);
+    });
+  }
+
+ private:
+  void soften() {
+    constexpr int most = 10;
+    const float left = float(most - shots_) / most;
+    left > 0 ? padding_.give({{S::ApReducePercentBullet, left}}) : padding_.end();
+  }
+
+  Boost padding_{*this};
+  int shots_ = 0;
+};
+
+class Weapon_OnBeHitted_RadiationResistantCombatSuit : public GearSkill {
+ protected:
+  void OnInit() override {
+    hear(hero().OnDamaged, [this](auto...) {
+      if (isRested(number("CdTime"))) fire(hero().Position);
+    });
+  }
+};
+
+class Weapon_JetPowerShoes : public GearSkill {
+ protected:
+  void OnInit() override {
+    hear(hero().OnDamaged, [this](auto...) {
+      tougher_.give({{S::ApReducePercentOutGame, number("ApReducePercent")}}, number("ApReducePercentDuration"));
+    });
+    if (!has("Upgrade")) return;
+    hearKills([this](vec2) { stronger_.give({{S::ApRate, number("ApRate")}}, number("ApRateDuration")); });
+  }
+
+ private:
+  Boost tougher_{*this}, stronger_{*this};
+};
+
+class Weapon_EternalTechnologyBelt : public GearSkill {  // a moment in which nothing can reach him
+ public:
+  std::string GetResumeString() const override {
+    const bool resting = rest > 0;
+    const float since = resting ? number("ShadowInterval") - rest : 0;
+    return R"({"Cd":)" + std::to_string(since) + R"(,"IsInShadowState":)" + (resting ? "true}" : "false}");
+  }
+
+ protected:
+  void OnInit() override {
+    const JsonObject before = GetResumeData();
+    if (before.whole("IsInShadowState")) rest = number("ShadowInterval") - float(before.number("Cd"));
+    hear(hero().OnDamaged, [this](auto...) {
+      if (!isRested(number("ShadowInterval"))) return;
+      const float seconds = number("ShadowDuration");
+      hero().SetInvincible(seconds);
+      battle().go->PlayerData().SetInvincibleEffect(true);
+      std::vector<StatsItem> changes = {{S::EntityMoveSpeedRate, number("MoveSpeedRate")}};
+      if (has("UpgradeRed_ApRate")) changes.push_back({S::ApRate, number("UpgradeRed_ApRate")});
+      shadow_.give(changes, seconds);
+    });
+  }
+
+ private:
+  Boost shadow_{*this};
+};
+
+class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // each meal makes the next one better
+ protected:
+  void OnInit() override {
+    hear(hero().OnHealed, [this](HealSource source, float) {
+      if (source != HealSource::Meat || meals_ >= config().Params.whole("MaxTimes")) return;
+      const auto meals = float(++meals_);
+      std::vector<StatsItem> changes = {{S::HpRecoverPercent_Meat, number("RecoverMeat") * meals}};
+      if (has("Upgrade")) changes.push_back({S::EntityMoveSpeedRate, 1 + number("MoveSpeedRate") * meals});
+      fed_.give(changes);
+    });
+  }
+
+ private:
+  Boost fed_{*this};
+  int meals_ = 0;
+};
+
+class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {  // hurts as much as it heals him
+ protected:
+  void OnInit() override {
+    hear(hero().OnHealed, [this](HealSource, float healed) {
+      Group.SetStat(S::ApRoot, std::trunc(healed)).SetStat(S::Ap, 0);
+      fire(hero().Position);
+    });
+  }
+};
+
+class ByHealth : public GearSkill {  // one thing from half of his health up, another below
+ protected:
+  void OnInit() override {
+    weigh();
+    hear(hero().OnHpChanged, [this] { weigh(); });
+  }
+  virtual std::vector<StatsItem> changes(bool isHale) const = 0;
+
+ private:
+  void weigh() { boost_.give(changes(hero().GetHpRatio() >= 0.5f)); }
+
+  Boost boost_{*this};
+};
+
+class Weapon_WaistChangeGenerator : public ByHealth {
+  std::vector<StatsItem> changes(bool isHale) const override {
+    if (isHale) return {{S::EntityMoveSpeedRate, number("MoveSpeedRate") + 1}};
+    if (has("Upgrade")) return {{S::ApReducePercentOutGame, number("ApReducePercentOutGame")}};
+    return {};
+  }
+};
+
+class Weapon_EternalTechnologyGlove : public ByHealth {
+  std::vector<StatsItem> changes(bool isHale) const override {
+    if (isHale) return {{S::ApRate, number("ApRate")}};
+    return {};
+  }
+};
+
+class Weapon_CritBleed : public GearSkill {
+ protected:
+  void OnInit() override {
+    hear(battle().HitEvents, [this](const std::vector<HitEventData>& hits) {
+      constexpr int64_t lifeless = ComponentFlags::CWall | ComponentFlags::CRoadblock;
+      for (const HitEventData& hit : hits) {
+        const auto is = [&](int64_t flags) { return ComponentFlags::ContainFlags(hit.HitEntityComponentFlags, flags); };
+        if (!hit.IsCrit || !is(ComponentFlags::CEntityEnemy) || is(lifeless)) continue;
+        if (auto* bleed = battle().world.find<CDebuffBleed>(hit.Entity)) *bleed = wound();
+      }
+    });
+  }
+
+ private:
+  CDebuffBleed wound() const {
+    const float harm = number("ApConstValue") + battle().stats->PlayerGroup.GetAp() * number("ApRateValue");
+    return {WeaponId(), number("Interval"), int(harm), number("During"), number("Interval")};
+  }
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_CritBleed>(8) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnBeHitted_ShellCoat>(17) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnHealing_BoneWaistSupport>(18) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_WaistChangeGenerator>(19) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_JetPowerShoes>(22) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnBeHitted_RadiationResistantCombatSuit>(24) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnHealing_WaistRadiationFilter>(25) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyBelt>(35) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyGlove>(36);
+
+}  // namespace
+
+}  // namespace game

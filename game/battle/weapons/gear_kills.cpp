@@ -1,0 +1,171 @@
+// Gear that lives on what falls.
+#include <algorithm>
+
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/systems/components.h"
+#include "game/battle/weapons/gear_skill.h"
+
+namespace game {
+
+namespace {
+
+using S = StatsGroup;
+
+class Weapon_OnKillMonster_FireBullet : public GearSkill {
+ protected:
+  void OnInit() override {
+    hearKills([this](vec2 at) {
+      if (isRested(number("Cd"))) fire(at);
+    });
+  }
+};
+
+// ---- something for every so many
+
+class Weapon_KillCounter : public GearSkill {
+ protected:
+  void OnInit() override {
+    hearKills([this](vec2) {
+      const int most = config().Params.whole("MaxLevel"), needs = config().Params.whole("KillCount");
+      if ((most >= 0 && level >= most) || ++kills_ < needs) return;
+      kills_ -= needs;
+      ++level;
+      OnKillCountEnough();
+    });
+  }
+  virtual void OnKillCountEnough() = 0;
+
+  int level = 0;
+  Boost boost{*this};
+
+ private:
+  int kills_ = 0;
+};
+
+class Weapon_KillCounter_ApRate : public Weapon_KillCounter {
+  void OnKillCountEnough() override { boost.give({{S::ApRate, 1 + number("Value") * float(level)}}); }
+};
+
+class Weapon_KillCounter_CdTimeRate : public Weapon_KillCounter {
+  void OnKillCountEnough() override { boost.give({{S::CdTimeRate, 1 - number("Value") * float(level)}}); }
+};
+
+class Weapon_KillCounter_HpRecover : public Weapon_KillCounter {
+  void OnKillCountEnough() override { hero().Heal(number("Value"), HealSource::Skill); }
+};
+
+class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {
+  void OnKillCountEnough() override {
+    std::vector<StatsItem> changes = {{S::EntityMoveSpeedRate, number("MoveSpeedRate") + 1}};
+    if (has("Upgrade")) {
+      changes.push_back({S::ApReducePercentBullet, number("ApReducePercentBullet")});
+      changes.push_back({S::ApReducePercentCollision, number("ApReducePercentCollision")});
+    }
+    boost.give(changes, number("Value"));
+  }
+};
+
+class Weapon_KillCounter_TitaniumBelt
+    : public Weapon_KillCounter {  // no second shield before a hit has tried the first
+  void OnInit() override {
+    Weapon_KillCounter::OnInit();
+    hear(hero().OnShieldChanged, [this](int) {
+      isShielded_ = false;
+      if (has("Upgrade")) hero().SetInvincible(number("InvincibleTime"));
+    });
+  }
+  void OnKillCountEnough() override {
+    if (!std::exchange(isShielded_, true)) hero().AddShield(config().Params.whole("AddtionShieldCount"));
+  }
+
+  bool isShielded_ = false;
+};
+
+// ---- something for an elite or a boss
+
+class Weapon_OnKillBossOrElite : public GearSkill {
+ protected:
+  void OnInit() override {
+    hear(battle().KillEvents, [this](const std::vector<HitEventData>& kills) {
+      if (std::ranges::any_of(kills, ComponentFlags::ContainBossAndElite, &HitEventData::HitEntityComponentFlags)) {
+        OnKillBossOrElite();
+      }
+    });
+  }
+  virtual void OnKillBossOrElite() = 0;
+};
+
+class UntilHit : public Weapon_OnKillBossOrElite {
+ protected:
+  void OnInit() override {
+    Weapon_OnKillBossOrElite::OnInit();
+    hear(hero().OnDamaged, [this](auto...) { pride_.end(); });
+  }
+  void OnKillBossOrElite() final { pride_.give(changes()); }
+  virtual std::vector<StatsItem> changes() const = 0;
+
+ private:
+  Boost pride_{*this, Boost::Shown};
+};
+
+class Weapon_OnKillBossOrElite_RecoverHp : public UntilHit {
+  std::vector<StatsItem> changes() const override { return {{S::HpAutoRecoverPercent, number("Value")}}; }
+};
+
+class Weapon_OnKillBossOrElite_ApRate : public UntilHit {
+  std::vector<StatsItem> changes() const override { return {{S::ApRate, number("Value") + 1}}; }
+};
+
+class Weapon_OnKillBossOrElite_MoveSpeedAndCdTime : public UntilHit {
+  std::vector<StatsItem> changes() const override {
+    std::vector<StatsItem> all = {{S::EntityMoveSpeedRate, number("MoveSpeedRate")}};
+    if (has("Upgrade")) all.push_back({S::CdTimeRate, number("CdTimeRate")});
+    return all;
+  }
+};
+
+class Weapon_OnKillBossOrElite_WaistMechanicalArmor : public Weapon_OnKillBossOrElite {  // shields that burst
+  void OnInit() override {
+    Weapon_OnKillBossOrElite::OnInit();
+    hear(hero().OnShieldChanged, [this](int) {
+      if (shields_ == 0) return;
+      add(-1);
+      fire(hero().Position);
+      if (!has("Upgrade")) return;
+      const float sooner = number("CdRate"), stronger = number("ApRate"), faster = number("SpeedRate");
+      fury_.give({{S::CdTimeRate, sooner}, {S::ApRate, stronger}, {S::EntityMoveSpeedRate, faster}},
+                 number("BuffDuration"));
+    });
+  }
+  void OnDeInit() override {
+    Weapon_OnKillBossOrElite::OnDeInit();
+    while (shields_ > 0) add(-1);
+  }
+  void OnKillBossOrElite() override {
+    if (shields_ >= config().Params.whole("MaxTriggerCount")) return;
+    add(1);
+    hero().AddShield(1);
+  }
+  void add(int shields) {
+    shields_ += shields;
+    battle().go->PlayerData().ChangeBuffEffect(shields > 0);
+  }
+
+  int shields_ = 0;
+  Boost fury_{*this};
+};
+
+const bool known = ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_ApRate>(9) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_CdTimeRate>(10) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_HpRecover>(11) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillMonster_FireBullet>(12) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_RecoverHp>(13) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_ApRate>(14) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_RapidMarch>(16) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_MoveSpeedAndCdTime>(21) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_TitaniumBelt>(26) &&
+                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_WaistMechanicalArmor>(27);
+
+}  // namespace
+
+}  // namespace game

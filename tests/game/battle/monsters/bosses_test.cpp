@@ -1,0 +1,171 @@
+// The bosses as their rows set them up, and what is special about some of them.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "tests/game/battle/field.h"
+
+using namespace game;
+
+namespace {
+
+// A boss in his arena, where the hero now strolls about, now stands, and can't be hurt.
+struct Arena : Field {
+  explicit Arena(int id) {
+    constexpr vec2 middle(0, 7);
+    row = &entity(id);
+    BattlePlayerState& hero = *battle().player;
+    hero.BarrierActive = true, hero.BarrierCenter = middle, hero.BarrierSize = row->BlockRange1;
+    hero.SetInvincible(1e6f);
+    slot = monster(middle, id);
+  }
+  const EntityRow* row;
+  int slot;
+
+  void stroll(int count) {
+    for (; count > 0; --count) {
+      const float time = float(battle().time()), turned = time * 0.9f;
+      const bool stands = std::fmod(time, 20.f) > 10;
+      battle().player->MoveInput = stands ? vec2(0) : vec2(std::sin(turned), std::cos(turned)) * 0.6f;
+      frames(1);
+    }
+  }
+  std::set<int> bullets() {
+    std::set<int> kinds;
+    battle().world.each<CBulletEnemy, CId>([&](CBulletEnemy&, CId& id) { kinds.insert(id.EntityId); });
+    return kinds;
+  }
+  int count(int id) {
+    int found = 0;
+    battle().go->eachAlive([&](const EntityGoData& one) { found += one.Config->ID == id ? 1 : 0; });
+    return found;
+  }
+  // The slot of the first one of a row; −1 when none has come in time.
+  int await(int id, float seconds) {
+    for (int left = int(seconds * 60); left > 0; --left) {
+      stroll(1);
+      int found = -1;
+      battle().go->eachAlive([&](const EntityGoData& one) { found = one.Config->ID == id ? one.Index : found; });
+      if (found >= 0) return found;
+    }
+    return -1;
+  }
+};
+
+std::vector<int> bosses() {
+  constexpr int boss = 3;
+  Field tables;
+  std::vector<int> ids;
+  std::set<int> controllers;
+  for (const EntityRow& row : CsvAssistant::GetEntityCsv().GetTable()) {
+    if (row.Type == boss && controllers.insert(row.ControllerId).second) ids.push_back(row.ID);
+  }
+  return ids;
+}
+
+}  // namespace
+
+TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
+  const std::set<std::string> unused = {"30035 WeaponId1", "30025 WeaponId1"};  // their rows name more than they fire
+  for (const int id : bosses()) {
+    Arena field(id);
+    SCOPED_TRACE(field.row->Desc);
+    std::set<int> own, called;
+    for (const JsonObject::Member& param : field.row->ControllerParam.members()) {
+      if (unused.contains(std::to_string(field.row->ControllerId) + " " + param.name)) continue;
+      if (param.name.find("Weapon") != std::string::npos) own.insert(field.weapon(int(param.number)).BulletID);
+      if (param.name.starts_with("CallId")) called.insert(int(param.number));
+    }
+    const vec2 start = field.at(field.slot);
+    float furthest = 0;
+    constexpr int minute = 3600;
+    for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
+      field.stroll(1);
+      if (frame == minute / 2) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
+      furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
+      if (frame % 4 != 0) continue;
+      for (const int kind : field.bullets()) own.erase(kind);
+      std::erase_if(called, [&](int kind) { return field.count(kind) > 0; });
+    }
+    EXPECT_TRUE(own.empty()) << "never fires bullet " << *own.begin();
+    EXPECT_TRUE(called.empty()) << "never calls " << *called.begin();
+    EXPECT_TRUE(furthest > 1 || field.row->MoveSpeed == 0) << "stands still";
+
+    field->go2ecs->DestroyEntityByGoIndex(field.slot);
+    field.seen();
+    field.frames(2);
+    EXPECT_NE(field.seen(std::to_string(field.slot) + " plays Death"), "");
+    field.play(5);
+    EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive);
+  }
+}
+
+TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
+  const struct {
+    int boss;
+    std::vector<int> heads;
+  } cases[] = {{20601, {30005}}, {21001, {30027, 30028}}};
+  for (const auto& [boss, heads] : cases) {
+    for (const int kind : heads) {
+      Arena field(boss);
+      SCOPED_TRACE(field.entity(kind).Desc);
+      const int head = field.await(kind, 120);
+      ASSERT_GE(head, 0);
+      const int64_t before = field.hp(field.slot);
+      field->go2ecs->TakeDamageEvent(head, 100);
+      EXPECT_EQ(field.hp(field.slot), before - 100);
+      field.seen();
+      field->go2ecs->DestroyEntityByGoIndex(head);
+      field.play(0.5f);
+      field->go2ecs->TakeDamageEvent(head, 100);
+      EXPECT_EQ(field.hp(field.slot), before - 100) << "it is no longer his";
+      EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
+      field.await(kind, 120);
+      field->go2ecs->DestroyEntityByGoIndex(field.slot);
+      field.play(5);
+      EXPECT_EQ(field.count(kind), 0) << "none outlives its body";
+    }
+  }
+}
+
+TEST(Bosses, CatchTheirHeadsAgain) {
+  for (const int boss : {20601, 21001}) {
+    Arena field(boss);
+    SCOPED_TRACE(field.row->Desc);
+    int most = 0, returned = 0;
+    for (int second = 0; second < 90; ++second) {
+      const int before = field.count(30005) + field.count(30027) + field.count(30028);
+      field.stroll(60);
+      const int now = field.count(30005) + field.count(30027) + field.count(30028);
+      most = std::max(most, now), returned += now < before ? 1 : 0;
+    }
+    EXPECT_EQ(most, 1);
+    EXPECT_GT(returned, 1);
+  }
+}
+
+TEST(Bosses, WithoutRoomForTheirHeadFightOn) {
+  Arena field(21001);
+  while (EntityGoData* taken = field->go->TryPop(*field.row, vec2(99))) field->go->bodies.on[size_t(taken->Index)] = 0;
+  field.seen();
+  field.stroll(30 * 60);
+  const std::string played = field.seen(std::to_string(field.slot) + " plays ");
+  EXPECT_GT(played.rfind(" plays Move\n"), played.find(" plays Atk02\n"));
+}
+
+TEST(Bosses, ThatVanishAreNotHitAndComeBackWhereTheHeroStood) {
+  Arena field(29103);
+  field.play(1.8f + 3.2f);  // announced, then following
+  const vec2 hero = field->player->Position;
+  EXPECT_NE(field.seen("warning circle"), "");
+  const int64_t before = field.hp(field.slot);
+  field.shot(field.at(field.slot), {0, 1});
+  field.frames(3);
+  EXPECT_EQ(field.hp(field.slot), before);
+  field->player->MoveInput = {1, 0};
+  field.play(1.5f);
+  EXPECT_LT(glm::distance(field.at(field.slot), hero), 0.5f);
+  field.shot(field.at(field.slot), {0, 1});
+  field.frames(3);
+  EXPECT_LT(field.hp(field.slot), before);
+}

@@ -1,0 +1,142 @@
+// What is special about single bosses. All are as their rows have them, in the middle of an arena that lies aside; the
+// hero stands right below them and can't be hurt.
+#include <gtest/gtest.h>
+
+#include "game/battle/util/math_vek.h"
+#include "tests/game/battle/field.h"
+
+using namespace game;
+
+namespace {
+
+constexpr vec2 Middle(30, 40);
+
+struct Fight : Field {
+  Fight() {
+    BattlePlayerState& hero = *battle().player;
+    hero.BarrierActive = true, hero.BarrierCenter = Middle, hero.BarrierSize = {14, 14};
+    hero.SetInvincible(1e6f);
+    stand(Middle - vec2(0, 8));
+  }
+  explicit Fight(int boss) : Fight() { come(boss); }
+  void come(int boss) {
+    slot = monster(Middle, boss);
+    play(1.9f);  // he is announced first
+  }
+  int slot = -1;
+
+  void stand(vec2 at) { battle().player->Position = battle().go->bodies.at[0] = at; }
+  template <class What>
+  bool until(float seconds, What what) {  // answers whether it happened
+    for (int left = int(seconds * 60); left > 0 && !what(); --left) frames(1);
+    return what();
+  }
+  int bulletsOf(int weaponId) {
+    int found = 0;
+    battle().world.each<CBulletEnemy, CId>(
+        [&](CBulletEnemy&, CId& id) { found += id.EntityId == weapon(weaponId).BulletID ? 1 : 0; });
+    return found;
+  }
+  std::vector<int> volley() {  // the next one: its ways, in degrees beside the one to the hero
+    std::vector<int> ways;
+    for (int left = 600; left > 0 && ways.empty(); --left) {
+      frames(1);
+      const int before = newest_;
+      battle().world.each<CBulletEnemy, CBulletMoveStraight, CId>(
+          [&](CBulletEnemy&, CBulletMoveStraight& move, CId& id) {
+            if (id.Index > before) ways.push_back(int(std::lround(MathVek::GetAngle(move.Direction))) - 180);
+            newest_ = std::max(newest_, id.Index);
+          });
+    }
+    std::ranges::sort(ways);
+    return ways;
+  }
+
+ private:
+  int newest_ = 0;
+};
+
+}  // namespace
+
+TEST(Bosses, FireFansOfTheirOwn) {
+  const struct {
+    const char* who;
+    int boss;
+    std::vector<int> fan;
+  } cases[] = {
+      {"Lady Lettuce, not quite at him", 20104, {-50, -30, -10, 10, 30}},
+      {"Sergeant Cob", 20201, {-25, 0, 25}},
+      {"Sir Pip, not quite at him", 20301, {-30, -10, 10}},
+      {"Loud Pan", 20404, {-40, -20, 0, 20, 40}},
+      {"Auntie Urn at first", 21204, {-24, -12, 0, 12, 24}},
+      {"Auntie Urn the second time", 21204, {-18, -6, 6, 18}},
+  };
+  for (const auto& [who, boss, fan] : cases) {
+    SCOPED_TRACE(who);
+    Fight field;
+    field.entity(boss).MoveSpeed = 0;
+    field.come(boss);
+    bool seen = false;
+    for (int tries = 0; tries < 40 && !seen; ++tries) seen = field.volley() == fan;
+    EXPECT_TRUE(seen);
+  }
+}
+
+TEST(Bosses, SweepFromSideToSideOfTheirArena) {
+  Fight field(20303);
+  float left = 99, right = 0;
+  for (int frame = 0; frame < 20 * 60; ++frame) {
+    field.frames(1);
+    const vec2 at = field.at(field.slot) - Middle;
+    EXPECT_EQ(at.y, 8);
+    left = std::min(left, at.x), right = std::max(right, at.x);
+  }
+  EXPECT_NEAR(left, -7, 0.1f);
+  EXPECT_NEAR(right, 7, 0.1f);
+}
+
+TEST(Bosses, ComeOutOfTheGroundWhereTheHeroWas) {
+  Fight field(20501);
+  const auto isBelow = [&] { return field.of<CUnHittable>(field.slot) != nullptr; };
+  ASSERT_TRUE(field.until(60, isBelow));
+  field.play(0.5f);
+  const vec2 hero = field->player->Position;
+  const int64_t health = field.hp(field.slot);
+  field.shot(field.at(field.slot), {0, 1});
+  field.stand(Middle + vec2(5, 5));
+  ASSERT_TRUE(field.until(3, [&] { return !isBelow(); }));
+  EXPECT_EQ(field.hp(field.slot), health);
+  EXPECT_LT(glm::distance(field.at(field.slot), hero), 0.1f);
+  EXPECT_EQ(field.bulletsOf(53061), 1);
+
+  ASSERT_TRUE(field.until(60, isBelow));
+  field.play(1);
+  field->go2ecs->DestroyEntityByGoIndex(field.slot);
+  field.seen();
+  field.play(4);
+  EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive) << "he may fall down there";
+  EXPECT_EQ(field.seen("sound 42") + field.seen("warning"), "");
+}
+
+TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
+  Fight field;
+  const int other = field.monster(Middle + vec2(5, 0), 20203);
+  field.come(20503);
+  field.play(10);
+  EXPECT_EQ(field.at(field.slot), Middle) << "she sits";
+  EXPECT_EQ(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
+  const int64_t all = field.hp(field.slot) + field.hp(other), own = field.hp(field.slot) * 6 / 10;
+  field.of<CHp>(field.slot)->Value = own;
+  field.of<CHp>(other)->Value = all / 2 - own - 1;
+  field.play(10);
+  EXPECT_NE(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
+  EXPECT_NE(field.at(field.slot), Middle);
+}
+
+TEST(Bosses, LeaveTheirVenomBehind) {
+  Fight field(21203);
+  ASSERT_TRUE(field.until(120, [&] { return field.bulletsOf(53102) > 0; }));
+  field->go2ecs->DestroyEntityByGoIndex(field.slot);
+  field.play(1);
+  EXPECT_EQ(field.bulletsOf(53102), 6);
+}

@@ -1,0 +1,47 @@
+// A damaged database costs a day and not a player.
+#include "server/yesterday.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/files.h"
+#include "tests/server/peer.h"
+
+using namespace server;
+
+TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
+  House house;
+  const auto file = house.folder / "players.db", copy = house.folder / "yesterday.db";
+  Peer peer(house);
+  peer.login();
+  const int64_t player = peer.id;
+  peer.ask(9003, "itemId: 2 resNum: 1000");
+  house.restart();  // which copies it
+  EXPECT_FALSE(house.server->hasGoneBack);
+  peer.ask(9003, "itemId: 2 resNum: 5");
+  house.restart();
+  EXPECT_FALSE(house.server->hasGoneBack);
+
+  const std::string whole = *engine::readFile(file);
+  std::string flipped = whole;
+  std::fill(flipped.begin() + 4096, flipped.begin() + 4096 * 3, 'x');
+  const struct {
+    const char* what;
+    std::optional<std::string> bytes;
+  } cases[] = {{"pages are wrong", flipped},
+               {"its beginning is wrong", "no database" + whole},
+               {"it is cut off", whole.substr(0, whole.size() / 2)},
+               {"it is empty", ""},
+               {"it is gone", std::nullopt}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    house.server.reset();
+    std::filesystem::remove(file);
+    if (c.bytes) engine::writeFile(file, *c.bytes);
+    house.restart();
+    EXPECT_TRUE(house.server->hasGoneBack);
+    peer.login();
+    EXPECT_EQ(peer.id, player);
+    EXPECT_EQ(peer.owned[Gold], 1100);
+  }
+  EXPECT_EQ(engine::readFile(file.string() + ".bad"), flipped) << "somebody may still mend it";
+}

@@ -1,0 +1,332 @@
+// What a player has been shown as his is his, once, whatever becomes of game, server, network and power.
+//
+//   witness ledger   writes into this file what he is shown from now on
+//   risk 8           battles and errands, in real time. Answers get lost, and within about so many seconds something is
+//                    killed: the server, the game or both; in each third run within a second of a battle's end
+//   books            all is well again: the ledger is held against the server's database and the tables
+//
+// tools/evening/losses plays with these, one sitting after the other.
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+#include <map>
+#include <set>
+#include <sstream>
+#include <thread>
+
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/app/script.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/scene/object.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/battle_data.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/framework/vek_game.h"
+#include "game/net/account.h"
+#include "game/net/http_net_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/mission.pb.h"
+#include "game/protocol/talent.pb.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+#include "game/tables/talent.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "server/database.h"
+#include "tests/server/ledger.h"
+
+namespace game {
+
+namespace {
+
+[[noreturn]] void fail(const std::string& why) { throw std::runtime_error(why); }
+
+Random& dice() {
+  static Random own(started().seed);  // not the game's
+  return own;
+}
+
+// ---- the ledger
+
+std::string ledger;
+std::string lastBegun;
+
+void note(const std::string& line) {  // one write, which a killed game has done or hasn't
+  const int file = ::open(ledger.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
+  if (::write(file, (line + "\n").data(), line.size() + 1) < 0) fail(ledger + " can't be written");
+  ::close(file);
+}
+
+std::string text(const std::map<int, int64_t>& items) {
+  std::string line;
+  for (const auto& [item, count] : items) {
+    if (count) line += " " + std::to_string(item) + ":" + std::to_string(count);
+  }
+  return line;
+}
+
+// He has seen a result when it has been there for a moment.
+Routine watchResults() {
+  constexpr float Moment = 0.5f;
+  std::string told;
+  while (true) {
+    co_await nextFrame();
+    const std::string name = VekGame::BattleData() ? VekGame::BattleData()->ReportName : lastBegun;
+    if (BattleManager::State() == BattleState::InGame && name != lastBegun) note("begun " + (lastBegun = name));
+    if (!UIManager::Instance().TryGetUI(WindowID::InGameGameOver) || told == name) continue;
+    co_await realSeconds(Moment);
+    std::map<int, int64_t> rewards;
+    for (const auto& [item, count] : GameModeData::Over().rewardItems) rewards[item] += count;
+    note("battle " + (told = name) + text(rewards));
+  }
+}
+
+Routine witness(std::string file) {
+  ledger = std::move(file);
+  start(watchResults());
+  co_return;
+}
+
+// ---- what goes wrong
+
+enum Victim { Server = 1, Game = 2, Both = 3 };
+
+// From a thread of its own, since such things ask no frame.
+void strikeAfter(float seconds, Victim victim) {
+  std::thread([=] {
+    std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
+    std::ifstream children("/proc/self/task/" + std::to_string(::getpid()) + "/children");
+    note(victim == Server ? "killed server" : victim == Game ? "killed game" : "killed both");
+    for (pid_t child; victim & Server && children >> child;) ::kill(child, SIGKILL);
+    if (victim & Game) ::kill(::getpid(), SIGKILL);
+  }).detach();
+}
+
+void loseAnAnswer() {
+  const char* how[] = {"next any drop-after-commit", "next any drop-before"};
+  GameUtils::Develop::DoRequestTools(how[dice().pick(0, 2)], [](bool done) { done ? note("cut") : void(); });
+}
+
+// The headless game runs ahead of the disk; a player's doesn't.
+void keepPace(float) {
+  static auto next = std::chrono::steady_clock::now();
+  next = std::max(next + std::chrono::microseconds(16667), std::chrono::steady_clock::now());
+  std::this_thread::sleep_until(next);
+}
+
+// ---- a day's work
+
+Routine answers() {
+  const auto idle = [] { return HttpNetManager::Instance().IsIdle(); };
+  co_await nextFrame();
+  co_await until(idle);
+}
+
+bool isHome() {
+  return BattleManager::State() == BattleState::Outside && UIManager::Instance().TryGetUI(WindowID::MainUIPanel);
+}
+
+// Taps away what lies on the main screen. A battle that goes on is won.
+Routine getHome() {
+  constexpr int Patience = 200, Sure = 3;
+  for (int i = 0, quiet = 0; quiet < Sure; ++i) {
+    if (i == Patience) fail("he can't get home");
+    co_await realSeconds(0.3f);
+    const Battle* battle = BattleManager::Current();
+    const bool hasFallen = battle && battle->player->IsDead();  // then he is asked whether he pays for a revive
+    if (battle && battle->isInGame() && !hasFallen) BattleManager::Current()->GameOver(true, false);
+    std::vector<WindowID> open = UIManager::Instance().OpenWindowIds();
+    std::erase(open, WindowID::MainUIPanel);
+    quiet = isHome() && open.empty() ? quiet + 1 : 0;
+    if (open.empty() || !(isHome() || hasFallen || BattleManager::State() == BattleState::GameOver)) continue;
+    const auto buttons = UIManager::Instance().TryGetUI(open.back())->object().allBelow<ButtonCtrl>(false);
+    if (!buttons.empty()) buttons[size_t(dice().pick(0, int(buttons.size())))]->onClick();
+  }
+}
+
+void takeGift() {
+  const int gift = VekGame::User()->MissionInfo.GetNextBoxIndex();
+  if (!VornethOutside::MissionBoxRules::CanOpenBox(gift)) return;
+  NetworkManager::RequestMissionReceiveBox(gift, [=](const auto&) { note("gift " + std::to_string(gift)); });
+}
+
+void learn() {
+  using namespace VornethOutside::TalentRules;
+  RequestTalentUnlock(false, [](const auto& answer) { note("talent " + std::to_string(answer.talentordinary())); }, {});
+}
+
+void upgrade() {
+  const auto& all = EquipManager::Instance().all();
+  if (all.empty()) return;
+  const uint64_t row = all.front().RowId;
+  const int level = all.front().Level + 1;
+  const auto upgraded = [=](const auto&...) { note("piece " + std::to_string(row) + " " + std::to_string(level)); };
+  EquipManager::Instance().RequestUpgradeEquip(row, 1, upgraded, {});
+}
+
+Routine fight(float untilStrike) {
+  constexpr int Sparks = 30;
+  GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
+  const Run given = start(answers());
+  co_await done(given);
+  if (auto* view = findFirst<MainUIGameModeMainMission>()) view->object().find("Start")->get<ButtonCtrl>()->onClick();
+  for (int i = 0; BattleManager::State() != BattleState::InGame; ++i) {
+    if (i == 300) co_return;  // something lies above the button
+    co_await nextFrame();
+  }
+  co_await realSeconds(dice().range(0.2f, 1.5f));
+  if (BattleManager::State() != BattleState::InGame) co_return;
+  Battle& battle = *BattleManager::Current();
+  battle.rewards->AddGold(dice().pick(1, 90), false, true);
+  const int how = dice().pick(0, 5);
+  if (how == 3) battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+  if (how == 4) battle.GameOver(false, true), GameModeData::LeaveBattle();
+  if (how < 3) battle.GameOver(how > 0, false);
+  if (untilStrike >= 0) {
+    const bool atResult = dice().pick(0, 2);
+    const auto isShown = [] { return UIManager::Instance().TryGetUI(WindowID::InGameGameOver) != nullptr; };
+    for (int i = 0; atResult && !isShown() && i < 300; ++i) co_await nextFrame();
+    strikeAfter(untilStrike, Victim(dice().pick(Game, Both + 1)));
+  }
+  co_await realSeconds(4);
+}
+
+Routine risk(float seconds) {
+  const bool aims = dice().pick(0, 3) == 0;
+  if (!aims) strikeAfter(dice().range(0, seconds), Victim(dice().pick(Server, Both + 1)));
+  hang(Stage::End, Delegate<float>::to<&keepPace>());
+  for (int round = 0;; ++round) {
+    const Run coming = start(getHome());
+    co_await done(coming);
+    if (!isHome()) fail("he can't get home");
+    if (dice().pick(0, 2)) loseAnAnswer();
+    void (*const errands[])() = {takeGift, learn, upgrade};
+    for (int i = dice().pick(0, 4); i > 0; --i) {
+      errands[dice().pick(0, 3)]();
+      const Run answered = start(answers());
+      co_await done(answered);
+    }
+    if (dice().pick(0, 2)) loseAnAnswer();
+    if (round == 1 && !aims) strikeAfter(dice().range(0, seconds), Game);  // the first has met the server
+    const Run fighting = start(fight(aims ? dice().range(0, 1) : -1));
+    co_await done(fighting);
+  }
+}
+
+// ---- the books
+
+struct Books {
+  std::map<std::string, std::string> battles;  // by name: what he saw
+  std::set<std::string> begun;
+  int gift = 0, talent = 0;
+  std::map<int64_t, int64_t> levels;  // of pieces
+  std::map<std::string, int> counts;
+};
+
+Books read() {
+  Books all;
+  std::ifstream file(ledger);
+  for (std::string line, word; std::getline(file, line);) {
+    std::istringstream rest(line);
+    rest >> word;
+    std::string name;
+    int64_t row = 0, level = 0;
+    if (word == "battle") rest >> name, std::getline(rest, all.battles[name]);
+    if (word == "begun") rest >> name, all.begun.insert(name);
+    if (word == "gift") rest >> all.gift;
+    if (word == "talent") rest >> all.talent;
+    if (word == "piece") rest >> row >> level, all.levels[row] = std::max(all.levels[row], level);
+    ++all.counts[word == "killed" ? line : word];
+  }
+  return all;
+}
+
+// What he has by his own account and the tables: what his battles have brought and his gifts held, less what he spent.
+Routine books() {
+  const Run coming = start(getHome());
+  co_await done(coming);
+  if (!isHome()) fail("he can't get home");
+  for (HttpNetManager& net = HttpNetManager::Instance(); net.TrySyncAllCache();) {
+    const Run answered = start(answers());
+    co_await done(answered);
+  }
+  const Books shown = read();
+  server::Database database(dataFolder() / "server/players.db");
+  const auto player = int64_t(VekGame::User()->AccountInfo.UserID);
+  std::map<std::string, std::map<int64_t, int64_t>> has;
+  {
+    auto rows = database.read("SELECT name, id, value FROM number WHERE player = ?", player);
+    while (rows.next()) has[rows.text(0)][rows.number(1)] = rows.number(2);
+  }
+
+  std::string wrong;
+  server::Ledger owed;
+  owed.owned.erase(server::Sparks);
+  std::map<std::string, std::string> paid;
+  auto rows = database.read("SELECT name, answer FROM answered WHERE player = ? AND at = ?", player, INT64_MAX);
+  while (rows.next()) {
+    Proto::Mission::MissionCompleteResponse report;
+    report.ParseFromString(rows.text(1));
+    std::map<int, int64_t> rewards;
+    for (const auto& reward : report.commondata().reward()) {
+      rewards[int(reward.configid())] += reward.count();
+      owed.add(int(reward.configid()), reward.count());
+    }
+    paid[rows.text(0)] = text(rewards);
+    if (!shown.begun.contains(rows.text(0))) wrong += "\n  a battle that never was: " + rows.text(0);
+  }
+  for (const auto& [name, rewards] : shown.battles) {
+    if (!paid.contains(name)) {
+      wrong += "\n  lost: battle " + name + " with" + rewards;
+    } else if (paid[name] != rewards) {
+      wrong += "\n  shown" + rewards + ", paid" + paid[name];
+    }
+  }
+  for (int64_t gift = 1; gift <= has["chapter gift"][0]; ++gift) {
+    const MissionBoxRow& box = *CsvAssistant::GetMissionBoxCsv().GetRowByKey(int(gift));
+    owed.add(CsvAssistant::GetRewardCsv().GetRowByKey(box.MainReward)->reward);
+  }
+  for (int id = 1001; id <= has["talents"][0]; ++id) {
+    const TalentRow& talent = *CsvAssistant::GetTalentCsv().GetRowByKey(id);
+    owed.pay(talent.NeedItem, talent.ItemNum);
+  }
+  for (const auto& [row, level] : has["piece level"]) {
+    const EquipUpgradeCfgRow& spent = *CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(int(level));
+    owed.pay(server::Gold, spent.cost_coin_total);
+    owed.pay(CsvAssistant::GetEquipCfgCsv().GetRowByKey(int(has["piece"][row]))->upgrade_item, spent.cost_item_total);
+  }
+  if (shown.gift > has["chapter gift"][0]) wrong += "\n  lost: gift " + std::to_string(shown.gift);
+  if (shown.talent > has["talents"][0]) wrong += "\n  lost: talent " + std::to_string(shown.talent);
+  for (const auto& [row, level] : shown.levels) {
+    if (level > has["piece level"][row]) wrong += "\n  lost: an upgrade to level " + std::to_string(level);
+  }
+
+  std::map<int, int64_t> owned;
+  for (const auto& [item, count] : has["item"]) owned[int(item)] += count;
+  for (const auto& [row, piece] : has["piece"]) ++owned[int(piece)];
+  owned.erase(server::Sparks), owed.owned.erase(server::Sparks);
+  if (text(owned) != text(owed.owned)) wrong += "\n  he has" + text(owned) + "\n  and should have" + text(owed.owned);
+  if (has["level"][0] != owed.level) wrong += "\n  his level should be " + std::to_string(owed.level);
+
+  std::string line = "ledger:";
+  for (const auto& [what, count] : shown.counts) line += " " + what + " " + std::to_string(count) + ",";
+  log(Severity::Plain, line + " paid " + std::to_string(paid.size()) + "; he has" + text(owned));
+  if (!wrong.empty()) fail("what he was shown isn't what he has:" + wrong);
+}
+
+const bool known = word("witness", witness) && word("risk", risk) && word("books", books);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,71 @@
+// A disk whose power can be cut, for programs that are started with this library: LD_PRELOAD=libpower-cut.so
+//
+// What a program syncs below $DISK is remembered beside it, in $DISK.kept: a file by its contents, a folder by the names
+// in it. After the programs were killed, tools/evening/losses puts back what was remembered, so that all that nobody had
+// synced is gone. Names of folders count as soon as something in them does, as journals of file systems have it.
+#include <dlfcn.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string idOf(const char* path) {  // numbers of files are given again; with their birth they aren't
+  struct statx about {};
+  ::statx(AT_FDCWD, path, 0, STATX_INO | STATX_BTIME, &about);
+  return std::to_string(about.stx_ino) + "-" + std::to_string(about.stx_btime.tv_sec) + "-" +
+         std::to_string(about.stx_btime.tv_nsec);
+}
+
+void replace(const fs::path& file, auto&& write) {  // whole, also when this program is killed now
+  static std::atomic<int> number = 0;
+  const fs::path beside = file.string() + "." + std::to_string(::getpid()) + "-" + std::to_string(number++);
+  fs::create_directories(file.parent_path());
+  if (std::ofstream out(beside, std::ios::binary); true) write(out);
+  fs::rename(beside, file);
+}
+
+void remember(int file) try {
+  const char* disk = std::getenv("DISK");
+  const std::string root = disk ? disk : "/dev/null";
+  const std::string self = "/proc/self/fd/" + std::to_string(file);
+  const fs::path path = fs::read_symlink(self);
+  if (!(path.string() + "/").starts_with(root + "/")) return;
+  const fs::path kept = root + ".kept";
+  if (fs::is_directory(path)) {
+    replace(kept / "names" / fs::relative(path, root) / "list", [&](std::ofstream& out) {
+      for (const auto& entry : fs::directory_iterator(path)) {
+        if (entry.is_regular_file()) out << idOf(entry.path().c_str()) << ' ' << entry.path().filename().string() << '\n';
+      }
+    });
+  } else {
+    replace(kept / "files" / idOf(self.c_str()), [&](std::ofstream& out) {
+      std::ifstream in(self, std::ios::binary);
+      if (in.peek() != EOF) out << in.rdbuf();
+    });
+  }
+} catch (const fs::filesystem_error&) {  // something went while it was looked at; its next sync tells
+}
+
+int sync(const char* name, int file) {
+  const auto original = reinterpret_cast<int (*)(int)>(::dlsym(RTLD_NEXT, name));
+  const int result = original(file);
+  const int error = errno;
+  if (result == 0) remember(file);
+  errno = error;
+  return result;
+}
+
+}  // namespace
+
+extern "C" int fsync(int file) { return sync("fsync", file); }
+extern "C" int fdatasync(int file) { return sync("fdatasync", file); }
