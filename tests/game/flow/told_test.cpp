@@ -157,13 +157,13 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   std::string shown;
   const auto change = [&]() -> Routine {
     start(reader.read());
-    const auto hasReadAll = [] { return VekGame::User() && VekGame::User()->MissionInfo.SelectedMission == 2; };
+    const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
     const auto show = [&] {
       shown += findFirst<MainUIGameModeMainMission>()->object().find("Top/Title")->below<Text>()->get();
       shown += Utils::FormatString(", level {0}; ", findFirst<CurrencyLevelCtrl>()->Level());
     };
-    co_await until(hasReadAll);
-    co_await realSeconds(1);
+    co_await until(isHome);
+    co_await realSeconds(10);
     show();
     PlayerPrefsMgr::DebugDeviceId.Set("another");
     NetworkManager::TryLogin();
