@@ -36,7 +36,7 @@ namespace {
 
 using GameUtils::TimeMgr::FakeServeUTC;
 
-constexpr const char* GuideButton = "OfflineEarningsButtonReceive";
+constexpr const char *GuideButton = "OfflineEarningsButtonReceive", *GuideDone = "OfflineEarningsFinish";
 constexpr Colour MaxTimeColor{0.667f, 0.953f, 1, 1};
 constexpr int Soon = 60;  // seconds after which an empty list is worth another look
 
@@ -183,7 +183,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       Refresh();
       GuideManager& guide = GuideManager::Instance();
       if (harvest().Rewards.empty()) {
-        guide.CompleteSpecialString("OfflineEarningsFinish", true);
+        guide.CompleteSpecialString(GuideDone, true);
       } else {
         guide.TriggerCustomString("OfflineEarningsUIOpen");
       }
@@ -279,6 +279,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       PlayerPrefsMgr::OfflineReceiveTime.Set(
           std::to_string(FakeServeUTC() + VornethOutside::OfflineEarn::GetOfflineItemEarningsTime()));
       EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+      GuideManager::Instance().CompleteSpecialString(GuideDone, true);
       showRewards(answer.commondata());
       if (panel && IsOpen()) CloseSelf();
     };
