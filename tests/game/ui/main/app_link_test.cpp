@@ -3,6 +3,7 @@
 
 #include "engine/app/link.h"
 #include "engine/app/script.h"
+#include "game/engine.h"
 #include "tests/game/ui/framework/played.h"
 
 using namespace game;
