@@ -3,6 +3,7 @@
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/protocol/pay.pb.h"
 #include "game/shop/limit_gifts.h"
