@@ -3,6 +3,7 @@
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/hang_up.h"
+#include "game/data/rules/knapsack.h"
 #include "game/events/event_type.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
@@ -13,6 +14,7 @@
 #include "game/shop/login_activities.h"
 #include "game/shop/month_cards.h"
 #include "game/shop/spending.h"
+#include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -53,6 +55,12 @@ void openFund(WindowID) {
   if (!fund.HasServerData()) return fund.RefreshServerData([] { LevelInvestManager::Instance().OpenPanel(); });
   fund.OpenPanel();
   fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
+}
+
+void openCarnival(WindowID window) {
+  CarnivalManager::Instance().RequestCarnivalGetInfo([=] {
+    if (CarnivalManager::Instance().IsOpen()) UIManager::Instance().OpenUI(window);
+  });
 }
 
 bool hasCardReward() {
@@ -107,6 +115,14 @@ const IconFeature features[] = {
      .isMarked = [] { return PlayerPrefsMgr::LevelInvestRedDot.Get(); },
      .isSummed = true,
      .open = openFund},
+    {.name = "Carnival",
+     .feature = SystemType::Carnival7Days,
+     .window = WindowID::CarnivalPanel,
+     .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
+     .isMarked = [] { return CarnivalManager::Instance().HasRedDot(); },
+     .isSummed = true,
+     .open = openCarnival,
+     .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,
      .window = WindowID::MonthGiftPackagePanel,
@@ -124,13 +140,15 @@ const IconFeature features[] = {
      .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; }},
     spending<IapRewardManager>("IapReward", WindowID::IAPRewardPanel),
     spending<AccumulateGemsManager>("AccumulateGems", WindowID::AccumulateGemsPanel),
-    {.name = "Carnival", .feature = SystemType::Carnival7Days, .window = WindowID::CarnivalPanel},
     {.name = "Task",
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
      .changes = EventType::MainTaskIcon_RefreshRedDot,
      .isMarked = [] { return PlayerPrefsMgr::TaskRedDot.Get(); }},
-    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "Knapsack",
+     .feature = SystemType::None,
+     .window = WindowID::KnapsackPanel,
+     .isMarked = [] { return KnapsackManager::OptionalPropsItemsCount() > 0; }},
     {.name = "OfflineEarnings",
      .feature = SystemType::OfflineEarn,
      .window = WindowID::OfflineEarningsUIPanel,
@@ -152,10 +170,22 @@ bool isFeatureBuilt(SystemType feature) {
   return other == std::end(withoutIcon) || UIManager::IsBuilt(other->second);
 }
 
+bool isOffered(const IconFeature& icon) {
+  const bool isOpen = icon.feature == SystemType::None || neighbours().isUnlocked(icon.feature);
+  return isOpen && icon.isOffered() && UIManager::IsBuilt(icon.window);
+}
+
 const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
 const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 
 }  // namespace
+
+bool openFeature(SystemType feature) {
+  const auto icon = std::ranges::find(features, feature, &IconFeature::feature);
+  if (icon == std::end(features) || !isOffered(*icon)) return false;
+  icon->open(icon->window);
+  return true;
+}
 
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
@@ -182,11 +212,7 @@ void MainUIFeatureIcon::DeInit() {
   EventManager::Dispatcher().RemoveReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
 }
 
-bool MainUIFeatureIcon::IsShow() {
-  const IconFeature& mine = Feature();
-  const bool isOpen = mine.feature == SystemType::None || neighbours().isUnlocked(mine.feature);
-  return isOpen && mine.isOffered() && UIManager::IsBuilt(mine.window);
-}
+bool MainUIFeatureIcon::IsShow() { return isOffered(Feature()); }
 
 bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().isMarked(); }
 
