@@ -2,6 +2,7 @@
 // yet, so nobody fills Data, and only developers see their panels.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <string>
