@@ -2,6 +2,7 @@
 // a dot, and what a tap on it opens. One whose panel has not been built is never seen.
 #pragma once
 
+#include "game/data/neighbours.h"
 #include "game/events/event_dispatcher.h"
 #include "game/ui/main/icon_column.h"
 
