@@ -1,5 +1,7 @@
 // Which milestones are told, and how they reach the server that a deployment names.
 #include "engine/app/frame.h"
+#include "engine/app/routine.h"
+#include "game/data/server_clock.h"
 #include "game/services/analytics/mmp_channel.h"
 #include "game/services/analytics/mmp_manager.h"
 #include "game/services/analytics/tga_manager.h"
