@@ -205,9 +205,12 @@ int GameTaskData::CheckRedDot(TaskType type) const {
               : 0;
 }
 
+bool GameTaskData::IsWaiting(TaskType type) const {
+  return CheckRedDot(type) > 0 || std::ranges::any_of(get(type)->rewards, &GameTaskRewardData::CanReceive);
+}
+
 bool GameTaskData::HasAnyRedDot() const {
-  return CheckRedDot(TaskType::eDailyTask) + CheckRedDot(TaskType::eWeeklyTask) + CheckRedDot(TaskType::eAchievement) >
-         0;
+  return IsWaiting(TaskType::eDailyTask) || IsWaiting(TaskType::eWeeklyTask) || IsWaiting(TaskType::eAchievement);
 }
 
 }  // namespace game

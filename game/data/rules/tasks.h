@@ -43,6 +43,7 @@ struct GameTaskRewardData {  // a chest
   int id = 0, score = 0;     // opens with so many points
   bool isGot = false, isCanOpen = false;
   std::vector<DropItemData> rewards;
+  bool CanReceive() const { return isCanOpen && !isGot; }
 };
 
 class GameTaskData {
@@ -65,6 +66,7 @@ class GameTaskData {
   int GetActive(TaskType type) const;
   int GetMaxActive(TaskType type) const;  // points for the last chest
   int CheckRedDot(TaskType type) const;   // tasks that can be paid
+  bool IsWaiting(TaskType type) const;    // a task to be paid, or a chest to be opened
   bool HasAnyRedDot() const;
 
  private:

@@ -3,12 +3,18 @@
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/hang_up.h"
+#include "game/data/rules/knapsack.h"
 #include "game/events/event_type.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
+#include "game/shop/gift_packs.h"
 #include "game/shop/level_invest.h"
+#include "game/shop/limit_gifts.h"
+#include "game/shop/login_activities.h"
 #include "game/shop/month_cards.h"
+#include "game/shop/spending.h"
+#include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -26,6 +32,7 @@ struct IconFeature {
   bool (*isMarked)() = [] { return false; };  // with a dot
   bool isSummed = false;                      // that also shows while the column is folded
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
+  int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
 };
 
 namespace {
@@ -50,9 +57,41 @@ void openFund(WindowID) {
   fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
 }
 
+void openCarnival(WindowID window) {
+  CarnivalManager::Instance().RequestCarnivalGetInfo([=] {
+    if (CarnivalManager::Instance().IsOpen()) UIManager::Instance().OpenUI(window);
+  });
+}
+
 bool hasCardReward() {
   const MonthCardManager& cards = MonthCardManager::Instance();
   return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
+}
+
+// Each trigger has an icon of its own.
+template <LimitGiftTrigger Trigger>
+IconFeature limitedOffer(std::string_view name) {
+  return {.name = name,
+          .feature = SystemType::PackPush,
+          .window = WindowID::LimitGiftPackagePanel,
+          .changes = EventType::MainLimitGiftIconUpdate,
+          .isOffered =
+              [] {
+                const LimitGiftItem* gift = LimitGiftManager::Instance().TryGetShowing(Trigger);
+                return gift && gift->IsActive();
+              },
+          .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); }};
+}
+
+template <class Activity>
+IconFeature spending(std::string_view name, WindowID window) {
+  return {.name = name,
+          .feature = SystemType::None,
+          .window = window,
+          .isOffered = [] { return Activity::Instance().IsRunning(); },
+          .isMarked = [] { return Activity::Instance().HasClaimable(); },
+          .isSummed = true,
+          .endsAt = [] { return Activity::Instance().Data->EndTimeStamp; }};
 }
 
 const IconFeature features[] = {
@@ -76,13 +115,40 @@ const IconFeature features[] = {
      .isMarked = [] { return PlayerPrefsMgr::LevelInvestRedDot.Get(); },
      .isSummed = true,
      .open = openFund},
-    {.name = "Carnival", .feature = SystemType::Carnival7Days, .window = WindowID::CarnivalPanel},
+    {.name = "Carnival",
+     .feature = SystemType::Carnival7Days,
+     .window = WindowID::CarnivalPanel,
+     .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
+     .isMarked = [] { return CarnivalManager::Instance().HasRedDot(); },
+     .isSummed = true,
+     .open = openCarnival,
+     .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
+    {.name = "GiftPack",
+     .feature = SystemType::DailyPurchase,
+     .window = WindowID::MonthGiftPackagePanel,
+     .changes = EventType::RefreshMonthGiftPackageRedDto,
+     .isMarked = [] { return MonthGiftPackManager::Instance().IsShowMainRedDot(); },
+     .isSummed = true},
+    limitedOffer<LimitGiftTrigger::eUserLevel>("LimitLevel"),
+    limitedOffer<LimitGiftTrigger::eLoginTotal>("LimitDays"),
+    limitedOffer<LimitGiftTrigger::eBattleLose>("LimitLose"),
+    {.name = "Piggy",
+     .feature = SystemType::None,
+     .window = WindowID::PiggyPurchasePanel,
+     .isOffered = [] { return PiggyBankManager::Instance().current.has_value(); },
+     .open = [](WindowID window) { UIManager::Instance().OpenUI(window, *PiggyBankManager::Instance().current); },
+     .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; }},
+    spending<IapRewardManager>("IapReward", WindowID::IAPRewardPanel),
+    spending<AccumulateGemsManager>("AccumulateGems", WindowID::AccumulateGemsPanel),
     {.name = "Task",
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
      .changes = EventType::MainTaskIcon_RefreshRedDot,
      .isMarked = [] { return PlayerPrefsMgr::TaskRedDot.Get(); }},
-    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "Knapsack",
+     .feature = SystemType::None,
+     .window = WindowID::KnapsackPanel,
+     .isMarked = [] { return KnapsackManager::OptionalPropsItemsCount() > 0; }},
     {.name = "OfflineEarnings",
      .feature = SystemType::OfflineEarn,
      .window = WindowID::OfflineEarningsUIPanel,
@@ -91,9 +157,7 @@ const IconFeature features[] = {
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
-constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::PackPush, WindowID::LimitGiftPackagePanel},
-                                                           {SystemType::MissionBox, WindowID::MissionBoxPanel},
-                                                           {SystemType::DailyPurchase, WindowID::MonthGiftPackagePanel},
+constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::MissionBox, WindowID::MissionBoxPanel},
                                                            {SystemType::DailyMission, WindowID::DailyMissionPanel}};
 
 bool isFeatureBuilt(SystemType feature) {
@@ -126,7 +190,7 @@ bool openFeature(SystemType feature) {
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
       .need(FIELDS(MainUIFeatureIcon, ShowBtn))
-      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl))
+      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl, TimeCountDown))
       .value(FIELDS(MainUIFeatureIcon, Icon));
 }
 
@@ -154,7 +218,12 @@ bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().
 
 void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (RedCtrl) RedCtrl->SetValue(shown && Feature().isMarked());
+  if (!TimeCountDown || !shown) return;
+  const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
+  TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);
 }
+
+float MainUIFeatureIcon::GetRectHeight() { return TimeCountDown && Feature().endsAt() > 0 ? 155 : 124; }
 
 void MainUIFeatureIcon::Open() { Feature().open(Feature().window); }
 

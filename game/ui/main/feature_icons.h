@@ -5,6 +5,7 @@
 #include "game/data/neighbours.h"
 #include "game/events/event_dispatcher.h"
 #include "game/ui/main/icon_column.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   bool IsShow() override;
   bool IsShowRedDot() override;
   void OnRefresh(bool shown) override;
+  float GetRectHeight() override;
 
  private:
   const IconFeature& Feature() const;
@@ -29,6 +31,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   std::string Icon;  // its row
   Ref<ButtonCtrl> ShowBtn;
   Ref<RedNodeCtrl> RedCtrl;
+  Ref<TimeCountDownCtrl> TimeCountDown;
 };
 
 }  // namespace game

@@ -19,6 +19,8 @@
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
+#include "game/tasks/carnival_manager.h"
+#include "game/shop/store.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -29,8 +31,10 @@ namespace game::MainEntryFlow {
 namespace {
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
+bool hasTold = false;          // that there was any since he came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
+bool hasLeft = false;             // for a battle, and isn't back yet
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
@@ -88,17 +92,21 @@ void celebrateChapter() {
   } else {
     progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further one to show
   }
-  if (NetworkManager::IsNetConnect()) ShopManager::Instance().RequestShopGetInfo(false);  // it has something new
+  if (!NetworkManager::IsNetConnect()) return;
+  ShopManager::Instance().RequestShopGetInfo(false);     // it has something new
+  CarnivalManager::Instance().RequestCarnivalGetInfo();  // it begins with the second one
 }
 
 void TryShowRating() {
   if (!RemoteConfigLoader::Config().IfShowRate || PlayerPrefsMgr::ScoreIsAlreadyOpen.Get()) return;
+  if (storePage().empty()) return;
   if (PlayerPrefsMgr::ScoreIsOpen.Get()) pop(EntryWaitSlot::Rating, WindowID::ScoreUIPanel);
 }
 
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
   if (offers.activities.empty() || offers.IsPopupShown) return;
+  if (hasTold) return;  // he has tapped enough things away for once; this can wait until he comes home again
   pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
       [&offers](const auto&) { offers.IsPopupShown = true; });
 }
@@ -130,7 +138,8 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::UpdateNotice);
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
-  if (GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+  const bool isBack = std::exchange(hasLeft, false);
+  if (isBack && GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -188,12 +197,14 @@ const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccep
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
+  hasTold = false;
   SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
   flow = start(EntryRoutine(isFirstReturn()));
   if (!following.running()) following = start(followLinks());
 }
 
 void StopFlow() {
+  hasLeft = true;
   flow.stop();
   following.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
@@ -209,7 +220,10 @@ void AnnounceFeatures() {
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
-void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }
+void AddWaiting(EntryWaitSlot slot, int count) {
+  waiting[size_t(slot)] += count;
+  hasTold = true;
+}
 void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
   if (IsWaiting(slot)) --waiting[size_t(slot)];
 }

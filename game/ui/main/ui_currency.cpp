@@ -11,6 +11,7 @@
 #include "game/framework/vek_game.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/power_buy.h"
 
@@ -18,7 +19,7 @@ namespace game {
 
 namespace {
 
-constexpr int Experience = 5;  // as an item
+constexpr int Experience = 5, ActivePoint = 8;  // as items
 constexpr float ClockInterval = 0.8f;
 
 constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
@@ -38,6 +39,7 @@ constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
 UserInfoData& user() { return VekGame::User()->UserInfo; }
 
 vec3 counterOf(int itemId) {
+  if (itemId == ActivePoint && GameUtils::UI::activePoints) return GameUtils::UI::activePoints->worldPosition();
   const auto* bar = UIManager::Instance().TryGetUI<UICurrency>(WindowID::Currency);
   const Object* counter = bar ? bar->CounterOf(itemId) : nullptr;
   return counter ? counter->worldPosition() : vec3(canvasSize() * vec2(0.5f, 1), 0);

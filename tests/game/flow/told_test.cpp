@@ -9,6 +9,7 @@
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
+#include "game/data/data_center.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -53,6 +54,7 @@ struct Life {
   // What lies on the disk in this moment is all that the player has left when the program is killed in it. The run
   // takes a fraction of its time, so what is being written gets its own.
   void keepDisk() {
+    DataCenter::Instance().Pause(true);  // writes all that has changed
     settings().flush();
     copyPlayer("data", "disk");
   }
@@ -124,7 +126,9 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
        fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nplay 12\nfinish lost\n" + home,
        won},
       {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him", fight + "finish won\n" + home, won, true},
+      {"the game is killed while it tells him",
+       fight + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel\nwait 0.5\n", won,
+       true},
   };
   for (const auto& way : ways) {
     SCOPED_TRACE(way.how);

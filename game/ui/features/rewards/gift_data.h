@@ -1,10 +1,13 @@
-// What is opened with them: the details of a piece that the player doesn't own, and a gift of which he may choose one.
+// What is opened with them: the details of a piece that the player doesn't own, a gift of which he may choose one, and
+// what is in a chest.
 //
 //   UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = 3010404});
 #pragma once
 
 #include <functional>
 
+#include "game/data/item_data.h"
+#include "game/engine.h"
 #include "game/ui/framework/currency_type.h"
 
 namespace game {
@@ -23,6 +26,12 @@ struct SelectGiftData {                     // a gift of which the player may ch
   int GiftId = 0;                           // a row of the SelectGift table
   std::function<void(int index)> OnSelect;  // none: he may only look
   std::function<void()> OnClose;            // not after a choice
+};
+
+struct ChapterBoxInfoArg {  // what is in a chest that is still closed
+  std::vector<DropItemData> Rewards;
+  vec3 Position{0};       // of the chest, in the UI's world
+  bool Clickable = true;  // a tap on an item says what it is
 };
 
 }  // namespace game

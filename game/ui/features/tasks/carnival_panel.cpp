@@ -1,0 +1,299 @@
+// The first week: the tasks of a day, a tab for each day, and the chests that open with their points.
+#include "game/data/rules/items.h"
+#include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/seven_day_task.pb.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/show_rewards.h"
+#include "game/tables/item.h"
+#include "game/tasks/carnival_manager.h"
+#include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/tasks/task_widgets.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/feature_places.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+using namespace Proto::SevenDayTask;
+
+namespace {
+
+constexpr int ActivePoint = 8;  // as an item
+constexpr int Patience = 60;    // seconds between two questions for the new day
+
+CarnivalManager& carnival() { return CarnivalManager::Instance(); }
+const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
+const LanguageManager& language() { return LanguageManager::Instance(); }
+
+std::vector<DropItemData> toItems(const IntGroups& groups) {
+  std::vector<DropItemData> items;
+  for (const std::vector<int>& group : groups) items.push_back({group[0], group[1]});
+  return items;
+}
+
+std::string wordsOf(const SevenDayTaskRow& task) {
+  const bool isQuality = task.TaskType == 6 || task.TaskType == 7;
+  const ColorQualityRow* quality = isQuality ? CsvAssistant::GetColorQualityCsv().GetRowByKey(task.Need) : nullptr;
+  if (quality) return language().GetLanguageByID(task.Describe, language().GetLanguageByID(quality->nameID));
+  return language().GetLanguageByID(task.Describe, task.Need);
+}
+
+TaskJump wayTo(int taskType) {
+  switch (taskType) {
+    case 4:
+    case 5:
+      return {.Tab = MainPageIndex::eTalent};
+    case 6:
+    case 7:
+    case 8:
+    case 9:
+      return {.Tab = MainPageIndex::eEquip};
+    case 11:
+      return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDailyStorePanel"};
+    case 12:
+    case 13:
+      return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
+    default:
+      return {};
+  }
+}
+
+// Each chest owns the same part of the bar, however many points lie between it and the one before.
+float shareOf(int points) {
+  int before = 0;
+  for (size_t i = 0; i < chests().size(); ++i) {
+    const int needed = chests()[i].NeedActive;
+    if (points < needed) {
+      return (float(i) + float(points - before) / float(needed - before)) / float(chests().size());
+    }
+    before = needed;
+  }
+  return 1;
+}
+
+class BookMarkCtrl : public Component {
+ public:
+  static void describe(Fields<BookMarkCtrl>& f) {
+    f.need(FIELDS(BookMarkCtrl, Button, smallMark, bigMark, Lock, Texts, RedDot));
+  }
+  void Refresh(int day, bool chosen) {
+    smallMark->setActive(!chosen);
+    bigMark->setActive(chosen);
+    Lock->setActive(day > carnival().CurDay);
+    const char* key = day == 1 ? "SevenDay_BookMark_Day" : "SevenDay_BookMark_Days";
+    for (const auto& text : Texts) text->set(language().GetLanguageByTID(key, day));
+    RedDot->SetType(RedNodeType::eWarning);
+    RedDot->SetValue(carnival().CanReceiveAny(day));
+  }
+  Ref<ButtonCtrl> Button;
+
+ private:
+  Ref<Object> smallMark, bigMark, Lock;  // the second one while it is chosen
+  std::vector<Ref<Text>> Texts;
+  Ref<RedNodeCtrl> RedDot;
+};
+
+class CarnivalPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<CarnivalPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(CarnivalPanelCtrl, CloseBtn, EndAfter, ActivePos, TotalActive, ActiveProgrsss, Boxes,
+                                 BookMarks, TaskContent, CopyTaskOne));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    pool = &LocalSceneObjectPool::Create(*GetRoot());
+    pool->CreateCache<BaseTaskCellCtrl>(CopyTaskOne->object());
+    for (int i = 0; i < int(BookMarks.size()); ++i) {
+      BookMarks[size_t(i)]->Button->onClick = Delegate<>::with(this, [this, i] { OnTabClick(i + 1); });
+    }
+    for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) {
+      Boxes[i]->Button->onClick = Delegate<>::with(this, [this, i] { ClickActiveReward(chests()[i], *Boxes[i]); });
+    }
+  }
+
+  void OnShow() override {
+    GameUtils::UI::activePoints = ActivePos;
+    EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshTasks,
+                                           EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    ShownDay = carnival().GetDayToShow();
+    clock = start(FollowTime());
+  }
+  void OnLanguageChange() override { ShowDay(ShownDay); }
+
+  void OnClose() override {
+    clock.stop();
+    EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
+                                              EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    pool->Collect<BaseTaskCellCtrl>();
+  }
+
+ private:
+  void OnChange(const Event&) {
+    if (carnival().IsOpen()) Refresh();  // else the clock closes the page
+  }
+
+  Routine FollowTime() {
+    int64_t asked = 0;
+    for (; carnival().IsOpen(); co_await realSeconds(1)) {
+      const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
+      const bool isOver = carnival().IsTaskTimeOver();
+      const int64_t end = isOver ? carnival().EndTimestamp : carnival().TaskEndTimestamp;
+      EndAfter->set(language().GetLanguageByTID(isOver ? "SevenDay_RewardTimeOut" : "Common_TimeOut") +
+                    language().FormatTimeSpan(std::chrono::seconds(end - now)));
+      if (!carnival().IsOutdated() || now < asked + Patience) continue;
+      asked = now;
+      carnival().RequestCarnivalGetInfo();
+    }
+    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+    CloseSelf();
+  }
+
+  void OnTabClick(int day) {
+    if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
+    if (day != ShownDay) ShowDay(day);
+  }
+
+  void ShowDay(int day) {
+    ShownDay = day;
+    TaskContent->rect()->setAnchoredY(0);
+    SdkAnalytics::Track_Carnival_Get(0, day, SdkAnalytics::Const_Show);
+    Refresh();
+  }
+
+  void Refresh() {
+    for (int i = 0; i < int(BookMarks.size()); ++i) BookMarks[size_t(i)]->Refresh(i + 1, i + 1 == ShownDay);
+    TotalActive->set(std::to_string(carnival().ActivePoints));
+    ActiveProgrsss->SetValue(shareOf(carnival().ActivePoints));
+    for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) ShowChest(chests()[i], *Boxes[i]);
+    pool->Collect<BaseTaskCellCtrl>();
+    for (const CarnivalTaskData& task : carnival().Tasks(ShownDay)) ShowTask(task);
+  }
+
+  // ---- tasks
+
+  void ShowTask(const CarnivalTaskData& task) {
+    const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
+    BaseTaskCellCtrl& cell = *pool->DeQueue<BaseTaskCellCtrl>();
+    cell.object().setParent(TaskContent.get());
+    cell.SetData({.Describe = wordsOf(*task.Row),
+                  .Progress = task.Progress,
+                  .Target = task.Target,
+                  .Reward = toItems(task.Row->Reward).front(),
+                  .Active = task.Row->Active,
+                  .Now = task.IsReceive  ? TaskRowData::Received
+                         : task.IsFinish ? TaskRowData::Finished
+                                         : TaskRowData::Open,
+                  .OpenKey = carnival().IsTaskTimeOver() ? "SevenDay_finish"
+                             : task.BoolProgress()       ? "Btn_Task_Incomplete"
+                                                         : "Btn_Task_Go",
+                  .CanGo = canGo});
+    const SevenDayTaskRow* row = task.Row;
+    cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] { JumpFrom(*this, wayTo(row->TaskType)); });
+    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row] { Claim(*row); });
+  }
+
+  static void Claim(const SevenDayTaskRow& task) {
+    using namespace SdkAnalytics;
+    Track_Carnival_Get(task.ID, task.Day, Const_Click);
+    const auto paid = [&task](const SevenDayTaskRewardResponse& answer) {
+      Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
+      std::vector<DropItemData> rewards = toItems(task.Reward);
+      rewards.push_back({ActivePoint, task.Active});
+      UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
+    };
+    carnival().RequestGetCarnivalTaskReward(
+        task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });
+  }
+
+  // ---- chests
+
+  static void ShowChest(const SevenDayActiveRewardRow& chest, TaskBoxCtrl& box) {
+    const int first = chest.Reward.front()[0];
+    const int kind = GetItemType(first) == ItemType::ePackChoose ? 2 : 1;
+    const SpriteName icon = GetIconSprites(first).icon;
+    const auto picture = [&](std::string_view state) {
+      return chest.IfEquip == 1 ? SpriteManager::GetSprite(icon.atlas, icon.name)
+                                : SpriteManager::GetCarnivalUI(Utils::FormatString("baoxiang_{0}_{1}", state, kind));
+    };
+    box.SetData({picture("idle"), picture("open"), chest.NeedActive, carnival().IsActiveRewardGot(chest.ID),
+                 carnival().IfActiveRewardCanGet(chest)});
+  }
+
+  static void ClickActiveReward(const SevenDayActiveRewardRow& chest, TaskBoxCtrl& box) {
+    const int first = chest.Reward.front()[0];
+    const bool opens = carnival().IfActiveRewardCanGet(chest);
+    if (GetItemType(first) == ItemType::ePackChoose) {
+      SelectGiftData gift{.GiftId = first};
+      if (opens) gift.OnSelect = [&chest](int choice) { OpenChest(chest, choice); };
+      UIManager::Instance().OpenUI(WindowID::SelectGiftPanel, std::move(gift));
+    } else if (opens) {
+      OpenChest(chest, 0);
+    } else if (GetItemType(first) == ItemType::eEquip) {
+      UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = first});
+    } else {
+      box.ShowContent(toItems(chest.Reward));
+    }
+  }
+
+  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice) {
+    using namespace SdkAnalytics;
+    constexpr int Road = 8;  // in place of a day
+    const auto opened = [&chest](const SevenDayTaskActiveRewardResponse& answer) {
+      Track_Carnival_Get(chest.ID, Road, Const_Success, "", &answer.commondata());
+      showRewards(answer.commondata());
+    };
+    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest](int code) {
+      Track_Carnival_Get(chest.ID, Road, Const_Fail, std::to_string(code));
+    });
+  }
+
+  Ref<ButtonCtrl> CloseBtn;
+  Ref<Text> EndAfter;
+  Ref<Object> ActivePos;  // where points fly to
+  Ref<Text> TotalActive;
+  Ref<TipsProgressCtrl> ActiveProgrsss;
+  std::vector<Ref<TaskBoxCtrl>> Boxes;
+  std::vector<Ref<BookMarkCtrl>> BookMarks;  // by day
+  Ref<Object> TaskContent;
+  Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
+  Ref<LocalSceneObjectPool> pool;
+  int ShownDay = 1;
+  Run clock;
+};
+
+// Leads to it. Nothing opens it by itself.
+class CarnivalAdvertisementPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<CarnivalAdvertisementPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(CarnivalAdvertisementPanelCtrl, JumpButton, CloseMask, TimeCountDown));
+  }
+  void OnInit() override {
+    CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    JumpButton->onClick = Delegate<>::with(this, [this] {
+      if (carnival().IsOpen()) UIManager::Instance().TryOpenPopDelayFirst({.WindowId = WindowID::CarnivalPanel});
+      CloseSelf();
+    });
+  }
+  void OnShow() override {
+    TimeCountDown->ShowTimeCountDown(carnival().EndTimestamp, [this] { CloseSelf(); });
+  }
+  void OnClose() override { TimeCountDown->StopTimeCountDown(); }
+
+ private:
+  Ref<ButtonCtrl> JumpButton, CloseMask;
+  Ref<TimeCountDownCtrl> TimeCountDown;
+};
+
+const bool known = registerComponent<BookMarkCtrl>("BookMarkCtrl") &&
+                   registerComponent<CarnivalPanelCtrl>("CarnivalPanelCtrl") &&
+                   registerComponent<CarnivalAdvertisementPanelCtrl>("CarnivalAdvertisementPanelCtrl");
+
+}  // namespace
+}  // namespace game

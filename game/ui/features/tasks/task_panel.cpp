@@ -1,0 +1,220 @@
+// Daily and weekly tasks with their chests, and feats. The page is what the server said when it was opened; it asks
+// again when the day is over.
+#include "game/data/player_prefs.h"
+#include "game/data/rules/tasks.h"
+#include "game/data/server_clock.h"
+#include "game/net/requests.h"
+#include "game/protocol/task.pb.h"
+#include "game/resources/sprite_manager.h"
+#include "game/shop/show_rewards.h"
+#include "game/ui/features/tasks/task_widgets.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/feature_places.h"
+#include "game/ui/widgets/common_widgets.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr int ActivePoint = 8;  // as an item
+constexpr int CellsSeen = 12;   // on the highest screens
+constexpr float Patience = 60;  // seconds between two questions for the new day
+
+TaskJump wayTo(int jump) {
+  enum { MainPage = 1, ItemPage, ShopPage, ActivityPage, MakingPage, ChallengePage };
+  switch (jump) {
+    case ItemPage:
+      return {.Tab = MainPageIndex::eEquip};
+    case ShopPage:
+      return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
+    case ActivityPage:
+      return {.Window = WindowID::DailyMissionPanel, .Feature = SystemType::DailyMission};
+    case MakingPage:
+      return {.Tab = MainPageIndex::eEquip, .Window = WindowID::EquipCombineUIPanel};
+    case ChallengePage:
+      return {.Tab = MainPageIndex::eChallenge};
+    default:
+      return {};
+  }
+}
+
+class GameAchievementCtrl : public UIBase {
+ public:
+  static void describe(Fields<GameAchievementCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(GameAchievementCtrl, CloseBtn, Tabs, RedNodes, Content, Road, PointText, Points,
+                                 ProgressCtrl, CopyBox, BoxParent, RefreshTime, Scroller, TaskItemCtrl, Retry,
+                                 Button_Retry));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    Button_Retry->onClick = Delegate<>::with(this, [this] { Ask(true); });
+    for (const auto& red : RedNodes) red->SetType(RedNodeType::eWarning);
+    Scroller->RegUpdateCallback(Delegate<int, BaseTaskCellCtrl*>::to<&GameAchievementCtrl::ShowTask>(this));
+  }
+
+  void OnShow() override {
+    GameUtils::UI::activePoints = Points;
+    Content->setActive(false);
+    Ask(true);
+    day = start(FollowDays());
+  }
+
+  void OnClose() override {
+    day.stop();
+    if (tasks) PlayerPrefsMgr::SetAchievementRedDot(tasks->HasAnyRedDot());
+    tasks.reset();
+    Scroller->SetItemCount(0);
+  }
+
+ private:
+  const GameTaskData::List& list() const { return *tasks->get(kind); }
+
+  void Ask(bool wait) {
+    Retry->setActive(false);
+    const auto came = [self = Ref(this)](const Proto::Task::TaskGetInfoResponse& answer) {
+      if (!self || !self->IsOpen()) return;
+      const bool isFirst = !self->tasks;
+      self->tasks.emplace(answer);
+      self->Content->setActive(true);
+      self->SwitchTag(isFirst ? self->FirstTag() : self->kind);
+    };
+    const auto failed = [self = Ref(this)](int) {
+      if (self) self->Retry->setActive(!self->tasks);
+    };
+    NetworkManager::RequestGetTaskInfo(wait, came, failed);
+  }
+
+  Routine FollowDays() {
+    const auto isOver = [this] {
+      return tasks && GameUtils::TimeMgr::FakeServeUTC() >= tasks->get(TaskType::eDailyTask)->resetTime;
+    };
+    for (;;) {
+      co_await until(isOver);
+      Ask(false);
+      co_await realSeconds(Patience);
+    }
+  }
+
+  TaskType FirstTag() const {
+    for (const TaskType one : {TaskType::eAchievement, TaskType::eWeeklyTask}) {
+      if (tasks->IsWaiting(one)) return one;
+    }
+    return TaskType::eDailyTask;
+  }
+
+  void SwitchTag(TaskType chosen) {
+    constexpr const char* names[] = {"Text_DailyTask", "Text_WeeklyTask", "Text_AchievementTask"};
+    kind = chosen;
+    for (int i = 0; i < int(Tabs.size()); ++i) {
+      const auto one = TaskType(i + 1);
+      Tabs[size_t(i)]->Init(one == kind, names[i], names[i], [this, one] { SwitchTag(one); });
+    }
+    Road->setActive(!list().rewards.empty());
+    RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
+    Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
+    Scroller->ScrollToItem(0);
+    Refresh();
+  }
+
+  void Refresh() {
+    for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks->IsWaiting(TaskType(i + 1)));
+    Scroller->SetItemCount(int(list().tasks.size()));
+    Scroller->RefreshAll();
+    ShowRoad();
+  }
+
+  void ShowRoad() {
+    const int points = tasks->GetActive(kind), most = std::max(tasks->GetMaxActive(kind), 1);
+    const std::vector<GameTaskRewardData>& chests = list().rewards;
+    PointText->set(std::to_string(points));
+    ProgressCtrl->SetValue(std::min(float(points) / float(most), 1.f));
+    while (boxes.size() < chests.size()) {
+      boxes.emplace_back(copy(CopyBox->object(), &BoxParent->object()).get<TaskBoxCtrl>());
+    }
+    for (size_t i = 0; i < boxes.size(); ++i) {
+      boxes[i]->object().setActive(i < chests.size());
+      if (i >= chests.size()) continue;
+      const GameTaskRewardData& chest = chests[i];
+      boxes[i]->object().rect()->setAnchoredX(BoxParent->area().z * float(i + 1) / float(chests.size()));
+      boxes[i]->SetData({SpriteManager::GetSprite("achievementui", "baoxiang_idle_1"),
+                         SpriteManager::GetSprite("achievementui", "baoxiang_open_1"), chest.score, chest.isGot,
+                         chest.isCanOpen});
+      boxes[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes[i]] {
+        chest.isCanOpen ? OpenChest(chest.id) : box->ShowContent(chest.rewards);
+      });
+    }
+  }
+
+  void ShowTask(int index, BaseTaskCellCtrl* cell) {
+    const GameTaskItemData& task = list().tasks[size_t(index)];
+    const bool isFeat = task.taskType == TaskType::eAchievement && !task.achieveRewards.empty();
+    cell->SetData({.Describe = task.GetDescKey(),
+                   .Progress = task.progress,
+                   .Target = task.target,
+                   .Reward = isFeat ? task.achieveRewards.front() : DropItemData{ActivePoint, task.boostCount},
+                   .Now = task.isReceive  ? TaskRowData::Received
+                          : task.isFinish ? TaskRowData::Finished
+                                          : TaskRowData::Open});
+    cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] { JumpFrom(*this, wayTo(jump)); });
+    cell->ReceiveRewardBtn->onClick =
+        Delegate<>::with(this, [this, id = task.id, points = task.boostCount] { Claim(id, points); });
+  }
+
+  void Claim(int id, int points) {
+    const auto paid = [self = Ref(this), points](const Proto::Task::TaskRewardResponse& answer) {
+      if (TaskType(answer.type()) == TaskType::eAchievement) {
+        showRewards(answer.commondata());
+      } else {
+        UIManager::Instance().ShowRewards({.Rewards = {{ActivePoint, points}}});
+      }
+      if (!self || !self->tasks) return;
+      self->tasks->UpdateDataByResp(answer);
+      self->Refresh();
+    };
+    NetworkManager::RequestReceiveTaskReward(kind, id, paid, LookAgain());
+  }
+
+  void OpenChest(int id) {
+    const auto opened = [self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
+      showRewards(answer.commondata());
+      if (!self || !self->tasks) return;
+      self->tasks->UpdateActiveRewards(answer);
+      self->Refresh();
+    };
+    NetworkManager::RequestActiveRewardRequest(kind, id, opened, LookAgain());
+  }
+
+  std::function<void(int)> LookAgain() {  // what is refused isn't as it is shown: another day may have begun
+    return [self = Ref(this)](int) {
+      if (self && self->tasks) self->Ask(false);
+    };
+  }
+
+  Ref<ButtonCtrl> CloseBtn;
+  std::vector<Ref<ToggleCtrl>> Tabs;  // by kind of task …
+  std::vector<Ref<RedNodeCtrl>> RedNodes;
+  Ref<Object> Content;
+  Ref<Object> Road, Points;  // the chests, and where points fly to
+  Ref<Text> PointText;
+  Ref<TipsProgressCtrl> ProgressCtrl;
+  Ref<TaskBoxCtrl> CopyBox;  // copied for each
+  Ref<Rect> BoxParent;       // as long as the bar
+  Ref<TimeCountDownCtrl> RefreshTime;
+  Ref<InfinityScrollGroup> Scroller;
+  Ref<BaseTaskCellCtrl> TaskItemCtrl;  // copied for as many as can be seen
+  Ref<Object> Retry;                   // in place of the content
+  Ref<ButtonCtrl> Button_Retry;
+
+  std::optional<GameTaskData> tasks;
+  TaskType kind = TaskType::eDailyTask;
+  std::vector<Ref<TaskBoxCtrl>> boxes;
+  Run day;
+};
+
+const bool known = registerComponent<GameAchievementCtrl>("GameAchievementCtrl");
+
+}  // namespace
+}  // namespace game

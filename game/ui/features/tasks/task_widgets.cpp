@@ -1,0 +1,90 @@
+#include "game/ui/features/tasks/task_widgets.h"
+
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/numbers.h"
+#include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_page.h"
+
+namespace game {
+
+namespace {
+
+const bool known =
+    registerComponent<BaseTaskCellCtrl>("BaseTaskCellCtrl") && registerComponent<TaskBoxCtrl>("TaskBoxCtrl");
+
+}  // namespace
+
+// ---- a task
+
+void BaseTaskCellCtrl::describe(Fields<BaseTaskCellCtrl>& f) {
+  f.need(FIELDS(BaseTaskCellCtrl, RewardItem, TaskDesc, ActiveRoot, ActiveText, ProgressCtrl, JumpBtn, JumpText,
+                ReceiveRewardBtn, ReceiveFinish));
+}
+
+void BaseTaskCellCtrl::created() {
+  RewardItem->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+}
+
+void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
+  constexpr float Least = 0.1f;  // of the bar, as soon as there is anything
+  const int progress = std::min(task.Progress, task.Target);
+  const float share = progress < task.Target ? float(progress) / float(task.Target) : 1;
+  RewardItem->SetData(task.Reward);
+  TaskDesc->set(task.Describe);
+  ActiveRoot->setActive(task.Active > 0);
+  ActiveText->set(Utils::FormatString("+{0}", task.Active));
+  ProgressCtrl->SetValue(share > 0 ? std::max(share, Least) : 0);
+  ProgressCtrl->SetText(
+      Utils::FormatString("{0}/{1}", Utils::FormatNumber(progress), Utils::FormatNumber(task.Target)));
+  JumpBtn->object().setActive(task.Now == TaskRowData::Open);
+  JumpBtn->SetEnable(task.CanGo);
+  JumpText->setKey(task.OpenKey);
+  ReceiveRewardBtn->object().setActive(task.Now == TaskRowData::Finished);
+  ReceiveFinish->setActive(task.Now == TaskRowData::Received);
+}
+
+// ---- a chest
+
+void TaskBoxCtrl::describe(Fields<TaskBoxCtrl>& f) {
+  f.need(FIELDS(TaskBoxCtrl, Button, BoxImage, Shaker, CanOpenObj, ScoreText));
+}
+
+void TaskBoxCtrl::SetData(const TaskBoxData& box) {
+  const bool waits = box.IsCanOpen && !box.IsGot;
+  BoxImage->setSprite(box.IsGot ? box.Opened : box.Closed);
+  ScoreText->set(std::to_string(box.Score));
+  CanOpenObj->setActive(waits);
+  Shaker->play(waits ? "CanGet" : "Idle");
+  Button->setEnabled(!box.IsGot);
+}
+
+void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
+  const auto corners = BoxImage->object().rect()->corners();
+  UIManager::Instance().OpenUI(WindowID::ChapterBoxInfo,
+                               ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
+}
+
+// ---- the way
+
+void JumpFrom(UIBase& panel, const TaskJump& target) {
+  using namespace GameUtils::Tips;
+  const MainTab& tab = mainTabs[int(target.Tab)];
+  if (!tab.IsOpen()) return ShowTipsInfo(tab.LockText(), TipsLogType::eNone);
+  if (target.Feature != SystemType::None && !neighbours().isUnlocked(target.Feature)) {
+    return ShowTipsInfo(neighbours().lockText(target.Feature), TipsLogType::eNone);
+  }
+  panel.CloseSelf();
+  EventDispatcher& bus = EventManager::Dispatcher();
+  if (target.ShopSection) {
+    bus.PushEvent(EventType::GotoShop, target.ShopSection);
+  } else {
+    bus.PushEvent(EventType::UIMain_JumpToIndex, int(target.Tab));
+  }
+  if (UIManager::IsBuilt(target.Window)) UIManager::Instance().OpenUI(target.Window);
+}
+
+}  // namespace game

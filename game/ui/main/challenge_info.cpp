@@ -1,0 +1,87 @@
+// A trial before it begins: its rules, what it gives, and the way into it. Opened with its id.
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/player_rules.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/vorneth_network.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/challenge.h"
+#include "game/tables/item.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_screen_util.h"
+
+namespace game {
+
+namespace {
+
+const LanguageManager& language() { return LanguageManager::Instance(); }
+
+class ChallengeInfoPanel : public UIBase {
+ public:
+  static void describe(Fields<ChallengeInfoPanel>& f) {
+    f.also<UIBase>().need(FIELDS(ChallengeInfoPanel, Text_Title, Image_Difficult, m_typeList, m_rewardParent, m_reward,
+                                 Button_Challenge, Button_Shadow, Button_Close));
+  }
+
+  void OnInit() override {
+    Button_Challenge->onClick = Delegate<>::to<&ChallengeInfoPanel::Begin>(this);
+    Button_Shadow->onClick = Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  }
+
+  void OnLanguageChange() override {
+    const int* given = Data<int>();
+    const challengeRow* trial = given ? CsvAssistant::GetchallengeCsv().GetRowByKey(*given) : nullptr;
+    if (!trial) return CloseSelf();
+    Text_Title->set(language().GetLanguageByTID("MissionId", trial->MissionID));
+    Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(trial->Level));
+    for (size_t i = 0; i < m_typeList.size(); ++i) {
+      const std::vector<int>& rules = trial->challengeList;
+      ShowRule(*m_typeList[i], i < rules.size() ? CsvAssistant::GetchallengeTypeCsv().GetRowByKey(rules[i]) : nullptr);
+    }
+    ShowRewards(*trial);
+    Button_Challenge->SetEnable(VornethOutside::Challenge::IsUnlock(trial->ChallengeID));
+  }
+
+ private:
+  static void ShowRule(Object& row, const challengeTypeRow* rule) {
+    row.setActive(rule);
+    if (!rule) return;
+    const std::string name = language().GetLanguageByID(rule->NameId);
+    row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + name + "</color>");
+    row.find("Text_Desc")->get<Text>()->set(language().GetLanguageByID(rule->DescId));
+    row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
+  }
+
+  void ShowRewards(const challengeRow& trial) {
+    destroyChildren(*m_rewardParent);
+    const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(trial.Reward);
+    for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) {
+      Object& place = copy(*m_reward, m_rewardParent.get());
+      place.setActive(true);
+      place.find("Earned")->setActive(VornethOutside::Challenge::IsFinished(trial.ChallengeID));
+      RewardItemCtrl& cell = *place.find("Item")->get<RewardItemCtrl>();
+      cell.SetData({item[0], item[1]});
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    }
+  }
+
+  void Begin() {
+    UIScreenUtil::PlayTransition([id = *Data<int>()] {
+      GameModeData::SetMode(GameMode::Challenge, id);
+      VornethNetwork::DoGameStart(GameModeData::Start());
+      GameModeData::EnterBattle();
+    });
+  }
+
+  Ref<Text> Text_Title;
+  Ref<Image> Image_Difficult;
+  std::vector<Ref<Object>> m_typeList;   // its rules
+  Ref<Object> m_rewardParent, m_reward;  // the latter is copied for each
+  Ref<ButtonCtrl> Button_Challenge, Button_Shadow, Button_Close;
+};
+
+const bool known = registerComponent<ChallengeInfoPanel>("ChallengeInfoPanel");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,90 @@
+// Tasks and the first week as players use them, at the real server.
+#include "engine/text/text.h"
+#include "game/data/ask.h"
+#include "game/data/server_clock.h"
+#include "game/protocol/mission.pb.h"
+#include "game/tasks/carnival_manager.h"
+#include "game/ui/features/tasks/task_widgets.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+void open(OpenPage& page, WindowID panel) {
+  ASSERT_TRUE(UIManager::Instance().OpenUI(panel));
+  page.client.settle();
+  pass(60);
+}
+
+std::string said(OpenPage& page, WindowID panel, const char* text) { return page.at(panel, text).get<Text>()->get(); }
+
+void tap(OpenPage& page, WindowID panel, const std::string& task, const char* button) {
+  for (BaseTaskCellCtrl* row : page.at(panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
+    if (row->object().find("Words")->get<Text>()->get() == task) return page.tap(*row->object().find(button));
+  }
+  FAIL() << "there is no task \"" << task << '"';
+}
+
+void winFirstChapter(OpenPage& page) {
+  Proto::Mission::MissionCompleteRequest report;
+  report.mutable_missioncompletedto()->set_battletype(1);
+  report.mutable_missioncompletedto()->set_chapterid(1);
+  report.mutable_missioncompletedto()->set_iswin(true);
+  ask<Proto::Mission::MissionCompleteResponse>(report, false, {});
+  page.client.settle();
+}
+
+}  // namespace
+
+TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    constexpr WindowID Panel = WindowID::GameAchievementPanel;
+    PlayerPrefsMgr::SetAchievementRedDot(true);
+    open(page, Panel);
+    tap(page, Panel, "Sign in", "Take");
+    EXPECT_TRUE(UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel));
+    EXPECT_EQ(said(page, Panel, "Root/Content/Road/Points/Text"), "10");
+    page.tap(page.at(Panel, "Root/Close"));
+    EXPECT_FALSE(PlayerPrefsMgr::TaskRedDot.Get());
+  });
+}
+
+TEST(TheTasks, LeadOnlyToWhatIsOpen) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    constexpr WindowID Panel = WindowID::GameAchievementPanel;
+    open(page, Panel);
+    tap(page, Panel, "Upgrade gear 3 times", "Go");
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "he has no gear yet";
+    tap(page, Panel, "Play 3 battles", "Go");
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(Panel));
+  });
+}
+
+TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    constexpr WindowID Panel = WindowID::CarnivalPanel;
+    constexpr int ADay = 24 * 60 * 60;
+    EXPECT_FALSE(CarnivalManager::Instance().IsOpen());
+    winFirstChapter(page);
+    CarnivalManager::Instance().RequestCarnivalGetInfo();
+    page.client.settle();
+    open(page, Panel);
+    tap(page, Panel, "Sign in on day 1", "Take");
+    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
+
+    Object& tomorrow = page.at(Panel, "Root/Days/Day2/Button");
+    page.tap(tomorrow);
+    EXPECT_FALSE(tomorrow.find("Big")->active()) << "it is locked";
+    page.client.order(Utils::FormatString("time +{0}", ADay));
+    GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::LocalUTC() + ADay);
+    pass(90);
+    page.client.settle();
+    page.tap(tomorrow);
+    EXPECT_TRUE(tomorrow.find("Big")->active());
+    tap(page, Panel, "Sign in on day 2", "Take");
+    EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 20);
+    GameUtils::TimeMgr::synDeltaTime = 0;
+  });
+}
