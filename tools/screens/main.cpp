@@ -129,6 +129,8 @@ const std::map<std::string, void (*)()> pops{
             ShopEquipDetailArgs{3010204, ShopEquipDetailMode::BuyEquip, {}, [] {}, CurrencyType::Diamond, 900});
      }},
     {"featured", [] { open(WindowID::ShopBoxEquipDetailsPanel, 4); }},
+    {"box", [] { open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces}); }},
+    {"rates", [] { open(WindowID::UpBoxRatePanel, 2); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
