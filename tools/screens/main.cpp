@@ -205,6 +205,8 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::ChapterBoxInfo, ChapterBoxInfoArg{{{1, 10}, {1101, 1}, {1102, 1}}, vec3(200, 900, 0)});
      }},
     {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
+    {"box", [] { open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces}); }},
+    {"rates", [] { open(WindowID::UpBoxRatePanel, 2); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"hours",
