@@ -24,6 +24,7 @@
 #include "game/flow/main_object.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/ads/ad_network.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/shop/shop_stack.h"
@@ -128,6 +129,7 @@ const std::map<std::string, void (*)()> pops{
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
+    {"advert", [] { showPoster()([](bool) {}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };
 

@@ -12,6 +12,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/requests.h"
+#include "game/protocol/mission.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/shop/adverts.h"
