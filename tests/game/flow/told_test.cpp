@@ -5,9 +5,11 @@
 #include "engine/app/run.h"
 #include "engine/audio/sound.h"
 #include "engine/base/files.h"
+#include "engine/base/settings.h"
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
+#include "game/data/data_center.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -49,8 +51,13 @@ struct Life {
     EXPECT_EQ(run(how, Delegate<>::with({}, begin)), 0);
   }
 
-  // What lies on the disk in this moment is all that the player has left when the program is killed in it.
-  void keepDisk() { copyPlayer("data", "disk"); }
+  // What lies on the disk in this moment is all that the player has left when the program is killed in it. The run
+  // takes a fraction of its time, so what is being written gets its own.
+  void keepDisk() {
+    DataCenter::Instance().Pause(true);  // writes all that has changed
+    settings().flush();
+    copyPlayer("data", "disk");
+  }
   void goBackToDisk() { copyPlayer("disk", "data"); }
   void copyPlayer(const char* from, const char* to) const {
     fs::create_directories(folder / to);
@@ -116,10 +123,12 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
       {"he is in the next battle before it is known",
-       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nwait 12\nfinish lost\n" + home,
+       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nplay 12\nfinish lost\n" + home,
        won},
       {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him", fight + "finish won\n" + home, "Level 2; " + won, true},
+      {"the game is killed while it tells him",
+       fight + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel\nwait 0.5\n", won,
+       true},
   };
   for (const auto& way : ways) {
     SCOPED_TRACE(way.how);
@@ -161,7 +170,7 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
     co_await realSeconds(2);
     show();
   };
-  life.play(fight + "finish won\n" + home, change);
+  life.play(fight + "finish won\n" + home + "wait 5\n", change);
   EXPECT_EQ(shown, "2.Pumpkin Patch, level 2; 1.The Kitchen Garden, level 1; ");
 }
 

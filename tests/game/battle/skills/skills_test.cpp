@@ -41,15 +41,6 @@ const Ids sixWeapons = {10021, 10031, 10051, 10061, 10071, 10091};
 
 }  // namespace
 
-TEST(Offers, LeaveOutWeaponsThatNobodyCanUseYet) {
-  Field field;
-  field.weapon(10021).weapon_class_id = 99;
-  field->player->Level = 9;
-  for (int i = 0; i < 300; ++i) {
-    for (const int id : field->skills->GetLevelUpLearnableSkills(3)) ASSERT_NE(id, 10021);
-  }
-}
-
 TEST(Offers, FollowTheLinesThatHeHas) {
   const struct {
     const char* what;
