@@ -29,6 +29,7 @@
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/spending.h"
+#include "game/services/ads/ad_network.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -226,6 +227,7 @@ const std::map<std::string, void (*)()> pops{
     {"spending", [] { openSpending(IapRewardManager::Instance(), WindowID::IAPRewardPanel); }},
     {"spending-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
+    {"advert", [] { showPoster()([](bool) {}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };
 
