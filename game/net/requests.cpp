@@ -153,7 +153,7 @@ void RequestActiveRewardRequest(TaskKind kind, int id, Done<TaskActiveRewardResp
   ask(request, true, onSuccess, onError);
 }
 
-void RequestGetSevenDayInfo(Done<SevenDayDto> onSuccess, Failed onError, bool busy) {
+void RequestGetSevenDayInfo(Done<SevenDayDto> onSuccess, Failed onError) {
   const Done<SevenDayTaskGetInfoResponse> open = [=](const auto& answer) {
     if (onSuccess) onSuccess(answer.sevendaydto());
   };

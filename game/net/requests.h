@@ -82,7 +82,7 @@ void RequestReceiveTaskReward(TaskKind kind, int id, Done<Proto::Task::TaskRewar
                               Failed onError = {});
 void RequestActiveRewardRequest(TaskKind kind, int id, Done<Proto::Task::TaskActiveRewardResponse> onSuccess,
                                 Failed onError = {});
-void RequestGetSevenDayInfo(Done<Proto::SevenDayTask::SevenDayDto> onSuccess, Failed onError = {}, bool busy = true);
+void RequestGetSevenDayInfo(Done<Proto::SevenDayTask::SevenDayDto> onSuccess, Failed onError = {});
 void RequestGetSevenDayTaskReward(int taskId, Done<Proto::SevenDayTask::SevenDayTaskRewardResponse> onSuccess,
                                   Failed onError = {});
 void RequestGetCarnivalActiveReward(int configId, int selectedReward,

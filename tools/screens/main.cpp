@@ -25,11 +25,11 @@
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/ads/ad_network.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/spending.h"
-#include "game/services/ads/ad_network.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -206,7 +206,10 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::ChapterBoxInfo, ChapterBoxInfoArg{{{1, 10}, {1101, 1}, {1102, 1}}, vec3(200, 900, 0)});
      }},
     {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
-    {"box", [] { open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces}); }},
+    {"box",
+     [] {
+       open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces});
+     }},
     {"rates", [] { open(WindowID::UpBoxRatePanel, 2); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
