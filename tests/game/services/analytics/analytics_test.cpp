@@ -159,7 +159,7 @@ wait 0.6
 tap Bar/Power
 wait 0.6
 tap Video/Watch
-wait 0.6
+wait 9
 tap Diamonds/Buy
 wait 1
 away
