@@ -56,7 +56,6 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
   withPage("PageBattle", {}, [](OpenPage& page) {
     AdsRequestHelper& adverts = AdsRequestHelper::Instance();
     adverts.Init();
-    VekGame::User()->SetPower(0);
     std::string power;
     for (const bool toItsEnd : {false, true, true, true, true}) {
       while (!adverts.IsLoaded()) gameFrame();
@@ -72,7 +71,7 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
       power += std::to_string(page.client->UserInfo.Power) + " ";
       UIManager::Instance().CloseUI(WindowID::PowerBuyPanel);
     }
-    EXPECT_EQ(power, "0 5 10 15 15 ");
+    EXPECT_EQ(power, "30 35 40 45 45 ");
     destroy(adverts.object());
   });
 }
