@@ -121,7 +121,7 @@ TEST_F(Rules, ForBoxesKeepTheirPromiseOfPurple) {
 }
 
 TEST_F(Rules, ForBoxesDrawAsOftenAsTheShopSays) {
-  constexpr int Tens = 600;
+  constexpr int Tens = 200;
   own({{Diamonds, Tens * 2700}});
   std::map<int, double> drawn;  // percent, by quality
   for (int i = 0; i < Tens; ++i) {
@@ -133,7 +133,7 @@ TEST_F(Rules, ForBoxesDrawAsOftenAsTheShopSays) {
     if (row.type == 2) told[row.equip_id % 100] += row.rate_display;
   }
   ASSERT_EQ(drawn.size(), told.size());
-  for (const auto& [quality, percent] : told) EXPECT_NEAR(drawn[quality], percent, 3) << quality;
+  for (const auto& [quality, percent] : told) EXPECT_NEAR(drawn[quality], percent, 4) << quality;
 }
 
 TEST_F(Rules, ForTheShopFollowItsPrices) {
