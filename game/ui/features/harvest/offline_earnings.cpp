@@ -314,6 +314,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
                                    if (event == "Start") m_monsterCtrl->Play();
                                  });
                                }))
+        .insertCall(1.03f,
+                    Delegate<>::to<&OfflineEarningsMonsterCtrl::Play>(m_monsterCtrl.get()))  // for his first shot
         .real();
   }
 

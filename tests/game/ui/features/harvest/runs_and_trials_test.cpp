@@ -33,6 +33,7 @@ void win(OpenPage& page, GameMode mode, int id) {
 Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (Run + path).c_str()); }
 
 void openRuns(OpenPage&) {
+void openRuns() {
   UIManager::Instance().OpenUI(Runs);
   pass(10);
 }
@@ -41,7 +42,7 @@ void openRuns(OpenPage&) {
 
 TEST(TheGoldRun, GivesThePowerBackWhenTheServerRefusesIt) {
   withFeatures("PageBattle", {}, [](OpenPage& page) {
-    openRuns(page);
+    openRuns();
     const int power = page.client->UserInfo.Power;
     page.client.order("next 10403 code 103");
     page.tap(partOf(page, "Play/Button"));
@@ -54,7 +55,7 @@ TEST(TheGoldRun, GivesThePowerBackWhenTheServerRefusesIt) {
 TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
   withFeatures("PageBattle", {{Diamonds, 60}}, [](OpenPage& page) {
     win(page, GameMode::Daily, GoldRun);
-    openRuns(page);
+    openRuns();
     EXPECT_FALSE(partOf(page, "Play").active());
     const int diamonds = page.client->UserInfo.Diamond;
     page.tap(partOf(page, "More/Button"));
