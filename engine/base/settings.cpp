@@ -65,7 +65,7 @@ struct Settings::Store {
   void saveLater(const std::stop_token& stop) {
     const auto never = [] { return false; };
     std::unique_lock guard(lock);
-    while (wake.wait(guard, stop, [&] { return changed; })) {
+    while (wake.wait(guard, stop, [&] { return changed; }) && !stop.stop_requested()) {
       wake.wait_for(guard, stop, Gather, [&] { return urgent; });
       urgent = false;
       guard.unlock();

@@ -123,7 +123,8 @@ bool IsStarting() { return running.process > 0 && running.address.empty(); }
 
 std::string signingText() {
   address();
-  return running.signingText;
+  // A server that somebody else has started on this folder signs with the same text.
+  return running.signingText.empty() ? readFile(folder() / "signing-text").value_or("") : running.signingText;
 }
 
 bool HasGoneBack() { return hasGoneBack; }

@@ -95,7 +95,7 @@ void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& 
   const auto answered = [=](const Message*, int code) {
     if (code == Success && accepted) accepted();
   };
-  send(std::move(report), true, answered, name);
+  send(std::move(report), false, answered, name);  // he sees his reward already, and it counts whenever this arrives
 }
 
 void MissionGetInfoRequest(Done<Mission::MissionGetInfoResponse> onSuccess, Failed onError) {

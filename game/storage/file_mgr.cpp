@@ -68,7 +68,7 @@ void FileMgr::Reset() {
 
 void FileMgr::saveFiles(const std::stop_token& stop) {
   std::unique_lock guard(mThreadDoing);
-  while (wake.wait(guard, stop, [this] { return !mWriteList.empty(); })) {
+  while (wake.wait(guard, stop, [this] { return !mWriteList.empty(); }) && !stop.stop_requested()) {
     guard.unlock();
     const bool written = writeNext();
     guard.lock();

@@ -83,7 +83,7 @@ Routine watchResults() {
   std::string told;
   while (true) {
     co_await nextFrame();
-    const std::string name = VekGame::BattleData() ? VekGame::BattleData()->ReportName : "";
+    const std::string name = VekGame::BattleData() ? VekGame::BattleData()->ReportName : lastBegun;
     if (BattleManager::State() == BattleState::InGame && name != lastBegun) note("begun " + (lastBegun = name));
     if (!UIManager::Instance().TryGetUI(WindowID::InGameGameOver) || told == name) continue;
     co_await realSeconds(Moment);
@@ -144,11 +144,13 @@ Routine getHome() {
   for (int i = 0, quiet = 0; quiet < Sure; ++i) {
     if (i == Patience) fail("he can't get home");
     co_await realSeconds(0.3f);
-    if (BattleManager::State() == BattleState::InGame) BattleManager::Current()->GameOver(true, false);
+    const Battle* battle = BattleManager::Current();
+    const bool hasFallen = battle && battle->player->IsDead();  // then he is asked whether he pays for a revive
+    if (battle && battle->isInGame() && !hasFallen) BattleManager::Current()->GameOver(true, false);
     std::vector<WindowID> open = UIManager::Instance().OpenWindowIds();
     std::erase(open, WindowID::MainUIPanel);
     quiet = isHome() && open.empty() ? quiet + 1 : 0;
-    if (open.empty() || !(isHome() || BattleManager::State() == BattleState::GameOver)) continue;
+    if (open.empty() || !(isHome() || hasFallen || BattleManager::State() == BattleState::GameOver)) continue;
     const auto buttons = UIManager::Instance().TryGetUI(open.back())->object().allBelow<ButtonCtrl>(false);
     if (!buttons.empty()) buttons[size_t(dice().pick(0, int(buttons.size())))]->onClick();
   }
@@ -208,6 +210,7 @@ Routine risk(float seconds) {
   for (int round = 0;; ++round) {
     const Run coming = start(getHome());
     co_await done(coming);
+    if (!isHome()) fail("he can't get home");
     if (dice().pick(0, 2)) loseAnAnswer();
     void (*const errands[])() = {takeGift, learn, upgrade};
     for (int i = dice().pick(0, 4); i > 0; --i) {
@@ -254,6 +257,7 @@ Books read() {
 Routine books() {
   const Run coming = start(getHome());
   co_await done(coming);
+  if (!isHome()) fail("he can't get home");
   for (HttpNetManager& net = HttpNetManager::Instance(); net.TrySyncAllCache();) {
     const Run answered = start(answers());
     co_await done(answered);

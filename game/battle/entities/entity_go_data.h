@@ -28,8 +28,7 @@ class EntityGoData {
   int CounterType = 0;  // which count of the waves it belongs to: 0 none, 1, 2
   float Scale = 1;
   vec2 SpawnPosition{0};
-  bool IsKill =
-      false;  // once it has ended: it fell by the hero's side, and was neither sent away nor a fence or a crate
+  bool IsKill = false;  // once it has ended: by the hero's side, and neither a fence nor a crate
   std::unique_ptr<MonoEntityController> Controller;  // of the hero, bosses and elites
 
   vec2 Position() const;

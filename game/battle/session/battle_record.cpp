@@ -20,6 +20,8 @@ namespace {
 GameDataBattle& record() { return *VekGame::BattleData(); }
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
+std::string reportName;  // of the running battle, whatever becomes of the record meanwhile
+
 void save(int waveIndex) {
   const Battle& battle = *BattleManager::Current();
   for (const BattleModule* module : battle.modules) module->SaveResume(record());
@@ -40,6 +42,7 @@ GameOverData withRewards(const Battle& battle, GameOverData over) {
 
 void keepReport(const Battle& battle, const GameOverData& over) {
   record().SetHasResume(false);
+  record().ReportName = reportName;
   record().Report = VornethNetwork::ReportOf(battle.start, over);
   record().SaveData();
 }
@@ -87,6 +90,7 @@ void Record(Battle& battle) {
   battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
   battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
   if (record().ReportName.empty()) record().ReportName = RequestCache::newName();  // begun by an earlier version
+  reportName = record().ReportName;
   for (const int id : battle.skills->GetLearnedWeaponIds()) {  // before the battle was cut short
     if (battle.skills->GetSkill(id).IsEvolved) onEvolved(id);
   }
@@ -125,10 +129,10 @@ void Settle(const Battle& battle, GameOverData& over) {
   } else {
     over = withRewards(battle, over);
     keepReport(battle, over);
-    const auto accepted = [name = record().ReportName] {
+    const auto accepted = [name = reportName] {
       if (record().ReportName == name) record().Report.clear(), record().SetDirty();
     };
-    VornethNetwork::DoGameEnd(battle.start, over, record().ReportName, accepted);
+    VornethNetwork::DoGameEnd(battle.start, over, reportName, accepted);
   }
 
   constexpr int HardToBeat = 900;  // seconds; of chapters that are cleared

@@ -50,9 +50,10 @@ Way chooseWay(const Battle& battle) {
   return open.empty() ? *std::ranges::max_element(ways, {}, room) : GameAssistant::RandomOf(open);
 }
 
-// Rows behind each other, centred on the hero.
+// Rows behind each other, centred on the hero. Few make a shorter one.
 Squad march(const Battle& battle, const Way& way, float width, int count, bool hasGap) {
   constexpr int mostRows = 10;
+  width = std::min(width, Apart * float(count - 1) + (hasGap ? Gap : 0));
   const vec2 aside(way.ahead.y, -way.ahead.x);
   const float middle = glm::dot(battle.player->Position, aside), first = firstRow(battle, way);
   const float gap = width / 4 * VekMath::Random(-1.f, 1.f);
@@ -69,7 +70,7 @@ Squad march(const Battle& battle, const Way& way, float width, int count, bool h
 }
 
 Squad surround(const Battle& battle, int count) {
-  const float radius = battle.camera->Boundary.y + Unseen;
+  const float radius = glm::length(battle.camera->Boundary) + Unseen;
   Squad squad{{}, EnemyFollow};
   for (int i = 0; i < count; ++i) {
     const vec2 at = battle.player->Position + MathVek::GetDirection(360 * float(i) / float(count)) * radius;

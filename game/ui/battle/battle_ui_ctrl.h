@@ -11,6 +11,8 @@
 
 namespace game {
 
+enum class DamageSource;
+
 class BattleUICtrl : public UIBase {
  public:
   static void describe(Fields<BattleUICtrl>& f);

@@ -5,9 +5,11 @@
 #include "engine/app/run.h"
 #include "engine/audio/sound.h"
 #include "engine/base/files.h"
+#include "engine/base/settings.h"
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
+#include "game/data/data_center.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -49,8 +51,13 @@ struct Life {
     EXPECT_EQ(run(how, Delegate<>::with({}, begin)), 0);
   }
 
-  // What lies on the disk in this moment is all that the player has left when the program is killed in it.
-  void keepDisk() { copyPlayer("data", "disk"); }
+  // What lies on the disk in this moment is all that the player has left when the program is killed in it. The run
+  // takes a fraction of its time, so what is being written gets its own.
+  void keepDisk() {
+    DataCenter::Instance().Pause(true);  // writes all that has changed
+    settings().flush();
+    copyPlayer("data", "disk");
+  }
   void goBackToDisk() { copyPlayer("disk", "data"); }
   void copyPlayer(const char* from, const char* to) const {
     fs::create_directories(folder / to);
@@ -66,9 +73,9 @@ struct Life {
   const server::Web web{server};
 };
 
-// Reads each pop-up that has news, and closes it.
+// Reads each pop-up that has news, and closes it; and how things stand at home.
 struct Reader {
-  std::string told;
+  std::string told, home;
   std::function<void()> onNews = [] {};
 
   Routine read() {
@@ -78,6 +85,10 @@ struct Reader {
     UIManager& panels = UIManager::Instance();
     while (true) {
       co_await nextFrame();
+      if (panels.TryGetUI(WindowID::MainUIPanel)) {
+        home = Utils::FormatString("plays {0}, gifts {1}", VekGame::User()->MissionInfo.GetSelectedMission(),
+                                   VornethOutside::MissionBoxRules::CountOpenableBoxes());
+      }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
         told += panels.TryGetUI(window)->object().find(text)->get<Text>()->get() + "; ";
@@ -89,14 +100,8 @@ struct Reader {
   }
 };
 
-const std::string fight = "veteran\nuntil PageBattle\nwait 2\nbattle 1\nwait 3\n";
-const std::string home = "until InGameGameOver\nwait 5\ntap Buttons/OK\nuntil MainUIPanel\nwait 12\n";
-
-std::string stateOfHome() {
-  MissionInfoData& progress = VekGame::User()->MissionInfo;
-  return Utils::FormatString("plays {0}, gifts {1}", progress.GetSelectedMission(),
-                             VornethOutside::MissionBoxRules::CountOpenableBoxes());
-}
+const std::string fight = "veteran\nuntil PageBattle\nwait 1\nbattle 1\nwait 1\n";
+const std::string home = "until InGameGameOver\nwait 4\ntap Buttons/OK\nuntil MainUIPanel\nwait 7\n";
 
 }  // namespace
 
@@ -114,14 +119,16 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
        "plays 1, gifts 0"},
       {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
       {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
-      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 120\n", won},
+      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 60\n", won},
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
       {"he is in the next battle before it is known",
-       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nwait 12\nfinish lost\n" + home,
+       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nplay 12\nfinish lost\n" + home,
        won},
       {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him", fight + "finish won\n" + home, "Level 2; " + won, true},
+      {"the game is killed while it tells him",
+       fight + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel\nwait 0.5\n", won,
+       true},
   };
   for (const auto& way : ways) {
     SCOPED_TRACE(way.how);
@@ -139,15 +146,17 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
       life.goBackToDisk();
     }
     reader.onNews = [] {};
-    life.play("until MainUIPanel\nwait 12\n", [&] { return reader.read(); });
-    EXPECT_EQ(reader.told + stateOfHome(), way.told);
+    life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
+    EXPECT_EQ(reader.told + reader.home, way.told);
   }
 }
 
 TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   Life life;
+  Reader reader;
   std::string shown;
   const auto change = [&]() -> Routine {
+    start(reader.read());
     const auto isHome = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter == 2; };
     const auto show = [&] {
       shown += findFirst<MainUIGameModeMainMission>()->object().find("Top/Title")->below<Text>()->get();
@@ -161,7 +170,7 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
     co_await realSeconds(2);
     show();
   };
-  life.play(fight + "finish won\n" + home, change);
+  life.play(fight + "finish won\n" + home + "wait 5\n", change);
   EXPECT_EQ(shown, "2.Pumpkin Patch, level 2; 1.The Kitchen Garden, level 1; ");
 }
 
@@ -178,15 +187,14 @@ TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
     SCOPED_TRACE(way.online ? "with a network" : "without one");
     Life life;
     std::string heard;
+    const auto recorded =  // whatever the build has made
+        std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
     const auto listen = [&]() -> Routine {
       constexpr int Pause = 30;  // frames between two pieces
       setOnline(way.online);
-      for (const int id : {1, 101}) {  // whatever the build has made
-        assetKind<Sound>().known["Sound/Music/M" + std::to_string(id)] =
-            std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
-      }
       SoundManager& sounds = SoundManager::Instance();
       for (int last = 0, silent = 0;; co_await nextFrame()) {
+        for (const char* piece : {"Sound/Music/M1", "Sound/Music/M101"}) assetKind<Sound>().known[piece] = recorded;
         const int playing = sounds.Playing(MusicPlayLayer::Main);
         const bool isHeard = playing != 0 && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
         silent = isHeard ? 0 : silent + 1;

@@ -21,7 +21,6 @@ constexpr const char* GuideWear = "EquipInfoButtonWear";
 
 const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
 
-
 std::string amount(int held, int cost, bool isShort) {
   return Utils::FormatString(isShort ? "<color=#FF4A4AFF>{0}</color>/{1}" : "{0}/{1}", Utils::FormatNumber(held),
                              Utils::FormatNumber(cost));

@@ -36,6 +36,8 @@ TEST(HeroDeath, EndsTheBattleUnlessGearWakesHim) {
   field->player->MoveInput = {1, 0};
   field.play(0.6f);
   EXPECT_GT(field->player->Position.x, field.at(onion).x) << "nobody stands in his way";
+  field->player->MoveInput = {};
+  field->go->bodies.at[size_t(field->player->PlayerGoIndex)] = {30, 0};
   field.play(3);
   EXPECT_FALSE(field->player->Invincible);
   field.fall();

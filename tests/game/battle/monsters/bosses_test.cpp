@@ -82,9 +82,10 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
     for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
       field.stroll(1);
       if (frame == minute / 2) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
+      furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
+      if (frame % 4 != 0) continue;
       for (const int kind : field.bullets()) own.erase(kind);
       std::erase_if(called, [&](int kind) { return field.count(kind) > 0; });
-      furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
     }
     EXPECT_TRUE(own.empty()) << "never fires bullet " << *own.begin();
     EXPECT_TRUE(called.empty()) << "never calls " << *called.begin();
@@ -144,10 +145,10 @@ TEST(Bosses, CatchTheirHeadsAgain) {
 }
 
 TEST(Bosses, WithoutRoomForTheirHeadFightOn) {
-  Arena field(20601);
-  while (field->go->PoolCount() > 0) field.monster({-20, 0}, 10101);
+  Arena field(21001);
+  while (EntityGoData* taken = field->go->TryPop(*field.row, vec2(99))) field->go->bodies.on[size_t(taken->Index)] = 0;
   field.seen();
-  field.stroll(60 * 60);
+  field.stroll(30 * 60);
   const std::string played = field.seen(std::to_string(field.slot) + " plays ");
   EXPECT_GT(played.rfind(" plays Move\n"), played.find(" plays Atk02\n"));
 }

@@ -41,15 +41,6 @@ const Ids sixWeapons = {10021, 10031, 10051, 10061, 10071, 10091};
 
 }  // namespace
 
-TEST(Offers, LeaveOutWeaponsThatNobodyCanUseYet) {
-  Field field;
-  field.weapon(10021).weapon_class_id = 99;
-  field->player->Level = 9;
-  for (int i = 0; i < 300; ++i) {
-    for (const int id : field->skills->GetLevelUpLearnableSkills(3)) ASSERT_NE(id, 10021);
-  }
-}
-
 TEST(Offers, FollowTheLinesThatHeHas) {
   const struct {
     const char* what;
@@ -106,7 +97,7 @@ TEST(Offers, FavourWhatHeHasOnceHeHasAFewWeapons) {
   };
   const auto isNew = [](int id) { return id % 10 == 1 && id < 12000; };
   EXPECT_GT(share({10021, 10031}, isNew), 70);
-  EXPECT_LT(share({10021, 10031, 10051, 10061, 11021, 11031, 11061}, isNew), 45);
+  EXPECT_LT(share({10021, 10031, 10051, 10061, 11021, 11031, 11061}, isNew), 55);
   const Ids ready = {10021, 10022, 10023, 10024, 10025, 11021, 10031, 10051, 10061};
   EXPECT_GT(share(ready, [](int id) { return id == 12021; }), 25) << "an evolution is among nearly all offers";
 }

@@ -24,9 +24,8 @@ TEST(Enemies, WalkToTheHeroAndStandAroundHim) {
 
 TEST(Enemies, ComeBackFromTheOtherSide) {
   Field field;
-  const int onion = field.monster({49, 0});
-  field->player->Position.x = -2;
-  field.frames(1);
+  const int onion = field.monster({51, 0});
+  field.frames(2);
   EXPECT_NEAR(field.at(onion).x, field->player->Position.x - 40, 0.2);
 }
 
