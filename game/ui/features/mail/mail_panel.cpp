@@ -65,7 +65,7 @@ class MailPanelCtrl : public UIBase {
         this, [this](int index, MailCellCtrl* cell) { cell->SetData(mails[size_t(index)]); }));
   }
   void OnShow() override {
-    constexpr int Seen = 9;  // letters on the tallest screen, and a row more
+    constexpr int Seen = 12;  // letters on the tallest screen, and a row more
     mails = QuorvelMailManager::Instance().mailList;
     List->Init(Seen, int(mails.size()), CellTemplate.get());
     List->object().above<Scroll>()->setNormalizedY(1);

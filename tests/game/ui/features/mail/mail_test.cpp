@@ -5,6 +5,7 @@
 #include "game/net/mail/mail_manager.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/show_tips.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -62,14 +63,14 @@ TEST(ALetter, GivesGoldAndGearEvenWhenItHasExpiredWhileItWasRead) {
 
 TEST(ALetter, StaysAndSaysSoWhenItsGiftDoesNotCome) {
   withLetter([](OpenPage& page) {
-    std::string told;
-    const auto tell = EventDelegate::with({}, [&](const Event& event) { told += event.GetString(0); });
-    EventManager::Dispatcher().AddReceiver(EventType::Tips_ShowString, tell);
+    std::vector<ETips> told;
+    const auto tell = EventDelegate::with({}, [&](const Event& event) { told.push_back(ETips(event.GetInt(0))); });
+    EventManager::Dispatcher().AddReceiver(EventType::Tips_ShowEnum, tell);
     page.client.order("time " + std::to_string(40 * 86400));
     page.tap(page.at(Letter, "Root/Card/Confirm"));
     settle();
-    EventManager::Dispatcher().RemoveReceiver(EventType::Tips_ShowString, tell);
-    EXPECT_EQ(told, "Nothing found");
+    EventManager::Dispatcher().RemoveReceiver(EventType::Tips_ShowEnum, tell);
+    EXPECT_EQ(told, std::vector{ETips::Tips_DataFindError});
     EXPECT_FALSE(UIManager::Instance().TryGetUI(Gains));
     EXPECT_TRUE(page.at(List, "Root/Card/List/Content/Item_(0)").active());
   });
