@@ -36,7 +36,7 @@ void answerPage(Server& server, const httplib::Request& request, httplib::Respon
 }
 
 void answerFile(Server& server, const httplib::Request& request, httplib::Response& response) {
-  const auto file = server.folder / "files/excel" / request.matches[1].str() / request.matches[2].str();
+  const auto file = server.folder / "files" / request.path.substr(1);
   auto bytes = engine::readFile(file);
   if (!bytes) {
     response.status = 404;
@@ -64,7 +64,7 @@ Web::Web(Server& server, int port) : listener_(std::make_unique<Listener>()) {
   web.set_tcp_nodelay(true);
   web.set_payload_max_length(game::LongestFrame);
   web.Put("/", [&](const Request& request, Response& response) { answerFrame(server, request, response); });
-  web.Get(R"(/excel/(\w[\w.]*)/(\w[\w.]*))",
+  web.Get(R"(/(excel|bundles)/\w[\w.]*/\w[\w.]*)",
           [&](const Request& request, Response& response) { answerFile(server, request, response); });
   const auto page = [&](const Request& request, Response& response) { answerPage(server, request, response); };
   web.Get(".*", page).Post(".*", page).Patch(".*", page).Delete(".*", page);

@@ -6,6 +6,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/base/added_content.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -88,13 +89,19 @@ Workers& workers() {
 
 }  // namespace
 
+fs::path& addedContent() {
+  static fs::path folder;
+  return folder;
+}
+
 std::shared_ptr<const LoadedAsset> loadAsset(AssetKind& kind, std::string_view path, bool later) {
   auto& known = kind.known[std::string(path)];
   const bool first = !known;
   if (first) known = std::make_shared<LoadedAsset>();
   if (known->done || (later && !first)) return known;
-  fs::path file = contentFolder() / kind.folder / path;
-  file += kind.extension;
+  const auto in = [&](const fs::path& content) { return content / kind.folder / (std::string(path) + kind.extension); };
+  fs::path file = in(contentFolder());
+  if (!addedContent().empty() && fs::is_regular_file(in(addedContent()))) file = in(addedContent());
   if (later) {
     workers().add({&kind, std::move(file), known, nullptr});
   } else {

@@ -15,6 +15,7 @@
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/loading/preload_manager.h"
+#include "game/net/http/bundles.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/resources/ui_resource_creator.h"
@@ -129,6 +130,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   co_await done(server);
   const Run tables = S3SendMgr::Send(NetworkGlobalDefine::HTTPPATH());
   co_await done(tables);
+  Bundles::Download(NetworkGlobalDefine::CDN_URL());  // nobody waits for them
 
   screen().SetLoadContent(StartLoadingStep::eInit);
   CsvAssistant::Step();

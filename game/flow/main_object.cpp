@@ -6,6 +6,7 @@
 #include "game/flow/application_lifecycle.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/flow/module_center.h"
+#include "game/net/http/bundles.h"
 #include "game/ui/loading/loading_panel.h"
 #include "game/ui/main/app_link.h"
 
@@ -15,6 +16,7 @@ Ref<Main> Main::mainObject;
 
 void Main::created() {
   mainObject = this;
+  Bundles::Use();
   object().add<ApplicationLifecycle>();
   ModuleCenter::Instance().Awake();
   AppLinkManager::Init();

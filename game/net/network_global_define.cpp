@@ -17,10 +17,10 @@ namespace {
 constexpr const char *TestUrl = "NetworkGlobalDefine_Test_URL", *CdnLocal = "CDN_Local";
 
 struct Servers {  // those with "Test" are for developers
-  std::string game, gameTest, content, contentTest, mail, mailTest, signingText;
+  std::string game, gameTest, content, contentTest, mail, mailTest, signingText, milestones;
 
   static constexpr auto members =
-      std::tuple(FIELDS(Servers, game, gameTest, content, contentTest, mail, mailTest, signingText));
+      std::tuple(FIELDS(Servers, game, gameTest, content, contentTest, mail, mailTest, signingText, milestones));
 };
 
 const Servers& servers() {
@@ -61,6 +61,8 @@ std::string MailServerUrl() {
 
 std::string CDN_URL() { return orLocal(IsDebugBuild() ? servers().contentTest : servers().content); }
 std::string HTTPPATH() { return orLocal(IsCDNTest() ? servers().contentTest : servers().content); }
+
+std::string MilestoneUrl() { return servers().milestones; }
 
 std::string test_url() { return IsDebugBuild() ? settings().get<std::string>(TestUrl) : ""; }
 void test_url(const std::string& address) { settings().set(TestUrl, address); }

@@ -19,6 +19,7 @@
 #include "game/framework/vek_game.h"
 #include "game/net/audience.h"
 #include "game/services/analytics/event_log.h"
+#include "game/services/analytics/mmp_manager.h"
 #include "game/shop/month_cards.h"
 #include "game/tables/equip.h"
 
@@ -168,13 +169,17 @@ void Init() {
   service.dynamic = ofAllEvents;
   const int64_t installed = PlayerPrefsEncrypt::GetLong(FirstActive, GameUtils::TimeMgr::FakeServeUTC());
   service.Open(dataFolder() / "events.jsonl", {{"register_time", date(installed)}, {"device_id", facts().model}});
+  MMPManager::Init();
 }
 
 void Login(uint64_t account) { service.Login(std::to_string(account)); }
 void UpdateUserData() {
   if (service.IsOpen()) service.SetUser(progress(standing()));
 }
-void Track(std::string_view event, const Properties& properties) { service.Track(event, properties); }
+void Track(std::string_view event, const Properties& properties) {
+  service.Track(event, properties);
+  if (service.IsOpen()) MMPManager::OnEvent(event, properties.json);
+}
 
 Properties gear() {
   Json worn = Json::array();

@@ -66,7 +66,8 @@ void DispatchDeepLink() {
   if (!target->page) {
     const bool isSold = target->feature != SystemType::Carnival7Days;  // without a store nobody hears of it
     const bool isLocked = !neighbours().isUnlocked(target->feature);
-    if (!openFeature(target->feature) && isLocked && (!isSold || hasStore())) say(neighbours().lockText(target->feature));
+    if (!openFeature(target->feature) && isLocked && (!isSold || hasStore()))
+      say(neighbours().lockText(target->feature));
     return;
   }
   const MainTab& tab = mainTabs[int(*target->page)];

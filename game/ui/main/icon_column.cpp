@@ -72,10 +72,10 @@ float MainUIButtonCtrl::GetSizeX(DropDownType type, int showCount) const {
 }
 
 float MainUIButtonCtrl::GetSizeY(DropDownType type) const {
-  float highest = ItemSize.y + Spacing.y;
+  const std::vector<MainUIButtonBase*> icons = shown();
+  float highest = (icons.empty() ? ItemSize.y : icons.front()->GetRectHeight()) + Spacing.y;
   if (type == DropDownType::eMultiple) {
     highest = 0;
-    const std::vector<MainUIButtonBase*> icons = shown();
     for (size_t first = 0; first < icons.size(); first += size_t(RowCount)) {
       float column = 0;
       for (size_t i = first; i < std::min(first + size_t(RowCount), icons.size()); ++i) {

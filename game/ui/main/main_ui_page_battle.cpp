@@ -120,6 +120,7 @@ void MainUIPageBattle::RefreshButtons() {
     icon->object().setActive(icon->IsShow());
     icon->OnRefresh(icon->IsShow());
   }
+  uiNeighbours().guideTarget("MainUIOfflineButton", offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
   const bool hasDaily =
       UIManager::IsBuilt(WindowID::DailyMissionPanel) && neighbours().isUnlocked(SystemType::DailyMission);
   GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);

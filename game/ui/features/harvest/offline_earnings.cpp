@@ -36,7 +36,7 @@ namespace {
 
 using GameUtils::TimeMgr::FakeServeUTC;
 
-constexpr const char* GuideButton = "OfflineEarningsButtonReceive";
+constexpr const char *GuideButton = "OfflineEarningsButtonReceive", *GuideDone = "OfflineEarningsFinish";
 constexpr Colour MaxTimeColor{0.667f, 0.953f, 1, 1};
 constexpr int Soon = 60;  // seconds after which an empty list is worth another look
 
@@ -117,7 +117,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void OnInit() override {
     timeColour = Text_Time->colour;
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*RewardRoot->parent());
     pool->CreateCache<RewardItemCtrl>(OfflineItem->object());
     for (RedNodeCtrl* red : {QuickEarningsRedCtrl.get(), ReceiveRedCtrl.get()}) red->SetType(RedNodeType::eWarning);
     Button_QuickEarnings->onClick =
@@ -183,7 +183,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       Refresh();
       GuideManager& guide = GuideManager::Instance();
       if (harvest().Rewards.empty()) {
-        guide.CompleteSpecialString("OfflineEarningsFinish", true);
+        guide.CompleteSpecialString(GuideDone, true);
       } else {
         guide.TriggerCustomString("OfflineEarningsUIOpen");
       }
@@ -279,6 +279,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       PlayerPrefsMgr::OfflineReceiveTime.Set(
           std::to_string(FakeServeUTC() + VornethOutside::OfflineEarn::GetOfflineItemEarningsTime()));
       EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+      GuideManager::Instance().CompleteSpecialString(GuideDone, true);
       showRewards(answer.commondata());
       if (panel && IsOpen()) CloseSelf();
     };
@@ -300,7 +301,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     AvatarPlayer->SetSkin(weapon, false, false);
     AvatarPlayer->ShowWeapon(weapon);
     AvatarPlayer->PlayAnimation(0, "Move", true);
-    AvatarPlayer->object().setWorldPosition(StartPlaceHolder->worldPosition());
+    AvatarPlayer->object().setPosition(StartPlaceHolder->position());
     patrol.Clear();
     patrol.Get()
         .wait(0.2f)

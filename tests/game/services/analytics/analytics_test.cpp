@@ -72,7 +72,8 @@ const std::map<std::string, std::string> shapes = {
     {"open_box", "source:t box_type:t equipment_num:l result:t error_code:t diamond_num:i "},
     {"buy_power", "source:t result:t error_code:t diamond_num:i times:i "},
     {"app_end", gear + "duration:i " + wallet + days},
-    {"app_quit", ""}};
+    {"app_quit", ""},
+    {"milestone", "name:t "}};
 const std::string always =
     "event_time_utc:t event_time_beijing:t event_time_utc_t:t guid:t version_code:i platform:t server_id:i "
     "coin_count:i dna_count:i debug_mode_enable:t user_level:i max_chapter:i max_chapterlevel:i max_chapterwave:i "
@@ -192,7 +193,8 @@ wait 3)");
     if (name == "log_in") steps.insert(told["log_step"].get<int>());
     if (name == "game_end") results += told["result"].get<std::string>() + " ";
     if (name == "equip_levelup") results += "level " + told["level"].dump() + " ";
-    const bool isDetail = name == "log_in" || name == "wave_end" || name.find("_skill") != std::string::npos;
+    const bool isDetail =
+        name == "log_in" || name == "milestone" || name == "wave_end" || name.find("_skill") != std::string::npos;
     if (!isDetail) story += name + " ";
   }
   EXPECT_EQ(story,

@@ -3,6 +3,7 @@
 
 #include "engine/app/link.h"
 #include "engine/app/script.h"
+#include "game/engine.h"
 #include "tests/game/ui/framework/played.h"
 
 using namespace game;
@@ -29,7 +30,6 @@ TEST(ALink, LeadsToItsPageWhateverItsHostOnceThePlayerHasNothingToRead) {
 TEST(ALink, ThatNamesNoPageOrIsNoneLeavesThePlayerWhereHeIs) {
   for (const std::string link : {"a://b/link/shopPanel/", "a://b/link/ShopPanel", "a://b?/link/shopPanel",
                                  "/link/shopPanel", "://b/link/shopPanel", "a://b", "nonsense"}) {
-    EXPECT_EQ(played("wait 1\nlink " + link + "\nwait 1\ntap Start"),
-              "The link " + link + " leads nowhere.\n0");
+    EXPECT_EQ(played("wait 1\nlink " + link + "\nwait 1\ntap Start"), "The link " + link + " leads nowhere.\n0");
   }
 }

@@ -38,6 +38,6 @@ TEST(IconColumns, StackWhatIsShownByItsPriority) {
     EXPECT_FALSE(column.object().find("Hidden")->active());
     EXPECT_EQ(column.GetShowCount(), 3);
     EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eMultiple), 124 + 155);
-    EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eSingle), 116);
+    EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eSingle), 124) << "all of the first one";
   });
 }

@@ -32,7 +32,7 @@ void win(OpenPage& page, GameMode mode, int id) {
 
 Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (Run + path).c_str()); }
 
-void openRuns(OpenPage& page) {
+void openRuns(OpenPage&) {
   UIManager::Instance().OpenUI(Runs);
   pass(10);
 }
