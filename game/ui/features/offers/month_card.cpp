@@ -30,8 +30,8 @@ std::string say(std::string_view key, const A&... args) {
 
 std::string Describe(const MonthCardRow& row) {
   const bool isShare = row.EquityType == int(MonthCardPrivilege::Patrol);
-  const std::string more =
-      isShare ? Utils::FormatString("+{0}%", row.EquityPara * 100) : Utils::FormatString("+{0}", row.EquityPara);
+  const std::string more = isShare ? Utils::FormatString("+{0}%", std::lround(row.EquityPara * 100))
+                                   : Utils::FormatString("+{0}", row.EquityPara);
   return LanguageManager::Instance().GetLanguageByID(row.EquityDesc, "<color=#6BFD00>" + more + "</color>");
 }
 

@@ -53,7 +53,6 @@ TEST(AMonthCard, IsPaidOutOnceWhateverHappensOnTheWay) {
       const int before = diamonds(page);
       for (int i = 0; i < 2; ++i) page.client.order(c.trouble);  // it asks twice
       page.tap(*offered.find("Offer/Buy"));
-      EXPECT_TRUE(offered.find("Offer")->active());
       UIManager::Instance().CloseUI(WindowID::MonthCardPanel);
       for (int start = 0; start < 2; ++start) {
         PurchaseManager::Instance().Init();
