@@ -18,7 +18,8 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 constexpr int64_t Kept = 30 * ADay;
-constexpr Name Heard{"heard"};  // by announcement: 1 once it was read
+constexpr int64_t Paid = Kept + ADay;  // a letter that expires while it is read still gives what lies in it
+constexpr Name Heard{"heard"};         // by announcement: 1 once it was read
 
 std::string date(int64_t time) { return fmt::format("{:%FT%TZ}", fmt::gmtime(time)); }
 
@@ -67,7 +68,7 @@ Json claim(Server& server, int64_t account, const std::string& id) {
   bool claimed = false;
   {
     Rows rows = server.database.read("SELECT rewards, claimed FROM mail WHERE id = ? AND player = ? AND begins > ?",
-                                     number(id), account, server.now() - Kept);
+                                     number(id), account, server.now() - Paid);
     if (rows.next()) {
       rewards = rewardsOf(rows.text(0));
       claimed = rows.number(1) != 0;

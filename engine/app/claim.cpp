@@ -16,16 +16,17 @@ Claim::~Claim() {
   if (file_ >= 0) ::close(file_);
 }
 
-Claim::Answer Claim::take(const std::filesystem::path& folder) {
+Claim::Answer Claim::take(const std::filesystem::path& folder, const std::string& word) {
   constexpr auto Patience = 5s;
   file_ = ::open((folder / "running").c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+  const std::string line = word + "\n";
   const auto isOthers = [&] { return ::flock(file_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
   const auto latest = std::chrono::steady_clock::now() + Patience;
   for (bool told = false; isOthers(); std::this_thread::sleep_for(20ms)) {
     struct stat about {};
     if (told && ::fstat(file_, &about) == 0 && about.st_size == 0) return Called;
     if (std::chrono::steady_clock::now() > latest) return Silent;
-    if (!told) told = ::write(file_, "\n", 1) == 1;
+    if (!told) told = ::write(file_, line.data(), line.size()) == ssize_t(line.size());
   }
   call();  // what was left for the run before is nobody's now
   return Mine;

@@ -4,6 +4,8 @@
 #include <random>
 #include <stdexcept>
 
+#include "engine/app/link.h"
+
 namespace engine {
 
 namespace {
@@ -45,6 +47,10 @@ Start takeOptions(std::vector<std::string>& options) {
       start.script = value();
     } else if (option == "--data") {
       check(!(start.data = value()).empty());
+    } else if (option == "--link") {
+      constexpr size_t Most = 2000;  // so that a running game reads it at once
+      check(value().size() <= Most && options[i].find('\n') == std::string::npos);
+      givenLink() = options[i];
     } else {
       others.push_back(option);
     }

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <csignal>
 #include <ctime>
+#include <sstream>
 #include <thread>
 #include <vector>
 
@@ -13,6 +14,7 @@
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "engine/app/link.h"
 #include "engine/app/routine.h"
 #include "engine/app/script.h"
 #include "engine/app/window.h"
@@ -27,6 +29,7 @@ namespace engine {
 
 Calls<bool> onPause, onFocus;
 Calls<> onQuit;
+Calls<const std::string&> onLink;
 
 namespace {
 
@@ -76,7 +79,7 @@ class DataFolder {
     } else {
       std::filesystem::create_directories(path_);
     }
-    const Claim::Answer answer = claim_.take(path_);
+    const Claim::Answer answer = claim_.take(path_, givenLink());
     if (answer == Claim::Called) throw AlreadyRunning("it runs already, and its window has come forward");
     if (answer == Claim::Silent) throw std::runtime_error("another run uses " + path_.string() + " and doesn't answer");
     setDataFolder(path_);
@@ -88,7 +91,7 @@ class DataFolder {
     std::error_code failure;
     if (passing_) std::filesystem::remove_all(path_, failure);
   }
-  bool isCalled() { return claim_.call().has_value(); }
+  std::optional<std::string> call() { return claim_.call(); }
 
  private:
   Claim claim_;
@@ -110,6 +113,14 @@ void playHeadless() {
   while (!quitting) step();
 }
 
+void answer(const std::string& call) {
+  showWindow();
+  std::istringstream lines(call);
+  for (std::string link; std::getline(lines, link);) {
+    if (!link.empty()) guarded([&] { onLink(link); });
+  }
+}
+
 void playInWindow(DataFolder& data) {
   double owed = 0;  // frames
   uint64_t drawn = 0;
@@ -117,7 +128,7 @@ void playInWindow(DataFolder& data) {
   showWindow();
   while (!quitting) {
     takeWindowEvents();
-    if (data.isCalled()) showWindow();
+    if (const auto call = data.call()) answer(*call);
     const auto time = Time::now();
     if (!hidden) owed += std::chrono::duration<double>(time - before).count() * 60;
     before = time;
@@ -163,7 +174,7 @@ int run(const Start& start, Delegate<> begin) try {
   for (auto* work : endings()) guarded(work);
   stopAllRoutines();
   unhangAll();
-  onPause.clear(), onFocus.clear(), onQuit.clear();
+  onPause.clear(), onFocus.clear(), onQuit.clear(), onLink.clear();
   return begun && !scriptFailed() ? 0 : 1;
 } catch (const AlreadyRunning& first) {
   log(Severity::Plain, first.what());
@@ -171,6 +182,11 @@ int run(const Start& start, Delegate<> begin) try {
 } catch (const std::exception& failure) {
   log(Severity::Error, failure.what());
   return 1;
+}
+
+std::string& givenLink() {
+  static std::string link;
+  return link;
 }
 
 const Start& started() { return current; }

@@ -47,19 +47,6 @@ constexpr bool IsInEntitySpecial(int find, int special) { return (find & special
 
 }  // namespace GameEnum
 
-// A portrait or frame to choose.
-struct PortraitCellData {
-  int id = 0, type = 0;
-  std::function<void(bool)> onSelected;
-
-  void SetSelected(bool flag) {
-    if (std::exchange(selected, flag) != flag && onSelected) onSelected(flag);
-  }
-
- private:
-  bool selected = false;
-};
-
 // A wheel that stops at a slot as often as its weight says.
 struct RewardTurnSlot {
   int index = 0;
@@ -80,12 +67,6 @@ class RewardTurnData {
 
  private:
   WeightRandom<> Picker;
-};
-
-struct PersonalSettingsData {  // the choices while the profile page is open
-  int sex = 0;
-  std::string portrait, name;
-  int portraitFrame = 0;
 };
 
 }  // namespace game

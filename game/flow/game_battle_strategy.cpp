@@ -6,6 +6,7 @@
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
+#include "game/services/ads/ads_request_helper.h"
 #include "game/services/device/quality_manager.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -20,11 +21,13 @@ void GameBattleStrategy::Init() {
 void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
 void GameBattleStrategy::EnterAfter() {
   QualityManager::UpdateResolution();
+  AdsRequestHelper::Instance().AskSoon();
   tips.Init();
 }
 
 void GameBattleStrategy::Exit() {
   QualityManager::ResetMaxResolution();
+  AdsRequestHelper::Instance().AskSoon();
   tips.DeInit();
   VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
                                   EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));

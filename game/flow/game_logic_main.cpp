@@ -3,6 +3,7 @@
 #include "engine/base/assets.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
+#include "game/data/neighbours.h"
 #include "game/events/event_type.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
@@ -86,7 +87,7 @@ void GameLogicMain::OnBackKey() {
 
 void GameLogicMain::OnEvent(const Event& event) {
   if (event.eventID == EventType::Network_TryLogin) NetworkManager::TryLogin();
-  const bool canOffer = UIManager::IsBuilt(WindowID::LimitGiftPackagePanel);  // else its hours would run unseen
+  const bool canOffer = neighbours().isUnlocked(SystemType::PackPush);  // else its hours would run unseen
   if (event.eventID == EventType::MainLimitGiftCheck && canOffer) LimitGiftManager::Instance().TryShowLimitGift();
 }
 

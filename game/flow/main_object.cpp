@@ -7,6 +7,7 @@
 #include "game/flow/game_logic_manager.h"
 #include "game/flow/module_center.h"
 #include "game/ui/loading/loading_panel.h"
+#include "game/ui/main/app_link.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ void Main::created() {
   mainObject = this;
   object().add<ApplicationLifecycle>();
   ModuleCenter::Instance().Awake();
+  AppLinkManager::Init();
   ApplicationLifecycleLoadingPanel::Create();
   onPause += Delegate<bool>::to<&Main::OnApplicationPause>(this);
   onFocus += Delegate<bool>::to<&Main::OnApplicationFocus>(this);

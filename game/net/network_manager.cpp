@@ -6,6 +6,7 @@
 #include "game/data/answers/answers.h"
 #include "game/data/ask.h"
 #include "game/data/player_prefs.h"
+#include "game/data/rules/daily_play.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/user_data.h"
 #include "game/framework/glog.h"
@@ -65,6 +66,7 @@ void onLoginAnswer(const Message& answer, const LoginHears& hears) {
   const bool otherAccount = before != 0 && before != login->userid();
   if (otherAccount) audience().accountChanges();
   ApplyLogin(*login, GameUtils::Common::GetDeviceID());
+  DailyPlayManager::Instance().UpdateDailyPlays(login->dailyplays());
 
   askForActivities(hears);
   if (hears.loggedIn) hears.loggedIn(*login);

@@ -3,6 +3,7 @@
 #include "engine/base/strings.h"
 #include "game/data/ask.h"
 #include "game/data/player_prefs.h"
+#include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/framework/glog.h"
@@ -30,7 +31,8 @@ void DoGameStart(const GameStartData& start, std::function<void()> success, std:
   MissionStartRequest request;
   request.set_battletype(NetworkManager::GetBattleType(start.mode));
   PlayerPrefsMgr::UpdateBattleTransId(NetworkManager::GetCommonParams().transid(), false);
-  const std::function<void(const MissionStartResponse&)> started = [=](const auto&) {
+  const std::function<void(const MissionStartResponse&)> started = [=](const MissionStartResponse& answer) {
+    if (answer.has_dailyplaydto()) DailyPlayManager::Instance().UpdateDailyPlay(answer.dailyplaydto());
     if (success) success();
   };
   ask(request, false, started, [=, paid = start.isPaid, mode = start.mode](int) {

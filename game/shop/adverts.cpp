@@ -1,26 +1,34 @@
 #include "game/shop/adverts.h"
 
 #include "engine/app/frame.h"
-#include "engine/base/settings.h"
 #include "game/data/neighbours.h"
-#include "game/framework/app_build_config.h"
+#include "game/services/ads/ads_request_helper.h"
 #include "game/shop/month_cards.h"
 
 namespace game::AdsPlatformHelper {
 
-static bool isAnyLoaded() { return AppBuildConfig::IsDebugBuild() && settings().get<bool>("Debug_Adverts"); }
+static bool isAnyLoaded() {
+  const auto* adverts = AdsRequestHelper::Existing();
+  return MonthCardManager::Instance().IsSuperCardValid() || (adverts && adverts->IsLoaded());
+}
 
 static const bool served = (neighbours().isAdLoaded = isAnyLoaded, true);
 
-bool IsReady(AdsShowType place) {
-  const bool isFree = MonthCardManager::Instance().IsSuperCardValid();
-  return (isFree || isAnyLoaded()) && PlayerPrefsMgr::GetAdShowTimesLeft(place) > 0;
+bool IsReady(AdsShowType place) { return isAnyLoaded() && PlayerPrefsMgr::GetAdShowTimesLeft(place) > 0; }
+
+bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
+  if (!IsReady(place)) return false;
+  if (MonthCardManager::Instance().IsSuperCardValid()) {
+    post(std::move(onWatched));
+    return true;
+  }
+  return AdsRequestHelper::Instance().Show(
+      {.onShow = [place] { onShown()(place); }, .onWatched = std::move(onWatched), .onMissed = std::move(onMissed)});
 }
 
-bool TryShow(AdsShowType place, std::function<void()> onWatched) {
-  if (!IsReady(place)) return false;
-  post(std::move(onWatched));
-  return true;
+std::function<void(AdsShowType)>& onShown() {
+  static std::function<void(AdsShowType)> heard = [](AdsShowType) {};
+  return heard;
 }
 
 }  // namespace game::AdsPlatformHelper

@@ -1,7 +1,6 @@
-// Adverts that the player may watch for a reward.
+// Adverts that the player may watch for a reward: a few a day at each place, counted by the server.
 //
-// Nobody sells any here, so none is ever ready. In a developer build the setting Debug_Adverts makes them ready, and
-// each counts as watched at once; so it is with the super month card, for everybody.
+// With the super month card he gets the reward without one.
 #pragma once
 
 #include <functional>
@@ -11,7 +10,10 @@
 namespace game::AdsPlatformHelper {
 
 bool IsReady(AdsShowType place);  // and there are some left there today
-bool TryShow(AdsShowType place,
-             std::function<void()> onWatched);  // false: none is ready, and the player should be told
+
+// False: none is ready, and the player should be told. Else one of the two runs, once; missed: he closed it early.
+bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed = {});
+
+std::function<void(AdsShowType)>& onShown();  // for who counts them
 
 }  // namespace game::AdsPlatformHelper

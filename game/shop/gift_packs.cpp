@@ -11,7 +11,7 @@
 #include "game/protocol/activity.pb.h"
 #include "game/protocol/gift_pack.pb.h"
 #include "game/protocol/pay.pb.h"
-#include "game/shop/month_cards.h"
+#include "game/shop/show_rewards.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
@@ -38,11 +38,12 @@ const bool hears =
     (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
      audience().accountChanges += Delegate<>::to<&forget>(), true);
 
-// For all three requests: takes over what the answer says of the packs, and tells.
+// For all three requests: takes over what the answer says of the packs, shows what it has brought, and tells.
 template <class Answer>
 std::function<void(const Answer&)> taking(MonthGiftPackManager::Done onSuccess) {
   return [=](const Answer& answer) {
     MonthGiftPackManager::Instance().UpdateServerData(packsOf(answer));
+    if constexpr (requires { answer.commondata(); }) showRewards(answer.commondata());
     if (onSuccess) onSuccess();
     EventManager::Dispatcher().PushEvent(EventType::RefreshMonthGiftPackagePanel);
     EventManager::Dispatcher().PushEvent(EventType::RefreshMonthGiftPackageRedDto);

@@ -28,8 +28,6 @@ using Proto::GrowthFund::GrowthFundDto;
 
 namespace {
 
-constexpr int Product = 5001;
-
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   if (answer.has_growthfunddto()) LevelInvestManager::Instance().ApplyServerData(answer.growthfunddto());
 }

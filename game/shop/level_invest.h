@@ -37,6 +37,7 @@ struct LevelInvestReward {  // a step
 class LevelInvestManager : public CInstance<LevelInvestManager> {
  public:
   using Done = std::function<void()>;
+  static constexpr int Product = 5001;  // its row in the Shop table
 
   void Init();  // the steps, from their table
   void ApplyServerData(const Proto::GrowthFund::GrowthFundDto& data);
@@ -51,7 +52,6 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
   bool IsRewardReceived(uint32_t id) const { return ReceivedMask >> (id & 63) & 1; }
   const std::vector<LevelInvestReward>& RewardSteps() const { return steps; }  // as they are shown
   const LevelInvestReward* GetFirstUnreceived() const;
-  const std::string& PriceText() const { return price; }
 
   void Reset();  // another player
 

@@ -8,6 +8,8 @@
 #include "game/data/neighbours.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
@@ -149,6 +151,7 @@ bool LimitGiftManager::TryShowLimitGift() {
     if (!canOpen(item) || !ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
     GLog::Log("LimitGift == TryGetValid: Success: {0}", item.PackRow.ID);
     item.Show();
+    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
     return true;
   }
   return false;

@@ -3,6 +3,7 @@
 #include "game/shop/store.h"
 
 #include "engine/base/settings.h"
+#include "game/data/player_prefs.h"
 #include "game/engine.h"
 #include "game/framework/app_build_config.h"
 #include "game/protocol/receipt.h"
@@ -55,6 +56,7 @@ class TestStore : public Store {
 }  // namespace
 
 bool hasStore() { return AppBuildConfig::IsDebugBuild() && !settings().get<bool>("Debug_NoStore"); }
+std::string storePage() { return hasStore() ? PlayerPrefsMgr::AndroidScoreAddr.Get() : ""; }
 std::unique_ptr<Store> openStore() { return hasStore() ? std::make_unique<TestStore>() : nullptr; }
 
 }  // namespace game

@@ -36,6 +36,9 @@ class Store {
 // (system_unlock.cpp), and the shop leaves out its packs of diamonds.
 bool hasStore();
 
+// Its page of the game, where players rate it and what they share; empty where there is none.
+std::string storePage();
+
 std::unique_ptr<Store> openStore();  // none where there is none
 
 }  // namespace game

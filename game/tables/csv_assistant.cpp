@@ -12,6 +12,7 @@
 #include "game/tables/language.h"
 #include "game/tables/mission.h"
 #include "game/tables/panel.h"
+#include "game/tables/portrait.h"
 #include "game/tables/resources.h"
 #include "game/tables/shop.h"
 #include "game/tables/stats.h"
@@ -83,6 +84,7 @@ TABLE(DailyChargeReward)
 TABLE(CumulativePayment)
 TABLE(RandomGift)
 TABLE(SelectGift)
+TABLE(Portrait)
 TABLE(FixedGift)
 TABLE(TimeGift)
 TABLE(DailyTask)

@@ -7,6 +7,7 @@
 #include "game/protocol/shop.pb.h"
 #include "game/protocol/super_equip.pb.h"
 #include "game/protocol/task.pb.h"
+#include "game/tables/stats.h"
 #include "tests/server/peer.h"
 
 using namespace server;
@@ -117,6 +118,22 @@ TEST_F(Rules, ForBoxesKeepTheirPromiseOfPurple) {
   }
   EXPECT_EQ(peer.owned[Diamonds], 100);
   EXPECT_EQ(peer.pieces.size(), 30u);
+}
+
+TEST_F(Rules, ForBoxesDrawAsOftenAsTheShopSays) {
+  constexpr int Tens = 600;
+  own({{Diamonds, Tens * 2700}});
+  std::map<int, double> drawn;  // percent, by quality
+  for (int i = 0; i < Tens; ++i) {
+    const auto answer = peer.get<Proto::Shop::ShopOpenBoxResponse>(10603, "type: 1 costType: 2");
+    for (const auto& reward : answer.commondata().reward()) drawn[int(reward.configid()) % 100] += 10.0 / Tens;
+  }
+  std::map<int, double> told;
+  for (const RateRow& row : CsvAssistant::GetRateCsv().GetTable()) {
+    if (row.type == 2) told[row.equip_id % 100] += row.rate_display;
+  }
+  ASSERT_EQ(drawn.size(), told.size());
+  for (const auto& [quality, percent] : told) EXPECT_NEAR(drawn[quality], percent, 3) << quality;
 }
 
 TEST_F(Rules, ForTheShopFollowItsPrices) {

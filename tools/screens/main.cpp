@@ -22,10 +22,17 @@
 #include "game/data/neighbours.h"
 #include "game/equipment/equip_manager.h"
 #include "game/flow/main_object.h"
+#include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/shop/limit_gifts.h"
+#include "game/shop/login_activities.h"
+#include "game/shop/spending.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/open_reward_box.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -77,6 +84,9 @@ Routine loading(std::string how) {
 const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
                                       {3, 4},  {7, 2},     {3060104, 1}, {3010610, 1}};
 
+const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1}, {3030402, 1}, {3050403, 1},
+                                       {3060502, 1}, {3010402, 1}, {3040602, 1}, {3020402, 1}, {3030503, 1}};
+
 // Sections that no part of the shop shows yet.
 std::vector<const ShopPopItem*> shopSamples() {
   static constexpr auto shown = [] { return true; };
@@ -86,7 +96,72 @@ std::vector<const ShopPopItem*> shopSamples() {
   return {&samples[0], &samples[1], &samples[2]};
 }
 
+MailData letter(const char* title, int days, std::vector<MailReward> rewards, bool isRead) {
+  const auto date = [](int64_t time) { return Utils::NormalizeTimpstamp0(time) + "T00:00:00Z"; };
+  const int64_t now = Utils::GetLocalTime(), day = 86400;
+  return {.effectiveAt = date(now - (30 - days) * day),
+          .expireAt = date(now + days * day),
+          .mailContent = "You kept the lantern lit while we slept. Here is something for the next night.",
+          .mailTitle = title,
+          .mailType = rewards.empty() ? QuorvelMailManager::eNormalMail : QuorvelMailManager::eRewardMail,
+          .rewards = std::move(rewards),
+          .readed = isRead,
+          .mailTitleSliced = title};
+}
+
+// Offers that no server has yet.
+PiggyBankItemData piggySample() {
+  return {.Id = 1,
+          .CurrentRewardCount = 840,
+          .RewardId = 1,
+          .BaseRewardCount = 300,
+          .InitRewardCount = 300,
+          .MaxRewardCount = 1200};
+}
+
+void openSpending(SpendingActivity& activity, WindowID window) {
+  const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
+  using enum IapRewardItemState;
+  activity.Data = {.ActivityID = 1,
+                   .StartTimeStamp = today - 86400,
+                   .EndTimeStamp = today + 3 * 86400,
+                   .Total = "12",
+                   .ItemList = {{1, "5", "", {{1, 60}, {2, 5000}}, eReceived},
+                                {2, "10", "", {{1, 120}, {7, 1}}, eUnlocked},
+                                {3, "20", "8", {{1, 300}, {7, 2}, {3, 20}}, eLocked},
+                                {4, "50", "38", {{1, 800}, {3010404, 1}}, eLocked}}};
+  open(window);
+}
+
 const std::map<std::string, void (*)()> pops{
+    {"letters",
+     [] {
+       QuorvelMailManager::Instance().mailList = {
+           letter("From the gardeners", 29, {{"2", 500}}, false), letter("The gate is mended", 12, {}, false),
+           letter("A parcel for you", 1, {{"1", 60}}, true), letter("Lost: one mitten", 1200, {}, true)};
+       open(WindowID::MailUIPanel);
+     }},
+    {"letter",
+     [] {
+       open(WindowID::MailContentPanel,
+            letter("From the gardeners", 29, {{"1", 60}, {"2", 20400}, {"1101", 3}, {"3010104", 1}, {"3", 4}}, false));
+     }},
+    {"repairs",
+     [] {
+       open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eServerOff, "0"});
+     }},
+    {"version", [] { open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eRecommendUpdate}); }},
+    {"news",
+     [] {
+       open(WindowID::BillboardPanel,
+            BillboardData{"https://kestrune.example", "The bandstand plays again on Sunday."});
+     }},
+    {"heirlooms",
+     [] {
+       TimeLimitEquipBoxManager::Instance().activities = {
+           {1, 1699920000, 1700524800, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
+       open(WindowID::LoginActivityPanel);
+     }},
     {"question",
      [] {
        panels().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),
@@ -132,6 +207,22 @@ const std::map<std::string, void (*)()> pops{
     {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
+    {"hours",
+     [] {
+       LimitGiftManager::Instance().DispatchTriggerEvent(LimitGiftTrigger::eUserLevel, 1, 10);
+       LimitGiftManager::Instance().TryShowLimitGift();
+       open(WindowID::LimitGiftPackagePanel, LimitGiftTrigger::eUserLevel);
+     }},
+    {"days",
+     [] {
+       Object& page = panels().TryGetUI(WindowID::MonthGiftPackagePanel)->object();
+       page.find("Root/View/Page/Days")->setActive(true);
+     }},
+    {"piggy", [] { open(WindowID::PiggyUnlockPanel, piggySample()); }},
+    {"piggy-price", [] { open(WindowID::PiggyPurchasePanel, piggySample()); }},
+    {"piggy-breaks", [] { open(WindowID::PiggyBombPanel, piggySample()); }},
+    {"spending", [] { openSpending(IapRewardManager::Instance(), WindowID::IAPRewardPanel); }},
+    {"spending-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };

@@ -23,6 +23,7 @@ using GameUtils::TimeMgr::FakeServeUTC;
 void HangUpManager::UpdateHangUpData(const HangUpDto& dto, bool keepRewards) {
   StartTimestamp = saturated<int64_t>(dto.timestamp());
   QuickCount = saturated<int>(dto.quickcount());
+  QuickResetTime = saturated<int64_t>(dto.resettimestamp());
   GameUtils::TimeMgr::SynTimestamp(saturated<int64_t>(dto.nowtimestamp()));
   GLog::Log("{0}.UpdateHangUpData timestamp:{1}", className<HangUpManager>(), StartTimestamp);
   if (!keepRewards) {
@@ -77,10 +78,11 @@ const OfflineEarnCfgRow* HangUpManager::GetOfflineConfigRow() const {
 }
 
 std::vector<DropItemData> HangUpManager::GetDisplayRewards() const {
-  std::vector<DropItemData> list;
   const OfflineEarnCfgRow* row = GetOfflineConfigRow();
-  for (size_t i = 0; row && i < row->other_display.size(); ++i) {
-    const std::vector<int>& find = row->other_display[i];
+  if (!row) return {};
+  constexpr int Experience = 5, Hours = Constant::quick_idel_time / 3600;
+  std::vector<DropItemData> list{{Constant::ItemGoldId, row->hour_gold * Hours}, {Experience, row->hour_exp * Hours}};
+  for (const std::vector<int>& find : row->other_display) {
     if (find.size() >= 2) list.push_back({find[0], find[1]});
   }
   return list;

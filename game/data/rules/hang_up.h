@@ -25,6 +25,7 @@ class HangUpManager : public CInstance<HangUpManager> {
   int64_t StartTimestamp = 0;  // in seconds of the server's clock
   std::map<int, int> Rewards;  // by item: how many
   int QuickCount = 0;          // quick harvests today
+  int64_t QuickResetTime = 0;  // when today ends there
 
   // A quick harvest leaves the pile as it is. Also sets the server's clock.
   void UpdateHangUpData(const Proto::HangUp::HangUpDto& dto, bool keepRewards);
@@ -43,7 +44,7 @@ class HangUpManager : public CInstance<HangUpManager> {
 
   std::vector<DropItemData> GetRewardList() const;
   const OfflineEarnCfgRow* GetOfflineConfigRow() const;  // of the chapter, or of the last one that has one
-  std::vector<DropItemData> GetDisplayRewards() const;   // what may be found there
+  std::vector<DropItemData> GetDisplayRewards() const;   // of a quick harvest there; a count of 0: who knows how many
 };
 
 }  // namespace game

@@ -18,6 +18,7 @@
 #include "game/protocol/common.pb.h"
 #include "game/protocol/user.pb.h"
 #include "game/services/analytics/battle_events.h"
+#include "game/services/analytics/box_events.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/tables/mission.h"
 #include "game/tables/shop.h"
@@ -29,7 +30,7 @@ using TGAManager::Track;
 
 namespace {
 
-constexpr int BattleReport = 10405, Purchase = 10701;
+constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox = 11303;
 
 bool isAd = false;                // what the player gets or pays next is for an advert
 const ShopRow* bought = nullptr;  // the last offer that he wanted to buy for money
@@ -91,6 +92,7 @@ const std::map<int, const char*> sources = {
 const char* sourceOf(int request) {
   constexpr int FirstOfPlayers = 10000;  // below are the developers'
   if (request == BattleReport) return battlePlace().source;
+  if (request == Box || request == HeirloomBox) return BoxSource();
   const auto known = sources.find(request);
   if (known != sources.end()) return known->second;
   if (request == NetworkManager::ByMail || request >= FirstOfPlayers) {
@@ -203,6 +205,8 @@ void Track_Buy_Power(int diamonds, std::string_view result, std::string_view err
                       {"diamond_num", diamonds},
                       {"times", VekGame::User()->UserInfo.BuyPowerCount}});
 }
+
+void Track_Rate(std::string_view step, int hearts) { Track("rate", {{"step", step}, {"score", hearts}}); }
 
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result, std::string_view error,
               const CommonData* got) {

@@ -26,7 +26,8 @@ struct TalentItemData;
 namespace SdkAnalytics {
 
 // Steps, results, and why something failed: one of these or the server's code.
-constexpr std::string_view Const_Show = "SHOW", Const_Click = "CLICK", Const_Reward = "REWARD", Const_Result = "RESULT";
+constexpr std::string_view Const_Show = "SHOW", Const_Click = "CLICK", Const_Reward = "REWARD", Const_Result = "RESULT",
+                           Const_Close = "CLOSE";
 constexpr std::string_view Const_Finish_Server = "FINISH_SERVER";  // of a purchase for money
 constexpr std::string_view Const_Success = "SUCCESS", Const_Fail = "FAIL";
 constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Const_GOLD_Not_Enough = "GOLD_NOT_ENOUGH",
@@ -47,6 +48,7 @@ void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view
                         const Proto::Common::CommonData* got = nullptr);  // day 8: of a chest
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error = "");
 void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // none: for an advert
+void Track_Rate(std::string_view step, int hearts);
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",
               const Proto::Common::CommonData* got = nullptr);
 void Track_Iap(const ShopRow& offer, std::string_view step, std::string_view result = "", std::string_view error = "",

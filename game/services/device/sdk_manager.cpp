@@ -9,6 +9,7 @@
 #include "game/framework/services.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
+#include "game/services/ads/ads_request_helper.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/services/mail/remote_config_loader.h"
 
@@ -36,6 +37,7 @@ void SdkManager::Init() {
   m_gp_status = Status::None;
   TGAManager::Init();
   EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);
+  AdsRequestHelper::Instance().Init();
   engine::start(askForConfig());
 }
 

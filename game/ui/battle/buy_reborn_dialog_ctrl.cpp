@@ -12,8 +12,10 @@
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/requests.h"
+#include "game/protocol/mission.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/shop/adverts.h"
 #include "game/shop/store.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -28,15 +30,8 @@ constexpr int RebornCoinId = 12;
 // Refusals that are no fault of the player's: he goes on, and pays here.
 constexpr int Forgiven[] = {-13, -3, 0, 9999};
 
-void tellThatNoAdvertIsReady() {
-  using namespace SdkAnalytics;
-  const bool isDaily = GameModeData::Start().mode == GameMode::Daily;
-  const AdsShowType place = isDaily ? AdsShowType::DailyMission_AdRevive : AdsShowType::eRevive;
-  Track_Revive(EReviveType::Ad, Const_Click);
-  Track_Ad(place, Const_Click);
-  Track_Ad(place, Const_Show, Const_Fail, Const_Ad_Not_Ready);
-  Track_Revive(EReviveType::Ad, Const_Result, Const_Ad_Not_Ready);
-  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+AdsShowType advertPlace() {
+  return GameModeData::Start().mode == GameMode::Daily ? AdsShowType::DailyMission_AdRevive : AdsShowType::eRevive;
 }
 
 const bool known = registerComponent<BuyRebornDialogCtrl>("BuyRebornDialogCtrl");
@@ -60,7 +55,7 @@ void BuyRebornDialogCtrl::OnInit() {
   const auto buys = [this](EReviveType type) { return Delegate<>::with(this, [this, type] { OnBuyClick(type); }); };
   ButtonOK->onClick = buys(EReviveType::Diamond);
   ButtonOK_RebornCoin->onClick = buys(EReviveType::RebornCoin);
-  ButtonAds->onClick = Delegate<>::to<&tellThatNoAdvertIsReady>();
+  ButtonAds->onClick = Delegate<>::to<&BuyRebornDialogCtrl::WatchAdvert>(this);
   ButtonClose->onClick = Delegate<>::with(this, [this] {
     Cancel();
     CloseSelf();
@@ -90,7 +85,7 @@ void BuyRebornDialogCtrl::OnShow() {
       GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;
   buttonOkGameObj_RebornCoin->setActive(byCoin);
   buttonOkGameObj->setActive(!byCoin && GameModeData::AcceptsReviveDiamonds());
-  adsNode->setActive(GameModeData::CanShowReviveAd());
+  adsNode->setActive(GameModeData::CanShowReviveAd() && PlayerPrefsMgr::GetAdShowTimesLeft(advertPlace()) > 0);
   ButtonClose->object().setActive(data_.ShowClose);
 }
 
@@ -128,12 +123,41 @@ void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
     if (!hasStore()) return GameUtils::Tips::Show(ETips::Tips_DiamondNotEnough);
     return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);
   }
+  Request(type);
+}
+
+void BuyRebornDialogCtrl::WatchAdvert() {
+  using namespace SdkAnalytics;
+  if (isBusy_ || !IsOpen()) return;
+  Track_Revive(EReviveType::Ad, Const_Click);
+  Track_Ad(advertPlace(), Const_Click);
+  const auto then = [panel = Ref<BuyRebornDialogCtrl>(this)](bool toItsEnd) {
+    if (!panel || !panel->IsOpen()) return;
+    panel->isBusy_ = false;
+    if (toItsEnd) panel->Request(EReviveType::Ad);
+  };
+  isBusy_ = AdsPlatformHelper::TryShow(
+      advertPlace(), [=] { then(true); }, [=] { then(false); });
+  if (isBusy_) return;
+  Track_Ad(advertPlace(), Const_Show, Const_Fail, Const_Ad_Not_Ready);
+  Track_Revive(EReviveType::Ad, Const_Result, Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+}
+
+void BuyRebornDialogCtrl::Request(EReviveType type) {
+  using namespace SdkAnalytics;
   isBusy_ = true;
   const auto waits = [panel = Ref<BuyRebornDialogCtrl>(this)] { return panel && panel->IsOpen(); };
   NetworkManager::RequestBuyReborn(
       GameModeData::Start().mode, type == EReviveType::Ad, type == EReviveType::RebornCoin,
-      [=, this](const Proto::Mission::MissionRebornResponse&) { waits() ? OnBought(type) : void(); },
-      [=, this](int code) { waits() ? OnRefused(type, code) : void(); });
+      [=, this](const Proto::Mission::MissionRebornResponse& answer) {
+        if (type == EReviveType::Ad) Track_Ad(advertPlace(), Const_Reward, Const_Success, "", &answer.commondata());
+        if (waits()) OnBought(type);
+      },
+      [=, this](int code) {
+        if (type == EReviveType::Ad) Track_Ad(advertPlace(), Const_Reward, Const_Fail, std::to_string(code));
+        if (waits()) OnRefused(type, code);
+      });
 }
 
 void BuyRebornDialogCtrl::OnBought(EReviveType type) {

@@ -1,5 +1,5 @@
-// Offers the fallen hero to go on, for diamonds or a revive coin. The clock that runs down only presses: after 0 it
-// goes, and the offer stays. Opened by the battle (GameStartData::offerRevive), with a BuyRebornDialogData.
+// Offers the fallen hero to go on, for diamonds, a revive coin or an advert. The clock that runs down only presses:
+// after 0 it goes, and the offer stays. Opened by the battle (GameStartData::offerRevive), with a BuyRebornDialogData.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -29,6 +29,8 @@ class BuyRebornDialogCtrl : public UIBase {
 
  private:
   void OnBuyClick(EReviveType type);
+  void WatchAdvert();
+  void Request(EReviveType type);
   void OnBought(EReviveType type);
   void OnRefused(EReviveType type, int code);
   void Cancel();
@@ -43,7 +45,7 @@ class BuyRebornDialogCtrl : public UIBase {
   std::optional<PauseHold> pause_;
   int diamondPrice_ = 0, coinPrice_ = 0;
   float elapsed_ = 0;    // seconds
-  bool isBusy_ = false;  // a revive has been asked for
+  bool isBusy_ = false;  // an advert runs, or a revive has been asked for
 };
 
 }  // namespace game

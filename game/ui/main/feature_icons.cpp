@@ -3,12 +3,17 @@
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/hang_up.h"
+#include "game/data/rules/knapsack.h"
 #include "game/events/event_type.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
+#include "game/shop/gift_packs.h"
 #include "game/shop/level_invest.h"
+#include "game/shop/limit_gifts.h"
+#include "game/shop/login_activities.h"
 #include "game/shop/month_cards.h"
+#include "game/shop/spending.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -57,6 +62,32 @@ bool hasCardReward() {
   return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
 }
 
+// Each trigger has an icon of its own.
+template <LimitGiftTrigger Trigger>
+IconFeature limitedOffer(std::string_view name) {
+  return {.name = name,
+          .feature = SystemType::PackPush,
+          .window = WindowID::LimitGiftPackagePanel,
+          .changes = EventType::MainLimitGiftIconUpdate,
+          .isOffered =
+              [] {
+                const LimitGiftItem* gift = LimitGiftManager::Instance().TryGetShowing(Trigger);
+                return gift && gift->IsActive();
+              },
+          .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); }};
+}
+
+template <class Activity>
+IconFeature spending(std::string_view name, WindowID window) {
+  return {.name = name,
+          .feature = SystemType::None,
+          .window = window,
+          .isOffered = [] { return Activity::Instance().IsRunning(); },
+          .isMarked = [] { return Activity::Instance().HasClaimable(); },
+          .isSummed = true,
+          .endsAt = [] { return Activity::Instance().Data->EndTimeStamp; }};
+}
+
 const IconFeature features[] = {
     {.name = "FirstPay",
      .feature = SystemType::FirstPayReward,
@@ -85,12 +116,32 @@ const IconFeature features[] = {
      .isMarked = [] { return CarnivalManager::Instance().HasRedDot(); },
      .isSummed = true,
      .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
+    {.name = "GiftPack",
+     .feature = SystemType::DailyPurchase,
+     .window = WindowID::MonthGiftPackagePanel,
+     .changes = EventType::RefreshMonthGiftPackageRedDto,
+     .isMarked = [] { return MonthGiftPackManager::Instance().IsShowMainRedDot(); },
+     .isSummed = true},
+    limitedOffer<LimitGiftTrigger::eUserLevel>("LimitLevel"),
+    limitedOffer<LimitGiftTrigger::eLoginTotal>("LimitDays"),
+    limitedOffer<LimitGiftTrigger::eBattleLose>("LimitLose"),
+    {.name = "Piggy",
+     .feature = SystemType::None,
+     .window = WindowID::PiggyPurchasePanel,
+     .isOffered = [] { return PiggyBankManager::Instance().current.has_value(); },
+     .open = [](WindowID window) { UIManager::Instance().OpenUI(window, *PiggyBankManager::Instance().current); },
+     .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; }},
+    spending<IapRewardManager>("IapReward", WindowID::IAPRewardPanel),
+    spending<AccumulateGemsManager>("AccumulateGems", WindowID::AccumulateGemsPanel),
     {.name = "Task",
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
      .changes = EventType::MainTaskIcon_RefreshRedDot,
      .isMarked = [] { return PlayerPrefsMgr::TaskRedDot.Get(); }},
-    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "Knapsack",
+     .feature = SystemType::None,
+     .window = WindowID::KnapsackPanel,
+     .isMarked = [] { return KnapsackManager::OptionalPropsItemsCount() > 0; }},
     {.name = "OfflineEarnings",
      .feature = SystemType::OfflineEarn,
      .window = WindowID::OfflineEarningsUIPanel,
@@ -99,9 +150,7 @@ const IconFeature features[] = {
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
-constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::PackPush, WindowID::LimitGiftPackagePanel},
-                                                           {SystemType::MissionBox, WindowID::MissionBoxPanel},
-                                                           {SystemType::DailyPurchase, WindowID::MonthGiftPackagePanel},
+constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::MissionBox, WindowID::MissionBoxPanel},
                                                            {SystemType::DailyMission, WindowID::DailyMissionPanel}};
 
 bool isFeatureBuilt(SystemType feature) {
@@ -114,10 +163,22 @@ bool isFeatureBuilt(SystemType feature) {
   return other == std::end(withoutIcon) || UIManager::IsBuilt(other->second);
 }
 
+bool isOffered(const IconFeature& icon) {
+  const bool isOpen = icon.feature == SystemType::None || neighbours().isUnlocked(icon.feature);
+  return isOpen && icon.isOffered() && UIManager::IsBuilt(icon.window);
+}
+
 const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
 const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
 
 }  // namespace
+
+bool openFeature(SystemType feature) {
+  const auto icon = std::ranges::find(features, feature, &IconFeature::feature);
+  if (icon == std::end(features) || !isOffered(*icon)) return false;
+  icon->open(icon->window);
+  return true;
+}
 
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
@@ -144,11 +205,7 @@ void MainUIFeatureIcon::DeInit() {
   EventManager::Dispatcher().RemoveReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
 }
 
-bool MainUIFeatureIcon::IsShow() {
-  const IconFeature& mine = Feature();
-  const bool isOpen = mine.feature == SystemType::None || neighbours().isUnlocked(mine.feature);
-  return isOpen && mine.isOffered() && UIManager::IsBuilt(mine.window);
-}
+bool MainUIFeatureIcon::IsShow() { return isOffered(Feature()); }
 
 bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().isMarked(); }
 

@@ -2,11 +2,14 @@
 // a dot, and what a tap on it opens. One whose panel has not been built is never seen.
 #pragma once
 
+#include "game/data/neighbours.h"
 #include "game/events/event_dispatcher.h"
 #include "game/ui/main/icon_column.h"
 #include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
+
+bool openFeature(SystemType feature);  // as its icon does; false while there is none to tap
 
 struct IconFeature;
 

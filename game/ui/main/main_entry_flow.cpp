@@ -20,17 +20,21 @@
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
 #include "game/tasks/carnival_manager.h"
+#include "game/shop/store.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
+#include "game/ui/main/app_link.h"
 
 namespace game::MainEntryFlow {
 
 namespace {
 
 std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
-Run flow;
+bool hasTold = false;          // that there was any since he came home
+Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
+bool hasLeft = false;             // for a battle, and isn't back yet
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
@@ -95,12 +99,14 @@ void celebrateChapter() {
 
 void TryShowRating() {
   if (!RemoteConfigLoader::Config().IfShowRate || PlayerPrefsMgr::ScoreIsAlreadyOpen.Get()) return;
+  if (storePage().empty()) return;
   if (PlayerPrefsMgr::ScoreIsOpen.Get()) pop(EntryWaitSlot::Rating, WindowID::ScoreUIPanel);
 }
 
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
   if (offers.activities.empty() || offers.IsPopupShown) return;
+  if (hasTold) return;  // he has tapped enough things away for once; this can wait until he comes home again
   pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
       [&offers](const auto&) { offers.IsPopupShown = true; });
 }
@@ -132,7 +138,8 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::UpdateNotice);
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
-  if (GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+  const bool isBack = std::exchange(hasLeft, false);
+  if (isBack && GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -147,6 +154,19 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::LoginActivity);
   if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) {
     GuideManager::Instance().TriggerCustomString("OpenMainUI");
+  }
+}
+
+// A link, which may come at any time, skips nothing that the player is to read, and closes nothing under his hands.
+Routine followLinks() {
+  const auto isFree = [] {
+    const UIManager& panels = UIManager::Instance();
+    return AppLinkManager::HasTarget() && !flow.running() && !GuideManager::Instance().GetCurGuide() &&
+           !panels.HasPopRequest(UIScene::eMain) && panels.OpenWindowIds() == std::vector{WindowID::MainUIPanel};
+  };
+  while (true) {
+    co_await until(isFree);
+    AppLinkManager::DispatchDeepLink();
   }
 }
 
@@ -177,12 +197,16 @@ const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccep
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
+  hasTold = false;
   SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
   flow = start(EntryRoutine(isFirstReturn()));
+  if (!following.running()) following = start(followLinks());
 }
 
 void StopFlow() {
+  hasLeft = true;
   flow.stop();
+  following.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
                               WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
     UIManager::Instance().RemovePopRequests(UIScene::eMain, told);
@@ -196,7 +220,10 @@ void AnnounceFeatures() {
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
-void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }
+void AddWaiting(EntryWaitSlot slot, int count) {
+  waiting[size_t(slot)] += count;
+  hasTold = true;
+}
 void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
   if (IsWaiting(slot)) --waiting[size_t(slot)];
 }

@@ -1,5 +1,5 @@
 // What awaits the player on the main screen, one after the other: once the story of his way, a battle to go on with,
-// new levels, a new chapter, new features, and last the tutorial.
+// new levels, a new chapter, new features, and last the tutorial. Then it is the turn of a link (app_link.h).
 //
 // Each step waits until its pop-ups have closed. They say so themselves, in OnClose:
 //

@@ -2,6 +2,7 @@
 
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
@@ -21,7 +22,7 @@ namespace game {
 namespace {
 
 constexpr int heard[] = {EventType::MainUIIcon_Refresh, EventType::MainMail_Update, EventType::UIMainRefresh,
-                         EventType::UIMainRefreshMode};
+                         EventType::UIMainRefreshMode, EventType::DailyChapterTipRedNodeRefresh};
 
 const bool known = registerComponent<MainUIPageBattle>("MainUIPageBattle");
 
@@ -56,6 +57,7 @@ void MainUIPageBattle::OnShow() {
   for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->Init();
   RefreshButtons();
   RefreshMailRedNode();
+  RefreshDailyRedNode();
   RefreshGameMode();
   gameModeUI->OnShow();
   enableStart.stop();
@@ -94,6 +96,8 @@ void MainUIPageBattle::OnEvent(const Event& event) {
       return RefreshButtons();
     case EventType::MainMail_Update:
       return RefreshMailRedNode();
+    case EventType::DailyChapterTipRedNodeRefresh:
+      return RefreshDailyRedNode();
     case EventType::UIMainRefresh:
       return gameModeUI->Refresh();
     case EventType::UIMainRefreshMode:
@@ -116,6 +120,7 @@ void MainUIPageBattle::RefreshButtons() {
     icon->object().setActive(icon->IsShow());
     icon->OnRefresh(icon->IsShow());
   }
+  uiNeighbours().guideTarget("MainUIOfflineButton", offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
   const bool hasDaily =
       UIManager::IsBuilt(WindowID::DailyMissionPanel) && neighbours().isUnlocked(SystemType::DailyMission);
   GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);
@@ -124,6 +129,10 @@ void MainUIPageBattle::RefreshButtons() {
 
 void MainUIPageBattle::RefreshMailRedNode() {
   RedNodeMail->SetValue(QuorvelMailManager::Instance().NeedAttentionCount() > 0);
+}
+
+void MainUIPageBattle::RefreshDailyRedNode() {
+  DailyActiveRedNode->SetValue(DailyPlayManager::Instance().HasAvailablePlay());
 }
 
 Routine MainUIPageBattle::RecordIconPositions() {

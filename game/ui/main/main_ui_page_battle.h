@@ -24,6 +24,7 @@ class MainUIPageBattle : public MainUIPageBase {
   void RefreshGameMode();
   void RefreshButtons();  // those that stand alone
   void RefreshMailRedNode();
+  void RefreshDailyRedNode();
 
   void OnStartGameClick();
   void StartMainMission();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/neighbours.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
@@ -75,17 +76,27 @@ void PowerBuyUICtrl::OnShow() {
   const bool canBuy = Currency::GetPowerBuyLeft() > 0;
   diamondNode->setActive(canBuy);
   Button_Diamond->SetEnable(canBuy);
-  Button_Ads->SetGray(!AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy));  // and tells why when it is pressed
+}
+
+void PowerBuyUICtrl::OnUpdate() {
+  ShowWaiting();
+  if (neighbours().isAdLoaded() != isAdLoaded) ShowAdvert();
+}
+
+void PowerBuyUICtrl::ShowAdvert() {
+  isAdLoaded = neighbours().isAdLoaded();
+  const bool isReady = AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy);
+  Button_Ads->SetGray(!isReady);  // and tells why when it is pressed
+  const LanguageManager& language = LanguageManager::Instance();
+  Text_RestAdsBuy->set(isReady ? language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft())  // crossed keys
+                               : language.GetLanguageByTID(nameOf(advertTip())));
 }
 
 void PowerBuyUICtrl::OnLanguageChange() {
   const LanguageManager& language = LanguageManager::Instance();
   const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
   Text_Title->set(language.GetLanguageByTID(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
-  Text_RestAdsBuy->set(
-      AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy)
-          ? language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft())  // the keys are crossed
-          : language.GetLanguageByTID(nameOf(advertTip())));
+  ShowAdvert();
   Text_RestDiamondBuy->set(language.GetLanguageByTID("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
   ShowWaiting();
 }

@@ -15,11 +15,12 @@ class PowerBuyUICtrl : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnLanguageChange() override;
-  void OnUpdate() override { ShowWaiting(); }
+  void OnUpdate() override;
   void OnClose() override;
 
  private:
   void ShowWaiting();
+  void ShowAdvert();
   void BuyForDiamonds();
   void WatchAdvert();
 
@@ -30,6 +31,7 @@ class PowerBuyUICtrl : public UIBase {
   Ref<Object> diamondNode;  // the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
   PowerBuyPanelData data;
+  bool isAdLoaded = false;  // and shown so
 };
 
 }  // namespace game

@@ -15,9 +15,11 @@ TEST(AFolder, BelongsToOneRunAndASecondStartCallsIt) {
   EXPECT_FALSE(first->call());
 
   Claim::Answer answer = Claim::Mine;
-  std::thread second([&] { answer = Claim().take(folder); });
-  while (!first->call()) std::this_thread::yield();
+  std::thread second([&] { answer = Claim().take(folder, "a://b/c"); });
+  std::optional<std::string> line;
+  while (!(line = first->call())) std::this_thread::yield();
   second.join();
+  EXPECT_EQ(line, "a://b/c\n");
   EXPECT_EQ(answer, Claim::Called);
 
   std::thread third([&] { answer = Claim().take(folder); });  // while the first one ends, and hears nothing any more

@@ -7,7 +7,6 @@
 #include "game/resources/sprite_manager.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
-#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
@@ -39,13 +38,7 @@ class ShopChapterBoxOneCtrl : public Component {
     TitleBG->setSprite(SpriteManager::GetUICommon(Utils::FormatString("UICommon_TitleSub_{0}", style)));
     ChapterBoxBG->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_ChapterBoxBG_{0}", style)));
     PurchaseBtn->onClick = Delegate<>::to<&ShopChapterBoxOneCtrl::OnPurchaseBtnClick>(this);
-    destroyChildren(*RewardRoot);
-    for (const DropItemData& reward : box.RewardList) {
-      RewardItemCtrl& cell = *copy(RewardCopy->object(), RewardRoot.get()).get<RewardItemCtrl>();
-      cell.object().setActive(true);
-      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-      cell.SetData(reward);
-    }
+    ShowContents(*RewardRoot, *RewardCopy, box.RewardList);
   }
   void Refresh() {
     const LanguageManager& language = LanguageManager::Instance();

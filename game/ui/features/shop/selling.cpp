@@ -7,6 +7,8 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -40,14 +42,25 @@ std::string PriceText(const ShopRow& row) {
   return PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price) ? price : "$" + row.Price;
 }
 
-void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought) {
+void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo) {
   using namespace SdkAnalytics;
   Track_Iap(row, Const_Click);
-  PurchaseManager::Instance().OnPurchaseClicked(row.IapId, "", [=, &row](const PurchaseResponse* answer) {
-    Track_Iap(row, Const_Finish_Server, answer ? Const_Success : Const_Fail, answer ? "" : "NULL",
-              answer ? &answer->commondata() : nullptr);
-    if (answer) onBought(*answer);
-  });
+  PurchaseManager::Instance().OnPurchaseClicked(
+      row.IapId, std::move(extraInfo), [=, &row](const PurchaseResponse* answer) {
+        Track_Iap(row, Const_Finish_Server, answer ? Const_Success : Const_Fail, answer ? "" : "NULL",
+                  answer ? &answer->commondata() : nullptr);
+        if (answer) onBought(*answer);
+      });
+}
+
+void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items) {
+  destroyChildren(parent);
+  for (const DropItemData& item : items) {
+    RewardItemCtrl& shown = *copy(cell.object(), &parent).get<RewardItemCtrl>();
+    shown.object().setActive(true);
+    shown.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    shown.SetData(item);
+  }
 }
 
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from) {

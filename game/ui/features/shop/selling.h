@@ -13,6 +13,7 @@ class CommonData;
 namespace game {
 
 struct ShopRow;
+class RewardItemCtrl;
 
 struct ShopOffer {
   std::string Title;
@@ -24,7 +25,10 @@ void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // comes when
 bool CanPay(CurrencyType currency, int price);                     // false: he is told what is missing
 
 std::string PriceText(const ShopRow& row);  // in money, as the store has it
-void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought);
+void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo = {});
+
+// What is in an offer, a copy of the cell for each; a tap tells more about it.
+void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items);
 
 // Currencies fly from there, all else is shown in a panel.
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);

@@ -69,6 +69,7 @@ const std::map<std::string, std::string> shapes = {
     {"equip_leveldown", "equipment_id:i equipment_lv:i scrolls_id:i scroll_count:i coin_num:i "},
     {"equip_merge", "equipment_get:l? equipment_cost:l? source:t result:t error_code:t "},
     {"ad", "item_num:l? source:t chapter:i step:t result:t error_code:t "},
+    {"open_box", "source:t box_type:t equipment_num:l result:t error_code:t diamond_num:i "},
     {"buy_power", "source:t result:t error_code:t diamond_num:i times:i "},
     {"app_end", gear + "duration:i " + wallet + days},
     {"app_quit", ""}};

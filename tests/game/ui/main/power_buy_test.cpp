@@ -1,6 +1,9 @@
-// More power for diamonds: three times a day, each time dearer.
+// More power, for diamonds: three times a day, each time dearer; for adverts, and for waiting.
+#include <thread>
+
 #include "engine/text/text.h"
 #include "game/data/rules/player_rules.h"
+#include "game/services/ads/ads_request_helper.h"
 #include "game/ui/framework/pop_data.h"
 #include "tests/game/ui/main/open_page.h"
 
@@ -10,6 +13,12 @@ namespace {
 
 constexpr int Diamonds = 1;
 const char* const Buy = "Root/Card/Diamonds/Buy";
+
+Object* advert() {
+  const auto found =
+      std::ranges::find(roots(), "Advert", [](const Object* root) { return std::string_view(root->name); });
+  return found == roots().end() ? nullptr : &(*found)->child(0);
+}
 
 }  // namespace
 
@@ -40,6 +49,31 @@ TEST(MorePower, IsSoldThreeTimesADayToWhoCanPay) {
     VekGame::User()->UserInfo.SetBuyPowerCount(3);
     open();
     EXPECT_FALSE(page.at(WindowID::PowerBuyPanel, Buy).active());
+  });
+}
+
+TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    AdsRequestHelper& adverts = AdsRequestHelper::Instance();
+    adverts.Init();
+    VekGame::User()->SetPower(0);
+    std::string power;
+    for (const bool toItsEnd : {false, true, true, true, true}) {
+      while (!adverts.IsLoaded()) gameFrame();
+      UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
+      pass(40);
+      page.tap(page.at(WindowID::PowerBuyPanel, "Root/Card/Video/Watch"));
+      if (advert() && !toItsEnd) page.tap(*advert()->find("Close"));
+      for (int i = 0; i < 400; ++i) {
+        page.client.settle();
+        std::this_thread::sleep_for(std::chrono::microseconds(100));  // the network has a thread of its own
+      }
+      EXPECT_FALSE(advert());
+      power += std::to_string(page.client->UserInfo.Power) + " ";
+      UIManager::Instance().CloseUI(WindowID::PowerBuyPanel);
+    }
+    EXPECT_EQ(power, "0 5 10 15 15 ");
+    destroy(adverts.object());
   });
 }
 

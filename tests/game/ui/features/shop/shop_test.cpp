@@ -3,6 +3,7 @@
 #include "engine/ui/scroll.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/server_clock.h"
+#include "game/equipment/equip_manager.h"
 #include "game/shop/purchase_manager.h"
 #include "game/shop/shop_manager.h"
 #include "tests/game/log.h"
@@ -114,6 +115,43 @@ TEST(TheShop, SellsGoldForDiamondsAndDiamondsForMoney) {
     page.page->OnUpdate();
     EXPECT_EQ(user.Diamond, before + 1000) << "twice as much the first time";
     EXPECT_FALSE(isSeen(pack, "Card/Badge"));
+  });
+}
+
+TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
+  constexpr int SmallKey = 6;
+  withShop({{Diamonds, 3000}, {SmallKey, 1}}, [](OpenPage& page) {
+    const UserInfoData& user = page.client->UserInfo;
+    UIManager& panels = UIManager::Instance();
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, "ShopDiamondBoxPanel");
+    pass(120);
+    const Object& boxes = *sectionOf(page, "ShopDiamondBoxPanel")->find("Boxes");
+    const auto open = [&](int box) {
+      page.tap(*boxes.child(box).find("Open"));
+      page.page->OnUpdate();
+    };
+    const size_t piecesBefore = EquipManager::Instance().all().size();
+    open(0);
+    EXPECT_EQ(user.SmallBoxKeyCount, 0);
+    EXPECT_EQ(user.Diamond, 3000);
+    EXPECT_FALSE(isSeen(boxes.child(0), "Open/Keys")) << "the next one is for diamonds";
+    pass(60);
+    page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
+    EXPECT_FALSE(panels.TryGetUI(WindowID::OpenRewardBoxPanel)) << "a single piece is seen once";
+
+    open(2);
+    EXPECT_EQ(user.Diamond, 300);
+    EXPECT_EQ(EquipManager::Instance().all().size(), piecesBefore + 11);
+    pass(60);
+    page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Skip"));
+    pass(60);
+    EXPECT_EQ(page.at(WindowID::OpenRewardBoxPanel, "Root/All/Pieces").childCount(), 10);
+    page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
+    EXPECT_FALSE(panels.TryGetUI(WindowID::OpenRewardBoxPanel));
+
+    open(2);
+    EXPECT_EQ(user.Diamond, 300);
+    EXPECT_TRUE(panels.TryGetUI(WindowID::PopMaterialNeededPanel)) << "he can't pay";
   });
 }
 

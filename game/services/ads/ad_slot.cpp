@@ -1,0 +1,103 @@
+#include "game/services/ads/ad_slot.h"
+
+#include "engine/app/frame.h"
+#include "game/engine.h"
+
+namespace game {
+
+namespace {
+
+constexpr double LongestRequest = 600, LongestShow = 300, ExpiresAfter = 600;
+constexpr double RewardMayBeLate = 0.5;  // than the close
+
+void call(const std::function<void()>& one) {
+  if (one) one();
+}
+
+}  // namespace
+
+void AdSlot::Request() {
+  retries_ = 0;
+  Ask();
+}
+
+// What an earlier advert still has to say doesn't count.
+void AdSlot::Ask() {
+  status_ = Status::Requesting;
+  since_ = now().realTime;
+  ad_ = network_([slot = weak_from_this(), number = ++number_](AdEvent event) {
+    post([=] {
+      const auto here = slot.lock();
+      if (here && here->number_ == number) here->On(event);
+    });
+  });
+}
+
+void AdSlot::Show(AdShow show) {
+  status_ = Status::Showing;
+  since_ = now().realTime;
+  show_ = std::move(show);
+  isWatched_ = false;
+  ad_->Show();
+}
+
+void AdSlot::On(AdEvent event) {
+  if (status_ != Status::Showing) {
+    if (event != AdEvent::Loaded && event != AdEvent::Failed) return;
+    status_ = event == AdEvent::Loaded ? Status::Loaded : Status::Failed;
+    if (event == AdEvent::Loaded) since_ = now().realTime;
+    return;
+  }
+  switch (event) {
+    case AdEvent::Loaded:
+      return;
+    case AdEvent::Failed:
+      return End();
+    case AdEvent::Opened:
+      return call(std::exchange(show_.onShow, {}));
+    case AdEvent::Rewarded:
+      isWatched_ = true;
+      return closesAt_ > 0 ? End() : void();
+    case AdEvent::Closed:
+      if (isWatched_) return End();
+      if (closesAt_ == 0) closesAt_ = now().realTime + RewardMayBeLate;
+  }
+}
+
+void AdSlot::End() {
+  const AdShow ended = std::exchange(show_, {});
+  closesAt_ = 0;
+  Request();
+  call(isWatched_ ? ended.onWatched : ended.onMissed);
+}
+
+void AdSlot::Step() {
+  if (closesAt_ > 0 && now().realTime >= closesAt_) End();
+}
+
+void AdSlot::Check(const AdsItemConfigData& config, bool atOnce) {
+  const double passed = now().realTime - since_;
+  switch (status_) {
+    case Status::Requesting:
+      if (passed >= LongestRequest) Request();
+      return;
+    case Status::Loaded:
+      if (passed >= ExpiresAfter && !ad_->IsLoaded()) Request();
+      return;
+    case Status::Showing:
+      if (passed >= LongestShow) End();
+      return;
+    case Status::Failed:
+      break;
+  }
+  if (atOnce) return Request();
+  if (config.request_limit >= 0 && retries_ >= config.request_limit) return;
+  const double longer = config.progressive_interval ? std::exp2(retries_ % 32) : 0;
+  double wait = std::max(config.request_interval_min, 0) + longer;
+  if (config.progressive_interval) wait = std::min(wait, double(std::max(config.request_interval_max, 0)));
+  if (passed < wait) return;
+  ++retries_;
+  Ask();
+}
+
+}  // namespace game

@@ -1,0 +1,199 @@
+// The daily runs, and behind them what is yet to come. Each can be played a few times a day; who pays gets a few more.
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/constants.h"
+#include "game/data/rules/daily_play.h"
+#include "game/data/rules/player_rules.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/guide/guide_manager.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/requests.h"
+#include "game/net/vorneth_network.h"
+#include "game/protocol/mission.pb.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/challenge.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/framework/ui_screen_util.h"
+#include "game/ui/main/power_buy.h"
+#include "game/ui/widgets/loop_scroll_view.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* GuideStart = "DailyMissionGoldStartBtn";
+constexpr int GoldMission = 1;  // a MissionType
+
+class MainDailyItemCtrl : public ItemRender {
+ public:
+  static void describe(Fields<MainDailyItemCtrl>& f) {
+    f.need(FIELDS(MainDailyItemCtrl, root, commingSoon, dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage,
+                  battleNum, BuyNum, rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, buyRoot,
+                  buyButton, buyPrice, background, icon));
+  }
+
+  void UpdateData(const std::any& data) override {
+    ItemRender::UpdateData(data);
+    play = std::any_cast<const DailyPlayItem&>(data);
+    root->setActive(play.Config);
+    commingSoon->setActive(!play.Config);
+    if (!play.Config) return;
+    if (play.Config->MissionType == GoldMission && play.ChallengeCount > 0) {
+      uiNeighbours().guideTarget(GuideStart, &startBtn->object());
+      GuideManager::Instance().TriggerCustomString("DailyMissionUIOpen");
+    }
+    Refresh();
+  }
+
+ protected:
+  void created() override {
+    rewardTemp->object().setActive(false);
+    red->SetType(RedNodeType::eRedCount);
+    buyPrice->SetCurrencyType(CurrencyType::Diamond);
+    startBtn->onClick = Delegate<>::with(this, [this] { OnClickEvent(*this); });
+    buyButton->onClick = Delegate<>::to<&MainDailyItemCtrl::Buy>(this);
+  }
+  void enabled() override { EventManager::Dispatcher().AddReceiver(EventType::UIMainRefreshMode, onNews()); }
+  void disabled() override { EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefreshMode, onNews()); }
+  void frame(float dt) override {
+    if (!play.Config || (clock += dt) <= 1) return;
+    ShowTimes();
+  }
+
+ private:
+  EventDelegate onNews() { return EventDelegate::to<&MainDailyItemCtrl::OnNews>(this); }
+  void OnNews(const Event&) { Reload(); }
+  void Reload() {
+    const DailyPlayItem* news = play.Config ? DailyPlayManager::Instance().GetMissionData(play.Config->ID) : nullptr;
+    if (news) UpdateData(*news);
+  }
+
+  void Refresh() {
+    const DailyConfigRow& config = *play.Config;
+    background->setSprite(SpriteManager::GetDailyMissionUI(config.Background));
+    lockImage->setSprite(SpriteManager::GetDailyMissionUI(config.LockBg));
+    icon->setSprite(SpriteManager::GetDailyMissionUI(config.Icon));
+    dailyName->set(LanguageManager::Instance().GetLanguageByID(config.NameLanguageId));
+    rewardDesc->set(play.GetDescription());
+    startBtnLanguage->set(play.GetStartButtonText());
+    battleNum->set(play.GetChallengeCountText());
+    BuyNum->set(play.GetBuyCountText());
+    buyPrice->SetValue(play.BuyCostDiamonds);
+    destroyChildren(*rewardRoot);
+    for (const int item : config.rewardIcon) {
+      RewardItemCtrl& cell = *copy(rewardTemp->object(), rewardRoot.get()).get<RewardItemCtrl>();
+      cell.object().setActive(true);
+      cell.SetData({item, 0});
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    }
+    red->SetValue(play.IsAvailable() ? play.ChallengeCount : 0);
+    const bool sells = play.ChallengeCount < 1 && play.BuyCount > 0;
+    buyRoot->setActive(sells);
+    startRoot->setActive(!sells);
+    ShowTimes();
+  }
+
+  void ShowTimes() {
+    clock = 0;
+    const bool isLocked = play.OpenTime > 0;
+    lockRoot->setActive(isLocked);
+    resetTime->object().setActive(!isLocked);
+    isLocked ? lockDesc->set(play.GetOpenTimeText()) : resetTime->set(play.GetResetTimeText());
+  }
+
+  void Buy() {
+    const int missing = play.BuyCostDiamonds - VornethOutside::Currency::GetDiamond();
+    if (missing > 0) {
+      const auto leave = [] { UIManager::Instance().CloseUI(WindowID::DailyMissionPanel); };
+      return UIManager::Instance().ShowMaterialNeeded(leave, missing, {Constant::ItemDiamondId});
+    }
+    const auto bought = [this, entry = Ref(this)](const Proto::Mission::MissionDailyPlayBuyCountResponse& answer) {
+      DailyPlayManager::Instance().UpdateDailyPlay(answer.dailyplaydto());
+      if (entry) Reload();
+    };
+    NetworkManager::MissionDailyPlayBuyCountRequest(play.Config->ID, bought, {});
+  }
+
+  Ref<Object> root, commingSoon;  // one of them is seen
+  Ref<Text> dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum;
+  Ref<Object> rewardRoot;
+  Ref<RewardItemCtrl> rewardTemp;  // copied for each
+  Ref<Object> lockRoot;            // until it opens
+  Ref<Image> lockImage, background, icon;
+  Ref<RedNodeCtrl> red;
+  Ref<Object> startRoot, buyRoot;
+  Ref<ButtonCtrl> startBtn, buyButton;
+  Ref<GoldTextCtrl> buyPrice;
+  DailyPlayItem play;
+  float clock = 0;  // seconds since the times were written
+};
+
+class DailyMissionPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<DailyMissionPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(DailyMissionPanelCtrl, m_scroll, backBtn));
+  }
+
+  void OnInit() override { backBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override {
+    UIManager::Instance().ShowCurrency();
+    starting.reset();
+  }
+  void OnLanguageChange() override {
+    m_scroll->ClearScrollView();
+    fill = start(Fill());
+  }
+  void OnClose() override {
+    UIManager::Instance().HideCurrency();
+    uiNeighbours().guideTarget(GuideStart, nullptr);
+    fill.stop();
+    starting.reset();
+    m_scroll->ClearScrollView();
+  }
+
+ private:
+  Routine Fill() {
+    co_await nextFrame();  // the view has its size by then
+    std::vector<std::any> plays;
+    for (const DailyPlayItem& play : DailyPlayManager::Instance().GetListItems()) plays.emplace_back(play);
+    m_scroll->Init(plays, Delegate<ItemRender&>::to<&DailyMissionPanelCtrl::OnDailyItemClick>(this));
+  }
+
+  void OnDailyItemClick(ItemRender& cell) {
+    const auto& play = std::any_cast<const DailyPlayItem&>(cell.Data);
+    if (play.ChallengeCount < 1) return GameUtils::Tips::Show(ETips::Tips_Count_NotEnough);
+    if (starting) return;
+    if (VornethOutside::Currency::GetPower() < play.CostLifeValue) {
+      return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
+    }
+    if (play.CostLifeValue > 0) VornethOutside::Currency::ConsumeVitality(play.CostLifeValue);
+    starting.emplace(NetDoingType::netdoing_http);
+    GameModeData::SetMode(GameMode::Daily, play.Config->ID);
+    const auto begun = [this] {
+      starting.emplace();  // until the battle closes all panels
+      UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
+    };
+    const auto failed = [this, price = play.CostLifeValue] {
+      starting.reset();
+      VornethOutside::Currency::SetPower(VornethOutside::Currency::GetPower() + price);
+      GameUtils::Tips::Show(ETips::Tips_NetError);
+    };
+    VornethNetwork::DoGameStart(GameModeData::Start(), begun, failed);
+  }
+
+  Ref<LoopScrollView> m_scroll;
+  Ref<ButtonCtrl> backBtn;
+  Run fill;
+  std::optional<ScreenHold> starting;  // a run, and nothing can be touched
+};
+
+const bool known = registerComponent<MainDailyItemCtrl>("MainDailyItemCtrl") &&
+                   registerComponent<DailyMissionPanelCtrl>("DailyMissionPanelCtrl");
+
+}  // namespace
+}  // namespace game

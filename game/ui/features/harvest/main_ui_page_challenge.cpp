@@ -1,0 +1,180 @@
+// The page of trials: a row of them for each chapter that the player has reached.
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/mission.pb.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/analytics/harvest_events.h"
+#include "game/shop/show_rewards.h"
+#include "game/tables/challenge.h"
+#include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_page.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/loop_scroll_view.h"
+
+namespace game {
+
+namespace {
+
+using namespace VornethOutside;
+
+int progress() { return VekGame::User()->MissionInfo.GetCurChapter(); }
+
+template <class... A>
+std::string say(std::string_view key, const A&... args) {
+  return LanguageManager::Instance().GetLanguageByTID(key, args...);
+}
+
+class MainChallengeItemCtrl : public Component {
+ public:
+  static void describe(Fields<MainChallengeItemCtrl>& f) {
+    f.need(FIELDS(MainChallengeItemCtrl, Button_Click, Image_Icon, Image_Difficult, m_finishNode, m_lockNode,
+                  boxNodeNormal, boxNodeEpic, m_finishText));
+  }
+
+  void Show(int id) {
+    constexpr int Epic = 3;
+    m_id = id;
+    const challengeRow& row = *CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+    const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
+    Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
+    Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
+    Image_Icon->object().setActive(!waits);  // the gift stands in its place
+    m_finishNode->setActive(isFinished);
+    m_finishText->setActive(isFinished && !waits);
+    m_lockNode->setActive(!Challenge::IsUnlock(id));
+    for (Clips* gift : {boxNodeNormal.get(), boxNodeEpic.get()}) {
+      const bool isHere = waits && (gift == boxNodeEpic.get()) == (row.Level == Epic);
+      gift->object().setActive(isHere);
+      if (isHere) gift->play("CanGet");
+    }
+  }
+
+ protected:
+  void created() override { Button_Click->onClick = Delegate<>::to<&MainChallengeItemCtrl::OnClick>(this); }
+
+ private:
+  void OnClick() {
+    GLog::Log("MainUIPageChallenge click challenge:{0}", m_id);
+    if (!Challenge::IsUnlock(m_id)) {
+      return EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString, say("Challenge_Unlock_2"));
+    }
+    if (!Challenge::IsFinished(m_id) || Challenge::IsChallengeRewarded(m_id)) {
+      UIManager::Instance().OpenUI(WindowID::ChallengeInfoPanel, m_id);
+      return;
+    }
+    const auto came = [this, card = Ref(this),
+                       id = m_id](const Proto::Mission::MissionChallengeRewardResponse& answer) {
+      showRewards(answer.commondata());
+      EventManager::Dispatcher().PushEvent(EventType::MainBattle_MissionBox_Update);
+      SdkAnalytics::Track_TrialBox_Get(id, answer.commondata());
+      if (card) Show(m_id);
+    };
+    NetworkManager::RequestCollectChallengeMissionBox(m_id, came, {});
+  }
+
+  Ref<ButtonCtrl> Button_Click;
+  Ref<Image> Image_Icon, Image_Difficult;
+  Ref<Object> m_finishNode, m_finishText, m_lockNode;
+  Ref<Clips> boxNodeNormal, boxNodeEpic;  // one of them waits for whoever has won
+  int m_id = 0;
+};
+
+class MainChallengeMissionCtrl : public ItemRender {  // a chapter
+ public:
+  static void describe(Fields<MainChallengeMissionCtrl>& f) {
+    f.need(FIELDS(MainChallengeMissionCtrl, Text_Title, m_child, unlockTitle, lockTitle, Text_LockTitle, m_itemList));
+  }
+
+  void UpdateData(const std::any& data) override {
+    ItemRender::UpdateData(data);
+    const auto& group = std::any_cast<const ChallengePageData&>(data);
+    const bool isLocked = group.MissionID >= progress();
+    m_child->setActive(!isLocked);
+    unlockTitle->setActive(!isLocked);
+    lockTitle->setActive(isLocked);
+    if (isLocked) return Text_LockTitle->set(say("Challenge_Unlock_1", progress()));
+    Text_Title->set(Utils::FormatString("{0}.{1}", group.MissionID,
+                                        say(Utils::FormatString("ChapterName_{0:D3}", group.MissionID))));
+    for (size_t i = 0; i < m_itemList.size(); ++i) {
+      m_itemList[i]->object().setActive(i < group.ChallengeIds.size());
+      if (i < group.ChallengeIds.size()) m_itemList[i]->Show(group.ChallengeIds[i]);
+    }
+  }
+
+ private:
+  Ref<Text> Text_Title, Text_LockTitle;
+  Ref<Object> m_child;  // the trials
+  Ref<Object> unlockTitle, lockTitle;
+  std::vector<Ref<MainChallengeItemCtrl>> m_itemList;
+};
+
+class MainUIPageChallenge : public MainUIPageBase {
+ public:
+  static void describe(Fields<MainUIPageChallenge>& f) {
+    f.also<MainUIPageBase>().need(FIELDS(MainUIPageChallenge, m_scroll));
+  }
+
+  void OnLanguageChange() override {  // comes behind each OnShow, too
+    m_scroll->ClearScrollView();
+    fill.stop();
+    fill = start(Fill());
+  }
+  void OnClose() override { fill.stop(); }
+
+ private:
+  static std::vector<ChallengePageData> ReachedChapters() {
+    std::map<int, ChallengePageData> chapters;
+    for (const challengeRow& row : CsvAssistant::GetchallengeCsv().GetTable()) {
+      if (row.MissionID > progress()) continue;
+      chapters[row.MissionID].MissionID = row.MissionID;
+      chapters[row.MissionID].ChallengeIds.push_back(row.ChallengeID);
+    }
+    std::vector<ChallengePageData> list;
+    for (auto& [chapter, group] : chapters) list.push_back(std::move(group));
+    return list;
+  }
+
+  // A gift that waits comes first, then the trial that was just played, then what is still to be won.
+  static int ChooseFocus(const std::vector<ChallengePageData>& chapters) {
+    const int played = std::exchange(GameModeData::lastChallengeId, 0);
+    const auto gift = std::ranges::find_if(chapters, &ChallengePageData::HasClaimable);
+    if (gift != chapters.end()) return gift->MissionID;
+    if (const auto* row = played ? CsvAssistant::GetchallengeCsv().GetRowByKey(played) : nullptr) return row->MissionID;
+    const auto open = std::ranges::find_if_not(chapters, &ChallengePageData::AllFinished);
+    return open != chapters.end() ? open->MissionID : progress();
+  }
+
+  Routine Fill() {
+    for (int frames = 0; frames < 2; ++frames) co_await nextFrame();  // the view has its size by then
+    const std::vector<ChallengePageData> chapters = ReachedChapters();
+    m_scroll->Init({chapters.begin(), chapters.end()});
+    const int focus = ChooseFocus(chapters);
+    GLog::Log("MainUIPageChallenge gotoMission:{0}", focus);
+    ScrollToChapter(focus);
+  }
+
+  void ScrollToChapter(int chapter) {
+    constexpr float RowHeight = 570;
+    Rect& content = *m_scroll->GetContent();
+    const float room = std::max(content.area().w - content.object().parent()->rect()->area().w, 0.f);
+    content.setAnchored({0, std::clamp(float(chapter - 1) * RowHeight, 0.f, room)});
+  }
+
+  Ref<LoopScrollView> m_scroll;
+  Run fill;
+};
+
+const bool known = registerComponent<MainChallengeItemCtrl>("MainChallengeItemCtrl") &&
+                   registerComponent<MainChallengeMissionCtrl>("MainChallengeMissionCtrl") &&
+                   registerComponent<MainUIPageChallenge>("MainUIPageChallenge");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,346 @@
+// The night harvest: what the garden has brought in while the player was away, and Wick, who keeps the grumblers off
+// it.
+#include "engine/anim/skeleton.h"
+#include "engine/app/frame.h"
+#include "game/avatar/avatar_player.h"
+#include "game/data/constants.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/hang_up.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/server_clock.h"
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/sequence_pool.h"
+#include "game/guide/guide_manager.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/account.h"
+#include "game/protocol/hangup.pb.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/services/analytics/harvest_events.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/shop/show_rewards.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+using GameUtils::TimeMgr::FakeServeUTC;
+
+constexpr const char *GuideButton = "OfflineEarningsButtonReceive", *GuideDone = "OfflineEarningsFinish";
+constexpr Colour MaxTimeColor{0.667f, 0.953f, 1, 1};
+constexpr int Soon = 60;  // seconds after which an empty list is worth another look
+
+// A grumbler that comes at Wick. It falls as his shot arrives, and leaves something.
+class OfflineEarningsMonsterCtrl : public Component {
+ public:
+  static void describe(Fields<OfflineEarningsMonsterCtrl>& f) {
+    f.need(FIELDS(OfflineEarningsMonsterCtrl, Image, Shot, Find))
+        .value(FIELDS(OfflineEarningsMonsterCtrl, m_moveStartIndex, m_moveEndIndex, m_deathStartIndex, m_deathEndIndex,
+                      m_startTime, m_moveTime, m_moveSpeed, m_deathTime));
+  }
+
+  void Hide() {
+    play.kill();
+    Image->set("_Alpha", 0.f);
+    Shot->object().setActive(false);
+    Find->object().setActive(false);
+  }
+
+  void Play() {
+    constexpr float FlyTime = 0.14f, Rise = 130, RiseTime = 0.5f;
+    const float hit = m_startTime + m_moveTime, end = startX - m_moveTime * m_moveSpeed;
+    Hide();
+    Image->object().rect()->setAnchoredX(startX);
+    ShowFrames(m_moveStartIndex, m_moveEndIndex, -1);
+    Shot->setAnchoredX(shotX);
+    Find->setAnchored({end, findY});
+    play = sequence();
+    play.append(propertyTo(Image, "_Alpha", 1, m_startTime))
+        .append(moveAnchoredX(Image->object().rect(), end, m_moveTime).ease(Ease::Linear))
+        .call(Delegate<>::with(this,
+                               [this] {
+                                 ShowFrames(m_deathStartIndex, m_deathEndIndex, 1);
+                                 Shot->object().setActive(false);
+                                 Find->object().setActive(true);
+                               }))
+        .append(propertyTo(Image, "_CurrentIndex", 0, m_deathTime).ease(Ease::Linear))
+        .insertCall(hit - FlyTime, Delegate<>::with(this, [this] { Shot->object().setActive(true); }))
+        .insert(hit - FlyTime, moveAnchoredX(Shot, end, FlyTime).ease(Ease::Linear))
+        .insert(hit, moveAnchoredY(Find, findY + Rise, RiseTime).ease(Ease::OutQuad))
+        .call(Delegate<>::with(this, [this] { Find->object().setActive(false); }))
+        .target(this);
+  }
+
+ protected:
+  void created() override {
+    startX = Image->object().rect()->anchored().x;
+    shotX = Shot->anchored().x;
+    findY = Find->anchored().y;
+  }
+
+ private:
+  void ShowFrames(int first, int last, float progress) {
+    Image->set("_StartIndex", first);
+    Image->set("_EndIndex", last);
+    Image->set("_CurrentIndex", progress);
+  }
+
+  Ref<engine::Image> Image;  // whose material is a sheet
+  Ref<Rect> Shot, Find;
+  int m_moveStartIndex = 0, m_moveEndIndex = 7, m_deathStartIndex = 8, m_deathEndIndex = 13;
+  float m_startTime = 0.3f, m_moveTime = 0.8f, m_deathTime = 0.4f;  // seconds
+  float m_moveSpeed = 120;
+  float startX = 0, shotX = 0, findY = 0;  // as the layout has them
+  Sequence play;
+};
+
+class OfflineEarningsUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<OfflineEarningsUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(OfflineEarningsUIPanelCtrl, Text_Time, Text_IncomeGold, Text_IncomeExp, Text_Claim,
+                                 Text_TimeDesc, Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask,
+                                 Button_Retry, m_netNode, m_net_loading, m_net_retry, m_offlineNode, m_quickNode,
+                                 RewardRoot, OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl, ReceiveTimeCtrl,
+                                 ItemRefreshTimeCtrl, m_monsterCtrl, PartolDayRoot, PartolNightRoot, AvatarPlayer,
+                                 StartPlaceHolder, EndPlaceHolder));
+  }
+
+  void OnInit() override {
+    timeColour = Text_Time->colour;
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<RewardItemCtrl>(OfflineItem->object());
+    for (RedNodeCtrl* red : {QuickEarningsRedCtrl.get(), ReceiveRedCtrl.get()}) red->SetType(RedNodeType::eWarning);
+    Button_QuickEarnings->onClick =
+        Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::QuickEarningsUIPanel); });
+    Button_QuickEarnings->onDisable =
+        Delegate<>::with(this, [] { GameUtils::Tips::Show(ETips::Tips_QuickOfflineEarningsEmpty); });
+    Button_Receive->onClick = Delegate<>::to<&OfflineEarningsUIPanelCtrl::Receive>(this);
+    Button_Retry->onClick = Delegate<>::to<&OfflineEarningsUIPanelCtrl::RequestHangUpInfo>(this);
+    Button_Close->onClick = Button_Mask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  }
+
+  void OnShow() override {
+    UIManager::Instance().ShowCurrency();
+    EventManager::Dispatcher().AddReceiver(EventType::QuickEarnings_Refresh, onQuick());
+    uiNeighbours().guideTarget(GuideButton, &Button_Receive->object());
+    SdkAnalytics::Track_Harvest(SdkAnalytics::Const_Show);
+    RequestHangUpInfo();
+    PlayPatrolScene();
+  }
+
+  void OnClose() override {
+    UIManager::Instance().HideCurrency();
+    EventManager::Dispatcher().RemoveReceiver(EventType::QuickEarnings_Refresh, onQuick());
+    uiNeighbours().guideTarget(GuideButton, nullptr);
+    patrol.Clear();
+    m_monsterCtrl->Hide();
+    pool->CollectAll();
+  }
+
+  void OnLanguageChange() override {
+    const LanguageManager& language = LanguageManager::Instance();
+    for (const auto& [text, item] : {std::pair(Text_IncomeGold, 2), std::pair(Text_IncomeExp, 5)}) {
+      text->set(language.GetLanguageByTID("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
+    }
+    Text_TimeDesc->set(language.GetLanguageByTID("OfflineEarningsPanel_TimeDesc", Constant::idel_time_max / 3600));
+    ShowTime();
+  }
+
+  void OnUpdate() override {
+    if (!m_offlineNode->active() || isFull || (sinceTime += now().realDt) < 1) return;
+    ShowTime();
+  }
+
+ private:
+  static HangUpManager& harvest() { return HangUpManager::Instance(); }
+  EventDelegate onQuick() { return EventDelegate::to<&OfflineEarningsUIPanelCtrl::OnQuickEarnings>(this); }
+  void OnQuickEarnings(const Event&) { ShowQuick(); }
+
+  // ---- what there is
+
+  void ShowNet(bool waits, bool failed) {
+    m_netNode->setActive(waits || failed);
+    m_net_loading->setActive(waits);
+    m_net_retry->setActive(failed);
+    m_offlineNode->setActive(!waits && !failed);
+  }
+
+  void RequestHangUpInfo() {
+    ShowNet(true, false);
+    const auto came = [this, panel = Ref(this)](const auto&) {
+      if (!panel || !IsOpen()) return;
+      ShowNet(false, false);
+      Refresh();
+      GuideManager& guide = GuideManager::Instance();
+      if (harvest().Rewards.empty()) {
+        guide.CompleteSpecialString(GuideDone, true);
+      } else {
+        guide.TriggerCustomString("OfflineEarningsUIOpen");
+      }
+    };
+    harvest().RequestHangUpGetInfo(came, [this, panel = Ref(this)](int) {
+      if (panel && IsOpen()) ShowNet(false, true);
+    });
+  }
+
+  void Refresh() {
+    ShowQuick();
+    ShowTime();
+    ShowReceive();
+    pool->Collect<RewardItemCtrl>();
+    for (const DropItemData& find : harvest().GetRewardList()) {
+      RewardItemCtrl& cell = *pool->DeQueue<RewardItemCtrl>();
+      cell.object().setParent(RewardRoot.get());
+      cell.SetData(find);
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    }
+    WaitForFinds();
+  }
+
+  // What is found comes at fixed times after the beginning; gold and experience grow all the while.
+  void WaitForFinds() {
+    const int64_t every = std::max(VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), 1), time = FakeServeUTC(),
+                  next = every - std::max<int64_t>(time - harvest().StartTimestamp, 0) % every;
+    ItemRefreshTimeCtrl->object().setActive(!harvest().IsFull());
+    if (harvest().IsFull()) return ItemRefreshTimeCtrl->StopTimeCountDown();
+    ItemRefreshTimeCtrl->ShowTimeCountDown(time + next, LookAgain());
+    again.stop();
+    if (harvest().Rewards.empty()) again = start(LookSoon());
+  }
+  std::function<void()> LookAgain() {
+    return [this] {
+      harvest().RequestHangUpGetInfo(
+          [this, panel = Ref(this)](const auto&) {
+            if (panel && IsOpen()) Refresh();
+          },
+          {});
+    };
+  }
+  Routine LookSoon() {
+    co_await realSeconds(Soon);
+    LookAgain()();
+  }
+
+  void ShowTime() {
+    sinceTime = 0;
+    isFull = harvest().IsFull();
+    ReceiveRedCtrl->SetValue(harvest().IsOverTwoHours());
+    const LanguageManager& language = LanguageManager::Instance();
+    const std::chrono::seconds idle(std::max<int64_t>(FakeServeUTC() - harvest().StartTimestamp, 0));
+    Text_Time->colour = isFull ? MaxTimeColor : timeColour;
+    Text_Time->set(isFull ? language.GetLanguageByTID("OfflineEarningsPanel_TimeTitleMax")
+                          : language.GetLanguageByTID("OfflineEarningsPanel_TimeTitle", language.FormatTimeSpan(idle)));
+  }
+
+  void ShowQuick() {
+    const bool canWatch = AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings) && harvest().CanQuickByAd();
+    m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns) &&
+                           UIManager::IsBuilt(WindowID::QuickEarningsUIPanel));
+    QuickEarningsRedCtrl->SetValue(canWatch);
+    Button_QuickEarnings->SetEnable(harvest().HasQuickLeft() || harvest().CanQuickByAd());
+  }
+
+  // ---- taking it
+
+  // After a harvest an empty list can't be taken until something may have been found.
+  void ShowReceive() {
+    const int64_t every = VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), time = FakeServeUTC();
+    const int64_t kept = std::atoll(PlayerPrefsMgr::OfflineReceiveTime.Get().c_str());
+    const int64_t until = std::min(kept, time + every);  // the clock may have been set back since
+    const bool waits = time < until && harvest().Rewards.empty();
+    Button_Receive->SetEnable(!waits);
+    Text_Claim->object().setActive(!waits);
+    ReceiveTimeCtrl->object().setActive(waits);
+    if (!waits) return ReceiveTimeCtrl->StopTimeCountDown();
+    ReceiveTimeCtrl->ShowTimeCountDown(until, [this] {
+      PlayerPrefsMgr::OfflineReceiveTime.Reset();
+      ShowReceive();
+      LookAgain()();
+    });
+  }
+
+  void Receive() {
+    using namespace SdkAnalytics;
+    if (harvest().Rewards.empty()) return;
+    Track_Harvest("CLICK_NORMAL");
+    const auto came = [this, panel = Ref(this)](const google::protobuf::Message& message) {
+      const auto& answer = static_cast<const Proto::HangUp::HangUpReceiveResponse&>(message);
+      Track_Harvest(Const_Reward, Const_Success, "", 0, &answer.commondata());
+      PlayerPrefsMgr::OfflineReceiveTime.Set(
+          std::to_string(FakeServeUTC() + VornethOutside::OfflineEarn::GetOfflineItemEarningsTime()));
+      EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+      GuideManager::Instance().CompleteSpecialString(GuideDone, true);
+      showRewards(answer.commondata());
+      if (panel && IsOpen()) CloseSelf();
+    };
+    harvest().RequestHangUpReceive(came,
+                                   [](int code) { Track_Harvest(Const_Reward, Const_Fail, std::to_string(code)); });
+  }
+
+  // ---- Wick
+
+  void PlayPatrolScene() {
+    const auto local = Utils::ConvertIntDateTime(double(Utils::GetLocalTime()));
+    const auto hour = std::chrono::floor<std::chrono::hours>(local - std::chrono::floor<std::chrono::days>(local));
+    const bool isDay = hour.count() >= 8 && hour.count() <= 20;
+    PartolDayRoot->setActive(isDay);
+    PartolNightRoot->setActive(!isDay);
+
+    const int weapon = EquipManager::Instance().GetWearShowId(eWeapon);
+    m_monsterCtrl->Hide();
+    AvatarPlayer->SetSkin(weapon, false, false);
+    AvatarPlayer->ShowWeapon(weapon);
+    AvatarPlayer->PlayAnimation(0, "Move", true);
+    AvatarPlayer->object().setWorldPosition(StartPlaceHolder->worldPosition());
+    patrol.Clear();
+    patrol.Get()
+        .wait(0.2f)
+        .append(moveLocal(&AvatarPlayer->object(), EndPlaceHolder->position(), 1).ease(Ease::Linear))
+        .call(Delegate<>::with(this,
+                               [this] {
+                                 Entry* shoots = AvatarPlayer->PlayAnimation(0, "Show_SanDanQiang", true);
+                                 if (!shoots) return;
+                                 shoots->onEvent += Delegate<std::string>::with(this, [this](const std::string& event) {
+                                   if (event == "Start") m_monsterCtrl->Play();
+                                 });
+                               }))
+        .real();
+  }
+
+  Ref<Text> Text_Time, Text_IncomeGold, Text_IncomeExp, Text_Claim, Text_TimeDesc;
+  Ref<ButtonCtrl> Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask, Button_Retry;
+  Ref<Object> m_netNode, m_net_loading, m_net_retry;  // until the server has answered
+  Ref<Object> m_offlineNode;                          // then this
+  Ref<Object> m_quickNode;
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> OfflineItem;  // copied for each find
+  Ref<RedNodeCtrl> QuickEarningsRedCtrl, ReceiveRedCtrl;
+  Ref<TimeCountDownCtrl> ReceiveTimeCtrl, ItemRefreshTimeCtrl;
+  Ref<OfflineEarningsMonsterCtrl> m_monsterCtrl;
+  Ref<Object> PartolDayRoot, PartolNightRoot;
+  Ref<game::AvatarPlayer> AvatarPlayer;
+  Ref<Object> StartPlaceHolder, EndPlaceHolder;  // his way
+
+  Ref<LocalSceneObjectPool> pool;
+  SequencePool patrol;
+  Run again;
+  Colour timeColour;    // as the layout has it
+  float sinceTime = 0;  // seconds since it was written
+  bool isFull = false;  // so nothing changes any more
+};
+
+const bool known = registerComponent<OfflineEarningsMonsterCtrl>("OfflineEarningsMonsterCtrl") &&
+                   registerComponent<OfflineEarningsUIPanelCtrl>("OfflineEarningsUIPanelCtrl");
+
+}  // namespace
+}  // namespace game

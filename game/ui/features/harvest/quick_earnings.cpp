@@ -1,0 +1,158 @@
+// The quick harvest: some hours of the night harvest at once, for power a few times a day, or for an advert.
+#include <cmath>
+
+#include "game/data/constants.h"
+#include "game/data/rules/hang_up.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/hangup.pb.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/services/analytics/harvest_events.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/shop/month_cards.h"
+#include "game/shop/show_rewards.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+using namespace SdkAnalytics;
+
+constexpr AdsShowType Advert = AdsShowType::eQuickEarnings;
+constexpr int Price = Constant::quick_idel_cost_power;
+constexpr int Patience = 60;  // seconds from question to question when the server's day doesn't end
+
+class QuickEarningsUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<QuickEarningsUIPanelCtrl>& f) {
+    f.also<UIBase>()
+        .need(FIELDS(QuickEarningsUIPanelCtrl, Text_Content, Text_BuyCount, BuyTextCtrl, Button_Buy, Button_AD,
+                     Button_Close, Button_Mask, RewardRoot, RewardItem, AdObj, buyObj, TimeCountDown))
+        .maybe(FIELDS(QuickEarningsUIPanelCtrl, RedDotCtrl_Ad));
+  }
+
+  void OnInit() override {
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<RewardItemCtrl>(RewardItem->object());
+    BuyTextCtrl->SetCurrencyType(CurrencyType::Power);
+    Button_Buy->onClick = Delegate<>::with(this, [this] { Receive(false); });
+    Button_AD->onClick = Delegate<>::to<&QuickEarningsUIPanelCtrl::WatchAdvert>(this);
+    Button_Close->onClick = Button_Mask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetType(RedNodeType::eWarning);
+  }
+
+  void OnShow() override {
+    Track_Harvest("SHOW_QUICK");
+    WaitForTomorrow();
+  }
+  void OnLanguageChange() override {
+    Text_Content->set(
+        LanguageManager::Instance().GetLanguageByTID("QuickEarningsPanel_Content", Constant::quick_idel_time / 60));
+    Refresh();
+  }
+  void OnClose() override { pool->CollectAll(); }
+
+ private:
+  static HangUpManager& harvest() { return HangUpManager::Instance(); }
+
+  void WaitForTomorrow() {
+    const int64_t soonest = GameUtils::TimeMgr::FakeServeUTC() + (asked ? Patience : 1);
+    TimeCountDown->ShowTimeCountDown(std::max(harvest().QuickResetTime, soonest), [this] {
+      asked = true;
+      const auto goOn = [this, panel = Ref(this)] {
+        if (!panel || !IsOpen()) return;
+        Refresh();
+        WaitForTomorrow();
+      };
+      harvest().RequestHangUpGetInfo([goOn](const auto&) { goOn(); }, [goOn](int) { goOn(); });
+    });
+  }
+
+  void Refresh() {
+    pool->Collect<RewardItemCtrl>();
+    const float bonus = MonthCardManager::Instance().GetPatrolBonus();
+    for (DropItemData find : harvest().GetDisplayRewards()) {
+      const bool grows = find.DropId == Constant::ItemGoldId || find.DropId == 5;  // experience
+      if (grows) find.DropCount += int(std::ceil(bonus * float(find.DropCount)));
+      RewardItemCtrl& cell = *pool->DeQueue<RewardItemCtrl>();
+      cell.object().setParent(RewardRoot.get());
+      cell.SetData(find);
+      if (find.DropCount == 0) cell.SetCountString("?");
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    }
+    const char* colour = MonthCardManager::Instance().GetQuickEarningsBonus() > 0 ? "6BFD00" : "FFFFFF";
+    Text_BuyCount->set(LanguageManager::Instance().GetLanguageByTID(
+        "QuickEarningsPanel_BuyCountTitle",
+        Utils::FormatString("<color=#{0}>{1}</color>", colour, harvest().GetQuickLeft())));
+    buyObj->setActive(harvest().HasQuickLeft());
+    BuyTextCtrl->SetValue(Price);
+    ShowAdvert();
+  }
+
+  void ShowAdvert() {
+    const bool isReady = AdsPlatformHelper::IsReady(Advert);
+    AdObj->setActive(harvest().CanQuickByAd());
+    Button_AD->SetGray(!isReady);  // and tells why when it is pressed
+    if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isReady);
+    EventManager::Dispatcher().PushEvent(EventType::QuickEarnings_Refresh);
+  }
+
+  void WatchAdvert() {
+    Track_Ad(Advert, Const_Click);
+    if (AdsPlatformHelper::TryShow(Advert, Delegate<>::with(this, [this] { Receive(true); }))) return;
+    Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+    GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  }
+
+  void Receive(bool isAd) {
+    const std::string_view step = isAd ? "REWARD_AD" : "REWARD_QUICK";
+    Track_Harvest(isAd ? "CLICK_AD" : "CLICK_QUICK");
+    const int missing = Price - VornethOutside::Currency::GetPower();
+    if (!isAd && missing > 0) {
+      Track_Harvest(step, Const_Fail, Const_Power_Not_Enough);
+      const auto leave = [] {
+        UIManager::Instance().CloseUI(WindowID::QuickEarningsUIPanel);
+        UIManager::Instance().CloseUI(WindowID::OfflineEarningsUIPanel);
+      };
+      return UIManager::Instance().ShowMaterialNeeded(leave, missing, {Constant::ItemVitalityId});
+    }
+    const auto came = [=, this, panel = Ref(this)](const google::protobuf::Message& message) {
+      const auto& got = static_cast<const Proto::HangUp::HangUpQuickResponse&>(message).commondata();
+      if (isAd) Track_Ad(Advert, Const_Reward, Const_Success, "", &got);
+      Track_Harvest(step, Const_Success, "", isAd ? 0 : Price, &got);
+      EventManager::Dispatcher().PushEvent(EventType::QuickEarnings_Refresh);
+      EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+      showRewards(got);
+      if (panel && IsOpen()) CloseSelf();
+    };
+    harvest().RequestHangUpQuickReceive(isAd, came, [=](int code) {
+      if (isAd) Track_Ad(Advert, Const_Reward, Const_Fail, std::to_string(code));
+      Track_Harvest(step, Const_Fail, std::to_string(code));
+    });
+  }
+
+  Ref<Text> Text_Content, Text_BuyCount;
+  Ref<GoldTextCtrl> BuyTextCtrl;
+  Ref<ButtonCtrl> Button_Buy, Button_AD, Button_Close, Button_Mask;
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardItem;  // copied for each find
+  Ref<Object> AdObj, buyObj;       // the two ways to get it
+  Ref<TimeCountDownCtrl> TimeCountDown;
+  Ref<RedNodeCtrl> RedDotCtrl_Ad;
+  Ref<LocalSceneObjectPool> pool;
+  bool asked = false;  // whether the day has ended since
+};
+
+const bool known = registerComponent<QuickEarningsUIPanelCtrl>("QuickEarningsUIPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,79 @@
+// A letter, opened with its MailData. To open it is to read it; what lies in it is collected with a button.
+//
+// It shows a copy, so it can be read to its end whatever happens to the list meanwhile.
+#include "game/framework/numbers.h"
+#include "game/framework/saturate.h"
+#include "game/protocol/common.pb.h"
+#include "game/protocol/values.h"
+#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/shop/show_rewards.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+
+namespace game {
+
+namespace {
+
+// The letter stays, so the player should know why nothing has come.
+void refuse(int code) {
+  const bool isUnheard = code >= DataProcessingError && code <= NotConnect;
+  GameUtils::Tips::Show(isUnheard ? ETips::Tips_NetError : ETips::Tips_DataFindError);
+}
+
+class MailContentPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<MailContentPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(MailContentPanelCtrl, TitleText, ContentText, ConfirmBtnText, ConfirmBtn, CloseBtn,
+                                 Button_Mask, RewardOne, RewardRoot));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Button_Mask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ConfirmBtn->onClick = Delegate<>::to<&MailContentPanelCtrl::Confirm>(this);
+  }
+
+  void OnShow() override {
+    if (const auto* given = Data<MailData>()) mail = *given;
+    RewardRoot->setActive(IsGift() && mail.IfHaveReward());
+    destroyChildren(*RewardRoot);
+    for (const MailReward& reward : mail.rewards) Add(reward);
+    TitleText->set(mail.mailTitleSliced);
+    ContentText->set(mail.mailContent);
+    QuorvelMailManager::Instance().MarkReaded(mail.mailId);
+  }
+  void OnLanguageChange() override {
+    ConfirmBtnText->setKey(IsGift() ? "Mail_Confirm_Text_Rewards" : "Mail_Confirm_Text_Normal");
+  }
+
+ private:
+  bool IsGift() const { return mail.mailType == QuorvelMailManager::eRewardMail; }
+
+  void Add(const MailReward& reward) {
+    RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
+    cell.object().setActive(true);
+    int id = 0;
+    if (!GameTools::TryParseToInt(reward.id, id)) return;
+    cell.SetData({id, saturated<int>(reward.count)});
+    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  }
+
+  void Confirm() {
+    const bool isGift = IsGift();
+    CloseSelf();
+    if (!isGift) return;
+    const auto came = [](const Proto::Common::CommonData& changes) { showRewards(changes); };
+    QuorvelMailManager::Instance().CallReceiveReward(mail.mailId, came, refuse);
+  }
+
+  Ref<Text> TitleText, ContentText, ConfirmBtnText;
+  Ref<ButtonCtrl> ConfirmBtn, CloseBtn, Button_Mask;
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  MailData mail;
+};
+
+const bool known = registerComponent<MailContentPanelCtrl>("MailContentPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,98 @@
+// The player's post: his letters with what is left of their time. A tap opens one.
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/times.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+
+namespace game {
+
+namespace {
+
+std::string timeLeft(const MailData& mail) {
+  constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Long = 1094;  // days
+  const LanguageManager& language = LanguageManager::Instance();
+  const int64_t left = std::max<int64_t>(0, mail.EndTime() - Utils::GetLocalTime());
+  const auto say = [&](std::string_view unit, int64_t count) {
+    return language.GetLanguageByTID("Mail_RemainTime", language.GetLanguageByTID(unit, count));
+  };
+  if (left / Day >= Long) return language.GetLanguageByTID("Mail_RemainTIme_Forever");
+  if (left >= Day) return say("Time_Days", left / Day + 1);
+  if (left >= Hour) return say("Time_Hours", left / Hour + 1);
+  return say("Time_Mins", left / Minute + 1);
+}
+
+class MailCellCtrl : public Component {
+ public:
+  static void describe(Fields<MailCellCtrl>& f) {
+    f.need(FIELDS(MailCellCtrl, OpacityCtrl, CellIcon, Desc, BeginTime, EndTime, ClickBtn));
+  }
+
+  void SetData(const MailData& mail) {
+    constexpr size_t Date = 10;  // letters of it, before the time
+    const bool isGift = mail.mailType == QuorvelMailManager::eRewardMail;
+    OpacityCtrl->alpha = mail.readed ? 0.7f : 1;
+    CellIcon->setSprite(SpriteManager::GetUICommon(std::string(isGift ? "ic_gift" : "ic_envelop") +
+                                                   (mail.readed ? "_open" : "_close")));
+    Desc->set(mail.mailTitleSliced);
+    BeginTime->set(mail.effectiveAt.substr(0, Date));
+    EndTime->set(timeLeft(mail));
+    ClickBtn->onClick =
+        Delegate<>::with(this, [mail] { UIManager::Instance().OpenUI(WindowID::MailContentPanel, mail); });
+  }
+
+ private:
+  Ref<Group> OpacityCtrl;
+  Ref<Image> CellIcon;
+  Ref<Text> Desc, BeginTime, EndTime;
+  Ref<ButtonCtrl> ClickBtn;
+};
+
+class MailPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<MailPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(MailPanelCtrl, List, CellTemplate, NoMailWarning, CloseBtn, UnDrawMask));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = UnDrawMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    List->RegUpdateCallback<MailCellCtrl>(Delegate<int, MailCellCtrl*>::with(
+        this, [this](int index, MailCellCtrl* cell) { cell->SetData(mails[size_t(index)]); }));
+  }
+  void OnShow() override {
+    constexpr int Seen = 9;  // letters on the tallest screen, and a row more
+    mails = QuorvelMailManager::Instance().mailList;
+    List->Init(Seen, int(mails.size()), CellTemplate.get());
+    List->object().above<Scroll>()->setNormalizedY(1);
+    VekGame::Event().AddReceiver(EventType::MainMail_Update, EventDelegate::to<&MailPanelCtrl::OnChange>(this));
+  }
+  void OnLanguageChange() override { Refresh(); }
+  void OnClose() override {
+    VekGame::Event().RemoveReceiver(EventType::MainMail_Update, EventDelegate::to<&MailPanelCtrl::OnChange>(this));
+    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+  }
+
+ private:
+  void OnChange(const Event&) { Refresh(); }
+  void Refresh() {
+    mails = QuorvelMailManager::Instance().mailList;
+    List->SetItemCount(int(mails.size()));
+    List->RefreshAll();
+    NoMailWarning->setActive(mails.empty());
+  }
+
+  Ref<InfinityScrollGroup> List;
+  Ref<Object> CellTemplate, NoMailWarning;
+  Ref<ButtonCtrl> CloseBtn, UnDrawMask;
+  std::vector<MailData> mails;
+};
+
+const bool known = registerComponent<MailCellCtrl>("MailCellCtrl") && registerComponent<MailPanelCtrl>("MailPanelCtrl");
+
+}  // namespace
+}  // namespace game

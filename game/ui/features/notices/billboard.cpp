@@ -1,0 +1,39 @@
+#include "game/ui/features/notices/billboard.h"
+
+#include "engine/app/device.h"
+#include "game/data/player_prefs.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+class BillboardCtrl : public UIBase {
+ public:
+  static void describe(Fields<BillboardCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(BillboardCtrl, CloseBtn, SureBtn, LinkBtn, ContentText));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = SureBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    LinkBtn->onClick = Delegate<>::with(this, [this] { openPage(data.url); });
+  }
+  void OnShow() override {
+    const auto* given = Data<BillboardData>();
+    data = given ? *given : BillboardData();
+    ContentText->set(data.content);
+    LinkBtn->object().setActive(!data.url.empty());
+    PlayerPrefsMgr::ifReadBillBoard.Set(true);
+  }
+
+ private:
+  Ref<ButtonCtrl> CloseBtn, SureBtn, LinkBtn;
+  Ref<Text> ContentText;
+  BillboardData data;
+};
+
+const bool known = registerComponent<BillboardCtrl>("BillboardCtrl");
+
+}  // namespace
+}  // namespace game

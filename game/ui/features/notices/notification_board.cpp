@@ -1,0 +1,85 @@
+// Why the player can't go on, or had better get a new version. Opened with a NotificationBoardData.
+#include <fmt/chrono.h>
+
+#include "engine/app/device.h"
+#include "engine/app/run.h"
+#include "game/data/user_data.h"
+#include "game/framework/glog.h"
+#include "game/framework/numbers.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/main_entry_flow.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view names[] = {"ServerOff", "Baned", "Update",  // by kind, in the keys of their texts
+                                      "Update",    "Cheat", "LoginOnOtherDevice"};
+
+std::string maintenanceEnd(const std::string& seconds) {
+  int64_t stamp = 0;
+  if (!GameTools::TryParseToLong(seconds, stamp)) {
+    GLog::LogError("Notification_BoardCtrl_NotReceiveEndTimeMsg");
+    return "";
+  }
+  constexpr int64_t From = 8 * 3600;  // the server counts from eight o'clock
+  return fmt::format("{:%F %R} (UTC)", fmt::gmtime(From + stamp));
+}
+
+class NotificationBoardPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<NotificationBoardPanelCtrl>& f) {
+    f.also<UIBase>().need(
+        FIELDS(NotificationBoardPanelCtrl, TitleText, ContentText, ConfirmBtnText, CloseBtn, ConfirmBtn));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ConfirmBtn->onClick = Delegate<>::to<&NotificationBoardPanelCtrl::Confirm>(this);
+  }
+  void OnShow() override {
+    if (const auto* given = Data<NotificationBoardData>()) data = *given;
+    CloseBtn->object().setActive(data.Kind == NotificationKind::eRecommendUpdate);
+  }
+  void OnLanguageChange() override {
+    const std::string text = "Notification_" + std::string(names[size_t(data.Kind)]);
+    TitleText->setKey(text + "_Title");
+    ConfirmBtnText->setKey(IsUpdate() ? "Notification_Update_ConfirmBtn" : "Mail_Confirm_Text_Normal");
+    ContentText->set(Content(text + "_Content"));
+  }
+  void OnClose() override { MainEntryFlow::ReleaseWaiting(EntryWaitSlot::UpdateNotice); }
+
+ private:
+  bool IsUpdate() const {
+    return data.Kind == NotificationKind::eForceUpdate || data.Kind == NotificationKind::eRecommendUpdate;
+  }
+
+  std::string Content(const std::string& key) const {
+    const LanguageManager& language = LanguageManager::Instance();
+    if (IsUpdate()) return language.GetLanguageByTID(key);
+    if (data.Kind == NotificationKind::eServerOff) {
+      const std::string end = maintenanceEnd(data.Message);
+      return end.empty() ? "" : language.GetLanguageByTID(key, end);
+    }
+    const std::string text = language.GetLanguageByTID(key, std::to_string(VekGame::User()->AccountInfo.UserID));
+    return data.Kind == NotificationKind::eCheat ? text + "\n" + data.Message : text;
+  }
+
+  void Confirm() {
+    if (IsUpdate()) return openPage(data.Message);  // the board stays
+    if (data.Kind == NotificationKind::eCheat) return CloseSelf();
+    quit();
+  }
+
+  Ref<Text> TitleText, ContentText, ConfirmBtnText;
+  Ref<ButtonCtrl> CloseBtn, ConfirmBtn;
+  NotificationBoardData data;
+};
+
+const bool known = registerComponent<NotificationBoardPanelCtrl>("NotificationBoardPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,64 @@
+// How does he like it? From four hearts on he is led to the store's page, else to where he can tell us what is wrong.
+#include "engine/app/device.h"
+#include "game/data/constants.h"
+#include "game/data/player_prefs.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/store.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/main/main_entry_flow.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+using namespace SdkAnalytics;
+
+class ScoreUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<ScoreUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(ScoreUIPanelCtrl, Button_Close, Button_Sure, Hearts, HeartIcons));
+  }
+
+  void OnInit() override {
+    Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    Button_Sure->onClick = Delegate<>::to<&ScoreUIPanelCtrl::Rate>(this);
+    for (size_t i = 0; i < Hearts.size(); ++i) {
+      Hearts[i]->onClick = Delegate<>::with(this, [this, i] { Choose(int(i) + 1); });
+    }
+  }
+  void OnShow() override {
+    Track_Rate(Const_Show, 0);
+    PlayerPrefsMgr::ScoreIsOpen.Set(false);
+    Choose(0);
+  }
+  void OnClose() override {
+    Track_Rate(Const_Close, 0);
+    MainEntryFlow::ReleaseWaiting(EntryWaitSlot::Rating);
+  }
+
+ private:
+  void Choose(int count) {
+    chosen = count;
+    for (size_t i = 0; i < HeartIcons.size(); ++i) HeartIcons[i]->setActive(int(i) < chosen);
+    Button_Sure->SetEnable(chosen > 0);
+  }
+
+  void Rate() {
+    constexpr int Happy = 4;
+    PlayerPrefsMgr::ScoreIsAlreadyOpen.Set(true);
+    Track_Rate(Const_Click, chosen);
+    CloseSelf();
+    openPage(chosen >= Happy ? storePage() : std::string(Const::Url::FeedBack_Url));
+  }
+
+  Ref<ButtonCtrl> Button_Close, Button_Sure;
+  std::vector<Ref<ButtonCtrl>> Hearts;
+  std::vector<Ref<Object>> HeartIcons;  // on them: the filled ones
+  int chosen = 0;
+};
+
+const bool known = registerComponent<ScoreUIPanelCtrl>("ScoreUIPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,38 @@
+// Invites the player to tell a friend of the game: its address goes to the clipboard. Nothing leads here yet but
+// developers.
+#include "engine/app/device.h"
+#include "game/data/player_prefs.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+class ShareLinkPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<ShareLinkPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(ShareLinkPanelCtrl, GemCount, InviteBtn, CloseBtn, CloseMask));
+  }
+
+  void OnInit() override {
+    constexpr int Reward = 200;  // diamonds
+    GemCount->set(std::to_string(Reward));
+    CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    InviteBtn->onClick = Delegate<>::with(this, [] {
+      setClipboard(PlayerPrefsMgr::ShareUrl.Get());
+      GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
+    });
+  }
+  void OnShow() override { PlayerPrefsMgr::SetShareRedNode(false); }
+
+ private:
+  Ref<Text> GemCount;
+  Ref<ButtonCtrl> InviteBtn, CloseBtn, CloseMask;
+};
+
+const bool known = registerComponent<ShareLinkPanelCtrl>("ShareLinkPanelCtrl");
+
+}  // namespace
+}  // namespace game

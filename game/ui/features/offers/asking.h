@@ -1,0 +1,29 @@
+// What a page shows while it asks the server for what is on it: that it waits, or a button to ask again.
+#pragma once
+
+#include <functional>
+
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+class AskingCtrl : public Component {
+ public:
+  using Request = std::function<void(std::function<void()> onSuccess, std::function<void(int code)> onError)>;
+  static void describe(Fields<AskingCtrl>& f) { f.need(FIELDS(AskingCtrl, m_netLoading, m_netRetry, m_netRetryBtn)); }
+
+  void Ask(Request request, std::function<void()> onAnswer);  // which doesn't come once the page has gone
+
+ protected:
+  void created() override { m_netRetryBtn->onClick = Delegate<>::to<&AskingCtrl::Send>(this); }
+
+ private:
+  void Send();
+
+  Ref<Object> m_netLoading, m_netRetry;
+  Ref<ButtonCtrl> m_netRetryBtn;
+  Request request_;
+  std::function<void()> onAnswer_;
+};
+
+}  // namespace game

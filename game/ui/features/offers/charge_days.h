@@ -1,0 +1,22 @@
+// Rewards for days on which the player has bought something: a box for each, on a road.
+#pragma once
+
+#include "game/resources/local_scene_object_pool.h"
+#include "game/shop/gift_packs.h"
+
+namespace game {
+
+class DayChargeRewardItemOneCtrl;
+
+class DayChargeRewardCtrl : public Component {
+ public:
+  static void describe(Fields<DayChargeRewardCtrl>& f);
+  void SetData(const GiftPackGroupData& giftPack);
+
+ private:
+  Ref<DayChargeRewardItemOneCtrl> Box;  // copied for each
+  Ref<Object> RewardBoxConntent;
+  Ref<LocalSceneObjectPool> pool;
+};
+
+}  // namespace game

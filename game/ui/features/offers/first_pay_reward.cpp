@@ -1,0 +1,53 @@
+// The gift for a player's first purchase: what is in it, and the way to it.
+#include "game/battle/session/game_mode_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/shop/first_pay.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/framework/ui_base.h"
+
+namespace game {
+
+namespace {
+
+FirstPayManager& gift() { return FirstPayManager::Instance(); }
+
+class FirstPayRewardPanelUICtrl : public UIBase {
+ public:
+  static void describe(Fields<FirstPayRewardPanelUICtrl>& f) {
+    f.also<UIBase>().need(FIELDS(FirstPayRewardPanelUICtrl, ConfirmBtnText, Button_Mask, Button_Close, ConfirmBtn,
+                                 RewardRoot, RewardOne));
+  }
+  void OnInit() override {
+    Button_Mask->onClick = Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ConfirmBtn->onClick = Delegate<>::to<&FirstPayRewardPanelUICtrl::OnConfirmClick>(this);
+  }
+  void OnShow() override { ShowContents(*RewardRoot, *RewardOne, gift().RewardList); }
+  void OnLanguageChange() override {
+    ConfirmBtnText->set(LanguageManager::Instance().GetLanguageByTID(gift().CanReceive() ? "FirstPayReward_ClaimReward"
+                                                                                         : "FirstPayReward_GoToShop"));
+  }
+
+ private:
+  void OnConfirmClick() {
+    if (gift().CanReceive()) {
+      return gift().RequestShopReceiveFirstPayGift([panel = Ref<FirstPayRewardPanelUICtrl>(this)] {
+        if (panel && panel->IsOpen()) panel->CloseSelf();
+      });
+    }
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eShop));
+    CloseSelf();
+  }
+
+  Ref<Text> ConfirmBtnText;
+  Ref<ButtonCtrl> Button_Mask, Button_Close, ConfirmBtn;
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardOne;  // copied for each
+};
+
+const bool known = registerComponent<FirstPayRewardPanelUICtrl>("FirstPayRewardPanelUICtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,180 @@
+// Packs that are only there for a while, each once: one for watching an advert, the others for money. There is a page
+// for the day, the week and the month; what the server has none for says that new ones are on their way.
+#include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/protocol/pay.pb.h"
+#include "game/resources/sprite_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/shop/show_rewards.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/offers/asking.h"
+#include "game/ui/features/offers/charge_days.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/common_widgets.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr struct {
+  GiftPackPeriod period;
+  const char *tab, *title;
+  AdsShowType advert;
+} pages[] = {{GiftPackPeriod::Day, "GiftPackBtn_Day", "GiftPackTitle_Day", AdsShowType::eDayGiftPack},
+             {GiftPackPeriod::Week, "GiftPackBtn_Week", "GiftPackTitle_Week", AdsShowType::eWeekGiftPack},
+             {GiftPackPeriod::Month, "GiftPackBtn_Month", "GiftPackTitle_Month", AdsShowType::eMonthGiftPack}};
+
+MonthGiftPackManager& packs() { return MonthGiftPackManager::Instance(); }
+
+class MonthGiftPackItemCtrl : public Component {
+ public:
+  static void describe(Fields<MonthGiftPackItemCtrl>& f) {
+    f.need(FIELDS(MonthGiftPackItemCtrl, Button_Pack, Bg, TipsText, RewardRoot, RewardItem, PurchaseNode, PurchaseText,
+                  AdNode, DiscountObj, TickObj, redNode));
+  }
+
+  void SetData(const GiftPackDayData& pack, AdsShowType advert) {
+    _giftData = pack;
+    place = advert;
+    const bool isFree = pack.iapId.empty();
+    Bg->setSprite(SpriteManager::GetGiftPackUI(pack.isBuy ? "imgbig_2" : isFree ? "imgbig_3" : "imgbig_4"));
+    TipsText->set(LanguageManager::Instance().GetLanguageByTID(pack.tableRow->NameLanguageId));
+    PurchaseText->set(PriceText(*pack.tableRow));
+    PurchaseNode->setActive(!pack.isBuy && !isFree);
+    AdNode->setActive(!pack.isBuy && isFree);
+    TickObj->setActive(pack.isBuy);
+    DiscountObj->setActive(!pack.isBuy && !isFree);
+    redNode->SetType(RedNodeType::eWarning);
+    redNode->SetValue(!pack.isBuy && isFree && AdsPlatformHelper::IsReady(place));
+    ShowContents(*RewardRoot, *RewardItem, pack.rewardList);
+  }
+
+ protected:
+  void created() override { Button_Pack->onClick = Delegate<>::to<&MonthGiftPackItemCtrl::OnClickPack>(this); }
+
+ private:
+  void OnClickPack() {
+    if (_giftData.isBuy) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
+    if (_giftData.iapId.empty()) return WatchAdvert();
+    BuyForMoney(*_giftData.tableRow, [](const PurchaseResponse& answer) {
+      showRewards(answer.commondata());
+      packs().RequestGiftPackGetInfo();
+    });
+  }
+
+  void WatchAdvert() {
+    using namespace SdkAnalytics;
+    Track_Ad(place, Const_Click);
+    const auto claim = [place = place, id = _giftData.tableRow->ID] {
+      packs().RequestGiftPackRewardByAd(id, [=] { Track_Ad(place, Const_Reward, Const_Success); });
+    };
+    if (AdsPlatformHelper::TryShow(place, claim)) return;
+    Track_Ad(place, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+    GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  }
+
+  Ref<ButtonCtrl> Button_Pack;  // all of it
+  Ref<Image> Bg;
+  Ref<Text> TipsText, PurchaseText;  // its name and price
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardItem;  // copied for each
+  Ref<Object> PurchaseNode, AdNode, DiscountObj, TickObj;
+  Ref<RedNodeCtrl> redNode;
+  GiftPackDayData _giftData;
+  AdsShowType place{};
+};
+
+class MonthGiftPackagePanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<MonthGiftPackagePanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(MonthGiftPackagePanelCtrl, BackBtn, Tabs, RedCtrl, TitleText, TimeCtrl, Soon, ItemCtrl,
+                                 ItemRoot, dayChargeRewardCtrl, m_netNode));
+  }
+
+  void OnInit() override {
+    BackBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<MonthGiftPackItemCtrl>(ItemCtrl->object());
+    RedCtrl->SetType(RedNodeType::eWarning);
+    for (size_t i = 0; i < Tabs.size(); ++i) {
+      Tabs[i]->Init(i == 0, pages[i].tab, pages[i].tab, [this, i] { ShowGiftPack(i); });
+    }
+  }
+  void OnShow() override {
+    UIManager::Instance().ShowCurrency();
+    EventManager::Dispatcher().AddReceiver(EventType::RefreshMonthGiftPackagePanel, onPacks());
+    ItemRoot->setActive(false);
+    m_netNode->Ask([](auto done, auto failed) { packs().RequestGiftPackGetInfo(done, failed); },
+                   [this] { ItemRoot->setActive(true); });  // the packs come with an event
+  }
+  void OnLanguageChange() override { Refresh(); }
+  void OnUpdate() override {  // the next ones may be late: then it asks once a minute
+    constexpr int64_t Pause = 60;
+    const auto group = packs().GiftPackGroups.find(pages[page].period);
+    const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
+    if (group == packs().GiftPackGroups.end() || now < int64_t(group->second.EndTime) || now < askedAt + Pause) return;
+    askedAt = now;
+    packs().RequestGiftPackGetInfo();
+  }
+  void OnClose() override {
+    UIManager::Instance().HideCurrency();
+    EventManager::Dispatcher().RemoveReceiver(EventType::RefreshMonthGiftPackagePanel, onPacks());
+  }
+
+ private:
+  EventDelegate onPacks() { return EventDelegate::to<&MonthGiftPackagePanelCtrl::OnPacks>(this); }
+  void OnPacks(const Event&) { Refresh(); }
+
+  void ShowGiftPack(size_t chosen) {
+    page = chosen;
+    for (size_t i = 0; i < Tabs.size(); ++i) {
+      if (i != chosen) Tabs[i]->TriInActive();
+    }
+    Refresh();
+  }
+
+  void Refresh() {
+    const auto group = packs().GiftPackGroups.find(pages[page].period);
+    const bool isFilled = group != packs().GiftPackGroups.end();
+    TitleText->set(LanguageManager::Instance().GetLanguageByTID(pages[page].title));
+    RedCtrl->SetValue(packs().IsShowMainRedDot());
+    Soon->setActive(!isFilled && !m_netNode->object().active());
+    pool->Collect<MonthGiftPackItemCtrl>();
+    TimeCtrl->ShowTimeCountDown(isFilled ? int64_t(group->second.EndTime) : 0);
+    if (!isFilled) return;
+    dayChargeRewardCtrl->SetData(group->second);
+    for (const GiftPackDayData& pack : group->second.DayDataList) {
+      if (!pack.IsUnlock()) continue;
+      MonthGiftPackItemCtrl& shown = *pool->DeQueue<MonthGiftPackItemCtrl>();
+      shown.object().setParent(ItemRoot.get());
+      shown.SetData(pack, pages[page].advert);
+    }
+  }
+
+  Ref<ButtonCtrl> BackBtn;
+  std::vector<Ref<ToggleCtrl>> Tabs;
+  Ref<RedNodeCtrl> RedCtrl;
+  Ref<Text> TitleText;
+  Ref<TimeCountDownCtrl> TimeCtrl;
+  Ref<Object> Soon;                     // there are none at the moment
+  Ref<MonthGiftPackItemCtrl> ItemCtrl;  // copied for each
+  Ref<Object> ItemRoot;
+  Ref<DayChargeRewardCtrl> dayChargeRewardCtrl;
+  Ref<AskingCtrl> m_netNode;
+  Ref<LocalSceneObjectPool> pool;
+  size_t page = 0;
+  int64_t askedAt = 0;
+};
+
+const bool known = registerComponent<MonthGiftPackItemCtrl>("MonthGiftPackItemCtrl") &&
+                   registerComponent<MonthGiftPackagePanelCtrl>("MonthGiftPackagePanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,115 @@
+// The level fund: bought once, it pays at one level after the other. A row for each step, the next ones on top.
+#include "game/shop/level_invest.h"
+
+#include "game/data/rules/player_rules.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/progress_ctrl.h"
+
+namespace game {
+
+namespace {
+
+LevelInvestManager& fund() { return LevelInvestManager::Instance(); }
+
+class LevelInvestRewardOneCtrl : public Component {
+ public:
+  static void describe(Fields<LevelInvestRewardOneCtrl>& f) {
+    f.need(FIELDS(LevelInvestRewardOneCtrl, rewardItem, Desc, ConfirmBtn, Tick, Progress));
+  }
+
+  void Init(const LevelInvestReward& step) {
+    id = step.Id;
+    const int level = VornethOutside::GetUserLevel();
+    const bool isReached = level >= step.Level, isReceived = isReached && fund().IsRewardReceived(id);
+    if (!step.Rewards.empty()) rewardItem->SetData(step.Rewards.front());
+    Desc->set(LanguageManager::Instance().GetLanguageByTID("LevelInvest_Task_Desc", step.Level));
+    Progress->object().setActive(!isReached);
+    Progress->setMax(step.Level);
+    Progress->setCurrent(level);
+    ConfirmBtn->object().setActive(isReached && !isReceived);
+    Tick->setActive(isReceived);
+  }
+
+ protected:
+  void created() override {
+    rewardItem->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    ConfirmBtn->onClick = Delegate<>::to<&LevelInvestRewardOneCtrl::Claim>(this);
+  }
+
+ private:
+  void Claim() {
+    if (fund().State() != LevelInvestState::Purchased) {
+      const std::string text = LanguageManager::Instance().GetLanguageByTID("LevelInvestNotPurchasedWarning");
+      return GameUtils::Tips::ShowTipsInfo(text, {});
+    }
+    fund().TryGetReward(id, [] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
+  }
+
+  Ref<RewardItemCtrl> rewardItem;
+  Ref<Text> Desc;
+  Ref<ButtonCtrl> ConfirmBtn;
+  Ref<Object> Tick;
+  Ref<ProgressTextCtrl> Progress;  // on the way to its level
+  uint32_t id = 0;
+};
+
+class LevelInvestPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<LevelInvestPanelCtrl>& f) {
+    f.also<UIBase>().need(
+        FIELDS(LevelInvestPanelCtrl, TaskOneCtrl, TaskRoot, PurchaseBtn, CloseBtn, PurchasedRoot, PurchaseText));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    PurchaseBtn->onClick = Delegate<>::with(this, [] {
+      fund().TryPurchaseLevelInvest([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
+    });
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<LevelInvestRewardOneCtrl>(TaskOneCtrl->object());
+  }
+  void OnShow() override { EventManager::Dispatcher().AddReceiver(EventType::LevelInvest_RefreshTasks, onTasks()); }
+  void OnLanguageChange() override {
+    const ShopRow* product = CsvAssistant::GetShopCsv().GetRowByKey(LevelInvestManager::Product);
+    if (product) PurchaseText->set(PriceText(*product));
+    RefreshRewards();
+  }
+  void OnClose() override { EventManager::Dispatcher().RemoveReceiver(EventType::LevelInvest_RefreshTasks, onTasks()); }
+
+ private:
+  EventDelegate onTasks() { return EventDelegate::to<&LevelInvestPanelCtrl::OnTasks>(this); }
+  void OnTasks(const Event&) { RefreshRewards(); }
+
+  void RefreshRewards() {
+    const LevelInvestState state = fund().State();
+    PurchaseBtn->object().setActive(state == LevelInvestState::NotPurchased);
+    PurchasedRoot->setActive(state == LevelInvestState::Purchased || state == LevelInvestState::Off);
+    pool->Collect<LevelInvestRewardOneCtrl>();
+    for (const LevelInvestReward& step : fund().RewardSteps()) {
+      LevelInvestRewardOneCtrl& row = *pool->DeQueue<LevelInvestRewardOneCtrl>();
+      row.object().setParent(TaskRoot.get());
+      row.Init(step);
+    }
+  }
+
+  Ref<LevelInvestRewardOneCtrl> TaskOneCtrl;  // copied for each step
+  Ref<Object> TaskRoot, PurchasedRoot;
+  Ref<ButtonCtrl> PurchaseBtn, CloseBtn;
+  Ref<Text> PurchaseText;
+  Ref<LocalSceneObjectPool> pool;
+};
+
+const bool known = registerComponent<LevelInvestRewardOneCtrl>("LevelInvestRewardOneCtrl") &&
+                   registerComponent<LevelInvestPanelCtrl>("LevelInvestPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,149 @@
+// The two month cards: what each of them gives, and a button to buy it, to prolong it, or to collect today's diamonds.
+#include "game/data/constants.h"
+#include "game/data/server_clock.h"
+#include "game/data/shop_records.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/shop/month_cards.h"
+#include "game/tables/gift.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/offers/asking.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int64_t Day = 86400;
+constexpr int DaysToRenew = 4;  // before the end
+
+MonthCardManager& cards() { return MonthCardManager::Instance(); }
+
+template <class... A>
+std::string say(std::string_view key, const A&... args) {
+  return LanguageManager::Instance().GetLanguageByTID(key, args...);
+}
+
+std::string Describe(const MonthCardRow& row) {
+  const bool isShare = row.EquityType == int(MonthCardPrivilege::Patrol);
+  const std::string more =
+      isShare ? Utils::FormatString("+{0}%", row.EquityPara * 100) : Utils::FormatString("+{0}", row.EquityPara);
+  return LanguageManager::Instance().GetLanguageByID(row.EquityDesc, "<color=#6BFD00>" + more + "</color>");
+}
+
+class MonthCardItem : public Component {
+ public:
+  static void describe(Fields<MonthCardItem>& f) {
+    f.need(FIELDS(MonthCardItem, unlockTex, countDownTex, descList, buy_rewardItem, everyDay_rewardItem, buyBtnParent,
+                  buyBtn, buyBtnText, renewBtn, getBtn, getBtnText2, alreadyReceivedHint))
+        .value(FIELDS(MonthCardItem, CardType));
+  }
+
+  void RefreshUI() {
+    ShowPrivileges();
+    RefreshState();
+  }
+
+  void RefreshState() {
+    const int waiting = cards().GetCard(type()).RewardDays;
+    const int64_t left = cards().GetCard(type()).EndTime - GameUtils::TimeMgr::FakeServeUTC();
+    const bool isMine = cards().IsUnlock(type());
+    unlockTex->object().setActive(!isMine);
+    buyBtnParent->setActive(!isMine);
+    countDownTex->object().setActive(isMine);
+    countDownTex->set(say("Common_TimeOut") + say("Time_Days", std::max<int64_t>(left, 0) / Day));
+    getBtn->object().setActive(isMine && waiting > 0);
+    getBtnText2->object().setActive(waiting > 1);
+    getBtnText2->set(say("MonthCard_getReward_times", waiting));
+    alreadyReceivedHint->setActive(isMine && waiting < 1);
+    renewBtn->object().setActive(isMine && left / Day < DaysToRenew);
+  }
+
+ protected:
+  void created() override {
+    buyBtn->onClick = renewBtn->onClick = Delegate<>::with(this, [this] { cards().RequestPurchase(type()); });
+    getBtn->onClick = Delegate<>::with(this, [this] { cards().RequestGetReward(type()); });
+    for (const auto& item : {buy_rewardItem, everyDay_rewardItem}) {
+      item->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    }
+  }
+
+ private:
+  MonthCardType type() const { return MonthCardType(CardType); }
+
+  void ShowPrivileges() {
+    size_t line = 0;
+    for (const MonthCardRow& row : CsvAssistant::GetMonthCardCsv().GetTable()) {
+      if (row.CardType != CardType) continue;
+      if (row.EquityType == int(MonthCardPrivilege::EveryDayRewardDim)) {
+        everyDay_rewardItem->SetData({Constant::ItemDiamondId, int(row.EquityPara)});
+      } else if (line < descList.size()) {
+        descList[line++]->set(Describe(row));
+      }
+    }
+    for (size_t i = 0; i < descList.size(); ++i) descList[i]->object().setActive(i < line);
+
+    const ShopRow* product = CsvAssistant::GetShopCsv().GetRowByKey(CardType);
+    if (!product) return;
+    buyBtnText->set(PriceText(*product));
+    if (!product->Reward.empty()) buy_rewardItem->SetData({product->Reward[0][0], product->Reward[0][1]});
+  }
+
+  int CardType = 0;
+  Ref<Text> unlockTex, countDownTex;  // how long it would hold, and how long it does
+  std::vector<Ref<Text>> descList;
+  Ref<RewardItemCtrl> buy_rewardItem, everyDay_rewardItem;
+  Ref<Object> buyBtnParent, alreadyReceivedHint;
+  Ref<ButtonCtrl> buyBtn, renewBtn, getBtn;
+  Ref<Text> buyBtnText, getBtnText2;  // the latter: for how many days
+};
+
+class MonthCardUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<MonthCardUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(MonthCardUIPanelCtrl, closeBtn, Views, m_netNode));
+  }
+
+  void OnInit() override { closeBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override {
+    UIManager::Instance().ShowCurrency();
+    EventManager::Dispatcher().AddReceiver(EventType::Panel_MonthCard_Update, onUpdate());
+    ShowViews(false);
+    m_netNode->Ask([](auto done, auto failed) { cards().RequestMonthCardData(done, failed); },
+                   [this] { ShowViews(true); });
+  }
+  void OnLanguageChange() override {
+    for (const auto& view : Views) view->RefreshUI();
+  }
+  void OnUpdate() override {  // one may end while he looks at it
+    if (const int64_t second = GameUtils::TimeMgr::FakeServeUTC(); std::exchange(shownAt, second) == second) return;
+    for (const auto& view : Views) view->RefreshState();
+  }
+  void OnClose() override {
+    UIManager::Instance().HideCurrency();
+    EventManager::Dispatcher().RemoveReceiver(EventType::Panel_MonthCard_Update, onUpdate());
+  }
+
+ private:
+  EventDelegate onUpdate() { return EventDelegate::to<&MonthCardUIPanelCtrl::OnCards>(this); }
+  void OnCards(const Event&) { OnLanguageChange(); }
+  void ShowViews(bool visible) {
+    for (const auto& view : Views) view->object().setActive(visible);
+    if (visible) OnLanguageChange();
+  }
+
+  Ref<ButtonCtrl> closeBtn;
+  std::vector<Ref<MonthCardItem>> Views;
+  Ref<AskingCtrl> m_netNode;
+  int64_t shownAt = 0;
+};
+
+const bool known = registerComponent<MonthCardItem>("MonthCardItem") &&
+                   registerComponent<MonthCardUIPanelCtrl>("MonthCardUIPanelCtrl");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,114 @@
+// A bank that fills as chapters are played: it is announced, then it can be bought, then it breaks and pays. Each panel
+// is opened with the bank, a PiggyBankItemData. Nobody has one yet, so only developers see them.
+#include "game/data/shop_records.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/shop/purchase_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/progress_ctrl.h"
+
+namespace game {
+
+namespace {
+
+std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
+
+void openNext(WindowID window, const PiggyBankItemData& piggy) {
+  UIManager::Instance().TryOpenPopDelayFirst({.WindowId = window, .Data = piggy});
+}
+
+class PiggyUnlockPanel : public UIBase {
+ public:
+  static void describe(Fields<PiggyUnlockPanel>& f) {
+    f.also<UIBase>().need(FIELDS(PiggyUnlockPanel, CloseBtn, SureBtn));
+  }
+  void OnInit() override {
+    CloseBtn->onClick = SureBtn->onClick = Delegate<>::with(this, [this] {
+      if (const auto* piggy = Data<PiggyBankItemData>()) openNext(WindowID(piggy->GetPanelWindowId()), *piggy);
+      CloseSelf();
+    });
+  }
+
+ private:
+  Ref<ButtonCtrl> CloseBtn, SureBtn;
+};
+
+class PiggyBankPurchasePanel : public UIBase {
+ public:
+  static void describe(Fields<PiggyBankPurchasePanel>& f) {
+    f.also<UIBase>().need(FIELDS(PiggyBankPurchasePanel, CloseBtn, BgBtn, PurchaseBtn, Progress, ProgressMinText,
+                                 ProgressMaxText, DescText, DiscountText, PriceText, CountText));
+  }
+  void OnInit() override {
+    CloseBtn->onClick = BgBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    PurchaseBtn->onClick = Delegate<>::to<&PiggyBankPurchasePanel::Buy>(this);
+  }
+  void OnLanguageChange() override {
+    const auto* piggy = Data<PiggyBankItemData>();
+    if (!piggy) return GLog::LogError("Cannot find PiggyData!!!");
+    std::string price;
+    const bool isSold = PurchaseManager::Instance().GetProduct_localpricestring(piggy->IapId, price);
+    PriceText->set(isSold ? price : "???");
+    DescText->set(say(piggy->IsFull() ? "PiggyItem_Desc_1_Full" : "PiggyItem_Desc_1"));
+    DiscountText->set(Utils::FormatString("x {0:0.0}", piggy->DiscountPercent()));
+    CountText->set(piggy->IsFull() ? say("PiggyTips_Full") : std::to_string(piggy->CurrentRewardCount));
+    ProgressMinText->set(std::to_string(piggy->InitRewardCount));
+    ProgressMaxText->set(std::to_string(piggy->MaxRewardCount));
+    Progress->SetValue(piggy->RewardPercent());
+  }
+  void OnClose() override { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); }
+
+ private:
+  void Buy() {
+    const auto* piggy = Data<PiggyBankItemData>();
+    if (!piggy) return;
+    const auto ended = [panel = Ref<PiggyBankPurchasePanel>(this), piggy = *piggy](const PurchaseResponse* answer) {
+      if (!answer) return;
+      openNext(WindowID::PiggyBombPanel, piggy);
+      if (panel && panel->IsOpen()) panel->CloseSelf();
+    };
+    PurchaseManager::Instance().OnPurchaseClicked(piggy->IapId, "", ended);
+  }
+
+  Ref<ButtonCtrl> CloseBtn, BgBtn, PurchaseBtn;
+  Ref<TipsProgressCtrl> Progress;
+  Ref<Text> ProgressMinText, ProgressMaxText, DescText, DiscountText, PriceText, CountText;
+};
+
+// Times are real ones: the game may stand still.
+class PiggyBankBombPanel : public UIBase {
+ public:
+  static void describe(Fields<PiggyBankBombPanel>& f) {
+    f.also<UIBase>().need(FIELDS(PiggyBankBombPanel, Piggy, Flash));
+  }
+  void OnShow() override { breaking = start(Break()); }
+  void OnClose() override { breaking.stop(); }
+
+ private:
+  Routine Break() {
+    Piggy->play("CanGet");
+    co_await realSeconds(0.5f);
+    SoundManager::Instance().PlayUI(4085);
+    Piggy->object().setActive(false);
+    Flash->setActive(true);
+    co_await realSeconds(1);
+    if (const auto* piggy = Data<PiggyBankItemData>()) {
+      UIManager::Instance().ShowRewardsQueued(UIScene::eMain,
+                                              {.Rewards = {{piggy->RewardId, piggy->CurrentRewardCount}}});
+    }
+    CloseSelf();
+  }
+
+  Ref<Clips> Piggy;
+  Ref<Object> Flash;
+  Run breaking;
+};
+
+const bool known = registerComponent<PiggyUnlockPanel>("PiggyUnlockPanel") &&
+                   registerComponent<PiggyBankPurchasePanel>("PiggyBankPurchasePanel") &&
+                   registerComponent<PiggyBankBombPanel>("PiggyBankBombPanel");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,157 @@
+// Rewards for what is spent while an activity lasts: a list of steps, and a pop-up that leads there. One activity
+// counts money, in several seasons, the other diamonds. They differ by the rows below.
+#include "game/shop/spending.h"
+
+#include <chrono>
+
+#include "game/data/constants.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr struct Kind {
+  WindowID panel, advert;
+  bool isForDiamonds;
+  const char *title, *talk, *spent, *target, *rest;  // texts
+  const char* section;                               // of the shop, where it can be spent
+} money{WindowID::IAPRewardPanel, WindowID::IapRewardAdPanel, false,
+        "IAPReward_TitleText",    "IAPReward_AdDesc",         "IAPReward_Payed",
+        "IAPReward_PayedDesc",    "IAPReward_RestDesc",       "ShopPurchaseDiamondPanel"},
+    diamonds{WindowID::AccumulateGemsPanel, WindowID::AccumulateGemsAdPanel, true,
+             "AccumulateGemsPanel_Title",   "AccumulateGemsAdPanel_Desc",    "AccumulateGemsPanel_CostGemsDesc",
+             "AccumulateGems_Desc",         "AccumulateGems_NeedGemsDesc",   "ShopDiamondBoxPanel"};
+
+const Kind& kindOf(WindowID window) { return window == diamonds.panel || window == diamonds.advert ? diamonds : money; }
+const SpendingActivity& activityOf(const Kind& kind) {
+  if (kind.isForDiamonds) return AccumulateGemsManager::Instance();
+  return IapRewardManager::Instance();
+}
+
+template <class... A>
+std::string say(std::string_view key, const A&... args) {
+  return LanguageManager::Instance().GetLanguageByTID(key, args...);
+}
+
+std::string dateText(int64_t seconds) {
+  using namespace std::chrono;
+  const year_month_day day(floor<days>(sys_seconds(std::chrono::seconds(seconds) + 8h)));
+  return Utils::FormatString("{0:D2}/{1:D2}/{2}", unsigned(day.month()), unsigned(day.day()), int(day.year()));
+}
+
+class IAPRewardCellCtrl : public Component {
+ public:
+  static void describe(Fields<IAPRewardCellCtrl>& f) {
+    f.need(FIELDS(IAPRewardCellCtrl, PayedDesc, RestText, RewardRoot, RewardItem, ReceiveFinishCtrl, JumpBtn,
+                  ReceiveRewardBtn));
+  }
+
+  void SetData(const Kind& kind, const IAPRewardDataItem& step, Delegate<> onJump) {
+    const bool isLocked = step.ItemState == IapRewardItemState::eLocked;
+    PayedDesc->set(say(kind.target, step.Target));
+    RestText->set(isLocked && !step.Rest.empty() ? say(kind.rest, step.Rest) : "");
+    JumpBtn->object().setActive(isLocked);
+    JumpBtn->onClick = std::move(onJump);
+    ReceiveRewardBtn->object().setActive(step.ItemState == IapRewardItemState::eUnlocked);
+    ReceiveFinishCtrl->setActive(step.ItemState == IapRewardItemState::eReceived);
+    ShowContents(*RewardRoot, *RewardItem, step.RewardList);
+  }
+
+ private:
+  Ref<Text> PayedDesc, RestText;
+  Ref<Object> RewardRoot, ReceiveFinishCtrl;
+  Ref<RewardItemCtrl> RewardItem;             // copied for each
+  Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // no server knows a request for the latter yet
+};
+
+class IAPRewardPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<IAPRewardPanelCtrl>& f) {
+    f.also<UIBase>().need(
+        FIELDS(IAPRewardPanelCtrl, Steps, IAPRewardItemCtrl, TitleText, PayedText, TimeCtrl, CloseBtn, CloseMask));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    pool = &LocalSceneObjectPool::Create(object());
+    pool->CreateCache<IAPRewardCellCtrl>(IAPRewardItemCtrl->object());
+  }
+  void OnLanguageChange() override {
+    const Kind& kind = kindOf(WindowId());
+    const SpendingActivity& activity = activityOf(kind);
+    if (!activity.IsRunning()) return CloseSelf();
+    TitleText->set(say(kind.title));
+    PayedText->set(say(kind.spent, activity.Data->Total));
+    TimeCtrl->ShowTimeCountDown(activity.Data->EndTimeStamp);
+    pool->Collect<IAPRewardCellCtrl>();
+    for (const IAPRewardDataItem& step : activity.Data->ItemList) {
+      IAPRewardCellCtrl& row = *pool->DeQueue<IAPRewardCellCtrl>();
+      row.object().setParent(Steps.get());
+      row.SetData(kind, step, Delegate<>::to<&IAPRewardPanelCtrl::GoToShop>(this));
+    }
+  }
+  void OnClose() override { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); }
+
+ private:
+  void GoToShop() {
+    const std::string section = kindOf(WindowId()).section;
+    CloseSelf();
+    EventManager::Dispatcher().PushEvent(EventType::GotoShop, section);
+  }
+
+  Ref<Object> Steps;
+  Ref<IAPRewardCellCtrl> IAPRewardItemCtrl;  // copied for each
+  Ref<Text> TitleText, PayedText;
+  Ref<TimeCountDownCtrl> TimeCtrl;
+  Ref<ButtonCtrl> CloseBtn, CloseMask;
+  Ref<LocalSceneObjectPool> pool;
+};
+
+class IAPRewardAdCtrl : public UIBase {
+ public:
+  static void describe(Fields<IAPRewardAdCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(IAPRewardAdCtrl, TitleText, DescContent, Dates, CloseBtn, CloseMask, JumpBtn));
+  }
+
+  void OnInit() override {
+    CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    JumpBtn->onClick = Delegate<>::to<&IAPRewardAdCtrl::Jump>(this);
+  }
+  void OnLanguageChange() override {
+    const Kind& kind = kindOf(WindowId());
+    TitleText->set(say(kind.title));
+    DescContent->set(say(kind.talk));
+    if (const auto& data = activityOf(kind).Data) {
+      Dates->set(dateText(data->StartTimeStamp) + " – " + dateText(data->EndTimeStamp) + " (UTC+8)");
+    }
+  }
+  void OnClose() override { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); }
+
+ private:
+  void Jump() {
+    const Kind& kind = kindOf(WindowId());
+    const SpendingActivity& activity = activityOf(kind);
+    CloseSelf();
+    if (activity.IsRunning()) return UIManager::Instance().TryOpenPopDelayFirst({.WindowId = kind.panel});
+    if (activity.Data) GameUtils::Tips::ShowTipsInfo(say("IAPReward_Warning"), {});
+  }
+
+  Ref<Text> TitleText, DescContent, Dates;
+  Ref<ButtonCtrl> CloseBtn, CloseMask, JumpBtn;
+};
+
+const bool known = registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
+                   registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
+                   registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl");
+
+}  // namespace
+}  // namespace game

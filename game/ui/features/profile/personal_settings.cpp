@@ -1,0 +1,177 @@
+// How the player is seen: his face, the frame around it and his name. What he picks is tried on above the list, and
+// kept once he says so.
+#include "game/data/profile.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/tables/portrait.h"
+#include "game/ui/features/profile/revise_name.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/common_widgets.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+
+namespace game {
+
+namespace {
+
+using SpriteManager::GetPortraitUI;
+
+class PortraitUIItemCtrl : public Component {  // a face in its frame, with the name
+ public:
+  static void describe(Fields<PortraitUIItemCtrl>& f) {
+    f.need(FIELDS(PortraitUIItemCtrl, HeadImage, BorderImage, NameText));
+  }
+
+  void Show(const PersonalSettingsData& look) {
+    HeadImage->setSprite(GetPortraitUI(PortraitType::ePortrait, look.portrait));
+    BorderImage->setSprite(GetPortraitUI(PortraitType::ePortraitFrame, look.portraitFrame));
+    look.name.empty() ? NameText->setKey("T1010001") : NameText->set(look.name);
+  }
+
+ private:
+  Ref<Image> HeadImage, BorderImage;
+  Ref<Text> NameText;
+};
+
+class PlayerPortraitCtrl : public PortraitUIItemCtrl {  // always as the player is seen now
+ public:
+  static void describe(Fields<PlayerPortraitCtrl>& f) { f.also<PortraitUIItemCtrl>(); }
+
+ protected:
+  void enabled() override {
+    Refresh({});
+    VekGame::Event().AddReceiver(EventType::UI_UpdatePersonalSettings,
+                                 EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
+  }
+  void disabled() override {
+    VekGame::Event().RemoveReceiver(EventType::UI_UpdatePersonalSettings,
+                                    EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
+  }
+
+ private:
+  void Refresh(const Event&) { Show(PersonalSettingsData::Saved()); }
+};
+
+class PortraitItemCtrl : public Component {  // one to choose
+ public:
+  static void describe(Fields<PortraitItemCtrl>& f) {
+    f.need(FIELDS(PortraitItemCtrl, PortraitItemButton, PortraitIcon, SelectedImage));
+  }
+
+  void Init(const PortraitRow& row, bool isSelected) {
+    constexpr float Face = 150, Frame = 178;
+    const bool isFace = row.Type == int(PortraitType::ePortrait);
+    PortraitIcon->setSprite(GetPortraitUI(PortraitType(row.Type), row.ID));
+    PortraitIcon->object().rect()->setSizeDelta(vec2(isFace ? Face : Frame));
+    SelectedImage->setActive(isSelected);
+  }
+  Ref<ButtonCtrl> PortraitItemButton;
+
+ private:
+  Ref<Image> PortraitIcon;
+  Ref<Object> SelectedImage;
+};
+
+class PersonalSettingsPanel : public UIBase {
+ public:
+  static void describe(Fields<PersonalSettingsPanel>& f) {
+    f.also<UIBase>().need(FIELDS(PersonalSettingsPanel, IdText, TipsText, UseButton, ReviseButton, SettingButton,
+                                 CloseButton, BlankBtn, Faces, Frames, Page, ItemTemplate, Preview));
+  }
+
+  void OnInit() override {
+    UseButton->onClick = Delegate<>::to<&PersonalSettingsPanel::Use>(this);
+    ReviseButton->onClick = Delegate<>::to<&PersonalSettingsPanel::Rename>(this);
+    SettingButton->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::SettingUIPanel); });
+    CloseButton->onClick = BlankBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    Page->RegUpdateCallback<PortraitItemCtrl>(
+        Delegate<int, PortraitItemCtrl*>::to<&PersonalSettingsPanel::ShowItem>(this));
+  }
+  void OnShow() override {
+    const uint64_t id = VekGame::User()->AccountInfo.UserID;
+    IdText->object().setActive(id != 0);  // else he has never been online
+    Faces->Init(true, "Tab_Portrait", "Tab_Portrait", [this] { SwitchTab(PortraitType::ePortrait); });
+    Frames->Init(false, "Tab_PortraitFrame", "Tab_PortraitFrame", [this] { SwitchTab(PortraitType::ePortraitFrame); });
+    SwitchTab(PortraitType::ePortrait);
+  }
+  void OnLanguageChange() override {
+    IdText->set(LanguageManager::Instance().GetLanguageByTID("SettingPanel_PlayerID") + " " +
+                std::to_string(VekGame::User()->AccountInfo.UserID));
+  }
+
+ private:
+  int& Chosen() { return tab == PortraitType::ePortrait ? choice.portrait : choice.portraitFrame; }
+
+  void SwitchTab(PortraitType which) {
+    constexpr int Seen = 20;  // more than there is room for
+    tab = which;
+    choice = PersonalSettingsData::Saved();
+    (tab == PortraitType::ePortrait ? Frames : Faces)->TriInActive();
+    offered.clear();
+    for (const PortraitRow& row : CsvAssistant::GetPortraitCsv().GetTable()) {
+      if (row.Type == int(tab)) offered.push_back(&row);
+    }
+    Page->Init(Seen, int(offered.size()), ItemTemplate.get());
+    Refresh();
+  }
+
+  void ShowItem(int index, PortraitItemCtrl* cell) {
+    const PortraitRow& row = *offered[size_t(index)];
+    cell->Init(row, row.ID == Chosen());
+    cell->PortraitItemButton->onClick = Delegate<>::with(this, [this, id = row.ID] {
+      Chosen() = id;
+      Refresh();
+    });
+  }
+
+  void Refresh() {
+    Page->RefreshAll();
+    Preview->Show(choice);
+    const PersonalSettingsData saved = PersonalSettingsData::Saved();
+    const bool isNew = choice.portrait != saved.portrait || choice.portraitFrame != saved.portraitFrame;
+    UseButton->object().setActive(isNew);
+    TipsText->setActive(!isNew);
+  }
+
+  void Use() {
+    choice.Save();
+    Refresh();
+  }
+
+  void Rename() {
+    const auto take = [self = Ref<PersonalSettingsPanel>(this)](const std::string& name) {
+      UIManager::Instance().CloseUI(WindowID::ReviseNameUIPanel);
+      PersonalSettingsData saved = PersonalSettingsData::Saved();
+      saved.name = name;
+      saved.Save();
+      if (!self) return;
+      self->choice.name = name;
+      self->Refresh();
+    };
+    UIManager::Instance().OpenUI(WindowID::ReviseNameUIPanel, ReviseNameData{take, choice.name});
+  }
+
+  Ref<Text> IdText;
+  Ref<Object> TipsText;  // in place of the button while there is nothing new to use
+  Ref<ButtonCtrl> UseButton, ReviseButton, SettingButton, CloseButton, BlankBtn;
+  Ref<ToggleCtrl> Faces, Frames;
+  Ref<InfinityScrollGroup> Page;
+  Ref<Object> ItemTemplate;
+  Ref<PortraitUIItemCtrl> Preview;
+
+  PersonalSettingsData choice;
+  PortraitType tab = PortraitType::ePortrait;
+  std::vector<const PortraitRow*> offered;
+};
+
+const bool known = registerComponent<PortraitUIItemCtrl>("PortraitUIItemCtrl") &&
+                   registerComponent<PlayerPortraitCtrl>("PlayerPortraitCtrl") &&
+                   registerComponent<PortraitItemCtrl>("PortraitItemCtrl") &&
+                   registerComponent<PersonalSettingsPanel>("PersonalSettingsPanel");
+
+}  // namespace
+}  // namespace game

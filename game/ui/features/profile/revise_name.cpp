@@ -1,0 +1,49 @@
+#include "game/ui/features/profile/revise_name.h"
+
+#include "engine/ui/controls.h"
+#include "game/ui/framework/gold_text_ctrl.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+class ReviseNameUIPanel : public UIBase {
+ public:
+  static void describe(Fields<ReviseNameUIPanel>& f) {
+    f.also<UIBase>().need(FIELDS(ReviseNameUIPanel, SureButton, CloseButton, MaskButton, TipsText, GoldText, Name));
+  }
+
+  void OnInit() override {
+    CloseButton->onClick = MaskButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    SureButton->onClick = Delegate<>::with(this, [this] { data.onConfirm(Name->text); });
+    Name->onChange = Delegate<std::string>::with(this, [this](const std::string&) { Check(); });
+  }
+  void OnShow() override {
+    if (const auto* given = Data<ReviseNameData>()) data = *given;
+    GoldText->object().setActive(data.cost > 0);
+    GoldText->SetValue(data.cost);
+    TipsText->setActive(data.cost <= 0);
+    Name->text = data.currentName;
+    Name->focus();
+    Check();
+  }
+
+ private:
+  void Check() {  // blanks alone are no name
+    const std::string& name = Name->text;
+    SureButton->SetEnable(data.onConfirm && name.find_first_not_of(' ') != name.npos);
+  }
+
+  Ref<ButtonCtrl> SureButton, CloseButton, MaskButton;
+  Ref<Object> TipsText;
+  Ref<GoldTextCtrl> GoldText;
+  Ref<Input> Name;
+  ReviseNameData data;
+};
+
+const bool known = registerComponent<ReviseNameUIPanel>("ReviseNameUIPanel");
+
+}  // namespace
+}  // namespace game

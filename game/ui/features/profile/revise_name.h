@@ -1,0 +1,17 @@
+// The panel for a new name:
+//
+//   UIManager::Instance().OpenUI(WindowID::ReviseNameUIPanel, ReviseNameData{.onConfirm = …, .currentName = name});
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+struct ReviseNameData {
+  std::function<void(const std::string& name)> onConfirm;  // also closes the panel, when it likes the name
+  std::string currentName;
+  int cost = 0;  // in diamonds; 0: none
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+// What is in the satchel. A tap tells what a thing is good for; of some gifts the player chooses one.
+#include "game/data/rules/items.h"
+#include "game/data/rules/knapsack.h"
+#include "game/net/audience.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+
+namespace game {
+
+namespace {
+
+class KnapsackPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<KnapsackPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(KnapsackPanelCtrl, CloseButton, CloseMask, List, CellTemplate, WarningText));
+  }
+
+  void OnInit() override {
+    CloseButton->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    List->RegUpdateCallback<RewardItemCtrl>(Delegate<int, RewardItemCtrl*>::to<&KnapsackPanelCtrl::CreateItems>(this));
+  }
+  void OnShow() override {
+    constexpr int Seen = 32;  // more than there is room for
+    List->Init(Seen, 0, CellTemplate.get());
+    Refresh();
+    audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&KnapsackPanelCtrl::OnChange>(this);
+  }
+  void OnClose() override {
+    audience().changed -= Delegate<const Proto::Common::CommonData&, int>::to<&KnapsackPanelCtrl::OnChange>(this);
+  }
+
+ private:
+  void OnChange(const Proto::Common::CommonData&, int) { Refresh(); }
+  void Refresh() {
+    items = KnapsackManager::SortedKnapsackItems();
+    WarningText->setActive(items.empty());
+    List->SetItemCount(int(items.size()));
+    List->RefreshAll();
+  }
+
+  void CreateItems(int index, RewardItemCtrl* cell) {
+    const ItemData& item = items[size_t(index)];
+    cell->SetData({item.ItemId, item.Count});
+    cell->OnClickAction = Delegate<RewardItemCtrl&>::with(this, [item](RewardItemCtrl& tapped) {
+      constexpr WindowID Choice = WindowID::GiftPackSelectRewardUIPanel;
+      const bool isChoice = GetItemType(item.ItemId) == ItemType::ePackChoose && UIManager::IsBuilt(Choice);
+      isChoice ? void(UIManager::Instance().OpenUI(Choice, item)) : CommonPropsInfoManager::ShowReward(tapped);
+    });
+  }
+
+  Ref<ButtonCtrl> CloseButton, CloseMask;
+  Ref<InfinityScrollGroup> List;
+  Ref<Object> CellTemplate, WarningText;
+  std::vector<ItemData> items;
+};
+
+const bool known = registerComponent<KnapsackPanelCtrl>("KnapsackPanelCtrl");
+
+}  // namespace
+}  // namespace game

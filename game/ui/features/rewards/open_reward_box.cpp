@@ -1,0 +1,155 @@
+// Opening a box: it falls from above, shakes and bursts, and out comes a piece of gear, then the next box with the next
+// piece. In the end all of them lie side by side. Opened with an OpenBoxData.
+#include "game/ui/features/rewards/open_reward_box.h"
+
+#include "engine/anim/skeleton.h"
+#include "game/data/constants.h"
+#include "game/equipment/equip_item.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/services/sound/sound_manager.h"
+#include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/rewards/tap_to_close_ctrl.h"
+#include "game/ui/framework/ui_base.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FromPieceToPiece = 0.08f, AfterLast = 0.3f;  // seconds
+
+struct Celebration {
+  int quality;  // from this one on
+  int sound;
+  bool isSuper;
+};
+constexpr Celebration celebrations[] = {{1, Const::Sound::UICommon_QualityGreen, false},
+                                        {2, Const::Sound::UICommon_QualityGreen, false},
+                                        {3, Const::Sound::UICommon_QualityBlue, false},
+                                        {4, Const::Sound::UICommon_QualityPurple, true},
+                                        {7, Const::Sound::UICommon_QualityPurple, true}};
+
+class OpenRewardBoxPanel : public UIBase {
+ public:
+  static void describe(Fields<OpenRewardBoxPanel>& f) {
+    f.also<UIBase>().need(FIELDS(OpenRewardBoxPanel, ContinueBtn, SkipBtn, m_boxAnimation, One, RewardItem,
+                                 EquipNameText, QualityText, RewardEffects, SuperRewardEffect, All, RewardOne,
+                                 RewardRoot));
+  }
+
+  void OnInit() override {
+    ContinueBtn->OnClose = Delegate<>::to<&OpenRewardBoxPanel::Continue>(this);
+    SkipBtn->onClick = Delegate<>::to<&OpenRewardBoxPanel::ShowAll>(this);
+    m_boxAnimation->onEvent = Delegate<std::string>::to<&OpenRewardBoxPanel::HandleAnimEvent>(this);
+  }
+
+  void OnShow() override {
+    const auto* given = Data<OpenBoxData>();
+    rewards = given ? given->Rewards : std::vector<DropItemData>();
+    if (rewards.empty()) {
+      GLog::LogError("OpenRewardBoxPanel has nothing to show");
+      return CloseSelf();
+    }
+    shown = 0;
+    m_boxAnimation->setSkin(given->BoxKind == OpenBoxKind::eLargeBox ? "Zi" : "Lan");
+    All->setActive(false);
+    SkipBtn->object().setActive(false);
+    OpenNext();
+  }
+
+  void OnClose() override {
+    popping.stop();
+    m_boxAnimation->clearTracks();
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);  // some may have waited behind it
+  }
+
+ private:
+  void OpenNext() {
+    One->setActive(false);
+    ContinueBtn->Show(false);
+    m_boxAnimation->object().setActive(true);
+    m_boxAnimation->set(0, "Open", false);
+    m_boxAnimation->queue(0, "Open_Idle", true);
+    SoundManager::Instance().PlayUI(Const::Sound::ChapterBoxOpen);
+  }
+
+  void HandleAnimEvent(std::string name) {
+    if (name != "Event" || shown >= rewards.size()) return;
+    ShowOne(rewards[shown++]);
+    SkipBtn->object().setActive(rewards.size() > 1);
+    LetContinue(rewards.size() == 1);
+  }
+
+  void ShowOne(const DropItemData& reward) {
+    EquipItemData piece;
+    piece.EquipId = reward.DropId;
+    const int quality = piece.GetQuality();
+    const auto next = std::ranges::upper_bound(celebrations, quality, {}, &Celebration::quality);
+    const size_t band = size_t(std::max(next - std::begin(celebrations), ptrdiff_t(1))) - 1;
+    for (size_t i = 0; i < RewardEffects.size(); ++i) RewardEffects[i]->setActive(i == band);
+    SuperRewardEffect->setActive(celebrations[band].isSuper);
+    SoundManager::Instance().PlayUI(celebrations[band].sound);
+    RewardItem->SetData({reward.DropId, 1});
+    EquipNameText->set(piece.GetName());
+    QualityText->set(piece.GetQualityName());
+    EquipNameText->colour = QualityText->colour = EquipItemDataExpand::GetQualityColor(quality);
+    One->setActive(true);
+  }
+
+  void LetContinue(bool closes) {
+    ContinueBtn->SetLanguage(closes ? "TapToClose" : "ClickContinue");
+    ContinueBtn->Show(true);
+  }
+
+  void Continue() {
+    const bool isLast = shown == rewards.size();
+    if (isLast && (rewards.size() == 1 || All->active())) return CloseSelf();
+    isLast ? ShowAll() : OpenNext();
+  }
+
+  void ShowAll() {
+    shown = rewards.size();
+    for (Object* before : {&m_boxAnimation->object(), &SkipBtn->object(), One.get()}) before->setActive(false);
+    ContinueBtn->Show(false);
+    All->setActive(true);
+    SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
+    popping = start(PopIn());
+  }
+
+  Routine PopIn() {
+    destroyChildren(*RewardRoot);
+    for (const DropItemData& reward : rewards) {
+      RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+      cell.SetData(reward);
+      cell.object().setActive(true);
+      cell.PlayScaleAnim();
+      co_await realSeconds(FromPieceToPiece);
+    }
+    co_await realSeconds(AfterLast);
+    LetContinue(true);
+  }
+
+  Ref<TapToCloseCtrl> ContinueBtn;
+  Ref<ButtonCtrl> SkipBtn;
+  Ref<Skeleton> m_boxAnimation;
+  Ref<Object> One;  // a single piece, before one of the lights below
+  Ref<RewardItemCtrl> RewardItem;
+  Ref<Text> EquipNameText, QualityText;
+  std::vector<Ref<Object>> RewardEffects;  // one for each of the celebrations
+  Ref<Object> SuperRewardEffect;
+  Ref<Object> All;
+  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  Ref<Object> RewardRoot;
+
+  std::vector<DropItemData> rewards;
+  size_t shown = 0;  // pieces that have come out of their box
+  Run popping;
+};
+
+const bool known = registerComponent<OpenRewardBoxPanel>("OpenRewardBoxPanel");
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,72 @@
+// How likely each piece of gear comes out of a box. Opened with the number of the box, which is the type of its rows in
+// the Rate table.
+#include "game/localisation/language_manager.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
+#include "game/tables/stats.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+
+namespace game {
+
+namespace {
+
+const std::map<int, int> titles{{1, 203}, {2, 206}, {3, 305}, {4, 459}, {5, 305}};  // texts by box
+
+class UpBoxRateListItemCtrl : public Component {
+ public:
+  static void describe(Fields<UpBoxRateListItemCtrl>& f) { f.need(FIELDS(UpBoxRateListItemCtrl, textName, textRate)); }
+  void SetData(const RateRow& row) {
+    const EquipCfgRow& piece = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(row.equip_id);
+    const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.quality);
+    textName->set(LanguageManager::Instance().GetLanguageByID(piece.NameId));
+    if (colours) textName->colour = parseColour(colours->colorNum).value_or(Colour());
+    textRate->set(Utils::FormatString("{0}%", row.rate_display));
+  }
+
+ private:
+  Ref<Text> textName, textRate;
+};
+
+class UpBoxRatePanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<UpBoxRatePanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(UpBoxRatePanelCtrl, buttonBackgroundMask, buttonClose, textTitle, scroller, cellItem));
+  }
+  void OnInit() override {
+    buttonClose->onClick = buttonBackgroundMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    scroller->RegUpdateCallback(Delegate<int, UpBoxRateListItemCtrl*>::with(
+        this, [this](int i, UpBoxRateListItemCtrl* cell) { cell->SetData(*rows[size_t(i)]); }));
+  }
+  void OnShow() override {
+    constexpr int Seen = 14;
+    const int* given = Data<int>();
+    box = given ? *given : 0;
+    rows.clear();
+    for (const RateRow& row : CsvAssistant::GetRateCsv().GetTable()) {
+      if (row.type == box && CsvAssistant::GetEquipCfgCsv().GetRowByKey(row.equip_id)) rows.push_back(&row);
+    }
+    scroller->Init(Seen, int(rows.size()), &cellItem->object());
+    scroller->ScrollToItem(0);
+  }
+  void OnLanguageChange() override {
+    const auto title = titles.find(box);
+    textTitle->set(title == titles.end() ? "" : LanguageManager::Instance().GetLanguageByID(title->second));
+    scroller->RefreshAll();
+  }
+
+ private:
+  Ref<ButtonCtrl> buttonBackgroundMask, buttonClose;
+  Ref<Text> textTitle;
+  Ref<InfinityScrollGroup> scroller;
+  Ref<UpBoxRateListItemCtrl> cellItem;  // copied as often as there is room
+  std::vector<const RateRow*> rows;
+  int box = 0;
+};
+
+const bool known = registerComponent<UpBoxRateListItemCtrl>("UpBoxRateListItemCtrl") &&
+                   registerComponent<UpBoxRatePanelCtrl>("UpBoxRatePanelCtrl");
+
+}  // namespace
+}  // namespace game

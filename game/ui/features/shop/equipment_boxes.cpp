@@ -1,0 +1,266 @@
+// Gear by chance: a basket, a parcel and ten parcels, each for a key or for diamonds, the first two now and then for an
+// advert. For some days there are also parcels with heirlooms.
+#include "game/data/constants.h"
+#include "game/data/kept_offers.h"
+#include "game/data/rules/items.h"
+#include "game/data/server_clock.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/localisation/multi_language_assistant.h"
+#include "game/net/requests.h"
+#include "game/protocol/shop.pb.h"
+#include "game/protocol/super_equip.pb.h"
+#include "game/services/analytics/box_events.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/tables/shop.h"
+#include "game/ui/features/rewards/open_reward_box.h"
+#include "game/ui/features/shop/selling.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/framework/gold_text_ctrl.h"
+#include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/red_node_ctrl.h"
+#include "game/ui/widgets/time_count_down_ctrl.h"
+
+namespace game {
+
+namespace {
+
+using namespace SdkAnalytics;
+
+enum : int { Basket = 1, Parcel = 2, HeirloomParcel = 4, OtherHeirloomParcel = 5 };  // rows of the EquipmentBox table
+
+ShopManager& shop() { return ShopManager::Instance(); }
+
+int priceOf(int box, bool isTen) {
+  const EquipmentBoxRow* row = CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(box);
+  return !row ? 0 : isTen ? row->Ten : row->Single;
+}
+
+// Gear comes out piece by piece; the player has it already, as well as anything else.
+void ShowOpened(const Proto::Common::CommonData& changes, OpenBoxKind box) {
+  std::vector<DropItemData> pieces = toDropItems(changes.reward());
+  std::erase_if(pieces, [](const DropItemData& gain) { return GetItemType(gain.DropId) != ItemType::eEquip; });
+  UIManager::Instance().OpenUI(WindowID::OpenRewardBoxPanel, OpenBoxData{box, std::move(pieces)});
+}
+
+void ShowRates(const Ref<ButtonCtrl>& button, std::function<int()> kind) {
+  button->object().setActive(LocalizationAssistant::IsNeedShowRateDetail());
+  button->onClick =
+      Delegate<>::with(button.get(), [=] { UIManager::Instance().OpenUI(WindowID::UpBoxRatePanel, kind()); });
+}
+
+class BoxSeller {
+ protected:
+  // One at a time. The request gets what is to happen after an answer, and after a refusal.
+  template <class Request>
+  void Open(const BoxOpening& opening, Request request) {
+    if (*isAsking) return GLog::LogError("The last box is still being opened.");
+    BeginBox(opening);
+    if (!CanPay(CurrencyType::Diamond, opening.diamonds)) return Track_Open_Box(Const_Fail, Const_Diamond_Not_Enough);
+    *isAsking = true;
+    const OpenBoxKind kind = opening.box == ShopBoxType::eSmallBox ? OpenBoxKind::eSmallBox : OpenBoxKind::eLargeBox;
+    request(
+        [=, asked = isAsking](const auto& answer) {
+          *asked = false;
+          Track_Open_Box(Const_Success, "", &answer.commondata());
+          EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
+          EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
+          ShowOpened(answer.commondata(), kind);
+        },
+        [asked = isAsking](int code) {
+          *asked = false;
+          Track_Open_Box(Const_Fail, std::to_string(code));
+        });
+  }
+
+ private:
+  const std::shared_ptr<bool> isAsking = std::make_shared<bool>(false);  // an answer may come when the card has gone
+};
+
+// ---- basket and parcels
+
+class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
+ public:
+  static void describe(Fields<ShopDiamondBoxOneCtrl>& f) {
+    f.need(FIELDS(ShopDiamondBoxOneCtrl, OpenBtn, KeyRoot, DiamondRoot, KeyConstText, CostText, RateDetailBtn, RedKey))
+        .maybe(FIELDS(ShopDiamondBoxOneCtrl, LargePromptText, AdBtn, Text_FreeTime, RedAd))
+        .value(FIELDS(ShopDiamondBoxOneCtrl, BoxType));
+  }
+
+  void Show();
+  void OnLanguageRefresh() {
+    if (LargePromptText) {
+      LargePromptText->set(LanguageManager::Instance().GetLanguageByTID("MainUI_Shop_LargePromptPurple",
+                                                                        shop().LargeBox().OpenBoxPurpleCount));
+    }
+  }
+  void UpdateAds();
+  bool IsSmall() const { return Type() == ShopBoxType::eSmallBox; }
+  Object& Button() const { return OpenBtn->object(); }
+
+ protected:
+  void created() override {
+    OpenBtn->onClick = Delegate<>::with(this, [this] { Open(PaidWay()); });
+    if (AdBtn) AdBtn->onClick = Delegate<>::to<&ShopDiamondBoxOneCtrl::OnAdBtnClick>(this);
+    for (const auto& red : {RedKey, RedAd}) {
+      if (red) red->SetType(RedNodeType::eWarning);
+    }
+  }
+
+ private:
+  ShopBoxType Type() const { return ShopBoxType(BoxType); }
+  int Row() const { return IsSmall() ? Basket : Parcel; }
+  int Keys() const { return Type() == ShopBoxType::eTenBox ? 10 : 1; }
+  int Price() const { return priceOf(Row(), Keys() > 1); }
+  AdsShowType Advert() const { return IsSmall() ? AdsShowType::eDiamondBoxSmall : AdsShowType::eDiamondBoxLarge; }
+  int64_t FreeFrom() const { return int64_t((IsSmall() ? shop().SmallBox() : shop().LargeBox()).TimeStamp); }
+  ShopCostType PaidWay() const {
+    const ShopManager::Cost cost = ShopManager::GetShopBoxCostType(Type());
+    return cost.isAdOffered ? cost.second : cost.first;
+  }
+  void Open(ShopCostType cost) {
+    BoxSeller::Open({Type(), cost, cost == ShopCostType::eDiamond ? Price() : 0},
+                    [&](auto... then) { NetworkManager::RequestShopOpenBox(Type(), cost, then...); });
+  }
+  void OnAdBtnClick();
+
+  int BoxType = 0;  // a ShopBoxType
+  Ref<ButtonCtrl> OpenBtn;
+  Ref<Object> KeyRoot, DiamondRoot;  // one of them: what it costs
+  Ref<GoldTextCtrl> KeyConstText, CostText;
+  Ref<ButtonCtrl> RateDetailBtn;
+  Ref<Text> LargePromptText;             // when it will be purple for sure
+  Ref<ButtonCtrl> AdBtn;                 // one for an advert, or else:
+  Ref<TimeCountDownCtrl> Text_FreeTime;  // when there is one again
+  Ref<RedNodeCtrl> RedKey, RedAd;
+  bool isGray = false;
+};
+
+void ShopDiamondBoxOneCtrl::Show() {
+  const bool isForKeys = PaidWay() == ShopCostType::eKey;
+  const UserInfoData& user = VekGame::User()->UserInfo;
+  KeyRoot->setActive(isForKeys);
+  DiamondRoot->setActive(!isForKeys);
+  KeyConstText->SetKeyValue(IsSmall() ? user.SmallBoxKeyCount : user.LargeBoxKeyCount, Keys());
+  CostText->SetCurrencyType(CurrencyType::Diamond);
+  CostText->SetValue(std::string_view(std::to_string(Price())));
+  RedKey->SetValue(isForKeys);
+  ShowRates(RateDetailBtn, [row = Row()] { return row; });
+  if (!AdBtn) return;
+  Text_FreeTime->ShowTimeCountDown(FreeFrom(), Delegate<>::with(this, [this] {
+                                     PlayerPrefsMgr::SetAdShowTimes(Advert(), 0);  // the wait was for this one
+                                     Show();
+                                   }));
+  UpdateAds();
+}
+
+void ShopDiamondBoxOneCtrl::UpdateAds() {
+  if (!AdBtn) return;
+  const bool waits = FreeFrom() > GameUtils::TimeMgr::FakeServeUTC();
+  Text_FreeTime->object().setActive(waits);
+  AdBtn->object().setActive(!waits && ShopManager::GetShopBoxCostType(Type()).isAdOffered);
+  const bool lacksAdvert = !AdsPlatformHelper::IsReady(Advert());
+  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // and tells why if pressed
+  RedAd->SetValue(!waits && !lacksAdvert);
+}
+
+void ShopDiamondBoxOneCtrl::OnAdBtnClick() {
+  Track_Ad(Advert(), Const_Click);
+  if (AdsPlatformHelper::TryShow(Advert(), Delegate<>::with(this, [this] { Open(ShopCostType::eAd); }))) return;
+  Track_Ad(Advert(), Const_Show, Const_Fail, Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+}
+
+class ShopDiamondBoxCtrl : public ShopItemCtrl {
+ public:
+  static void describe(Fields<ShopDiamondBoxCtrl>& f) { f.need(FIELDS(ShopDiamondBoxCtrl, ShopDiamondBox)); }
+
+  void OnShowView() override {
+    for (const auto& box : ShopDiamondBox) {
+      box->Show();
+      if (box->IsSmall()) uiNeighbours().guideTarget(GuideButton, &box->Button());
+    }
+  }
+  void OnLanguageRefresh() override {
+    for (const auto& box : ShopDiamondBox) box->OnLanguageRefresh();
+  }
+  void UpdateUI() override {
+    for (const auto& box : ShopDiamondBox) box->UpdateAds();
+  }
+  void OnCloseView() override { uiNeighbours().guideTarget(GuideButton, nullptr); }
+
+ private:
+  static constexpr const char* GuideButton = "Shop_DiamondButton";
+  std::vector<Ref<ShopDiamondBoxOneCtrl>> ShopDiamondBox;
+};
+
+// ---- parcels with heirlooms
+
+class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
+ public:
+  static void describe(Fields<ShopTimeLimitSEquipUpBoxPanel>& f) {
+    f.need(FIELDS(ShopTimeLimitSEquipUpBoxPanel, bg_1, bg_2, BoxDesc3, BoxDesc4, OneBtn, TenBtn, OneCostText,
+                  TenCostText, RateDetailBtn, DetailsBtn, leftTimeText));
+  }
+
+  void OnShowView() override {
+    const bool isOther = Event().configId == OtherHeirloomParcel;
+    bg_1->setActive(!isOther);
+    bg_2->setActive(isOther);
+    for (const auto& [text, isTen] : {std::pair(OneCostText, false), std::pair(TenCostText, true)}) {
+      text->SetCurrencyType(CurrencyType::Diamond);
+      text->SetValue(std::string_view(std::to_string(priceOf(HeirloomParcel, isTen))));
+    }
+    ShowRates(RateDetailBtn, [] { return Event().configId; });
+  }
+  void OnLanguageRefresh() override {
+    const LanguageManager& language = LanguageManager::Instance();
+    BoxDesc3->set(language.GetLanguageByTID("MainUI_Shop_SPromptPurple", Event().purpleCount));
+    BoxDesc4->set(language.GetLanguageByTID("MainUI_Shop_LargeSPromptPurple", Event().superCount));
+  }
+  void UpdateUI() override {
+    const int64_t left = Event().endTimestamp - GameUtils::TimeMgr::FakeServeUTC();
+    if (left <= 0) return EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);  // takes it away
+    const LanguageManager& language = LanguageManager::Instance();
+    leftTimeText->set(language.GetLanguageByTID("Common_TimeOut") +
+                      language.FormatTimeSpan(std::chrono::seconds(left)));
+  }
+
+ protected:
+  void created() override {
+    OneBtn->onClick = Delegate<>::with(this, [this] { Draw(ShopBoxType::eSUpEquip); });
+    TenBtn->onClick = Delegate<>::with(this, [this] { Draw(ShopBoxType::eSUpEquipTen); });
+    DetailsBtn->onClick = Delegate<>::with(
+        this, [] { UIManager::Instance().OpenUI(WindowID::ShopBoxEquipDetailsPanel, Event().configId); });
+  }
+
+ private:
+  static const ShopManager::SuperEquip& Event() { return shop().GetSuperEquip(); }
+  void Draw(ShopBoxType box) {
+    constexpr ShopCostType Cost = ShopCostType::eDiamond;
+    Open({box, Cost, priceOf(HeirloomParcel, box == ShopBoxType::eSUpEquipTen)},
+         [&](auto... then) { NetworkManager::RequestShopSuperEquipDraw(Event().activityId, box, Cost, then...); });
+  }
+
+  Ref<Object> bg_1, bg_2;        // its two looks
+  Ref<Text> BoxDesc3, BoxDesc4;  // when it will be purple, and when an heirloom for sure
+  Ref<ButtonCtrl> OneBtn, TenBtn;
+  Ref<GoldTextCtrl> OneCostText, TenCostText;
+  Ref<ButtonCtrl> RateDetailBtn, DetailsBtn;
+  Ref<Text> leftTimeText;
+};
+
+const bool known = registerComponent<ShopDiamondBoxCtrl>("ShopDiamondBoxCtrl") &&
+                   registerComponent<ShopDiamondBoxOneCtrl>("ShopDiamondBoxOneCtrl") &&
+                   registerComponent<ShopTimeLimitSEquipUpBoxPanel>("ShopTimeLimitSEquipUpBoxPanel");
+
+}  // namespace
+}  // namespace game

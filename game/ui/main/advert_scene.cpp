@@ -1,0 +1,92 @@
+// An advert: a poster of one of the gardens hangs over all that is open, for five seconds. Meanwhile the game stands
+// still and is silent. Who closes it early gets nothing.
+#include "engine/app/frame.h"
+#include "engine/audio/source.h"
+#include "game/data/game_data_hub.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/services/ads/ad_network.h"
+#include "game/services/analytics/sdk_analytics.h"
+#include "game/shop/adverts.h"
+#include "game/tables/mission.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/progress_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Seconds = 5;
+constexpr int Order = 580;  // above what keeps touches from the panels, below tips
+
+class AdvertCtrl : public Component {
+ public:
+  static void describe(Fields<AdvertCtrl>& f) {
+    f.need(FIELDS(AdvertCtrl, Picture, Text_Name, Text_Info, Time, Button_Close));
+  }
+  static bool Open(std::function<void(bool)> done);
+
+ protected:
+  void frame(float) override {
+    elapsed_ += now().realDt;
+    Time->SetValue(elapsed_ / Seconds);
+    if (elapsed_ >= Seconds) Leave(true);
+  }
+  void destroyed() override { setListening(true); }
+
+ private:
+  void Show(int chapter);
+  void Leave(bool toItsEnd) {
+    destroy(*object().parent());
+    if (const auto done = std::exchange(done_, {})) done(toItsEnd);
+  }
+
+  Ref<Image> Picture;
+  Ref<Text> Text_Name, Text_Info;
+  Ref<TipsProgressCtrl> Time;
+  Ref<ButtonCtrl> Button_Close;
+  std::function<void(bool)> done_;
+  ScreenHold touches_;  // and the back key
+  PauseHold pause_;
+  float elapsed_ = 0;
+};
+
+bool AdvertCtrl::Open(std::function<void(bool)> done) {
+  Canvas* canvas = UIResourceCreator::CreateCanvas();
+  canvas->object().name = "Advert";
+  canvas->order = Order;
+  canvas->distance = UIManager::GetPlaneDistance(Order);
+  auto* scene = UIResourceCreator::Create<AdvertCtrl>("UI/Panel/Advert", &canvas->object());
+  if (!scene) {
+    destroy(canvas->object());
+    return false;
+  }
+  static int shown = 0;
+  scene->done_ = std::move(done);
+  scene->Show(shown++ % VekGame::User()->MissionInfo.MaxChapterLimit + 1);
+  return true;
+}
+
+void AdvertCtrl::Show(int chapter) {
+  setListening(false);
+  ::game::Picture icon;
+  const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
+  if (row && readValue(row->Icon, icon)) Picture->setSprite(icon);
+  Text_Name->set(chapterTitle(chapter));
+  Text_Info->set(LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("ChapterInfo_{0}", chapter)));
+  Button_Close->onClick = Delegate<>::with(this, [this] { Leave(false); });
+}
+
+const bool known = registerComponent<AdvertCtrl>("AdvertCtrl");
+const bool served = (
+    showPoster() = &AdvertCtrl::Open,
+    AdsPlatformHelper::onShown() =
+        [](AdsShowType place) { SdkAnalytics::Track_Ad(place, SdkAnalytics::Const_Show, SdkAnalytics::Const_Success); },
+    true);
+
+}  // namespace
+}  // namespace game

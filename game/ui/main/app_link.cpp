@@ -1,0 +1,82 @@
+#include "game/ui/main/app_link.h"
+
+#include "engine/app/link.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/shop/store.h"
+#include "game/ui/main/feature_icons.h"
+#include "game/ui/main/main_page.h"
+
+namespace game::AppLinkManager {
+
+namespace {
+
+struct AppLinkTarget {
+  std::string_view path;
+  std::optional<MainPageIndex> page;
+  SystemType feature = SystemType::None;  // that has an icon in place of a page
+  bool isNewestChapter = false;
+};
+
+constexpr AppLinkTarget targets[] = {
+    {"/link/home", MainPageIndex::eBattle},
+    {"/link/maxChapter", MainPageIndex::eBattle, SystemType::None, true},
+    {"/link/equipPanel", MainPageIndex::eEquip},
+    {"/link/challengePanel", MainPageIndex::eChallenge},
+    {"/link/talentPanel", MainPageIndex::eTalent},
+    {"/link/shopPanel", MainPageIndex::eShop},
+    {"/link/fesCarnivalPanel", {}, SystemType::Carnival7Days},
+    {"/link/firstPayPanel", {}, SystemType::FirstPayReward},
+    {"/link/levelInvestPanel", {}, SystemType::LevelInvest},
+};
+
+const AppLinkTarget* pending = nullptr;
+
+std::string_view pathOf(std::string_view link) {
+  link = link.substr(0, link.find_first_of("?#"));
+  const size_t scheme = link.find("://");
+  if (scheme == 0 || scheme == link.npos) return {};
+  return link.substr(std::min(link.find('/', scheme + 3), link.size()));
+}
+
+void onDeepLinkActivated(const std::string& link) {
+  const auto target = std::ranges::find(targets, pathOf(link), &AppLinkTarget::path);
+  if (target == std::end(targets)) return GLog::LogWarning("The link {0} leads nowhere.", link);
+  pending = target;
+}
+
+}  // namespace
+
+void Init() {
+  pending = nullptr;
+  onLink += Delegate<const std::string&>::to<&onDeepLinkActivated>();
+  if (!givenLink().empty()) onDeepLinkActivated(givenLink());
+}
+
+bool HasTarget() { return pending != nullptr; }
+
+void DispatchDeepLink() {
+  const AppLinkTarget* target = std::exchange(pending, nullptr);
+  if (!target) return;
+  const auto say = [](std::string text) { VekGame::Event().PushEvent(EventType::Tips_ShowString, std::move(text)); };
+  if (!target->page) {
+    const bool isSold = target->feature != SystemType::Carnival7Days;  // without a store nobody hears of it
+    const bool isLocked = !neighbours().isUnlocked(target->feature);
+    if (!openFeature(target->feature) && isLocked && (!isSold || hasStore())) say(neighbours().lockText(target->feature));
+    return;
+  }
+  const MainTab& tab = mainTabs[int(*target->page)];
+  if (!tab.IsOpen()) return say(tab.LockText());
+  if (target->isNewestChapter) {
+    MissionInfoData& progress = VekGame::User()->MissionInfo;
+    progress.SetSelectedMission(progress.GetCurChapter());
+    VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+  }
+  VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(*target->page));
+}
+
+}  // namespace game::AppLinkManager

@@ -1,0 +1,112 @@
+// The night harvest as players take it, at the real server.
+#include "engine/text/text.h"
+#include "game/data/rules/hang_up.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/server_clock.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Hour = 3600, Day = 24 * Hour;
+constexpr WindowID Harvest = WindowID::OfflineEarningsUIPanel, Quick = WindowID::QuickEarningsUIPanel;
+const char* const Collect = "Root/Card/Content/Buttons/Collect/Button";
+
+void withHarvest(const std::function<void(OpenPage&)>& happens) {
+  const auto open = neighbours().isUnlocked;
+  neighbours().isUnlocked = [](SystemType) { return true; };
+  withPage("PageBattle", {}, happens);
+  neighbours().isUnlocked = open;
+  GameUtils::TimeMgr::synDeltaTime = 0;
+}
+
+void letPass(OpenPage& page, int seconds) { page.client.order("time " + std::to_string(seconds)); }
+
+void open(OpenPage& page, WindowID panel) {
+  UIManager::Instance().OpenUI(panel);
+  page.client.settle();
+  pass(10);
+}
+
+std::string textOf(OpenPage& page, WindowID panel, const char* path) { return page.at(panel, path).get<Text>()->get(); }
+
+// What he gets in gold for coming back after that time.
+int harvestAfter(OpenPage& page, int seconds) {
+  letPass(page, seconds);
+  open(page, Harvest);
+  const int before = page.client->UserInfo.Gold;
+  page.tap(page.at(Harvest, Collect));
+  const int got = page.client->UserInfo.Gold - before;
+  UIManager::Instance().CloseUI(Harvest);
+  UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+  return got;
+}
+
+}  // namespace
+
+TEST(TheNightHarvest, PaysEachHourOnceHoweverTheClockIsSet) {
+  withHarvest([](OpenPage& page) {
+    EXPECT_EQ(harvestAfter(page, 2 * Hour), 220);
+    EXPECT_EQ(harvestAfter(page, 0), 0) << "it has been taken";
+    EXPECT_EQ(harvestAfter(page, 7 * Day), 16 * 110) << "the baskets are full after sixteen hours";
+    EXPECT_EQ(harvestAfter(page, -7 * Day), 0) << "the clock was set back";
+    EXPECT_EQ(harvestAfter(page, Hour), 110) << "and from there it grows again";
+  });
+}
+
+TEST(TheNightHarvest, TellsHowLongItHasGrownAndTriesAgainWithoutAnAnswer) {
+  withHarvest([](OpenPage& page) {
+    letPass(page, 3 * Hour);
+    page.client.order("next 10901 code 103");
+    open(page, Harvest);
+    EXPECT_FALSE(page.at(Harvest, "Root/Card/Content").active());
+    page.tap(page.at(Harvest, "Root/Card/Net/Failed/Again"));
+    EXPECT_TRUE(page.at(Harvest, "Root/Card/Content").active());
+    EXPECT_EQ(textOf(page, Harvest, "Root/Card/Since/Text").find("Gathered for 03"), 0u);
+    EXPECT_EQ(textOf(page, Harvest, "Root/Card/Gold/Text"), "110/h");
+
+    page.client.order("next 10903 code 103");
+    const int before = page.client->UserInfo.Gold;
+    page.tap(page.at(Harvest, Collect));
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Harvest)) << "refused, so it stays";
+    EXPECT_EQ(page.client->UserInfo.Gold, before);
+  });
+}
+
+TEST(TheQuickHarvest, IsSoldThreeTimesADayAndAgainTomorrow) {
+  withHarvest([](OpenPage& page) {
+    const UserInfoData& user = page.client->UserInfo;
+    open(page, Harvest);
+    for (int times = 0; times < 3; ++times) {
+      GameUtils::Develop::DoRequestChangeResource(15, Constant::ItemVitalityId);
+      page.client.settle();
+      const int gold = user.Gold, power = user.Power;
+      open(page, Quick);
+      page.tap(page.at(Quick, "Root/Card/Buttons/Buy"));
+      EXPECT_EQ(user.Gold, gold + 5 * 110) << times;
+      EXPECT_EQ(user.Power, power - 15) << times;
+      EXPECT_FALSE(UIManager::Instance().TryGetUI(Quick));
+      UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+    }
+    open(page, Quick);
+    EXPECT_FALSE(page.at(Quick, "Root/Card/Buttons/Buy").active());
+
+    letPass(page, Day);
+    GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + Day);
+    pass(120);
+    page.client.settle();
+    pass(5);
+    EXPECT_TRUE(page.at(Quick, "Root/Card/Buttons/Buy").active()) << "the day has ended while it was open";
+  });
+}
+
+TEST(TheQuickHarvest, TellsWhoIsTooTiredWhereToGetPower) {
+  withHarvest([](OpenPage& page) {
+    VornethOutside::Currency::SetPower(14);
+    open(page, Quick);
+    page.tap(page.at(Quick, "Root/Card/Buttons/Buy"));
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::PopMaterialNeededPanel));
+    EXPECT_EQ(HangUpManager::Instance().QuickCount, 0);
+  });
+}

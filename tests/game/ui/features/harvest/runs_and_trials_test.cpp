@@ -1,0 +1,103 @@
+// The battles beside the chapters, as their pages lead to them and pay for them.
+#include "engine/text/text.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/data/rules/daily_play.h"
+#include "game/data/server_clock.h"
+#include "game/net/vorneth_network.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Diamonds = 1, GoldRun = 1;
+constexpr WindowID Runs = WindowID::DailyMissionPanel;
+const std::string Run = "Root/Card/Scroll/Content/item_0/Known/";
+
+void withFeatures(const std::string& name, Gifts gifts, const std::function<void(OpenPage&)>& happens) {
+  const auto open = neighbours().isUnlocked;
+  neighbours().isUnlocked = [](SystemType) { return true; };
+  withPage(name, gifts, happens);
+  neighbours().isUnlocked = open;
+  GameUtils::TimeMgr::synDeltaTime = 0;
+}
+
+void win(OpenPage& page, GameMode mode, int id) {
+  GameModeData::SetMode(mode, id);
+  VornethNetwork::DoGameStart(GameModeData::Start());
+  page.client.settle();
+  VornethNetwork::DoGameEnd(GameModeData::Start(), {.finished = true});
+  page.client.settle();
+}
+
+Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (Run + path).c_str()); }
+
+void openRuns(OpenPage&) {
+  UIManager::Instance().OpenUI(Runs);
+  pass(10);
+}
+
+}  // namespace
+
+TEST(TheGoldRun, GivesThePowerBackWhenTheServerRefusesIt) {
+  withFeatures("PageBattle", {}, [](OpenPage& page) {
+    openRuns(page);
+    const int power = page.client->UserInfo.Power;
+    page.client.order("next 10403 code 103");
+    page.tap(partOf(page, "Play/Button"));
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Runs));
+    EXPECT_EQ(page.client->UserInfo.Power, power);
+    EXPECT_EQ(DailyPlayManager::Instance().GetChallengeCount(GoldRun), 1);
+  });
+}
+
+TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
+  withFeatures("PageBattle", {{Diamonds, 60}}, [](OpenPage& page) {
+    win(page, GameMode::Daily, GoldRun);
+    openRuns(page);
+    EXPECT_FALSE(partOf(page, "Play").active());
+    const int diamonds = page.client->UserInfo.Diamond;
+    page.tap(partOf(page, "More/Button"));
+    EXPECT_EQ(page.client->UserInfo.Diamond, diamonds - 50);
+    EXPECT_TRUE(partOf(page, "Play").active());
+    EXPECT_EQ(partOf(page, "Play/Left").get<Text>()->get(), "Plays left: 1");
+
+    GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + 24 * 3600);
+    page.client.order("time 86400");
+    pass(90);
+    page.client.settle();
+    pass(5);
+    EXPECT_EQ(DailyPlayManager::Instance().GetMissionData(GoldRun)->BuyCount, 2) << "it is another day";
+    EXPECT_EQ(partOf(page, "Play/Left").get<Text>()->get(), "Plays left: 1");
+  });
+}
+
+TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
+  withFeatures("PageBattle", {}, [](OpenPage& home) {
+    win(home, GameMode::MainMission, 1);
+    win(home, GameMode::Challenge, 101);
+    auto& page = *UIResourceCreator::Create<MainUIPageBase>("UI/MainUI/PageChallenge", &makeCanvas());
+    page.Init();
+    page.Show();
+    page.OnLanguageChange();
+    pass(10);
+    Object& chapter = *page.object().find("Scroll/Content/item_0");
+    const auto part = [&](const char* path) -> Object& { return *chapter.find(path); };
+    EXPECT_TRUE(part("Trials/Trial1/Card/Won/Gift").active());
+    EXPECT_FALSE(part("Trials/Trial2/Card/Lock").active());
+    EXPECT_TRUE(part("Trials/Trial3/Card/Lock").active());
+    EXPECT_TRUE(page.object().find("Scroll/Content/item_1/Locked")->active()) << "chapter 2 isn't cleared";
+
+    home.tap(part("Trials/Trial3/Card"));
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::ChallengeInfoPanel)) << "the one before isn't won";
+
+    const int diamonds = home.client->UserInfo.Diamond;
+    home.tap(part("Trials/Trial1/Card"));
+    EXPECT_EQ(home.client->UserInfo.Diamond, diamonds + 20);
+    EXPECT_FALSE(part("Trials/Trial1/Card/Won/Gift").active());
+    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+    home.tap(part("Trials/Trial1/Card"));
+    EXPECT_EQ(home.client->UserInfo.Diamond, diamonds + 20);
+    page.Close();
+  });
+}

@@ -1,0 +1,76 @@
+// Letters with something in them, at the real server.
+#include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/net/mail/mail_manager.h"
+#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+constexpr WindowID List = WindowID::MailUIPanel, Letter = WindowID::MailContentPanel,
+                   Gains = WindowID::CommonRewardUIPanel;
+constexpr int Slingshot = 3010104;
+
+void settle() {
+  while (!MailManager::IsIdle()) gameFrame();
+  pass(60);
+}
+
+std::string itemsIn(const Object& panel) {
+  std::string items;
+  for (const RewardItemCtrl* cell : panel.allBelow<RewardItemCtrl>()) {
+    if (!cell->object().active()) continue;
+    items += std::to_string(cell->RewardData().DropId) + ":" + std::to_string(cell->RewardData().DropCount) + " ";
+  }
+  return items;
+}
+
+void withLetter(const std::function<void(OpenPage& page)>& happens) {
+  withPage("PageBattle", {}, [&](OpenPage& page) {
+    page.client.order("mail 2,500 3010104,1");
+    QuorvelMailManager::Instance().RequestMailList();
+    settle();
+    UIManager::Instance().OpenUI(List);
+    pass(40);
+    page.tap(page.at(List, "Root/Card/List/Content/Item_(0)"));
+    settle();
+    happens(page);
+  });
+}
+
+}  // namespace
+
+TEST(ALetter, GivesGoldAndGearEvenWhenItHasExpiredWhileItWasRead) {
+  withLetter([](OpenPage& page) {
+    const int gold = page.client->UserInfo.Gold;
+    EXPECT_EQ(itemsIn(page.at(Letter, "Root")), "2:500 3010104:1 ");
+    EXPECT_EQ(QuorvelMailManager::Instance().mailList.front().readed, true);
+
+    page.client.order("time " + std::to_string(30 * 86400 + 600));
+    page.tap(page.at(Letter, "Root/Card/Confirm"));
+    settle();
+    EXPECT_EQ(itemsIn(page.at(Gains, "")), "2:500 3010104:1 ");
+    EXPECT_EQ(page.client->UserInfo.Gold, gold + 500);
+    EXPECT_EQ(EquipManager::Instance().all().back().EquipId, Slingshot);
+    EXPECT_TRUE(page.at(List, "Root/Card/None").active());
+  });
+}
+
+TEST(ALetter, StaysAndSaysSoWhenItsGiftDoesNotCome) {
+  withLetter([](OpenPage& page) {
+    std::string told;
+    const auto tell = EventDelegate::with({}, [&](const Event& event) { told += event.GetString(0); });
+    EventManager::Dispatcher().AddReceiver(EventType::Tips_ShowString, tell);
+    page.client.order("time " + std::to_string(40 * 86400));
+    page.tap(page.at(Letter, "Root/Card/Confirm"));
+    settle();
+    EventManager::Dispatcher().RemoveReceiver(EventType::Tips_ShowString, tell);
+    EXPECT_EQ(told, "Nothing found");
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(Gains));
+    EXPECT_TRUE(page.at(List, "Root/Card/List/Content/Item_(0)").active());
+  });
+}
