@@ -140,6 +140,7 @@ class CarnivalPanelCtrl : public UIBase {
   }
 
   Routine FollowTime() {
+    co_await nextFrame();  // the page stands
     int64_t asked = GameUtils::TimeMgr::FakeServeUTC();
     carnival().RequestCarnivalGetInfo();
     for (; carnival().IsOpen(); co_await realSeconds(1)) {
