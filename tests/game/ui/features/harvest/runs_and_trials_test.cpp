@@ -32,7 +32,6 @@ void win(OpenPage& page, GameMode mode, int id) {
 
 Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (Run + path).c_str()); }
 
-void openRuns(OpenPage&) {
 void openRuns() {
   UIManager::Instance().OpenUI(Runs);
   pass(10);
