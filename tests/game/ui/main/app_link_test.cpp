@@ -4,6 +4,7 @@
 #include "engine/app/link.h"
 #include "engine/app/script.h"
 #include "game/data/neighbours.h"
+#include "game/engine.h"
 #include "tests/game/ui/framework/played.h"
 
 using namespace game;
