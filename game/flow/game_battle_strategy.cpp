@@ -21,13 +21,13 @@ void GameBattleStrategy::Init() {
 void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
 void GameBattleStrategy::EnterAfter() {
   QualityManager::UpdateResolution();
-  AdsRequestHelper::Instance().AskSoon();
+  AdsRequestHelper::AskSoon();
   tips.Init();
 }
 
 void GameBattleStrategy::Exit() {
   QualityManager::ResetMaxResolution();
-  AdsRequestHelper::Instance().AskSoon();
+  AdsRequestHelper::AskSoon();
   tips.DeInit();
   VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
                                   EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));

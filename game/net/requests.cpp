@@ -157,7 +157,7 @@ void RequestGetSevenDayInfo(Done<SevenDayDto> onSuccess, Failed onError) {
   const Done<SevenDayTaskGetInfoResponse> open = [=](const auto& answer) {
     if (onSuccess) onSuccess(answer.sevendaydto());
   };
-  ask(SevenDayTaskGetInfoRequest(), true, open, onError);
+  ask(SevenDayTaskGetInfoRequest(), false, open, onError);
 }
 
 void RequestGetSevenDayTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess, Failed onError) {

@@ -120,15 +120,8 @@ void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   std::ranges::stable_sort(tasks, {}, place);
 }
 
-void CarnivalManager::RequestCarnivalGetInfo(std::function<void()> onFinish) {
-  const auto came = [=, this](const SevenDayDto& dto) {
-    OnGetInfo(dto);
-    if (onFinish) onFinish();
-  };
-  NetworkManager::RequestGetSevenDayInfo(came, [this](int code) {
-    GLog::LogError("The first week can't be read: {0}", code);
-    OnGetInfo({});
-  });
+void CarnivalManager::RequestCarnivalGetInfo() {
+  NetworkManager::RequestGetSevenDayInfo([this](const SevenDayDto& dto) { OnGetInfo(dto); });
 }
 
 void CarnivalManager::RequestGetCarnivalTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess,

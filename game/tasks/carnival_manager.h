@@ -1,7 +1,7 @@
 // The first week: a few tasks for each of seven days, and a row of chests that open with their points. It is here as
 // the server last told of it, with the login or when it was asked.
 //
-//   CarnivalManager::Instance().RequestCarnivalGetInfo([] { … });   brings it up to date
+//   CarnivalManager::Instance().RequestCarnivalGetInfo();   brings it up to date
 //
 // Whenever something has changed, CarnivalPanel_RefreshTasks and MainUIIcon_Refresh are pushed.
 #pragma once
@@ -55,7 +55,7 @@ class CarnivalManager : public CInstance<CarnivalManager> {
 
   void OnGetInfo(const Proto::SevenDayTask::SevenDayDto& dto);  // without an end: there is none
   void OnRedFlag(bool flag);                                    // whether the server knows of something to collect
-  void RequestCarnivalGetInfo(std::function<void()> onFinish = {});
+  void RequestCarnivalGetInfo();                                // without an answer all stays as it is
   void RequestGetCarnivalTaskReward(int taskId, Done<Proto::SevenDayTask::SevenDayTaskRewardResponse> onSuccess,
                                     std::function<void(int code)> onError);
   void RequestGetCarnivalActiveReward(int id, int choice,

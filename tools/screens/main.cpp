@@ -25,6 +25,7 @@
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/ads/ad_network.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
@@ -205,6 +206,11 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::ChapterBoxInfo, ChapterBoxInfoArg{{{1, 10}, {1101, 1}, {1102, 1}}, vec3(200, 900, 0)});
      }},
     {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
+    {"box",
+     [] {
+       open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces});
+     }},
+    {"rates", [] { open(WindowID::UpBoxRatePanel, 2); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"hours",
@@ -224,6 +230,7 @@ const std::map<std::string, void (*)()> pops{
     {"spending", [] { openSpending(IapRewardManager::Instance(), WindowID::IAPRewardPanel); }},
     {"spending-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
+    {"advert", [] { showPoster()([](bool) {}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},
 };
 

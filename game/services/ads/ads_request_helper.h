@@ -15,7 +15,9 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
 
   bool IsLoaded(std::string_view adapter = All) const { return !Loaded(adapter).empty(); }
   bool Show(AdShow show, std::string_view adapter = All);  // false: none is loaded, and nothing will be called
-  void AskSoon() { askSoon_ = true; }                      // a battle begins or ends
+  static void AskSoon() {                                  // a battle begins or ends
+    if (auto* adverts = Existing()) adverts->askSoon_ = true;
+  }
 
   static constexpr std::string_view All = "H,J,K,M,N", High = "H,J,K";
 

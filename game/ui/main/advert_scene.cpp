@@ -50,8 +50,8 @@ class AdvertCtrl : public Component {
   Ref<TipsProgressCtrl> Time;
   Ref<ButtonCtrl> Button_Close;
   std::function<void(bool)> done_;
-  ScreenHold touches_;  // and the back key
-  PauseHold pause_;
+  std::optional<ScreenHold> touches_;  // and the back key
+  std::optional<PauseHold> pause_;
   float elapsed_ = 0;
 };
 
@@ -72,6 +72,8 @@ bool AdvertCtrl::Open(std::function<void(bool)> done) {
 }
 
 void AdvertCtrl::Show(int chapter) {
+  touches_.emplace();
+  pause_.emplace();
   setListening(false);
   ::game::Picture icon;
   const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);

@@ -57,12 +57,6 @@ void openFund(WindowID) {
   fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
 }
 
-void openCarnival(WindowID window) {
-  CarnivalManager::Instance().RequestCarnivalGetInfo([=] {
-    if (CarnivalManager::Instance().IsOpen()) UIManager::Instance().OpenUI(window);
-  });
-}
-
 bool hasCardReward() {
   const MonthCardManager& cards = MonthCardManager::Instance();
   return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
@@ -121,7 +115,6 @@ const IconFeature features[] = {
      .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
      .isMarked = [] { return CarnivalManager::Instance().HasRedDot(); },
      .isSummed = true,
-     .open = openCarnival,
      .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,

@@ -58,11 +58,11 @@ TEST(TheMainScreen, SellsOneBattleForFiveSparksOnceItHasBeenSeen) {
       "-5;30/30\n25/30\n0");
 }
 
-TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThemOrThatNobodyHasBuiltThem) {
+TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
   EXPECT_EQ(playedBy(nobody,
                      "tap Button_4/child/child/Button\ntap Button_3/child/child/Button\nwait 0.3\n"
                      "print GameModeMainMission/Top/Title"),
-            "Clear chapter 1 to open Talents;More to come;1.The Kitchen Garden\n0");
+            "Clear chapter 1 to open Talents;Clear chapter 3 to open Trials;1.The Kitchen Garden\n0");
 }
 
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
@@ -70,6 +70,7 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
                      "until SystemUnlockUIPanel\nwait 2\nprint Name/Text\n"
                      "tap Close/child/Button\nwait 1.5\n"
+                     "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 1.5\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
@@ -80,7 +81,7 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
-                     "wait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
+                     "wait 1.5\nkey 27\nwait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
             "0");
 }
 

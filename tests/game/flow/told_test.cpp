@@ -106,7 +106,7 @@ const std::string home = "until InGameGameOver\nwait 4\ntap Buttons/OK\nuntil Ma
 }  // namespace
 
 TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
-  const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; plays 2, gifts 3";
+  const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; Now open: Night harvest; plays 2, gifts 3";
   const std::string lose = "server next 10405 drop-after-commit\n";
   const struct {
     const char* how;

@@ -155,7 +155,7 @@ class MainUIPageChallenge : public MainUIPageBase {
   Routine Fill() {
     for (int frames = 0; frames < 2; ++frames) co_await nextFrame();  // the view has its size by then
     const std::vector<ChallengePageData> chapters = ReachedChapters();
-    m_scroll->Init({chapters.begin(), chapters.end()});
+    m_scroll->Init(std::vector<std::any>(chapters.begin(), chapters.end()));
     const int focus = ChooseFocus(chapters);
     GLog::Log("MainUIPageChallenge gotoMission:{0}", focus);
     ScrollToChapter(focus);

@@ -117,7 +117,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void OnInit() override {
     timeColour = Text_Time->colour;
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*RewardRoot->parent());
     pool->CreateCache<RewardItemCtrl>(OfflineItem->object());
     for (RedNodeCtrl* red : {QuickEarningsRedCtrl.get(), ReceiveRedCtrl.get()}) red->SetType(RedNodeType::eWarning);
     Button_QuickEarnings->onClick =
@@ -301,7 +301,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     AvatarPlayer->SetSkin(weapon, false, false);
     AvatarPlayer->ShowWeapon(weapon);
     AvatarPlayer->PlayAnimation(0, "Move", true);
-    AvatarPlayer->object().setWorldPosition(StartPlaceHolder->worldPosition());
+    AvatarPlayer->object().setPosition(StartPlaceHolder->position());
     patrol.Clear();
     patrol.Get()
         .wait(0.2f)

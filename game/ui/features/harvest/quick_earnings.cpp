@@ -41,7 +41,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   }
 
   void OnInit() override {
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*RewardRoot->parent());
     pool->CreateCache<RewardItemCtrl>(RewardItem->object());
     BuyTextCtrl->SetCurrencyType(CurrencyType::Power);
     Button_Buy->onClick = Delegate<>::with(this, [this] { Receive(false); });

@@ -140,7 +140,8 @@ class CarnivalPanelCtrl : public UIBase {
   }
 
   Routine FollowTime() {
-    int64_t asked = 0;
+    int64_t asked = GameUtils::TimeMgr::FakeServeUTC();
+    carnival().RequestCarnivalGetInfo();
     for (; carnival().IsOpen(); co_await realSeconds(1)) {
       const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
       const bool isOver = carnival().IsTaskTimeOver();

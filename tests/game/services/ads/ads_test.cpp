@@ -77,7 +77,7 @@ TEST(AnAdvert, ThatDoesNotComeIsAskedForLessAndLessOften) {
   });
   slot->Request();
   for (second = 1; second <= 220; ++second) {
-    pass(1, *slot);
+    pass(1.02f, *slot);
     slot->Check({}, false);
   }
   EXPECT_EQ(asked, "0 6 13 22 35 56 93 153 213 ");

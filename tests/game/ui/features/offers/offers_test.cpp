@@ -94,7 +94,8 @@ TEST(TheLevelFund, PaysAtEachLevelOnceItIsBought) {
 
 TEST(PacksOfTheDay, AreSoldOnceEach) {
   withOffers([](OpenPage& page) {
-    settings().set("Debug_Adverts", true);
+    PurchaseManager::Instance().OnPurchaseClicked("com.quorvel.kestrune_card2", "", {});  // adverts count as watched
+    page.client.settle();
     open(page, WindowID::MonthGiftPackagePanel);
     const auto pack = [&](int i) -> Object& {
       return page.at(WindowID::MonthGiftPackagePanel, "Root/View/Page/Packs").child(i);
@@ -110,7 +111,6 @@ TEST(PacksOfTheDay, AreSoldOnceEach) {
     }
     page.tap(page.at(WindowID::MonthGiftPackagePanel, "Root/Tabs/Week"));
     EXPECT_TRUE(page.at(WindowID::MonthGiftPackagePanel, "Root/Soon").active());
-    settings().set("Debug_Adverts", false);
   });
 }
 
