@@ -14,7 +14,8 @@ namespace {
 
 std::string toldIn(const std::filesystem::path& file) {
   std::string names;
-  for (const std::string_view line : split(readFile(file).value_or(""), '\n')) {
+  const std::string lines = readFile(file).value_or("");
+  for (const std::string_view line : split(lines, '\n')) {
     if (line.empty()) continue;
     const Json event = Json::parse(line);
     if (event.contains("event") && event["event"] == "milestone") {
