@@ -123,7 +123,7 @@ TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
       {"he is in the next battle before it is known",
-       fight + "late 9\nfinish won\n" + home + "tap Start\nuntil InGameBattle\nlate 0\nplay 12\nfinish lost\n" + home,
+       fight + "late 30\nfinish won\n" + home + "late 0\ntap Start\nuntil InGameBattle\nplay 12\nfinish lost\n" + home,
        won},
       {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
       {"the game is killed while it tells him",

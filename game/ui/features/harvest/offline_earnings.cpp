@@ -257,6 +257,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     const int64_t every = VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), time = FakeServeUTC();
     const int64_t kept = std::atoll(PlayerPrefsMgr::OfflineReceiveTime.Get().c_str());
     const int64_t until = std::min(kept, time + every);  // the clock may have been set back since
+    if (until < kept) PlayerPrefsMgr::OfflineReceiveTime.Set(std::to_string(until));
     const bool waits = time < until && harvest().Rewards.empty();
     Button_Receive->SetEnable(!waits);
     Text_Claim->object().setActive(!waits);

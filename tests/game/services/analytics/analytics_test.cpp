@@ -160,6 +160,8 @@ tap Bar/Power
 wait 0.6
 tap Video/Watch
 wait 9
+tap Bar/Power
+wait 0.6
 tap Diamonds/Buy
 wait 1
 away
@@ -199,7 +201,7 @@ wait 3)");
   }
   EXPECT_EQ(story,
             "app_start_loading app_install app_start first_open first_active get get get get "
-            "cost game_start open_window game_end get cost equip_levelup get equip_leveldown ad ad buy_power get cost "
+            "cost game_start open_window game_end get cost equip_levelup get equip_leveldown ad ad get ad buy_power get cost "
             "buy_power "
             "app_end app_start "
             "game_start game_end app_end app_quit ");

@@ -16,7 +16,12 @@ const char* const Collect = "Root/Card/Content/Buttons/Collect/Button";
 void withHarvest(const std::function<void(OpenPage&)>& happens) {
   const auto open = neighbours().isUnlocked;
   neighbours().isUnlocked = [](SystemType) { return true; };
-  withPage("PageBattle", {}, happens);
+  withPage("PageBattle", {}, [&](OpenPage& page) {
+    constexpr int Experience = 5;
+    GameUtils::Develop::DoRequestChangeResource(50'000, Experience);  // a new level would bring gold and sparks, too
+    page.client.settle();
+    happens(page);
+  });
   neighbours().isUnlocked = open;
   GameUtils::TimeMgr::synDeltaTime = 0;
 }
@@ -34,6 +39,7 @@ std::string textOf(OpenPage& page, WindowID panel, const char* path) { return pa
 // What he gets in gold for coming back after that time.
 int harvestAfter(OpenPage& page, int seconds) {
   letPass(page, seconds);
+  GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + seconds);  // as each login does
   open(page, Harvest);
   const int before = page.client->UserInfo.Gold;
   page.tap(page.at(Harvest, Collect));
