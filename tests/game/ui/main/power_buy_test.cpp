@@ -58,7 +58,7 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
     adverts.Init();
     std::string power;
     for (const bool toItsEnd : {false, true, true, true, true}) {
-      while (!adverts.IsLoaded()) gameFrame();
+      for (int frame = 0; frame < 20'000 && !adverts.IsLoaded(); ++frame) gameFrame();
       UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
       pass(40);
       page.tap(page.at(WindowID::PowerBuyPanel, "Root/Card/Video/Watch"));
