@@ -58,7 +58,10 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
     adverts.Init();
     std::string power;
     for (const bool toItsEnd : {false, true, true, true, true}) {
-      for (int frame = 0; frame < 20'000 && !adverts.IsLoaded(); ++frame) gameFrame();
+      for (int frame = 0; frame < 20'000 && !adverts.IsLoaded(); ++frame) {
+        gameFrame();
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+      }
       UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
       pass(40);
       page.tap(page.at(WindowID::PowerBuyPanel, "Root/Card/Video/Watch"));
