@@ -19,8 +19,8 @@
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/shop_manager.h"
-#include "game/tasks/carnival_manager.h"
 #include "game/shop/store.h"
+#include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -180,17 +180,14 @@ Routine tellLate() {
   StartFlow();
 }
 
-void onAccepted(const Message& answer) {
-  if (dynamic_cast<const Proto::Mission::MissionCompleteResponse*>(&answer)) start(tellLate());
-}
 void onLogin(const Proto::User::UserLoginResponse&, bool) {
   GameDataUser& user = *VekGame::User();
   const bool isNews = user.UserInfo.Level > user.UserInfo.CelebratedLevel ||
                       user.MissionInfo.GetCurChapter() > user.MissionInfo.CelebratedChapter;
   if (isNews) start(tellLate());
 }
-const bool hears = (audience().accepted += Delegate<const Message&>::to<&onAccepted>(),
-                    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
+const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
+const bool takes = hear<Proto::Mission::MissionCompleteResponse>([](const auto&) { start(tellLate()); });
 
 }  // namespace
 
