@@ -4,6 +4,7 @@
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/framework/app_build_config.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
@@ -18,10 +19,6 @@
 namespace game {
 
 namespace {
-
-const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
-                   registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
-                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl");
 
 std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.UserID); }
@@ -63,6 +60,33 @@ void askToDelete(int question) {
   };
   UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopListCommonUIPanel, .Data = std::move(dialog)});
 }
+
+// The first of these questions as a window of its own. Only developers open it.
+class IOSUnregistUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<IOSUnregistUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(IOSUnregistUIPanelCtrl, buttonSure, buttonCancel, Info));
+  }
+  void OnInit() override {
+    buttonCancel->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    buttonSure->onClick = Delegate<>::with(this, [this] {
+      CloseSelf();
+      askToDelete(2);
+    });
+  }
+  void OnLanguageChange() override {
+    Info->set(LanguageManager::Instance().GetLanguageByTID("Delete_Tips_Info1", playerId()));
+  }
+
+ private:
+  Ref<ButtonCtrl> buttonSure, buttonCancel;
+  Ref<Text> Info;
+};
+
+const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
+                   registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
+                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl") &&
+                   registerComponent<IOSUnregistUIPanelCtrl>("IOSUnregistUIPanelCtrl");
 
 }  // namespace
 
@@ -124,7 +148,7 @@ void SettingPanelCtrl::describe(Fields<SettingPanelCtrl>& f) {
   f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
                                TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
                                Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
-                               ButtonClose, ButtonBackground, ButtonCredits, Credits, CreditsClosers));
+                               ButtonClose, ButtonBackground, ButtonDebug, ButtonCredits, Credits, CreditsClosers));
 }
 
 void SettingPanelCtrl::OnInit() {
@@ -138,6 +162,7 @@ void SettingPanelCtrl::OnInit() {
   });
   ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
   ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  ButtonDebug->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); });
   ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
   for (const Ref<ButtonCtrl>& closer : CreditsClosers) {
     closer->onClick = Delegate<>::with(this, [this] { Credits->setActive(false); });
@@ -146,6 +171,7 @@ void SettingPanelCtrl::OnInit() {
 
 void SettingPanelCtrl::OnShow() {
   Credits->setActive(false);
+  ButtonDebug->object().setActive(AppBuildConfig::IsDebugBuild());
   SoundManager& sound = *VekGame::Sound();
   MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
   SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });

@@ -49,7 +49,7 @@ class SettingPanelCtrl : public UIBase {
   Ref<MainSettingItemCtrl> MusicBtn, SoundBtn, VibrationBtn;
   Ref<MainSettingQualityCtrl> QualityBtn;
   Ref<ButtonCtrl> LanguageBtn, Button_FeedBack, Button_PrivacyPolicy, Button_TermsOfService, deleteAccountBtn;
-  Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits;
+  Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits, ButtonDebug;
   Ref<Object> Credits;  // who made what the game is made of, above the rest
   std::vector<Ref<ButtonCtrl>> CreditsClosers;
   Ref<UILineCtrlOne> FeedBackTitle;
