@@ -1,4 +1,4 @@
-// What the start has come to, for developers who have no log at hand: it stands below the frame display.
+// What the start has come to, for developers who have no log at hand: it stands on their panel.
 #pragma once
 
 #include <string>

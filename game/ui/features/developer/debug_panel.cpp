@@ -6,6 +6,7 @@
 #include "engine/ui/scroll.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
+#include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/resources/sprite_manager.h"
@@ -114,7 +115,7 @@ class SettingDebugUIPanelCtrl : public UIBase {
   void OnShow() override {
     pause.emplace();
     note("ShowPanel");
-    UserIdText->set(fmt::format("Player {}", VekGame::User()->AccountInfo.UserID));
+    UserIdText->set(fmt::format("Player {} · {}", VekGame::User()->AccountInfo.UserID, DebugMgr::Info()));
     pages = debugPages();
     if (Tab->object().parent()->childCount() == 1) AddTabs();
     ShowPage(page);

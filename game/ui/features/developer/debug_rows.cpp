@@ -45,7 +45,7 @@ Routine play(std::string lines) {
       co_await done(acting);
       if (failure) std::rethrow_exception(failure);
     }
-    sayToDeveloper("Done");
+    if (UIManager::Instance().TryGetUI(WindowID::SettingDebugUIPanel)) sayToDeveloper("Done");
   } catch (const std::exception& why) {
     sayToDeveloper(why.what());
   }
@@ -178,6 +178,7 @@ std::vector<DebugRow> screenRows() {
       {"Money spent", {{"Steps", says("sample spending")}, {"News", says("sample spending-news")}}},
       {"Diamonds spent", {{"Steps", says("sample gems")}, {"News", says("sample gems-news")}}},
       {"Days with a purchase", {{"Show", says("sample days")}}},
+      {"A letter to choose by", {{"Get one", says("give 2101 1\nsample letter")}}},
       {"An announcement", {{"Show", says("sample news")}}},
       {"The first week", {{"Advert", says("open CarnivalAdvertisement")}}},
       {"Tell a friend", {{"Show", says("open ShareLinkPanel")}}},

@@ -1,5 +1,5 @@
 // Pictures a second, in a corner above everything, for developers who have switched it on: the time between two
-// pictures that were really shown. Below stands what the start said last. A tap on it opens the developers' panel.
+// pictures that were really shown. A tap on it opens the developers' panel, and so does the tab key.
 //
 //   display on      # in a script; it stays until "display off", also in the next run
 #include <fmt/format.h>
@@ -10,7 +10,6 @@
 #include "engine/app/window.h"
 #include "engine/base/settings.h"
 #include "game/framework/app_build_config.h"
-#include "game/framework/debug_mgr.h"
 #include "game/framework/services.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -27,7 +26,7 @@ void openPanel() { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); 
 
 class FPSDisplay : public Component {
  public:
-  static void describe(Fields<FPSDisplay>& f) { f.need(FIELDS(FPSDisplay, Text_Time, Text_Info, Button)); }
+  static void describe(Fields<FPSDisplay>& f) { f.need(FIELDS(FPSDisplay, Text_Time, Button)); }
 
   static void Refresh() {
     static Ref<Canvas> shown;
@@ -51,13 +50,12 @@ class FPSDisplay : public Component {
     constexpr uint64_t Readable = 15;  // frames that a number stands
     if (deltaTime == 0 || now().frame % Readable != 0) return;
     Text_Time->set(fmt::format("{:.1f} ms ({:.0f} fps)", deltaTime * 1000, 1 / deltaTime));
-    Text_Info->set(DebugMgr::Info());
   }
 
  private:
   void Count(float seconds) { deltaTime += deltaTime == 0 ? seconds : (seconds - deltaTime) * 0.1f; }
 
-  Ref<Text> Text_Time, Text_Info;
+  Ref<Text> Text_Time;
   Ref<ButtonCtrl> Button;
   float deltaTime = 0;  // smoothed
 };

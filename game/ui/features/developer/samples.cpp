@@ -16,6 +16,8 @@ namespace game {
 
 namespace {
 
+constexpr int Heirloom = 2101;  // a letter that is good for one
+
 void open(WindowID window, PanelData data = {}) {
   if (!UIManager::Instance().OpenUI(window, std::move(data))) throw std::runtime_error("it does not open");
 }
@@ -73,6 +75,10 @@ const std::map<std::string, void (*)()> samples{
     {"gems", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsPanel); }},
     {"gems-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
     {"days", openChargeDays},
+    {"letter",
+     [] {
+       open(WindowID::GiftPackSelectRewardUIPanel, ItemData{Heirloom, 1, Heirloom});
+     }},
     {"news",
      [] {
        open(WindowID::BillboardPanel,

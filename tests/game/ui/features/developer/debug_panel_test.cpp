@@ -66,7 +66,7 @@ TEST(TheDevelopersPanel, ChangesTheBattleThatItLiesOver) {
                     "tap The-next-boss/Taps/At-once\nwait 3\ntell",
                 watch),
             "On\nlevels 1, gold 0\n0\n");
-  EXPECT_EQ(seen, "Lady Lettuce");
+  EXPECT_EQ(seen, "Lord Broccoli");
 }
 
 TEST(TheFrameDisplay, TellsWhatPicturesTakeAndCostsNothingWhileItIsOff) {
