@@ -33,6 +33,7 @@ TEST(TheDevelopersPanel, GivesWhatItsButtonsSay) {
     const int gold = player.UserInfo.Gold, level = player.UserInfo.Level;
     ASSERT_TRUE(UIManager::Instance().OpenUI(Panel));
     EXPECT_TRUE(GameDataHub::IsPaused());
+    pass(5);
     page.tap(*row(page, "Gold").find("+10-K"));
     EXPECT_EQ(player.UserInfo.Gold, gold + 10000);
     page.tap(*row(page, "Level").find("+1"));
