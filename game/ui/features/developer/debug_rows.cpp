@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "engine/app/device.h"
+#include "engine/app/frame.h"
 #include "engine/app/script.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
@@ -45,7 +46,8 @@ Routine play(std::string lines) {
       co_await done(acting);
       if (failure) std::rethrow_exception(failure);
     }
-    if (UIManager::Instance().TryGetUI(WindowID::SettingDebugUIPanel)) sayToDeveloper("Done");
+    co_await nextFrame();  // by then the panel has gone if it goes
+    if (UIManager::Instance().OpenWindowIds().back() == WindowID::SettingDebugUIPanel) sayToDeveloper("Done");
   } catch (const std::exception& why) {
     sayToDeveloper(why.what());
   }
@@ -154,12 +156,12 @@ std::vector<DebugRow> battleRows() {
        {{"Small", orders("present 150"), {}, true},
         {"Fine", orders("present 151"), {}, true},
         {"Grand", orders("present 152"), {}, true}}},
-      {"Weapon", {{"Give", orders("arm {}")}, {"Take", orders("disarm {}")}}, "10111", weapon},
+      {"Weapon", {{"Give", orders("arm {}")}, {"Take", orders("disarm {}")}}, "10071", weapon},
       {"Enemy", {{"Call", orders("enemy {}"), {}, true}}, "10151", enemy},
       {"A crowd of", {{"Keep", orders("crowd {}"), {}, true}}, "500"},
       {"All enemies", {{"Fall", orders("fell"), {}, true}}},
       {"Speed", {speed("¼", 0.25f), speed("½", 0.5f), speed("1", 1), speed("2", 2), speed("4", 4)}},
-      {"Camera", {{"Set", orders("camera {}"), {}, true}}, "20"},
+      {"Camera", {{"Set", orders("camera {}"), {}, true}}, "35"},
   };
 }
 
@@ -182,7 +184,7 @@ std::vector<DebugRow> screenRows() {
       {"An announcement", {{"Show", says("sample news")}}},
       {"The first week", {{"Advert", says("open CarnivalAdvertisement")}}},
       {"Tell a friend", {{"Show", says("open ShareLinkPanel")}}},
-      {"Consent", {{"Ask", says("open AskGDPRUIPanel")}, {"Leave for good", says("open IOSUnRegister")}}},
+      {"Consent", {{"Ask", says("open AskGDPRUIPanel")}, {"Leave", says("open IOSUnRegister")}}},
   };
 }
 
@@ -231,7 +233,7 @@ std::vector<DebugRow> serviceRows() {
       {"Mail server",
        {{"Use", useMailServer}, {"Own", [](Field) { useMailServer(""); }}},
        PlayerPrefsMgr::DebugMailUrl.Get()},
-      {"Device", {{"Use", useDevice}, {"Own", [](Field) { useDevice(""); }}}, GameUtils::Common::GetDeviceID()},
+      {"Device", {{"Use", useDevice}, {"Own", [](Field) { useDevice(""); }}}, PlayerPrefsMgr::DebugDeviceId.Get()},
       {"Tables for tests", {{"", [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); }, hasTestTables}}},
       {"Network",
        {{"Down", says("offline")}, {"Up", says("online")}, {"Slow", says("late 3")}, {"Fast", says("late 0")}}},
