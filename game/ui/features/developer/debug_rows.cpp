@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <numeric>
-
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/app/script.h"
@@ -14,16 +12,14 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
 #include "game/data/user_data.h"
-#include "game/framework/glog.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
-#include "game/net/account.h"
 #include "game/net/network_global_define.h"
-#include "game/net/network_manager.h"
 #include "game/services/ads/ads_request_helper.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/shop/limit_gifts.h"
 #include "game/tables/entity.h"
-#include "game/tables/stats.h"
 #include "game/tables/weapon.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -34,8 +30,14 @@ namespace {
 
 using Field = const std::string&;
 
-// Plays lines of a script, one after the other, and says when one can't be done.
+bool isPanelInFront() {
+  const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
+  return !open.empty() && open.back() == WindowID::SettingDebugUIPanel;
+}
+
+// Plays lines of a script, one after the other, and says how that goes.
 Routine play(std::string lines) {
+  constexpr double Patience = 3;  // seconds
   std::exception_ptr failure;
   try {
     std::istringstream rest(lines);
@@ -43,11 +45,14 @@ Routine play(std::string lines) {
       Routine act = readLine(line)();
       act.body.promise().failure = &failure;
       const Run acting = engine::start(std::move(act));
+      const double begun = now().realTime;
+      co_await until([=] { return !acting.running() || now().realTime - begun > Patience; });
+      if (acting.running() && isPanelInFront()) sayToDeveloper("It waits for the server");
       co_await done(acting);
       if (failure) std::rethrow_exception(failure);
     }
     co_await nextFrame();  // by then the panel has gone if it goes
-    if (UIManager::Instance().OpenWindowIds().back() == WindowID::SettingDebugUIPanel) sayToDeveloper("Done");
+    if (isPanelInFront()) sayToDeveloper("Done");
   } catch (const std::exception& why) {
     sayToDeveloper(why.what());
   }
@@ -83,6 +88,7 @@ void beginBattle(Field chapter) {
 }
 
 std::vector<DebugRow> playerRows() {
+  const int last = std::min(chapter(), VekGame::User()->MissionInfo.MaxChapterLimit);
   return {
       {"Gold", {{"+10 K", says("give 2 10000")}, {"+1 M", says("give 2 1000000")}}},
       {"Diamonds", {{"+1 K", says("give 1 1000")}, {"+100 K", says("give 1 100000")}}},
@@ -101,7 +107,7 @@ std::vector<DebugRow> playerRows() {
        {{"First", [](Field) { openChapter(1); }},
         {"Next", [](Field) { openChapter(chapter() + 1); }},
         {"All", [](Field) { openChapter(99); }}}},
-      {"Play a chapter", {{"Begin", beginBattle, {}, true}}, std::to_string(chapter())},
+      {"Play a chapter", {{"Begin", beginBattle, {}, true}}, std::to_string(last)},
       {"The server's clock",
        {{"+1 hour", says("server time 3600\nsign-in")},
         {"+1 day", says("server time 86400\nsign-in")},
@@ -226,15 +232,19 @@ void copyEvents(Field) {  // the last that the game has noted
 }
 
 std::vector<DebugRow> serviceRows() {
+  constexpr const char* NoStore = "Debug_NoStore";
+  const auto hasStore = [] { return !settings().get<bool>(NoStore); };
+  const auto openStore = [=](Field) {
+    settings().set(NoStore, hasStore());
+    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+  };
   const auto hasTestTables = [] { return NetworkGlobalDefine::IsCDNTest(); };
-  const auto hasStore = [] { return !settings().get<bool>("Debug_NoStore"); };
-  return {
+  std::vector<DebugRow> rows{
       {"Game server", {{"Use", useServer}, {"Own", [](Field) { useServer(""); }}}, PlayerPrefsMgr::DebugNetwork.Get()},
       {"Mail server",
        {{"Use", useMailServer}, {"Own", [](Field) { useMailServer(""); }}},
        PlayerPrefsMgr::DebugMailUrl.Get()},
       {"Device", {{"Use", useDevice}, {"Own", [](Field) { useDevice(""); }}}, PlayerPrefsMgr::DebugDeviceId.Get()},
-      {"Tables for tests", {{"", [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); }, hasTestTables}}},
       {"Network",
        {{"Down", says("offline")}, {"Up", says("online")}, {"Slow", says("late 3")}, {"Fast", says("late 0")}}},
       {"The next request",
@@ -242,7 +252,7 @@ std::vector<DebugRow> serviceRows() {
       {"Adverts",
        {adverts("Good", ""), adverts("Slow", "slow"), adverts("Empty", "empty"), adverts("Faulty", "faulty")}},
       {"An advert", {{"Watch", watchAdvert}}},
-      {"Test store", {{"", [=](Field) { settings().set("Debug_NoStore", hasStore()); }, hasStore}}},
+      {"Test store", {{"", openStore, hasStore}}},
       {"Limited offers",
        {{"Tell",
          [](Field) {
@@ -252,6 +262,11 @@ std::vector<DebugRow> serviceRows() {
       {"Events", {{"Copy", copyEvents}}},
       {"An exception", {{"Throw", [](Field) { throw std::runtime_error("This is a test crash, ignore."); }}}},
   };
+  if (hasTestTables() || NetworkGlobalDefine::HTTPPATH() != NetworkGlobalDefine::CDN_URL()) {  // else they are the same
+    const auto change = [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); };
+    rows.push_back({"Tables for tests", {{"", change, hasTestTables}}});
+  }
+  return rows;
 }
 
 }  // namespace
