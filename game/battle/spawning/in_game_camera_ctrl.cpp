@@ -16,7 +16,7 @@ constexpr float UsualSize = 20, SizeSpeed = 1.25f;  // units a second
 constexpr float WidthPerSize = 0.5625f;
 constexpr float Beyond = 3;  // of the edge of an arena can be seen
 // The middle of the picture, where the hero stays: further up lie the displays, further down the thumb.
-constexpr vec2 MiddleUp(0.5f, 0.3f), MiddleDown(0.5f, 0.42f);
+constexpr vec2 MiddleUp(0.5f, 0.3f), MiddleDown(0.5f, 0.34f);
 
 float firstSize(const MissionRow& mission) {
   const WaveRow* wave =

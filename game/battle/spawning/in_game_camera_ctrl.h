@@ -1,6 +1,6 @@
 // What of the ground is in view. It is always as wide as the wave asks for, and higher on higher screens; it follows
-// the hero and stops where the arena ends, unless he would leave the middle of the picture. While a boss keeps him in, it
-// looks at as much of that arena as fits, so that both are seen. The view shows it; the rules ask what is in sight.
+// the hero and stops where the arena ends, unless he would leave the middle of the picture. While a boss keeps him in,
+// it looks at as much of that arena as fits, so that both are seen. The view shows it; the rules ask what is in sight.
 #pragma once
 
 #include <limits>
