@@ -13,8 +13,7 @@ namespace {
 
 constexpr float Endless = 9;  // tiles
 constexpr float Deep = 4;     // times the width of a wall: whoever stands at it looks far beyond
-constexpr float Body =
-    0.8f;  // half as wide as the hero: he gets to the very edge and stands before the wall, not on it
+constexpr float Body = 0.8f;  // half the hero's width: at the very edge he stands before the wall, not on it
 
 std::string pathOf(int resourceId) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(resourceId);
