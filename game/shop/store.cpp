@@ -18,10 +18,8 @@ namespace {
 class TestStore : public Store {
  public:
   std::string price(const std::string& productId) const override {
-    const auto& products = CsvAssistant::GetShopCsv().GetTable();
-    const auto found = std::find_if(products.begin(), products.end(),
-                                    [&](const ShopRow& row) { return !row.IapId.empty() && row.IapId == productId; });
-    return found == products.end() ? "" : "$" + found->Price;
+    const ShopRow* product = productOf(productId);
+    return product ? "$" + product->Price : "";
   }
 
   void buy(StoreOrder order, std::function<void(const StoreOrder*)> ended) override {
@@ -54,6 +52,12 @@ class TestStore : public Store {
 };
 
 }  // namespace
+
+const ShopRow* productOf(std::string_view id) {
+  const auto& products = CsvAssistant::GetShopCsv().GetTable();
+  const auto found = std::ranges::find(products, id, &ShopRow::IapId);
+  return found == products.end() || id.empty() ? nullptr : &*found;
+}
 
 bool hasStore() { return AppBuildConfig::IsDebugBuild() && !settings().get<bool>("Debug_NoStore"); }
 std::string storePage() { return hasStore() ? PlayerPrefsMgr::AndroidScoreAddr.Get() : ""; }
