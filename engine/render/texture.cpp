@@ -36,8 +36,9 @@ Asset<Pixels> onePixel(uint8_t value) { return std::make_shared<Pixels>(Pixels{{
 // Whoever has the page on his card needs it nowhere else.
 Asset<Pixels> takePage(const std::filesystem::path& file) {
   const auto added = std::ranges::find_if(addedContent(), [&](const auto& each) { return each.second == file; });
-  std::filesystem::path page = added == addedContent().end() ? file.lexically_relative(contentFolder()) : added->first;
-  const std::string name = page.replace_extension();
+  const bool isAdded = added != addedContent().end();
+  const std::string name =
+      (isAdded ? std::filesystem::path(added->first) : file.lexically_relative(contentFolder())).replace_extension();
   Asset<Pixels> pixels = load<Pixels>(name);
   assetKind<Pixels>().known.erase(name);
   if (pixels) return pixels;

@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/app/routine.h"
 #include "game/engine.h"
 #include "game/storage/record.h"
 

@@ -36,10 +36,14 @@ using TGAManager::Track;
 
 namespace {
 
-constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox = 11303;
+constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox = 11303, CardReward = 10617;
 
 bool isAd = false;                // what the player gets or pays next is for an advert
 const ShopRow* bought = nullptr;  // the last offer that he wanted to buy for money
+struct {
+  MonthCardType card;
+  int days;
+} collected;
 
 // ---- the start
 
@@ -99,6 +103,7 @@ const char* sourceOf(int request) {
   constexpr int FirstOfPlayers = 10000;  // below are the developers'
   if (request == BattleReport) return battlePlace().source;
   if (request == Box || request == HeirloomBox) return BoxSource();
+  if (request == CardReward) return collected.card == MonthCardType::Card ? "小月卡" : "大月卡";
   const auto known = sources.find(request);
   if (known != sources.end()) return known->second;
   if (request == NetworkManager::ByMail || request >= FirstOfPlayers) {
@@ -259,13 +264,16 @@ void Track_Invest_Get(std::string_view step, std::string_view result, std::strin
                        {"diamond_num", reward ? reward->GetDiamondCount() : 0}});
 }
 
-void Track_Month_Card(MonthCardType card, int days, const CommonData& got) {
+void BeginMonthCard(MonthCardType card, int days) { collected = {card, days}; }
+
+void Track_Month_Card(const CommonData& got) {
   int diamonds = 0;
   for (const DropItemData& item : toDropItems(got.reward())) {
     if (item.DropId == Constant::ItemDiamondId) diamonds += item.DropCount;
   }
-  Track("month_card",
-        {{"source", card == MonthCardType::Card ? "Small" : "Big"}, {"diamond_num", diamonds}, {"days", days}});
+  Track("month_card", {{"source", collected.card == MonthCardType::Card ? "Small" : "Big"},
+                       {"diamond_num", diamonds},
+                       {"days", collected.days}});
 }
 
 void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error) {

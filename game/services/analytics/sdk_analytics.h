@@ -54,7 +54,8 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result 
               const Proto::Common::CommonData* got = nullptr);
 void Track_Invest_Get(std::string_view step, std::string_view result = "", std::string_view error = "",
                       const LevelInvestReward* reward = nullptr);  // of the level fund
-void Track_Month_Card(MonthCardType card, int days, const Proto::Common::CommonData& got);
+void BeginMonthCard(MonthCardType card, int days);  // whose diamonds he is about to collect
+void Track_Month_Card(const Proto::Common::CommonData& got);
 
 struct EquipUpgrade {
   EquipItemData piece;  // as it was before

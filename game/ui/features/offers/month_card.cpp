@@ -68,9 +68,8 @@ class MonthCardItem : public Component {
   void created() override {
     buyBtn->onClick = renewBtn->onClick = Delegate<>::with(this, [this] { cards().RequestPurchase(type()); });
     getBtn->onClick = Delegate<>::with(this, [this] {
-      const int days = cards().GetCard(type()).RewardDays;
-      cards().RequestGetReward(
-          type(), [=, card = type()](const auto& got) { SdkAnalytics::Track_Month_Card(card, days, got); });
+      SdkAnalytics::BeginMonthCard(type(), cards().GetCard(type()).RewardDays);
+      cards().RequestGetReward(type(), &SdkAnalytics::Track_Month_Card);
     });
     for (const auto& item : {buy_rewardItem, everyDay_rewardItem}) {
       item->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();

@@ -123,7 +123,7 @@ TEST_F(Pictures, ThatArriveInPartsAreNotFetchedTwice) {
 TEST_F(Pictures, LeaveAFullDiskAsItWas) {
   serve("64 32\n");
   ASSERT_EQ(widthAfterwards(), 64);
-  serve("128 32\n" + std::string(5000, '\n'));
+  serve("128 32" + std::string(5000, ' ') + "\n");
   rlimit before;
   getrlimit(RLIMIT_FSIZE, &before);
   const auto signalled = std::signal(SIGXFSZ, SIG_IGN);
@@ -133,6 +133,7 @@ TEST_F(Pictures, LeaveAFullDiskAsItWas) {
   setrlimit(RLIMIT_FSIZE, &before);
   std::signal(SIGXFSZ, signalled);
   EXPECT_FALSE(std::filesystem::exists(FileUtils::GetPath() / "bundles.new"));
+  EXPECT_FALSE(isDiskRefusing()) << "which the player would be told";
   EXPECT_EQ(widthAfterStart(), 64);
   EXPECT_EQ(widthAfterwards(), 128) << "there is room again";
 }
