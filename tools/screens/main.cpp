@@ -114,6 +114,7 @@ MailData letter(const char* title, int days, std::vector<MailReward> rewards, bo
 PiggyBankItemData piggySample() {
   return {.Id = 1,
           .CurrentRewardCount = 840,
+          .IapId = "com.quorvel.kestrune_d3",
           .RewardId = 1,
           .BaseRewardCount = 300,
           .InitRewardCount = 300,

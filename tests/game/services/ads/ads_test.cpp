@@ -1,37 +1,13 @@
 // Adverts of a network that tells things late, twice and in any order, on a thread of its own.
 #include <gtest/gtest.h>
 
-#include <thread>
-
-#include "engine/app/frame.h"
 #include "game/data/player_prefs.h"
-#include "game/services/ads/ads_request_helper.h"
 #include "tests/game/data/player.h"
+#include "tests/game/services/ads/fake_network.h"
 
 using namespace game;
 
 namespace {
-
-struct FakeNetwork {
-  struct Ad : NetworkAd {
-    AdRequest request;
-    std::function<void(AdEvent)> tell;
-    bool IsLoaded() const override { return true; }
-    void Show() override {}
-  };
-  std::vector<std::shared_ptr<Ad>> ads;  // as they were asked for
-  AdNetwork load = [this](const AdRequest& request, std::function<void(AdEvent)> tell) {
-    ads.push_back(std::make_shared<Ad>());
-    ads.back()->request = request;
-    ads.back()->tell = std::move(tell);
-    return ads.back();
-  };
-
-  static void tell(const Ad& ad, AdEvent event) {
-    std::thread([&] { ad.tell(event); }).join();
-    gameFrame();
-  }
-};
 
 void pass(float seconds, AdSlot& slot) {
   for (int i = 0; i < int(seconds * 60); ++i) {
@@ -51,8 +27,6 @@ TEST(AnAdvert, IsRewardedOnceOrNotAtAllWhateverTheNetworkTells) {
       {"OC ", "shown missed "},   {"OC RC ", "shown missed "}, {"OC C ", "shown missed "},
       {"F ", "missed "},          {"OF R ", "shown missed "},
   };
-  const std::map<char, AdEvent> events{
-      {'O', AdEvent::Opened}, {'R', AdEvent::Rewarded}, {'C', AdEvent::Closed}, {'F', AdEvent::Failed}};
   FakeNetwork network;
   const auto slot = std::make_shared<AdSlot>(network.load, "M");
   slot->Request();
@@ -64,7 +38,7 @@ TEST(AnAdvert, IsRewardedOnceOrNotAtAllWhateverTheNetworkTells) {
     const auto adds = [&](const char* what) { return [&happened, what] { happened += what; }; };
     slot->Show({adds("shown "), adds("watched "), adds("missed ")});
     for (const char* event = c.events; *event; ++event) {
-      *event == ' ' ? pass(1, *slot) : network.tell(*ad, events.at(*event));
+      *event == ' ' ? pass(1, *slot) : network.tell(*ad, adEvents.at(*event));
     }
     EXPECT_EQ(happened, c.happens) << c.events;
     EXPECT_NE(network.ads.back(), ad) << "the next one has been asked for";
@@ -121,8 +95,8 @@ TEST(Adverts, AreAskedForAsTheRemoteConfigurationHasItAndWithThePlayersConsent) 
   const Player player;
   FakeNetwork network;
   std::string told;
-  const auto log =
-      std::exchange(RemoteLog(), [&](const AdLog& log) { told += Utils::FormatString("{0}{1} ", log.step, log.count); });
+  const auto log = std::exchange(
+      RemoteLog(), [&](const AdLog& log) { told += Utils::FormatString("{0}{1} ", log.step, log.count); });
   const auto slot = std::make_shared<AdSlot>(network.load, "M");
   slot->Request();
   PlayerPrefsMgr::QuorvelCloudConfigJson.Set(
