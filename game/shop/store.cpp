@@ -1,5 +1,5 @@
 // Nobody pays here: developers get a store whose receipts a developer's server takes, players get none. The setting
-// Debug_NoStore shows developers what players see.
+// Debug_NoStore shows developers what players see; with Debug_NoMoney they change their minds when they are to pay.
 #include "game/shop/store.h"
 
 #include "engine/base/settings.h"
@@ -23,6 +23,7 @@ class TestStore : public Store {
   }
 
   void buy(StoreOrder order, std::function<void(const StoreOrder*)> ended) override {
+    if (settings().get<bool>("Debug_NoMoney")) return ended(nullptr);
     order.receipt = testReceipt(order.productId, order.preOrderId);
     orders.list.push_back(order);
     keep();

@@ -44,7 +44,7 @@ class AdvertCtrl : public Component {
  private:
   void Show(int chapter);
   void Leave(bool toItsEnd) {
-    start(release(std::move(*touches_)));
+    engine::start(release(std::move(*touches_)));
     destroy(*object().parent());
     if (const auto done = std::exchange(done_, {})) done(toItsEnd);
   }

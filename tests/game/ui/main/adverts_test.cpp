@@ -19,18 +19,19 @@ const Object& opened(OpenPage& page, WindowID panel, const char* button, PanelDa
   return page.at(panel, button);
 }
 
-const Object& inShop(OpenPage& page, const std::string& section, int card, const char* button) {
+const Object& inShop(OpenPage& page, const std::string& section, const char* cards, const char* button) {
   EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, section);
   pass(120);
   page.page->OnUpdate();
-  return *page.at(("Scroll/Content/" + section).c_str()).child(0).child(card).find(button);
+  return *page.at(("Scroll/Content/" + section + cards).c_str()).child(0).find(button);
 }
 
 struct Place {
   const char* name;
   const Object& (*button)(OpenPage&);
   int (*owned)(OpenPage&);
-  int times;  // a day
+  int times;                 // a day
+  bool isFirstFree = false;  // without an advert
 };
 
 const Place places[] = {
@@ -51,11 +52,12 @@ const Place places[] = {
      },
      [](OpenPage& page) { return page.client->UserInfo.Diamond; }, 1},
     {"today's stall",
-     [](OpenPage& page) -> const Object& { return inShop(page, "ShopDailyStorePanel", 0, "Card/Name"); },
-     [](OpenPage& page) { return page.client->UserInfo.Diamond; }, 1},
-    {"gold", [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondToCoinPanel", 0, "Card/Name"); },
-     [](OpenPage& page) { return page.client->UserInfo.Gold; }, 1},
-    {"basket", [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondBoxPanel", 0, "Free"); },
+     [](OpenPage& page) -> const Object& { return inShop(page, "ShopDailyStorePanel", "/Cells", "Card/Name"); },
+     [](OpenPage& page) { return page.client->UserInfo.Diamond; }, 1, true},
+    {"gold",
+     [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondToCoinPanel", "/Cells", "Card/Name"); },
+     [](OpenPage& page) { return page.client->UserInfo.Gold; }, 1, true},
+    {"basket", [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondBoxPanel", "/Boxes", "Free"); },
      [](OpenPage&) { return int(EquipManager::Instance().all().size()); }, 1},
 };
 
@@ -68,6 +70,7 @@ void closeAll(OpenPage& page) {
 }  // namespace
 
 TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
+  const Heard log;
   const auto unlocked = neighbours().isUnlocked;
   neighbours().isUnlocked = [](SystemType) { return true; };
   for (const Place& place : places) {
@@ -91,6 +94,7 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
         closeAll(page);
         return got;
       };
+      if (place.isFirstFree) watch("");
       EXPECT_EQ(watch("OC"), 0) << "closed early";
       EXPECT_EQ(watch("F"), 0) << "it can't be shown";
       const int got = watch("OCRRCR");
@@ -101,4 +105,5 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
     });
   }
   neighbours().isUnlocked = unlocked;
+  EXPECT_FALSE(log.has("can't start")) << "the basket counts down to its next one";
 }
