@@ -221,7 +221,7 @@ DebugTap adverts(std::string_view caption, std::string mood) {  // of the networ
 void watchAdvert(Field) {
   const auto tell = [](std::string_view what) { return [what] { sayToDeveloper(what); }; };
   const AdShow show{.onWatched = tell("Watched: there would be a reward"), .onMissed = tell("Missed: no reward")};
-  if (!AdsRequestHelper::Instance().Show(show)) throw std::runtime_error("None is loaded");
+  if (!AdsRequestHelper::getRewardedAdapter()->Show(show)) throw std::runtime_error("None is loaded");
 }
 
 void copyEvents(Field) {  // the last that the game has noted
@@ -239,6 +239,7 @@ std::vector<DebugRow> serviceRows() {
     VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
   };
   const auto hasTestTables = [] { return NetworkGlobalDefine::IsCDNTest(); };
+  const auto pays = [] { return !settings().get<bool>("Debug_NoMoney"); };
   std::vector<DebugRow> rows{
       {"Game server", {{"Use", useServer}, {"Own", [](Field) { useServer(""); }}}, PlayerPrefsMgr::DebugNetwork.Get()},
       {"Mail server",
@@ -253,6 +254,7 @@ std::vector<DebugRow> serviceRows() {
        {adverts("Good", ""), adverts("Slow", "slow"), adverts("Empty", "empty"), adverts("Faulty", "faulty")}},
       {"An advert", {{"Watch", watchAdvert}}},
       {"Test store", {{"", openStore, hasStore}}},
+      {"I pay in it", {{"", [=](Field) { settings().set("Debug_NoMoney", pays()); }, pays}}},
       {"Limited offers",
        {{"Tell",
          [](Field) {
