@@ -50,8 +50,8 @@ std::vector<void (*)()>& endings() {  // filled by constants of other files
   return all;
 }
 
-const bool filled = fill(Step::Clock, [](float) { frameBegan = Time::now(); }) &&
-                    fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); });
+AT_START(fill(Step::Clock, [](float) { frameBegan = Time::now(); }) &&
+         fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); }));
 
 std::string stamp(int64_t ms) {
   return fmt::format("{:02}:{:02}:{:02}.{:03}", ms / 3600000, ms / 60000 % 60, ms / 1000 % 60, ms % 1000);

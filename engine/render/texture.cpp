@@ -55,7 +55,7 @@ void decodeAhead(float) {
     if (state->done && state->asset && seen.insert(name).second) loadLater<Pixels>(name);
   }
 }
-const bool filled = fill(Step::Outside, decodeAhead);
+AT_START(fill(Step::Outside, decodeAhead));
 
 }  // namespace
 
