@@ -1,6 +1,7 @@
 #include "engine/app/run.h"
 
 #include <fmt/format.h>
+#include <malloc.h>
 
 #include <atomic>
 #include <chrono>
@@ -162,6 +163,7 @@ int run(const Start& start, Delegate<> begin) try {
   if (!readScript(start.script)) return 1;
   DataFolder data(start.data);
   if (!start.headless && !window()) return 1;
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // pictures leave the memory when the card has them
   chance() = Random(start.seed);
   readFacts();
   std::signal(SIGINT, quitOn);
