@@ -149,9 +149,9 @@ class IAPRewardAdCtrl : public UIBase {
   Ref<ButtonCtrl> CloseBtn, CloseMask, JumpBtn;
 };
 
-const bool known = registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
-                   registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
-                   registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl");
+AT_START(registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
+         registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
+         registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl"));
 
 }  // namespace
 }  // namespace game
