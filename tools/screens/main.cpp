@@ -21,8 +21,10 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/neighbours.h"
 #include "game/equipment/equip_manager.h"
+#include "game/events/event_type.h"
 #include "game/flow/main_object.h"
 #include "game/framework/times.h"
+#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/services/ads/ad_network.h"
@@ -30,6 +32,7 @@
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
 #include "game/shop/spending.h"
+#include "game/shop/up_boxes.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -92,9 +95,10 @@ const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1},
 std::vector<const ShopPopItem*> shopSamples() {
   static constexpr auto shown = [] { return true; };
   static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},
+                                        {ShopPopKind::eDefault, "ShopOneDiamondBox", shown},
                                         {ShopPopKind::eDefault, "ShopOneGold", shown},
                                         {ShopPopKind::eDefault, "ShopOneDiamond", shown}};
-  return {&samples[0], &samples[1], &samples[2]};
+  return {&samples[0], &samples[1], &samples[2], &samples[3]};
 }
 
 MailData letter(const char* title, int days, std::vector<MailReward> rewards, bool isRead) {
@@ -119,6 +123,8 @@ PiggyBankItemData piggySample() {
           .InitRewardCount = 300,
           .MaxRewardCount = 1200};
 }
+
+constexpr int LuckyParcel = 3;  // its activity
 
 void openSpending(SpendingActivity& activity, WindowID window) {
   const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
@@ -211,6 +217,17 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces});
      }},
     {"rates", [] { open(WindowID::UpBoxRatePanel, 2); }},
+    {"lucky",
+     [] {
+       const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
+       for (const auto& [activity, pieces] :
+            std::map<int, std::vector<int>>{{LuckyParcel, {3010104, 3020104}}, {14, {3010204, 3020204}}}) {
+         UpBoxDataManager::Instance().UpBoxDataDic[activity] = {10, 50, today - 86400, today + 3 * 86400, pieces};
+       }
+       VekGame::Event().PushEvent(EventType::UIMain_UpdateShopUI);
+     }},
+    {"lucky-news", [] { open(WindowID::ChristmasUpBoxAdsPanel, LuckyParcel); }},
+    {"lucky-rates", [] { open(WindowID::BoxRateDetailPanel_New, LuckyParcel); }},
     {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"hours",
