@@ -37,9 +37,9 @@
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/network_manager.h"
-#include "game/ui/features/equip/main_ui_page_equip.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/main/main_page.h"
 #include "server/database.h"
 
 namespace game {
@@ -177,12 +177,12 @@ Routine spent() {
 Routine stronger() {
   static int attack = 0, health = 0;
   if (isOutside()) {
-    const auto* page = findFirst<MainUIPageEquip>();
-    if (!page || !page->object().active()) fail("the gear page isn't open");
+    const auto pages = UIManager::Instance().TryGetUI(WindowID::MainUIPanel)->object().allBelow<MainUIPageBase>(false);
+    if (pages.empty() || pages[0]->object().name != "PageEquip") fail("the gear page isn't open");
     co_await realSeconds(1);  // it counts
     const auto number = [&](const char* name) {
       std::string digits =
-          page->object().find("Scroll/View/Content/" + std::string(name) + "/Text")->get<Text>()->get();
+          pages[0]->object().find("Scroll/View/Content/" + std::string(name) + "/Text")->get<Text>()->get();
       std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
       return std::stoi(digits);
     };
