@@ -45,6 +45,7 @@ std::optional<int> tabOf(SystemType system) {
     case SystemType::FirstPayReward:
     case SystemType::Achievement:
     case SystemType::MonthCard:
+    case SystemType::DailyMission:
       return -1;
     default:
       return {};
