@@ -2,7 +2,6 @@
 
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
-#include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
@@ -10,12 +9,12 @@
 #include "game/framework/vek_game.h"
 #include "game/net/vorneth_network.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/services/mail/quorvel_mail_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/power_buy.h"
+#include "game/ui/main/red_dots.h"
 
 namespace game {
 
@@ -128,11 +127,11 @@ void MainUIPageBattle::RefreshButtons() {
 }
 
 void MainUIPageBattle::RefreshMailRedNode() {
-  RedNodeMail->SetValue(QuorvelMailManager::Instance().NeedAttentionCount() > 0);
+  RedNodeMail->SetValue(waitingBehind("Mail"));
 }
 
 void MainUIPageBattle::RefreshDailyRedNode() {
-  DailyActiveRedNode->SetValue(DailyPlayManager::Instance().HasAvailablePlay());
+  DailyActiveRedNode->SetValue(waitingBehind("Daily"));
 }
 
 Routine MainUIPageBattle::RecordIconPositions() {
