@@ -9,7 +9,7 @@
 
 namespace game {
 
-Routine home();                            // waits for the main screen, and taps away what lies on it
+Routine home();                                // waits for the main screen, and taps away what lies on it
 bool tapOn(std::span<const WindowID> panels);  // one button after the other of the newest; false when none is open
 void pressStart();
 Routine answers();  // until all requests have theirs

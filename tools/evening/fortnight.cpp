@@ -1,5 +1,5 @@
-// Two weeks of a new player who has time for a few battles a day. He fights them himself, as a beginner does, takes what
-// the pages between them have for him, and spends it on what makes him stronger.
+// Two weeks of a new player who has time for a few battles a day. He fights them himself, as a beginner does, takes
+// what the pages between them have for him, and spends it on what makes him stronger.
 //
 //   beginner     from now on he fights himself
 //   days 14 4    so many days, with so many battles each
@@ -18,9 +18,9 @@
 #include "engine/scene/object.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/session/game_mode_data.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
@@ -124,8 +124,6 @@ Routine fightInChapter() {
 
 // ---- what he is told
 
-int lessons = 0;
-
 // Does what the tutorial points at, until it has no more to say.
 Routine learn() {
   constexpr int Quiet = 6;
@@ -135,7 +133,6 @@ Routine learn() {
     ButtonCtrl* button = target && target->active() ? target->below<ButtonCtrl>() : nullptr;
     quiet = button && GuideManager::Instance().IsGuideShowing() ? 0 : quiet + 1;
     if (quiet > 0) continue;
-    ++lessons;
     button->onClick();
     if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.5f);
     if (BattleManager::State() == BattleState::Outside) continue;
@@ -299,8 +296,12 @@ Routine shop() {
       NetworkManager::RequestShopDailyStoreBuyItemRequest(1, isFree, !isFree, bought, refused);
     } else if (offers.IsBuyCoinFree()) {
       NetworkManager::RequestShopBuyCoins(1, true, false, bought, refused);
+    } else if (offers.GetAdShowTimesLeft(AdsShowType::eDiamondToCoin) > 0) {
+      NetworkManager::RequestShopBuyCoins(1, false, true, bought, refused);
     } else if (offers.IsBoxAdReady(ShopBoxType::eSmallBox)) {
       open(ShopBoxType::eSmallBox, ShopCostType::eAd);
+    } else if (offers.IsBoxAdReady(ShopBoxType::eLargeBox)) {
+      open(ShopBoxType::eLargeBox, ShopCostType::eAd);
     } else if (offers.HasSmallBoxKey()) {
       open(ShopBoxType::eSmallBox, ShopCostType::eKey);
     } else if (offers.HasLargeBoxKey()) {
@@ -352,9 +353,7 @@ Routine growUp() {
 
 int battlesADay = 4;
 
-void letTimePass(double hours) {
-  GameUtils::Develop::DoRequestTools(fmt::format("time +{}", int(hours * 3600)), {});
-}
+void letTimePass(double hours) { GameUtils::Develop::DoRequestTools(fmt::format("time +{}", int(hours * 3600)), {}); }
 
 Routine signIn() {
   const Run passing = start(answers());
@@ -402,16 +401,19 @@ void sumUp(int day) {
     quality += piece->GetQuality();
     levels += piece->Level;
   }
+  constexpr int LastLesson = 9;
+  int lessons = 0;
+  for (int group = 1; group <= LastLesson; ++group) lessons += GuideManager::Instance().IsGuideOver(group);
   std::string lit;
   for (const RedDot& dot : redDots) {
     if (dot.count() > 0) lit += " " + std::string(dot.on);
   }
-  log(Severity::Plain, fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>7}{:>9}{:>8}{:>7}{:>9.2f}  {}{}", day,
-                                   VekGame::User()->MissionInfo.GetCurChapter() - 1,
-                                   std::ranges::count_if(planned, [=](int one) { return one <= day; }),
-                                   fmt::format("{}/{}", won, fought), user.Level, user.Gold, user.Diamond,
-                                   quality, levels, strength(), newFeatures(),
-                                   lit.empty() ? "" : "  [still marked:" + lit + "]"));
+  log(Severity::Plain,
+      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>7}{:>9}{:>8}{:>7}{:>9.2f}{:>8}  {}{}", day,
+                  VekGame::User()->MissionInfo.GetCurChapter() - 1,
+                  std::ranges::count_if(planned, [=](int one) { return one <= day; }),
+                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, user.Diamond, quality, levels, strength(),
+                  lessons, newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
   fought = won = 0;
 }
 
@@ -428,10 +430,12 @@ Routine live(int days, int battles) {
     steps.insert(steps.end(), {fightInChapter, learn, openGifts, harvest, harvestQuickly, doTasks, celebrateWeek,
                                readLetters, shop, growUp, rest});
   }
-  steps.insert(steps.end(), {harvest, runForGold, tryATrial, doTasks, celebrateWeek, shop, growUp, belongings});
+  steps.insert(steps.end(), {harvest, runForGold, tryATrial, shop, growUp, doTasks, celebrateWeek, belongings});
   onLog += Delegate<Severity, std::string>::to<&hear>();
   GameUtils::Develop::DoRequestTools(fmt::format("seed {}", started().seed), {});
-  log(Severity::Plain, "       cleared  planned     won   level   gold diamonds quality levels strength  opened");
+  GameUtils::Develop::DoRequestTools(fmt::format("mail {},500", int(Constant::ItemGoldId)), {});
+  log(Severity::Plain,
+      "       cleared  planned     won   level   gold diamonds quality levels strength lessons  opened");
   for (int day = 1; day <= days; ++day) {
     for (const auto step : steps) {
       const Run going = start(step());

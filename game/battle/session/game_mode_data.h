@@ -48,7 +48,7 @@ bool CanShowReviveAd();
 // What a battle asks of subsystems that stand above it. Each owner fills in its function with a constant of its own
 // .cpp, before main().
 struct BattleNeighbours {
-  ReviveOffer openBuyRebornDialog;  // none: nobody sells revives
+  ReviveOffer openBuyRebornDialog;                    // none: nobody sells revives
   std::function<std::unique_ptr<BattleView>()> view;  // for players that are programs; none: the stage that people see
 
   enum Moment { Chosen, Begins, Over };

@@ -1,5 +1,6 @@
 // What the hero is offered, and what the panels ask about what he has.
 #include "game/battle/core/battle.h"
+#include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
@@ -89,7 +90,10 @@ std::vector<int> BattleSkillManager::GetLevelUpLearnableSkills(int count) {
   return battle_.isChallengeMode() ? std::vector{Snack} : std::vector{Money, Snack};
 }
 
-int BattleSkillManager::GetRerollsLeft() const { return battle_.start.playerAttributes.ReselectCount - RerollCount; }
+int BattleSkillManager::GetRerollsLeft() const {
+  const BattleCheatFlags* cheats = BattleManager::Cheats();
+  return cheats && cheats->HasRerolls ? 1 : battle_.start.playerAttributes.ReselectCount - RerollCount;
+}
 
 // Evolutions before all else, then further levels, each as likely as any other; the rest is filled up.
 std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {

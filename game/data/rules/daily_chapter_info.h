@@ -29,9 +29,9 @@ struct DailyChapterInfo {
   }
   void RefreshChapterBox(std::vector<uint32_t> opened) { BoxLog = std::move(opened); }
 
-  static constexpr auto members = std::tuple(FIELDS(DailyChapterInfo, ChapterID, TableID, MapID, Skill, BuyCnt, FreeCnt,
-                                                    Layer, RefreshTime, BoxLog, Modifiers, Monsters, Modifiers1,
-                                                    Modifiers2, Difficulty));
+  static constexpr auto members =
+      std::tuple(FIELDS(DailyChapterInfo, ChapterID, TableID, MapID, Skill, BuyCnt, FreeCnt, Layer, RefreshTime, BoxLog,
+                        Modifiers, Monsters, Modifiers1, Modifiers2, Difficulty));
 };
 
 }  // namespace game

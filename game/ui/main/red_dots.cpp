@@ -30,13 +30,14 @@ int cardsToCollect() {
 
 const std::vector<RedDot> redDots{
     // Tabs.
-    {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},           // a box, a gift or gold for nothing
-    {"Gear", [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: to wear, to improve, to merge
-    {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},   // one that he can pay for
+    {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // a box, a gift or gold for nothing
+    {"Gear",
+     [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: to wear, to improve, to merge
+    {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // one that he can pay for
 
     // Buttons of the home page.
-    {"Mail", [] { return QuorvelMailManager::Instance().NeedAttentionCount(); }},         // unread, or with a gift in it
-    {"Daily", [] { return int(DailyPlayManager::Instance().HasAvailablePlay()); }},       // a run is left for today
+    {"Mail", [] { return QuorvelMailManager::Instance().NeedAttentionCount(); }},    // unread, or with a gift in it
+    {"Daily", [] { return int(DailyPlayManager::Instance().HasAvailablePlay()); }},  // a run is left for today
     {"Milestones", [] { return VornethOutside::MissionBoxRules::CountOpenableBoxes(); }},  // gifts of chapters
 
     // Its icons, by their rows in feature_icons.cpp.

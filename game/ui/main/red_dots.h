@@ -1,5 +1,5 @@
-// The red dots of the main screen and what each stands for: it is lit as long as that waits for the player, and goes out
-// with it. The pages behind them mark the same things one by one.
+// The red dots of the main screen and what each stands for: it is lit as long as that waits for the player, and goes
+// out with it. The pages behind them mark the same things one by one.
 #pragma once
 
 #include <string_view>

@@ -48,7 +48,8 @@ class KnapsackPanelCtrl : public UIBase {
     cell->RedNodeCtrl->SetValue(isChoice);
     cell->OnClickAction = Delegate<RewardItemCtrl&>::with(this, [=](RewardItemCtrl& tapped) {
       constexpr WindowID Choice = WindowID::GiftPackSelectRewardUIPanel;
-      isChoice && UIManager::IsBuilt(Choice) ? void(UIManager::Instance().OpenUI(Choice, item)) : CommonPropsInfoManager::ShowReward(tapped);
+      isChoice&& UIManager::IsBuilt(Choice) ? void(UIManager::Instance().OpenUI(Choice, item))
+                                            : CommonPropsInfoManager::ShowReward(tapped);
     });
   }
 

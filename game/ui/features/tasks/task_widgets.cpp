@@ -21,8 +21,8 @@ const bool known =
 // ---- a task
 
 void BaseTaskCellCtrl::describe(Fields<BaseTaskCellCtrl>& f) {
-  f.need(FIELDS(BaseTaskCellCtrl, RewardItem, MoreRewards, TaskDesc, ActiveRoot, ActiveText, ProgressCtrl, JumpBtn, JumpText,
-                ReceiveRewardBtn, ReceiveFinish));
+  f.need(FIELDS(BaseTaskCellCtrl, RewardItem, MoreRewards, TaskDesc, ActiveRoot, ActiveText, ProgressCtrl, JumpBtn,
+                JumpText, ReceiveRewardBtn, ReceiveFinish));
 }
 
 void BaseTaskCellCtrl::created() {

@@ -15,7 +15,7 @@ struct TaskRowData {
   std::string Describe;
   int Progress, Target;
   std::vector<DropItemData> Rewards;  // at least one
-  int Active = 0;  // points that come with it
+  int Active = 0;                     // points that come with it
   State Now;
   const char* OpenKey = "Btn_Task_Go";  // on its button while it is open
   bool CanGo = true;

@@ -1,5 +1,5 @@
-// What pages do when the server's clock moves while they are open: midnight, a long sleep of the machine, a clock that is
-// set back.
+// What pages do when the server's clock moves while they are open: midnight, a long sleep of the machine, a clock that
+// is set back.
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/server_clock.h"
 #include "game/net/vorneth_network.h"
