@@ -24,6 +24,7 @@
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
+#include "game/data/kept_offers.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
@@ -127,6 +128,8 @@ Routine fightInChapter() {
 // Does what the tutorial points at, until it has no more to say.
 Routine learn() {
   constexpr int Quiet = 6;
+  const Run told = start(home());
+  co_await done(told);
   for (int quiet = 0; quiet < Quiet; co_await realSeconds(0.5f)) {
     const GuideData* step = GuideManager::Instance().GetCurGuide();
     Object* target = step ? GuideManager::Instance().GetGuideTarget(step->GuideTargetName) : nullptr;
@@ -167,7 +170,8 @@ Routine leaveFor(WindowID window) {
     const WindowID newest = panels().OpenWindowIds().back();
     if (newest == window || newest == WindowID::MainUIPanel) co_return;
     const UIBase& page = *panels().TryGetUI(newest);
-    ButtonCtrl* choice = newest == WindowID::ShopEquipDetailPanel ? find(page, "Confirm")
+    const bool isAsked = newest == WindowID::ShopEquipDetailPanel || newest == WindowID::MailContentPanel;
+    ButtonCtrl* choice = isAsked ? find(page, "Confirm")
                          : newest == WindowID::SelectGiftPanel
                              ? page.object().find("Root/Card/Options")->below<ButtonCtrl>(false)
                              : nullptr;
@@ -296,7 +300,7 @@ Routine shop() {
       NetworkManager::RequestShopDailyStoreBuyItemRequest(1, isFree, !isFree, bought, refused);
     } else if (offers.IsBuyCoinFree()) {
       NetworkManager::RequestShopBuyCoins(1, true, false, bought, refused);
-    } else if (offers.GetAdShowTimesLeft(AdsShowType::eDiamondToCoin) > 0) {
+    } else if (PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::eDiamondToCoin) > 0) {
       NetworkManager::RequestShopBuyCoins(1, false, true, bought, refused);
     } else if (offers.IsBoxAdReady(ShopBoxType::eSmallBox)) {
       open(ShopBoxType::eSmallBox, ShopCostType::eAd);
@@ -401,9 +405,11 @@ void sumUp(int day) {
     quality += piece->GetQuality();
     levels += piece->Level;
   }
-  constexpr int LastLesson = 9;
-  int lessons = 0;
-  for (int group = 1; group <= LastLesson; ++group) lessons += GuideManager::Instance().IsGuideOver(group);
+  constexpr int FirstLesson = 3, LastLesson = 8;  // of those that belong to pages
+  std::string lessons;
+  for (int group = FirstLesson; group <= LastLesson; ++group) {
+    if (GuideManager::Instance().IsGuideOver(group)) lessons += std::to_string(group);
+  }
   std::string lit;
   for (const RedDot& dot : redDots) {
     if (dot.count() > 0) lit += " " + std::string(dot.on);
@@ -427,7 +433,7 @@ Routine live(int days, int battles) {
   std::vector<Routine (*)()> steps;
   battlesADay = battles;
   for (int i = 0; i < battles; ++i) {
-    steps.insert(steps.end(), {fightInChapter, learn, openGifts, harvest, harvestQuickly, doTasks, celebrateWeek,
+    steps.insert(steps.end(), {fightInChapter, learn, openGifts, learn, harvest, harvestQuickly, doTasks, celebrateWeek,
                                readLetters, shop, growUp, rest});
   }
   steps.insert(steps.end(), {harvest, runForGold, tryATrial, shop, growUp, doTasks, celebrateWeek, belongings});
