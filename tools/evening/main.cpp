@@ -271,9 +271,9 @@ Routine belongings() {
 
 namespace {
 
-const bool known = word("home", home) && word("fight", fight) && word("play", play) && word("end", end) &&
-                   word("wear", wear) && word("upgrade", upgrade) && word("learn", learn) && word("give", give) &&
-                   word("spent", spent) && word("belongings", belongings);
+AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
+         word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&
+         word("belongings", belongings));
 
 void begin() { engine::create("Main").add<Main>(); }
 
