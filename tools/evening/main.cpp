@@ -273,7 +273,7 @@ namespace {
 
 AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
          word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&
-         word("belongings", belongings));
+         word("stronger", stronger) && word("belongings", belongings));
 
 void begin() { engine::create("Main").add<Main>(); }
 

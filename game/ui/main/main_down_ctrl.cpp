@@ -46,7 +46,6 @@ std::optional<int> tabOf(SystemType system) {
     case SystemType::Achievement:
     case SystemType::DailyMission:
     case SystemType::MonthCard:
-    case SystemType::DailyMission:
       return -1;
     default:
       return {};
