@@ -20,6 +20,7 @@
 #include "game/protocol/super_equip.pb.h"
 #include "game/shop/month_cards.h"
 #include "game/shop/store.h"
+#include "game/shop/up_boxes.h"
 #include "game/storage/json_text.h"
 
 namespace game {
@@ -37,6 +38,7 @@ ShopManager& shop() { return ShopManager::Instance(); }
 int64_t serverTime() { return GameUtils::TimeMgr::FakeServeUTC(); }
 bool isAdLoaded() { return MonthCardManager::Instance().IsSuperCardValid() || neighbours().isAdLoaded(); }
 bool isUnlocked(SystemType system) { return neighbours().isUnlocked(system); }
+bool isUpBoxOpen(UpBoxType type) { return UpBoxDataManager::Instance().IsUpBoxOpen(type); }
 
 const ShopPopItem sections[] = {
     {ShopPopKind::eChapterBox, "ShopChapterBoxPanel",
@@ -45,6 +47,9 @@ const ShopPopItem sections[] = {
      [] { return isUnlocked(SystemType::Page_Shop_DailyStore) && shop().IsDailyStoreValid(); }},
     {ShopPopKind::eTimeLimitDiamondBox, "ShopTimeLimitSEquipUpBoxPanel",
      [] { return shop().GetSuperEquip().endTimestamp > serverTime(); }},
+    {ShopPopKind::eEquipUp, "ShopEquipUpBoxPanel", [] { return isUpBoxOpen(UpBoxType::eUpBox); }},
+    {ShopPopKind::eEquipUp, "ShopChristmasEquipUpPanel", [] { return isUpBoxOpen(UpBoxType::eChristmasUpBox); }},
+    {ShopPopKind::eEquipUp, "ShopMonthlyEquipUpBoxPanel", [] { return isUpBoxOpen(UpBoxType::eMonthlyUpBox); }},
     {ShopPopKind::eDiamondBox, "ShopDiamondBoxPanel", [] { return true; }},
     {ShopPopKind::ePurchaseDiamond, "ShopPurchaseDiamondPanel", hasStore},
     {ShopPopKind::eDiamondToCoin, "ShopDiamondToCoinPanel", [] { return true; }},

@@ -12,7 +12,8 @@ namespace game {
 
 namespace {
 
-const std::map<int, int> titles{{1, 203}, {2, 206}, {3, 305}, {4, 459}, {5, 305}};  // texts by box
+const std::map<int, int> titles{{1, 203}, {2, 206},  {3, 305}, {4, 459},
+                                {5, 305}, {6, 1701}, {7, 1701}};  // texts by box
 
 class UpBoxRateListItemCtrl : public Component {
  public:

@@ -87,6 +87,7 @@ void ShopStack::CloseSections() {
 }
 
 void ShopStack::ScrollTo(const std::string& name) {
+  if (isStale) Refresh();
   Rect& content = *scroll().content;
   layoutNow(content);
   float place = 0;
