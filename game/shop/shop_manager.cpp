@@ -70,19 +70,17 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
 void onLogin(const Proto::User::UserLoginResponse&, bool) { shop().RequestShopGetInfo(false); }
 void onAccountChange() { shop().Reset(); }
 
-const bool takes =
-    hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
-    hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
-    hear<ShopOpenBoxResponse>([](const auto& boxes) { shop().UpdateBoxes(boxes); }) &&
-    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
-      if (!paid.diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid.diamondsconfig());
-    }) &&
-    hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
-    hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); });
-const bool hears =
-    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
-     audience().accountChanges += Delegate<>::to<&onAccountChange>(), true);
+AT_START(hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
+         hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
+         hear<ShopOpenBoxResponse>([](const auto& boxes) { shop().UpdateBoxes(boxes); }) &&
+         hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
+           if (!paid.diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid.diamondsconfig());
+         }) &&
+         hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
+         hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); }));
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
+         audience().accountChanges += Delegate<>::to<&onAccountChange>());
 
 }  // namespace
 

@@ -258,9 +258,9 @@ Routine belongings() {
                            std::to_string(VekGame::User()->MissionInfo.GetCurChapter()));
 }
 
-const bool known = word("home", home) && word("fight", fight) && word("play", play) && word("end", end) &&
-                   word("wear", wear) && word("upgrade", upgrade) && word("learn", learn) && word("give", give) &&
-                   word("spent", spent) && word("stronger", stronger) && word("belongings", belongings);
+AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
+         word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&
+         word("stronger", stronger) && word("belongings", belongings));
 
 void begin() { engine::create("Main").add<Main>(); }
 

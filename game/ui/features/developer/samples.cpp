@@ -114,7 +114,7 @@ Routine sample(std::string name) {
   co_return;
 }
 
-const bool known = word("sample", sample);
+AT_START(word("sample", sample));
 
 }  // namespace
 }  // namespace game

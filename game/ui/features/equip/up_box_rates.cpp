@@ -39,7 +39,7 @@ class UpBoxRatePanelNewCtrl : public UIBase {
   std::vector<Ref<Text>> Rates;  // the best quality first
 };
 
-const bool known = registerComponent<UpBoxRatePanelNewCtrl>("UpBoxRatePanelNewCtrl");
+AT_START(registerComponent<UpBoxRatePanelNewCtrl>("UpBoxRatePanelNewCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -178,9 +178,9 @@ class IAPRewardAdCtrl : public UIBase {  // for parcels it is opened with the nu
   Ref<ButtonCtrl> CloseBtn, CloseMask, JumpBtn;
 };
 
-const bool known = registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
-                   registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
-                   registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl");
+AT_START(registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
+         registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
+         registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl"));
 
 }  // namespace
 }  // namespace game

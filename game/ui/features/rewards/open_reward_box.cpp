@@ -151,7 +151,7 @@ class OpenRewardBoxPanel : public UIBase {
   Run popping;
 };
 
-const bool known = registerComponent<OpenRewardBoxPanel>("OpenRewardBoxPanel");
+AT_START(registerComponent<OpenRewardBoxPanel>("OpenRewardBoxPanel"));
 
 }  // namespace
 }  // namespace game

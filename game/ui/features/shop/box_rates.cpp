@@ -66,8 +66,8 @@ class UpBoxRatePanelCtrl : public UIBase {
   int box = 0;
 };
 
-const bool known = registerComponent<UpBoxRateListItemCtrl>("UpBoxRateListItemCtrl") &&
-                   registerComponent<UpBoxRatePanelCtrl>("UpBoxRatePanelCtrl");
+AT_START(registerComponent<UpBoxRateListItemCtrl>("UpBoxRateListItemCtrl") &&
+         registerComponent<UpBoxRatePanelCtrl>("UpBoxRatePanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -25,7 +25,7 @@ class ShopOneDiamondBox : public ShopItemCtrl {
   std::vector<Ref<ButtonCtrl>> Button_Get;  // a card each
 };
 
-const bool known = registerComponent<ShopOneDiamondBox>("ShopOneDiamondBox");
+AT_START(registerComponent<ShopOneDiamondBox>("ShopOneDiamondBox"));
 
 }  // namespace
 }  // namespace game

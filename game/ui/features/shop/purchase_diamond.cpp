@@ -91,8 +91,8 @@ class ShopPurchaseDiamondCtrl : public ShopItemCtrl {
   std::vector<Ref<PurchaseDiamondOneCtrl>> CtrlList;
 };
 
-const bool known = registerComponent<ShopPurchaseDiamondCtrl>("ShopPurchaseDiamondCtrl") &&
-                   registerComponent<PurchaseDiamondOneCtrl>("PurchaseDiamondOneCtrl");
+AT_START(registerComponent<ShopPurchaseDiamondCtrl>("ShopPurchaseDiamondCtrl") &&
+         registerComponent<PurchaseDiamondOneCtrl>("PurchaseDiamondOneCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -67,7 +67,7 @@ class ShopEquipUpBoxCtrl : public ShopItemCtrl {
   Ref<TimeCountDownCtrl> CountDownCtrl;
 };
 
-const bool known = registerComponent<ShopEquipUpBoxCtrl>("ShopEquipUpBoxCtrl");
+AT_START(registerComponent<ShopEquipUpBoxCtrl>("ShopEquipUpBoxCtrl"));
 
 }  // namespace
 }  // namespace game
