@@ -15,7 +15,6 @@ namespace {
 constexpr int AnchorFxId = 1028, ShieldFxId = 2002, ShellFxId = 2003, BuffFxId = 2004, SlowFxId = 2005,
               InvincibleFxId = 2006;
 constexpr float DissolveSeconds = 1 / 1.5f + 1 / 60.f;
-constexpr int Wall = 4, Roadblock = 5;
 
 }  // namespace
 
@@ -34,14 +33,15 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   if (Index == battle_->player->PlayerGoIndex) return;
   BattleView& view = battle_->view;
   const vec2 at = Position();
-  if (Config->Type != Wall && Config->Type != Roadblock) {
+  const EntityKind kind = Config->kind();
+  if (kind != EntityKind::Wall && kind != EntityKind::Roadblock) {
     if (hit.fxId != 0) view.ShowFx({.id = hit.fxId, .at = at});
     view.Squash(Index);
   }
   if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
   if (Controller) Controller->TakeDamage(hit.colour);
   view.Flash(Index, hit.colour);
-  if (Config->Type != Wall) view.ShowFloatingText(at, hit.damage, hit.text);  // it loses nothing
+  if (kind != EntityKind::Wall) view.ShowFloatingText(at, hit.damage, hit.text);  // it loses nothing
 }
 
 void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {

@@ -39,6 +39,7 @@ void openShop() {
 void openPiggy(WindowID window) {
   open(window, PiggyBankItemData{.Id = 1,
                                  .CurrentRewardCount = 840,
+                                 .IapId = "com.quorvel.kestrune_d3",
                                  .RewardId = 1,
                                  .BaseRewardCount = 300,
                                  .InitRewardCount = 300,
