@@ -1,4 +1,5 @@
 // A disk whose power can be cut, for programs that are started with this library: LD_PRELOAD=libpower-cut.so
+// With $SLOW it is a slow one, too: each sync, and each file that gets its name, takes so many milliseconds.
 //
 // What a program syncs below $DISK is remembered beside it, in $DISK.kept: a file by its contents, a folder by the names
 // in it. After the programs were killed, tools/evening/losses puts back what was remembered, so that all that nobody had
@@ -56,7 +57,13 @@ void remember(int file) try {
 } catch (const fs::filesystem_error&) {  // something went while it was looked at; its next sync tells
 }
 
+void takeTime() {
+  const char* slow = std::getenv("SLOW");
+  if (slow) ::usleep(useconds_t(std::atoi(slow)) * 1000);
+}
+
 int sync(const char* name, int file) {
+  takeTime();
   const auto original = reinterpret_cast<int (*)(int)>(::dlsym(RTLD_NEXT, name));
   const int result = original(file);
   const int error = errno;
@@ -69,3 +76,7 @@ int sync(const char* name, int file) {
 
 extern "C" int fsync(int file) { return sync("fsync", file); }
 extern "C" int fdatasync(int file) { return sync("fdatasync", file); }
+extern "C" int rename(const char* from, const char* to) {
+  takeTime();
+  return reinterpret_cast<int (*)(const char*, const char*)>(::dlsym(RTLD_NEXT, "rename"))(from, to);
+}

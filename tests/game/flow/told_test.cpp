@@ -108,29 +108,34 @@ const std::string home = "until InGameGameOver\nwait 4\ntap Buttons/OK\nuntil Ma
 TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
   const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; Now open: Night harvest; plays 2, gifts 3";
   const std::string lose = "server next 10405 drop-after-commit\n";
-  const struct {
-    const char* how;
-    std::string script, told;
+  const std::string nothing = "plays 1, gifts 0";
+  struct Way {
+    std::string how, script, told;
     bool isKilled = false;
-  } ways[] = {
-      {"a victory", fight + "finish won\n" + home, won},
-      {"a defeat", fight + "finish lost\n" + home, "plays 1, gifts 0"},
-      {"he leaves", fight + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n",
-       "plays 1, gifts 0"},
-      {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
-      {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
-      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 60\n", won},
+  };
+  std::vector<Way> ways{
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
       {"he is in the next battle before it is known",
        fight + "late 30\nfinish won\n" + home + "late 0\ntap Start\nuntil InGameBattle\nplay 12\nfinish lost\n" + home,
        won},
-      {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him",
-       fight + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel\nwait 0.5\n", won,
-       true},
   };
-  for (const auto& way : ways) {
+  for (const std::string late : {"0", "1", "5", "60"}) {
+    const std::string then = ", and answers are " + late + " s late", end = fight + "late " + late + "\nfinish ",
+                      soon = "wait " + late + "\n";
+    ways.insert(
+        ways.end(),
+        {{"a victory" + then, end + "won\n" + home + soon, won},
+         {"a defeat" + then, end + "lost\n" + home + soon, nothing},
+         {"he leaves" + then,
+          fight + "late " + late + "\nkey 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n",
+          nothing},
+         {"he closes the game on his result" + then, end + "won\nuntil InGameGameOver\nwait 1\n", won},
+         {"the game is killed while it tells him" + then,
+          end + "won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel 99\nwait 0.5\n", won,
+          true}});
+  }
+  for (const Way& way : ways) {
     SCOPED_TRACE(way.how);
     Life life;
     Reader reader;

@@ -42,3 +42,21 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   EXPECT_EQ(paid, 1);
   EXPECT_FALSE(shop.IsPurchasing());
 }
+
+TEST(AnOrder, StaysWithTheStoreUntilTheServerIsDoneWithIt) {
+  const struct {
+    const char* order;
+    size_t left;
+  } cases[] = {{"next 10701 code 1", 0}, {"next 10701 code 114", 0}, {"next 10701 code 112", 1}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.order);
+    Client client;
+    client.login();
+    PurchaseManager shop;
+    shop.Init();
+    client.order(c.order);
+    shop.OnPurchaseClicked("com.quorvel.kestrune_card1", "", {});
+    client.settle();
+    EXPECT_EQ(openStore()->unfinished().size(), c.left);
+  }
+}
