@@ -1,20 +1,25 @@
-#include "game/ui/battle/battle_ui_ctrl.h"
-
+// The upper edge of a battle: gold, grumblers beaten, time and the pause button. Also what goes over the whole screen
+// for a moment: the flash of a firecracker and the warning of a wave. And the rim that reddens when the hero has little
+// health left.
 #include <cmath>
 
+#include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/music.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -25,128 +30,145 @@ constexpr int WarningSound = 27;
 
 enum Notice { Crowd = 1, Boss = 2 };  // of the waves that are announced
 
+class BattleUICtrl : public UIBase {
+ public:
+  static void describe(Fields<BattleUICtrl>& f) {
+    f.also<UIBase>()
+        .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
+                     Text_EnemyKill, Text_Warning, ButtonPause, Rim))
+        .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
+  }
+  void OnInit() override {
+    ButtonPause->onClick = Delegate<>::with(this, [this] { OnShowGamePause({}); });
+  }
+  void OnShow() override {
+    const Battle& battle = runningBattle();
+    count_.reset();
+    ShowGold(battle.rewards->GetGoldTotal());
+    kills_ = battle.killCount;
+    Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
+    UpdateTime(0);
+    Animator->play("Show");
+    WarningAnimator->play("Enter");
+    killTweens(TweenId);
+    Listen(true);
+  }
+  void OnUpdate() override {
+    const Battle& battle = runningBattle();
+    StepGold(now().dt);
+    ShowDanger(now().dt);
+    UpdateTime(battle.waves->CurrentTime);
+    if (battle.killCount == kills_) return;
+    kills_ = battle.killCount;
+    Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
+  }
+  void OnClose() override {
+    killTweens(TweenId);
+    Listen(false);
+  }
+
+ private:
+  struct Count {
+    int from, to;
+    float time, seconds;
+  };
+
+  void Listen(bool on) {
+    const auto change = on ? &Listener::Add : &Listener::Remove;
+    Listener& battle = runningBattle().listener;
+    (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
+    (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
+    (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
+    const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
+    on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
+    const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
+    EventDispatcher& bus = EventManager::Dispatcher();
+    on ? bus.AddReceiver(EventType::ShowGamePause, pause) : bus.RemoveReceiver(EventType::ShowGamePause, pause);
+  }
+
+  void UpdateTime(float seconds) {
+    if (int(seconds) == second_) return;
+    second_ = int(seconds);
+    Text_Time->set(Utils::GetSecond2String(second_));
+  }
+
+  void OnDamaged(DamageSource, float damage) {
+    constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
+    jolt_ = std::max(jolt_, 4 * (damage / float(runningBattle().player->MaxHp) - light));
+  }
+
+  // Reddens and beats when he has little left, the more the less it is; for a moment also after a heavy hit.
+  void ShowDanger(float dt) {
+    const Battle& battle = runningBattle();
+    const float danger = battle.player->GetDanger();
+    const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
+    jolt_ = std::max(std::min(jolt_, 1.f) - 2 * dt, 0.f);
+    Colour colour = Rim->colour;
+    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat : 0, jolt_);
+    Rim->colour = colour;
+  }
+
+  // ---- gold
+
+  void ShowGold(int gold) {
+    gold_ = gold;
+    Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
+  }
+
+  void OnGoldChange(const EventArgs&) {
+    const int gold = runningBattle().rewards->GetGoldTotal();
+    const bool isMuch = gold - gold_ >= MaxChangeValue;
+    if (gold > gold_) GoldAnimator->play("Change");
+    count_ = {gold_, gold, 0, isMuch ? MaxChangeTime : 0};
+  }
+
+  void StepGold(float dt) {
+    if (!count_) return;
+    count_->time += dt;
+    if (count_->time < count_->seconds) {
+      return ShowGold(count_->from + int(float(count_->to - count_->from) * count_->time / count_->seconds));
+    }
+    ShowGold(count_->to);
+    count_.reset();
+  }
+
+  // ---- what is coming
+
+  void OnScreenBomb(const EventArgs&) { FlashBombAnimator->play("FlashBomb"); }
+
+  void OnFlushNotice(const EventArgs& args) {
+    const int notice = args.GetInt(0);
+    if (notice != Crowd && notice != Boss) return;
+    SoundManager::Instance().PlayUI(WarningSound);
+    killTweens(TweenId);
+    Text_Warning->setKey("Warning" + std::to_string(notice));
+    WarningAnimator->play("Warning");
+    if (notice != Boss) return;
+    sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
+  }
+
+  // ---- pause
+
+  // Once the battle is decided it can't be left any more: its result is on the way.
+  void OnShowGamePause(const Event&) {
+    if (!GameDataHub::IsPaused() && runningBattle().isInGame()) {
+      UIManager::Instance().OpenUI(WindowID::InGamePause);
+    }
+  }
+
+  Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
+  Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning;
+  Ref<ButtonCtrl> ButtonPause;
+  Ref<Image> Rim;
+  float MaxChangeTime = 0.5f;  // seconds that the gold takes to count up
+  int MaxChangeValue = 600;    // what is less is shown at once
+
+  int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
+  std::optional<Count> count_;
+  float jolt_ = 0;  // of the rim, by the last heavy hit
+};
+
 const bool known = registerComponent<BattleUICtrl>("BattleUICtrl");
 
 }  // namespace
-
-void BattleUICtrl::describe(Fields<BattleUICtrl>& f) {
-  f.also<UIBase>()
-      .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                   Text_EnemyKill, Text_Warning, ButtonPause, Rim))
-      .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
-}
-
-void BattleUICtrl::OnInit() {
-  ButtonPause->onClick = Delegate<>::with(this, [this] { OnShowGamePause({}); });
-}
-
-void BattleUICtrl::Listen(bool on) {
-  const auto change = on ? &Listener::Add : &Listener::Remove;
-  Listener& battle = runningBattle().listener;
-  (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
-  (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
-  (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
-  const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
-  on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
-  const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
-  EventDispatcher& bus = EventManager::Dispatcher();
-  on ? bus.AddReceiver(EventType::ShowGamePause, pause) : bus.RemoveReceiver(EventType::ShowGamePause, pause);
-}
-
-void BattleUICtrl::OnShow() {
-  const Battle& battle = runningBattle();
-  count_.reset();
-  ShowGold(battle.rewards->GetGoldTotal());
-  kills_ = battle.killCount;
-  Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
-  UpdateTime(0);
-  Animator->play("Show");
-  WarningAnimator->play("Enter");
-  killTweens(TweenId);
-  Listen(true);
-}
-
-void BattleUICtrl::OnClose() {
-  killTweens(TweenId);
-  Listen(false);
-}
-
-void BattleUICtrl::OnUpdate() {
-  const Battle& battle = runningBattle();
-  StepGold(now().dt);
-  ShowDanger(now().dt);
-  UpdateTime(battle.waves->CurrentTime);
-  if (battle.killCount == kills_) return;
-  kills_ = battle.killCount;
-  Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
-}
-
-void BattleUICtrl::UpdateTime(float seconds) {
-  if (int(seconds) == second_) return;
-  second_ = int(seconds);
-  Text_Time->set(Utils::GetSecond2String(second_));
-}
-
-void BattleUICtrl::OnDamaged(DamageSource, float damage) {
-  constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
-  jolt_ = std::max(jolt_, 4 * (damage / float(runningBattle().player->MaxHp) - light));
-}
-
-// Reddens and beats when he has little left, the more the less it is; for a moment also after a heavy hit.
-void BattleUICtrl::ShowDanger(float dt) {
-  const Battle& battle = runningBattle();
-  const float danger = battle.player->GetDanger();
-  const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
-  jolt_ = std::max(std::min(jolt_, 1.f) - 2 * dt, 0.f);
-  Colour colour = Rim->colour;
-  colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat : 0, jolt_);
-  Rim->colour = colour;
-}
-
-// ---- gold
-
-void BattleUICtrl::ShowGold(int gold) {
-  gold_ = gold;
-  Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
-}
-
-void BattleUICtrl::OnGoldChange(const EventArgs&) {
-  const int gold = runningBattle().rewards->GetGoldTotal();
-  const bool isMuch = gold - gold_ >= MaxChangeValue;
-  if (gold > gold_) GoldAnimator->play("Change");
-  count_ = {gold_, gold, 0, isMuch ? MaxChangeTime : 0};
-}
-
-void BattleUICtrl::StepGold(float dt) {
-  if (!count_) return;
-  count_->time += dt;
-  if (count_->time < count_->seconds) {
-    return ShowGold(count_->from + int(float(count_->to - count_->from) * count_->time / count_->seconds));
-  }
-  ShowGold(count_->to);
-  count_.reset();
-}
-
-// ---- what is coming
-
-void BattleUICtrl::OnFlushNotice(const EventArgs& args) {
-  const int notice = args.GetInt(0);
-  if (notice != Crowd && notice != Boss) return;
-  SoundManager::Instance().PlayUI(WarningSound);
-  killTweens(TweenId);
-  Text_Warning->setKey("Warning" + std::to_string(notice));
-  WarningAnimator->play("Warning");
-  if (notice != Boss) return;
-  sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
-}
-
-// ---- pause
-
-// Once the battle is decided it can't be left any more: its result is on the way.
-void BattleUICtrl::OnShowGamePause(const Event&) {
-  if (!GameDataHub::IsPaused() && runningBattle().isInGame()) {
-    UIManager::Instance().OpenUI(WindowID::InGamePause);
-  }
-}
-
 }  // namespace game

@@ -1,6 +1,8 @@
-#include "game/ui/battle/in_game_challenge_info_ctrl.h"
-
+// What makes a trial harder than its chapter: a badge below the clock, which opens a list of the rules.
+#include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
+#include "game/data/game_data_hub.h"
+#include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/sound/sound_manager.h"
@@ -8,6 +10,8 @@
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/battle_ui_helper.h"
 #include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -16,81 +20,92 @@ namespace {
 constexpr int PopSound = 4;
 constexpr float FadeTime = 0.3f, HideTime = 0.167f;  // seconds
 
+class InGameChallengeInfoCtrl : public UIBase {
+ public:
+  static void describe(Fields<InGameChallengeInfoCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(InGameChallengeInfoCtrl, Animator, BackgroundRoot, GroupRoot, ButtonBackground,
+                                 ButtonDifficulty, DifficultyIconImage, DifficultyItems));
+  }
+  void OnInit() override {
+    dim_ = Colour(BackgroundRoot->colour).a;
+    ButtonBackground->onClick = Delegate<>::to<&InGameChallengeInfoCtrl::CloseBanner>(this);
+    ButtonDifficulty->onClick = Delegate<>::with(this, [this] {
+      if (BattleManager::State() == BattleState::InGame && BattleUIHelper::BattleUIFlag == 0) OpenBanner();
+    });
+  }
+  void OnShow() override {
+    GroupRoot->setActive(false);
+    BackgroundRoot->object().setActive(false);
+    ButtonDifficulty->object().setActive(true);
+    ButtonBackground->object().setActive(false);
+    Listen(true);
+  }
+  void OnLanguageChange() override {
+    const LanguageManager& language = LanguageManager::Instance();
+    const challengeRow* challenge = CsvAssistant::GetchallengeCsv().GetRowByKey(runningBattle().start.challengeId);
+    if (!challenge) return;
+    DifficultyIconImage->setSprite(UIAssistant::GetChallengeLevelIcon(challenge->Level));
+    for (size_t i = 0; i < DifficultyItems.size(); ++i) {
+      const std::vector<int>& rules = challenge->challengeList;
+      const auto* rule = i < rules.size() ? CsvAssistant::GetchallengeTypeCsv().GetRowByKey(rules[i]) : nullptr;
+      const Object& row = *DifficultyItems[i];
+      DifficultyItems[i]->setActive(rule);
+      if (!rule) continue;
+      const std::string name = language.GetLanguageByID(rule->NameId);
+      row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + name + "</color>");
+      row.find("Text_Desc")->get<Text>()->set(language.GetLanguageByID(rule->DescId));
+      row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
+    }
+  }
+  void OnClose() override {
+    Listen(false);
+    killTweens(this);
+    pause_.reset();
+  }
+
+ private:
+  void Listen(bool on) {
+    const auto change = on ? &Listener::Add : &Listener::Remove;
+    (runningBattle().listener.*change)("InGame_Event_GameStart_ShowChallengeInfo",
+                                       Listener::Callback::to<&InGameChallengeInfoCtrl::OnStart>(this));
+  }
+
+  void OnStart(const EventArgs&) { OpenBanner(); }
+
+  void OpenBanner() {
+    if (pause_) return;
+    pause_.emplace();
+    SoundManager::Instance().PlayUI(PopSound);
+    BackgroundRoot->object().setActive(true);
+    UIAssistant::SetAlpha(*BackgroundRoot, 0);
+    sequence().append(fade(BackgroundRoot, dim_, FadeTime)).real().target(this);
+    GroupRoot->setActive(true);
+    Animator->play("Show");
+    ButtonDifficulty->object().setActive(false);
+    ButtonBackground->object().setActive(true);
+  }
+
+  void CloseBanner() {
+    if (!pause_) return;
+    Animator->play("Hide");
+    BackgroundRoot->object().setActive(false);
+    ButtonDifficulty->object().setActive(true);
+    ButtonBackground->object().setActive(false);
+    sequence().wait(HideTime).call(Delegate<>::with(this, [this] { pause_.reset(); })).real().target(this);
+  }
+
+  Ref<Clips> Animator;
+  Ref<Image> BackgroundRoot;
+  Ref<Object> GroupRoot;
+  Ref<ButtonCtrl> ButtonBackground, ButtonDifficulty;
+  Ref<Image> DifficultyIconImage;
+  std::vector<Ref<Object>> DifficultyItems;  // each with "Text_Name", "Text_Desc" and "ImageIcon"
+
+  float dim_ = 0;                   // the background's alpha as the layout has it
+  std::optional<PauseHold> pause_;  // while the list is open
+};
+
 const bool known = registerComponent<InGameChallengeInfoCtrl>("InGameChallengeInfoCtrl");
 
 }  // namespace
-
-void InGameChallengeInfoCtrl::describe(Fields<InGameChallengeInfoCtrl>& f) {
-  f.also<UIBase>().need(FIELDS(InGameChallengeInfoCtrl, Animator, BackgroundRoot, GroupRoot, ButtonBackground,
-                               ButtonDifficulty, DifficultyIconImage, DifficultyItems));
-}
-
-void InGameChallengeInfoCtrl::OnInit() {
-  dim_ = Colour(BackgroundRoot->colour).a;
-  ButtonBackground->onClick = Delegate<>::to<&InGameChallengeInfoCtrl::CloseBanner>(this);
-  ButtonDifficulty->onClick = Delegate<>::with(this, [this] {
-    if (BattleManager::State() == BattleState::InGame && BattleUIHelper::BattleUIFlag == 0) OpenBanner();
-  });
-}
-
-void InGameChallengeInfoCtrl::Listen(bool on) {
-  const auto change = on ? &Listener::Add : &Listener::Remove;
-  (runningBattle().listener.*change)("InGame_Event_GameStart_ShowChallengeInfo",
-                                     Listener::Callback::to<&InGameChallengeInfoCtrl::OnStart>(this));
-}
-
-void InGameChallengeInfoCtrl::OnShow() {
-  GroupRoot->setActive(false);
-  BackgroundRoot->object().setActive(false);
-  ButtonDifficulty->object().setActive(true);
-  ButtonBackground->object().setActive(false);
-  Listen(true);
-}
-
-void InGameChallengeInfoCtrl::OnLanguageChange() {
-  const LanguageManager& language = LanguageManager::Instance();
-  const challengeRow* challenge = CsvAssistant::GetchallengeCsv().GetRowByKey(runningBattle().start.challengeId);
-  if (!challenge) return;
-  DifficultyIconImage->setSprite(UIAssistant::GetChallengeLevelIcon(challenge->Level));
-  for (size_t i = 0; i < DifficultyItems.size(); ++i) {
-    const std::vector<int>& rules = challenge->challengeList;
-    const auto* rule = i < rules.size() ? CsvAssistant::GetchallengeTypeCsv().GetRowByKey(rules[i]) : nullptr;
-    const Object& row = *DifficultyItems[i];
-    DifficultyItems[i]->setActive(rule);
-    if (!rule) continue;
-    const std::string name = language.GetLanguageByID(rule->NameId);
-    row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + name + "</color>");
-    row.find("Text_Desc")->get<Text>()->set(language.GetLanguageByID(rule->DescId));
-    row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
-  }
-}
-
-void InGameChallengeInfoCtrl::OpenBanner() {
-  if (pause_) return;
-  pause_.emplace();
-  SoundManager::Instance().PlayUI(PopSound);
-  BackgroundRoot->object().setActive(true);
-  UIAssistant::SetAlpha(*BackgroundRoot, 0);
-  sequence().append(fade(BackgroundRoot, dim_, FadeTime)).real().target(this);
-  GroupRoot->setActive(true);
-  Animator->play("Show");
-  ButtonDifficulty->object().setActive(false);
-  ButtonBackground->object().setActive(true);
-}
-
-void InGameChallengeInfoCtrl::CloseBanner() {
-  if (!pause_) return;
-  Animator->play("Hide");
-  BackgroundRoot->object().setActive(false);
-  ButtonDifficulty->object().setActive(true);
-  ButtonBackground->object().setActive(false);
-  sequence().wait(HideTime).call(Delegate<>::with(this, [this] { pause_.reset(); })).real().target(this);
-}
-
-void InGameChallengeInfoCtrl::OnClose() {
-  Listen(false);
-  killTweens(this);
-  pause_.reset();
-}
-
 }  // namespace game

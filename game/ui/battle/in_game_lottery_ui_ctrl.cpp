@@ -1,14 +1,18 @@
-#include "game/ui/battle/in_game_lottery_ui_ctrl.h"
-
+// The lucky dip: what is in a present that the hero has picked up. It shows off what the battle has drawn already, and
+// hands it over when the player goes on. Opened with a LotteryPanelData.
 #include "engine/app/input.h"
 #include "engine/base/settings.h"
+#include "game/battle/core/battle_view.h"
 #include "game/data/neighbours.h"
 #include "game/framework/format.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/music.h"
+#include "game/ui/battle/choice_hold.h"
 #include "game/ui/battle/lottery_tweens.h"
+#include "game/ui/battle/lottery_ui_slot_result.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_base.h"
 
 namespace game {
 
@@ -16,113 +20,127 @@ namespace {
 
 constexpr int UnskippedShows = 3;  // of each size, before the first one can be skipped
 
+class InGameLotteryUICtrl : public UIBase {
+ public:
+  static void describe(Fields<InGameLotteryUICtrl>& f) {
+    f.also<UIBase>().need(FIELDS(InGameLotteryUICtrl, SlotTrain, SlotResult, Animator, ButtonContinue, ButtonStart,
+                                 ButtonSkipAnimation, ButtonStartArea, TextSkip));
+  }
+  void OnInit() override {
+    ButtonContinue->onClick = Delegate<>::to<&InGameLotteryUICtrl::Continue>(this);
+    ButtonStart->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnStartClick>(this);
+    ButtonSkipAnimation->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnSkipClick>(this);
+  }
+  void OnShow() override {
+    const LotteryPanelData* given = Data<LotteryPanelData>();
+    present_ = given ? *given : LotteryPanelData();
+    SdkAnalytics::AddSlot(present_);
+    hold_.emplace();
+    Listen(true);
+    killTweens(LOTTERY_TWEEN_ID);
+    Music::Present(true);
+    phase_ = Phase::Appearing;
+    ButtonStartArea->touch = false;
+    ButtonSkipAnimation->object().setActive(false);
+    SlotTrain->Reset();
+    SlotResult->Reset();
+    Animator->play("Show");
+    SlotTrain->Show(present_);
+
+    const Ref<Object> button = ButtonStart->object().parent();  // it moves by itself as it is pressed
+    button->setScale(vec3(0));
+    lotterySequence().wait(0.5f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
+  }
+  void OnUpdate() override {
+    if (!keyDown(keys::Gamepad)) return;
+    phase_ == Phase::Ready ? OnStartClick() : OnSkipClick();
+  }
+  void OnClose() override {
+    killTweens(LOTTERY_TWEEN_ID);
+    Listen(false);
+    hold_.reset();
+    Music::Present(false);
+  }
+
+ private:
+  enum class Phase { Appearing, Ready, Spinning, Over };
+
+  void Listen(bool on) {
+    if (!BattleUIHelper::BattleListener) return;
+    const auto change = on ? &Listener::Add : &Listener::Remove;
+    Listener& panels = *BattleUIHelper::BattleListener;
+    (panels.*change)("UI_Event_LotteryPanel_SlotShowFinish",
+                     Listener::Callback::to<&InGameLotteryUICtrl::OnSlotsShown>(this));
+    (panels.*change)("UI_Event_LotteryPanel_SlotSpinFinish",
+                     Listener::Callback::to<&InGameLotteryUICtrl::OnSpinFinish>(this));
+  }
+
+  // ---- the show
+
+  void OnSlotsShown(const EventArgs&) {
+    phase_ = Phase::Ready;
+    ButtonStartArea->touch = true;
+  }
+
+  void OnSpinFinish(const EventArgs&) { ShowResult(); }
+
+  void OnStartClick() {
+    if (phase_ != Phase::Ready) return;
+    phase_ = Phase::Spinning;
+    ButtonStartArea->touch = false;
+    SlotTrain->StartSlot();
+    lotterySequence()
+        .wait(0.5f)
+        .append(scaleTo(ButtonStart->object().parent(), 0, 0.2f))
+        .wait(0.8f)
+        .call(Delegate<>::to<&InGameLotteryUICtrl::OfferSkip>(this));
+  }
+
+  void OfferSkip() {
+    if (!neighbours().isUnlocked(SystemType::InGameLotteryPanelSkilAnimation)) {
+      const std::string key = Utils::FormatString("LotteryPlayedSkillCount{0}", present_.skills.size());
+      const int played = settings().get<int>(key);
+      if (played < UnskippedShows) return settings().set(key, played + 1);
+    }
+    ButtonSkipAnimation->object().setActive(true);
+    UIAssistant::SetAlpha(*TextSkip, 0);
+    lotterySequence().append(fade(TextSkip, 1, 1).ease(Ease::OutQuart)).loop(-1, true);
+  }
+
+  void OnSkipClick() {
+    if (phase_ != Phase::Spinning) return;
+    killTweens(LOTTERY_TWEEN_ID);
+    ButtonStart->object().parent()->setScale(vec3(0));
+    SlotTrain->SkipAnimation();
+    ShowResult();
+  }
+
+  void ShowResult() {
+    phase_ = Phase::Over;
+    ButtonSkipAnimation->object().setActive(false);
+    SlotResult->ShowResult(SlotTrain->GetResultList());
+  }
+
+  void Continue() {
+    if (!IsOpen() || phase_ != Phase::Over) return;
+    CloseSelf();
+    runningBattle().skills->TakePresent(present_);
+    runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
+  }
+
+  Ref<LotteryUISlotTrain> SlotTrain;
+  Ref<LotteryUISlotResult> SlotResult;
+  Ref<Clips> Animator;
+  Ref<ButtonCtrl> ButtonContinue, ButtonStart, ButtonSkipAnimation;
+  Ref<Image> ButtonStartArea;  // takes no touches until the ring is complete
+  Ref<Text> TextSkip;
+
+  LotteryPanelData present_;
+  Phase phase_ = Phase::Over;
+  std::optional<ChoiceHold> hold_;
+};
+
 const bool known = registerComponent<InGameLotteryUICtrl>("InGameLotteryUICtrl");
 
 }  // namespace
-
-void InGameLotteryUICtrl::describe(Fields<InGameLotteryUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(InGameLotteryUICtrl, SlotTrain, SlotResult, Animator, ButtonContinue, ButtonStart,
-                               ButtonSkipAnimation, ButtonStartArea, TextSkip));
-}
-
-void InGameLotteryUICtrl::OnInit() {
-  ButtonContinue->onClick = Delegate<>::to<&InGameLotteryUICtrl::Continue>(this);
-  ButtonStart->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnStartClick>(this);
-  ButtonSkipAnimation->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnSkipClick>(this);
-}
-
-void InGameLotteryUICtrl::Listen(bool on) {
-  if (!BattleUIHelper::BattleListener) return;
-  const auto change = on ? &Listener::Add : &Listener::Remove;
-  Listener& panels = *BattleUIHelper::BattleListener;
-  (panels.*change)("UI_Event_LotteryPanel_SlotShowFinish",
-                   Listener::Callback::to<&InGameLotteryUICtrl::OnSlotsShown>(this));
-  (panels.*change)("UI_Event_LotteryPanel_SlotSpinFinish",
-                   Listener::Callback::to<&InGameLotteryUICtrl::OnSpinFinish>(this));
-}
-
-void InGameLotteryUICtrl::OnShow() {
-  const LotteryPanelData* given = Data<LotteryPanelData>();
-  present_ = given ? *given : LotteryPanelData();
-  SdkAnalytics::AddSlot(present_);
-  hold_.emplace();
-  Listen(true);
-  killTweens(LOTTERY_TWEEN_ID);
-  Music::Present(true);
-  phase_ = Phase::Appearing;
-  ButtonStartArea->touch = false;
-  ButtonSkipAnimation->object().setActive(false);
-  SlotTrain->Reset();
-  SlotResult->Reset();
-  Animator->play("Show");
-  SlotTrain->Show(present_);
-
-  const Ref<Object> button = ButtonStart->object().parent();  // it moves by itself as it is pressed
-  button->setScale(vec3(0));
-  lotterySequence().wait(0.5f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
-}
-
-void InGameLotteryUICtrl::OnClose() {
-  killTweens(LOTTERY_TWEEN_ID);
-  Listen(false);
-  hold_.reset();
-  Music::Present(false);
-}
-
-// ---- the show
-
-void InGameLotteryUICtrl::OnSlotsShown(const EventArgs&) {
-  phase_ = Phase::Ready;
-  ButtonStartArea->touch = true;
-}
-
-void InGameLotteryUICtrl::OnStartClick() {
-  if (phase_ != Phase::Ready) return;
-  phase_ = Phase::Spinning;
-  ButtonStartArea->touch = false;
-  SlotTrain->StartSlot();
-  lotterySequence()
-      .wait(0.5f)
-      .append(scaleTo(ButtonStart->object().parent(), 0, 0.2f))
-      .wait(0.8f)
-      .call(Delegate<>::to<&InGameLotteryUICtrl::OfferSkip>(this));
-}
-
-void InGameLotteryUICtrl::OfferSkip() {
-  if (!neighbours().isUnlocked(SystemType::InGameLotteryPanelSkilAnimation)) {
-    const std::string key = Utils::FormatString("LotteryPlayedSkillCount{0}", present_.skills.size());
-    const int played = settings().get<int>(key);
-    if (played < UnskippedShows) return settings().set(key, played + 1);
-  }
-  ButtonSkipAnimation->object().setActive(true);
-  UIAssistant::SetAlpha(*TextSkip, 0);
-  lotterySequence().append(fade(TextSkip, 1, 1).ease(Ease::OutQuart)).loop(-1, true);
-}
-
-void InGameLotteryUICtrl::OnSkipClick() {
-  if (phase_ != Phase::Spinning) return;
-  killTweens(LOTTERY_TWEEN_ID);
-  ButtonStart->object().parent()->setScale(vec3(0));
-  SlotTrain->SkipAnimation();
-  ShowResult();
-}
-
-void InGameLotteryUICtrl::ShowResult() {
-  phase_ = Phase::Over;
-  ButtonSkipAnimation->object().setActive(false);
-  SlotResult->ShowResult(SlotTrain->GetResultList());
-}
-
-void InGameLotteryUICtrl::OnUpdate() {
-  if (!keyDown(keys::Gamepad)) return;
-  phase_ == Phase::Ready ? OnStartClick() : OnSkipClick();
-}
-
-void InGameLotteryUICtrl::Continue() {
-  if (!IsOpen() || phase_ != Phase::Over) return;
-  CloseSelf();
-  runningBattle().skills->TakePresent(present_);
-  runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
-}
-
 }  // namespace game

@@ -1,13 +1,16 @@
-#include "game/ui/battle/pause_ui_ctrl.h"
-
+// The pause: what the hero has so far, the sound, and the way home.
 #include "engine/app/input.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/data/game_data_hub.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
+#include "game/ui/battle/skill_item.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -20,64 +23,72 @@ void quit() {
   GameModeData::LeaveBattle();
 }
 
+class PauseUICtrl : public UIBase {
+ public:
+  static void describe(Fields<PauseUICtrl>& f) {
+    f.also<UIBase>().need(FIELDS(PauseUICtrl, ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter, SoundOnGO,
+                                 SoundOffGO, Text_KillCount, Text_Gold, SkillGroup, SupplyGroup));
+  }
+  void OnInit() override {
+    ButtonResume->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ButtonBack->onClick = Delegate<>::to<&PauseUICtrl::AskToQuit>(this);
+    ButtonSound->onClick = Delegate<>::to<&PauseUICtrl::ToggleSound>(this);
+    ButtonDPSMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
+  }
+  void OnShow() override {
+    pause_.emplace();
+    SdkAnalytics::Track_OpenWindow("PAUSE");
+    const Battle& battle = runningBattle();
+    Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
+    Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
+    SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
+    SupplyGroup->ShowPlayerSupplies(*battle.skills);
+    ShowSound();
+  }
+  void OnUpdate() override {
+    if (keyDown(QuitKey)) AskToQuit();
+    if (keyDown(ResumeKey)) CloseSelf();
+  }
+  void OnBackButtonClick() override { AskToQuit(); }
+  void OnClose() override { pause_.reset(); }
+
+ private:
+  void ToggleSound() {  // each for itself, so one that was off alone comes on
+    SoundManager::Instance().ChangeMusic();
+    SoundManager::Instance().ChangeSound();
+    ShowSound();
+  }
+
+  void ShowSound() {
+    const bool on = SoundManager::Instance().GetMusicEnable() || SoundManager::Instance().GetSoundEnable();
+    SoundOnGO->setActive(on);
+    SoundOffGO->setActive(!on);
+  }
+
+  // The back key closes this panel and leaves the question, so that has a pause of its own.
+  void AskToQuit() {
+    if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) return;
+    GameDataHub::SetPause(true);
+    const LanguageManager& language = LanguageManager::Instance();
+    UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("Tips_TitleHome"),
+                                         .Content = language.GetLanguageByTID("Tips_ContentHome"),
+                                         .SureText = language.GetLanguageByTID("PausePanelExitPopResume"),
+                                         .CancelText = language.GetLanguageByTID("PausePanelExitPopExit"),
+                                         .ShowCloseButton = false,
+                                         .TwoButtons = true,
+                                         .MaskCloses = false,
+                                         .OnCancel = quit,
+                                         .OnClosed = [] { GameDataHub::SetPause(false); }});
+  }
+
+  Ref<ButtonCtrl> ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter;
+  Ref<Object> SoundOnGO, SoundOffGO;
+  Ref<Text> Text_KillCount, Text_Gold;
+  Ref<game::SkillGroup> SkillGroup, SupplyGroup;
+  std::optional<PauseHold> pause_;
+};
+
 const bool known = registerComponent<PauseUICtrl>("PauseUICtrl");
 
 }  // namespace
-
-void PauseUICtrl::describe(Fields<PauseUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(PauseUICtrl, ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter, SoundOnGO,
-                               SoundOffGO, Text_KillCount, Text_Gold, SkillGroup, SupplyGroup));
-}
-
-void PauseUICtrl::OnInit() {
-  ButtonResume->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  ButtonBack->onClick = Delegate<>::to<&PauseUICtrl::AskToQuit>(this);
-  ButtonSound->onClick = Delegate<>::to<&PauseUICtrl::ToggleSound>(this);
-  ButtonDPSMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
-}
-
-void PauseUICtrl::OnShow() {
-  pause_.emplace();
-  SdkAnalytics::Track_OpenWindow("PAUSE");
-  const Battle& battle = runningBattle();
-  Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
-  Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
-  SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
-  SupplyGroup->ShowPlayerSupplies(*battle.skills);
-  ShowSound();
-}
-
-void PauseUICtrl::OnUpdate() {
-  if (keyDown(QuitKey)) AskToQuit();
-  if (keyDown(ResumeKey)) CloseSelf();
-}
-
-void PauseUICtrl::ToggleSound() {  // each for itself, so one that was off alone comes on
-  SoundManager::Instance().ChangeMusic();
-  SoundManager::Instance().ChangeSound();
-  ShowSound();
-}
-
-void PauseUICtrl::ShowSound() {
-  const bool on = SoundManager::Instance().GetMusicEnable() || SoundManager::Instance().GetSoundEnable();
-  SoundOnGO->setActive(on);
-  SoundOffGO->setActive(!on);
-}
-
-// The back key closes this panel and leaves the question, so that has a pause of its own.
-void PauseUICtrl::AskToQuit() {
-  if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) return;
-  GameDataHub::SetPause(true);
-  const LanguageManager& language = LanguageManager::Instance();
-  UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("Tips_TitleHome"),
-                                       .Content = language.GetLanguageByTID("Tips_ContentHome"),
-                                       .SureText = language.GetLanguageByTID("PausePanelExitPopResume"),
-                                       .CancelText = language.GetLanguageByTID("PausePanelExitPopExit"),
-                                       .ShowCloseButton = false,
-                                       .TwoButtons = true,
-                                       .MaskCloses = false,
-                                       .OnCancel = quit,
-                                       .OnClosed = [] { GameDataHub::SetPause(false); }});
-}
-
 }  // namespace game

@@ -1,13 +1,17 @@
-#include "game/ui/battle/skill_learn_ui_ctrl.h"
-
+// The choice of a level-up: up to three packets, of which the hero takes one. The battle waits behind it, and the bars
+// over it are lifted above.
 #include <algorithm>
 
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/ui/battle/choice_hold.h"
 #include "game/ui/battle/running_battle.h"
+#include "game/ui/battle/skill_item.h"
+#include "game/ui/battle/skill_learn_item_ctrl.h"
 #include "game/ui/framework/ui_assistant.h"
+#include "game/ui/framework/ui_base.h"
 
 namespace game {
 
@@ -25,123 +29,138 @@ constexpr PadButton padButtons[] = {{3, 2, 0}, {3, 0, 1}, {3, 1, 2}, {2, 0, 0}, 
 
 BattleSkillManager& skills() { return *runningBattle().skills; }
 
+class SkillLearnUICtrl : public UIBase {
+ public:
+  static void describe(Fields<SkillLearnUICtrl>& f) {
+    f.also<UIBase>()
+        .need(FIELDS(SkillLearnUICtrl, RootAnimator, ModalMask, ImageBackground, RefreshButton, SkillGroup, SupplyGroup,
+                     SkillItemArray))
+        .value(FIELDS(SkillLearnUICtrl, ShowFadeTime, HideFadeTime));
+  }
+  void OnInit() override {
+    dim_ = Colour(ImageBackground->colour).a;
+    for (size_t i = 0; i < SkillItemArray.size(); ++i) {
+      SkillItemArray[i]->onClick() = Delegate<>::with(this, [this, i] { OnSkillPicked(i); });
+    }
+    RefreshButton->onClick = Delegate<>::to<&SkillLearnUICtrl::OnRefreshClick>(this);
+  }
+  void OnShow() override {
+    BattleUIHelper::ShowBattleOverlays();
+    BattleUIHelper::Tell("UI_Event_SkillLearnPanel_Show");
+    HasPicked = false;
+    killTweens(SkillLearnPanelTweenId);
+    SkillGroup->ShowPlayerWeaponSkills(skills());
+    SupplyGroup->ShowPlayerSupplies(skills());
+    RefreshOffers();
+    TGAManager::send_game_skill_panel_pop(OfferedSkills);
+    enter(Phase::Show);
+  }
+  void OnLanguageChange() override {
+    for (size_t i = 0; i < SkillItemArray.size(); ++i) {
+      i < OfferedSkills.size() ? SkillItemArray[i]->Show(skills(), OfferedSkills[i]) : SkillItemArray[i]->Hide();
+    }
+  }
+  void OnUpdate() override {
+    StateTime += now().realDt;
+    step();
+    if (IsOpen()) ReadGamepad();
+  }
+  void OnClose() override {
+    killTweens(SkillLearnPanelTweenId);
+    enter(Phase::Idle);
+    hold_.reset();
+  }
+
+ private:
+  enum class Phase { Show, Idle, Hide };
+
+  // ---- what the player does
+
+  void RefreshOffers() {
+    OfferedSkills = skills().GetLevelUpLearnableSkills(int(SkillItemArray.size()));
+    OnLanguageChange();
+    RefreshButton->object().setActive(skills().GetRerollsLeft() > 0);
+  }
+
+  void OnRefreshClick() {
+    if (HasPicked || skills().GetRerollsLeft() <= 0) return;
+    ++skills().RerollCount;
+    RefreshOffers();
+    TGAManager::send_game_skill_panel_refresh(OfferedSkills);
+  }
+
+  void OnSkillPicked(size_t card) {
+    if (card >= OfferedSkills.size() || std::exchange(HasPicked, true)) return;
+    skills().LearnSkill(OfferedSkills[card]);
+    SdkAnalytics::Track_Game_Learn_Skill(OfferedSkills[card], OfferedSkills);
+    for (size_t i = 0; i < SkillItemArray.size(); ++i) {
+      i == card ? SkillItemArray[i]->PlayStarAdd() : SkillItemArray[i]->PlayNotSelect();
+    }
+    const auto hide = Delegate<>::with(this, [this] { enter(Phase::Hide); });
+    sequence().wait(AfterPick).call(hide).real().id(SkillLearnPanelTweenId);
+  }
+
+  void ReadGamepad() {
+    for (const PadButton& pad : padButtons) {
+      if (pad.offers == OfferedSkills.size() && keyDown(keys::Gamepad + pad.button)) OnSkillPicked(pad.card);
+    }
+  }
+
+  // ---- how it comes and goes
+
+  void enter(Phase phase) {
+    phase_ = phase;
+    StateTime = 0;
+    ModalMask->touch = phase != Phase::Idle;
+    if (phase == Phase::Idle) return;
+    RootAnimator->play(phase == Phase::Show ? "Show" : "Hide");
+    UIAssistant::SetAlpha(*ImageBackground, phase == Phase::Show ? 0 : dim_);
+    phase == Phase::Show ? void(hold_.emplace()) : BattleUIHelper::Tell("UI_Event_SkillLearnPanel_HIDE");
+  }
+
+  void step() {
+    switch (phase_) {
+      case Phase::Show: {
+        const float done = std::min(StateTime / ShowFadeTime, 1.f);
+        UIAssistant::SetAlpha(*ImageBackground, done * dim_);
+        if (done < 1) return;
+        BattleUIHelper::Tell("UI_Event_SkillLearnPanel_ShowFinish");
+        return enter(Phase::Idle);
+      }
+      case Phase::Idle:
+        if (StateTime < HintsApart) return;
+        StateTime = 0;
+        SkillGroup->ShowWeaponSkillHint(skills(), OfferedSkills);
+        for (const Ref<SkillLearnItemCtrl>& card : SkillItemArray) card->ShowSupplyHint();
+        return;
+      case Phase::Hide: {
+        const float done = std::min(StateTime / HideFadeTime, 1.f);
+        UIAssistant::SetAlpha(*ImageBackground, (1 - done) * dim_);
+        if (done < 1) return;
+        CloseSelf();
+        runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
+        BattleUIHelper::HideBattleOverlays();
+      }
+    }
+  }
+
+  Ref<Clips> RootAnimator;
+  Ref<Area> ModalMask;  // while it comes and goes
+  Ref<Image> ImageBackground;
+  Ref<ButtonCtrl> RefreshButton;
+  Ref<game::SkillGroup> SkillGroup, SupplyGroup;  // what he has
+  std::vector<Ref<SkillLearnItemCtrl>> SkillItemArray;
+  float ShowFadeTime = 0.2f, HideFadeTime = 0.13f;
+
+  float dim_ = 0;                  // the background's alpha as the layout has it
+  std::vector<int> OfferedSkills;  // by card
+  bool HasPicked = false;
+  Phase phase_ = Phase::Idle;
+  float StateTime = 0;  // seconds of the current phase
+  std::optional<ChoiceHold> hold_;
+};
+
 const bool known = registerComponent<SkillLearnUICtrl>("SkillLearnUICtrl");
 
 }  // namespace
-
-void SkillLearnUICtrl::describe(Fields<SkillLearnUICtrl>& f) {
-  f.also<UIBase>()
-      .need(FIELDS(SkillLearnUICtrl, RootAnimator, ModalMask, ImageBackground, RefreshButton, SkillGroup, SupplyGroup,
-                   SkillItemArray))
-      .value(FIELDS(SkillLearnUICtrl, ShowFadeTime, HideFadeTime));
-}
-
-void SkillLearnUICtrl::OnInit() {
-  dim_ = Colour(ImageBackground->colour).a;
-  for (size_t i = 0; i < SkillItemArray.size(); ++i) {
-    SkillItemArray[i]->onClick() = Delegate<>::with(this, [this, i] { OnSkillPicked(i); });
-  }
-  RefreshButton->onClick = Delegate<>::to<&SkillLearnUICtrl::OnRefreshClick>(this);
-}
-
-void SkillLearnUICtrl::OnShow() {
-  BattleUIHelper::ShowBattleOverlays();
-  BattleUIHelper::Tell("UI_Event_SkillLearnPanel_Show");
-  HasPicked = false;
-  killTweens(SkillLearnPanelTweenId);
-  SkillGroup->ShowPlayerWeaponSkills(skills());
-  SupplyGroup->ShowPlayerSupplies(skills());
-  RefreshOffers();
-  TGAManager::send_game_skill_panel_pop(OfferedSkills);
-  enter(Phase::Show);
-}
-
-void SkillLearnUICtrl::OnLanguageChange() {
-  for (size_t i = 0; i < SkillItemArray.size(); ++i) {
-    i < OfferedSkills.size() ? SkillItemArray[i]->Show(skills(), OfferedSkills[i]) : SkillItemArray[i]->Hide();
-  }
-}
-
-// ---- what the player does
-
-void SkillLearnUICtrl::RefreshOffers() {
-  OfferedSkills = skills().GetLevelUpLearnableSkills(int(SkillItemArray.size()));
-  OnLanguageChange();
-  RefreshButton->object().setActive(skills().GetRerollsLeft() > 0);
-}
-
-void SkillLearnUICtrl::OnRefreshClick() {
-  if (HasPicked || skills().GetRerollsLeft() <= 0) return;
-  ++skills().RerollCount;
-  RefreshOffers();
-  TGAManager::send_game_skill_panel_refresh(OfferedSkills);
-}
-
-void SkillLearnUICtrl::OnSkillPicked(size_t card) {
-  if (card >= OfferedSkills.size() || std::exchange(HasPicked, true)) return;
-  skills().LearnSkill(OfferedSkills[card]);
-  SdkAnalytics::Track_Game_Learn_Skill(OfferedSkills[card], OfferedSkills);
-  for (size_t i = 0; i < SkillItemArray.size(); ++i) {
-    i == card ? SkillItemArray[i]->PlayStarAdd() : SkillItemArray[i]->PlayNotSelect();
-  }
-  const auto hide = Delegate<>::with(this, [this] { enter(Phase::Hide); });
-  sequence().wait(AfterPick).call(hide).real().id(SkillLearnPanelTweenId);
-}
-
-void SkillLearnUICtrl::ReadGamepad() {
-  for (const PadButton& pad : padButtons) {
-    if (pad.offers == OfferedSkills.size() && keyDown(keys::Gamepad + pad.button)) OnSkillPicked(pad.card);
-  }
-}
-
-// ---- how it comes and goes
-
-void SkillLearnUICtrl::enter(Phase phase) {
-  phase_ = phase;
-  StateTime = 0;
-  ModalMask->touch = phase != Phase::Idle;
-  if (phase == Phase::Idle) return;
-  RootAnimator->play(phase == Phase::Show ? "Show" : "Hide");
-  UIAssistant::SetAlpha(*ImageBackground, phase == Phase::Show ? 0 : dim_);
-  phase == Phase::Show ? void(hold_.emplace()) : BattleUIHelper::Tell("UI_Event_SkillLearnPanel_HIDE");
-}
-
-void SkillLearnUICtrl::OnUpdate() {
-  StateTime += now().realDt;
-  step();
-  if (IsOpen()) ReadGamepad();
-}
-
-void SkillLearnUICtrl::step() {
-  switch (phase_) {
-    case Phase::Show: {
-      const float done = std::min(StateTime / ShowFadeTime, 1.f);
-      UIAssistant::SetAlpha(*ImageBackground, done * dim_);
-      if (done < 1) return;
-      BattleUIHelper::Tell("UI_Event_SkillLearnPanel_ShowFinish");
-      return enter(Phase::Idle);
-    }
-    case Phase::Idle:
-      if (StateTime < HintsApart) return;
-      StateTime = 0;
-      SkillGroup->ShowWeaponSkillHint(skills(), OfferedSkills);
-      for (const Ref<SkillLearnItemCtrl>& card : SkillItemArray) card->ShowSupplyHint();
-      return;
-    case Phase::Hide: {
-      const float done = std::min(StateTime / HideFadeTime, 1.f);
-      UIAssistant::SetAlpha(*ImageBackground, (1 - done) * dim_);
-      if (done < 1) return;
-      CloseSelf();
-      runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
-      BattleUIHelper::HideBattleOverlays();
-    }
-  }
-}
-
-void SkillLearnUICtrl::OnClose() {
-  killTweens(SkillLearnPanelTweenId);
-  enter(Phase::Idle);
-  hold_.reset();
-}
-
 }  // namespace game

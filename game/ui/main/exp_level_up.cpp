@@ -1,16 +1,21 @@
-#include "game/ui/main/exp_level_up.h"
-
+// "You have grown!": a new level of the account, and what it brings. The player has the rewards already; here he sees
+// them. Opened with the level, which is an int.
 #include <algorithm>
 
 #include "game/data/constants.h"
+#include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/stats.h"
 #include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/rewards/tap_to_close_ctrl.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/main_entry_flow.h"
 
 namespace game {
@@ -20,63 +25,72 @@ namespace {
 constexpr float BadgeFrom = 1.5f, BadgeTime = 0.225f, BeforeRewards = 0.3f;  // seconds
 constexpr float FromItemToItem = 0.2f, AfterRewards = 0.23f;
 
+class ExpLevelUpUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<ExpLevelUpUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(ExpLevelUpUIPanelCtrl, ButtonClose, TextLevelUp, TextLevel, LevelUpItem, LevelUpEffect,
+                                 RewardRoot, RewardOne));
+  }
+  void OnInit() override { ButtonClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override {
+    const int* reached = Data<int>();
+    UserInfoData& user = VekGame::User()->UserInfo;
+    level = reached ? *reached : user.Level;
+    user.SetCelebratedLevel(std::max(level, user.CelebratedLevel));
+    SoundManager::Instance().PlayUI(Const::Sound::ExpLevelUp);
+    pause.emplace();
+    ButtonClose->Show(false);
+    destroyChildren(*RewardRoot);
+    TextLevel->set(std::to_string(level));
+    LevelUpEffect->setActive(true);
+    LevelUpItem->setScale(vec3(BadgeFrom));
+    sequences.Get()
+        .append(scaleTo(LevelUpItem, 1, BadgeTime))
+        .insertCall(BeforeRewards, Delegate<>::with(this, [this] { popRoutine = start(ShowRewards()); }))
+        .real();
+  }
+  void OnLanguageChange() override {
+    TextLevelUp->set(LanguageManager::Instance().GetLanguageByTID("LevelUp_Title", level));
+  }
+  void OnClose() override {
+    sequences.Clear();
+    popRoutine.stop();
+    LevelUpEffect->setActive(false);
+    pause.reset();
+    VekGame::Event().PushEvent(EventType::UILevelup_Close, level);
+    MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
+  }
+
+ private:
+  Routine ShowRewards() {
+    const LevelRow* passed = CsvAssistant::GetLevelCsv().GetRowByKey(std::max(level - 1, 1));
+    const IntGroups rewards = passed ? passed->Rewards : IntGroups();
+    for (const std::vector<int>& reward : rewards) {
+      if (reward.size() < 2) continue;
+      RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
+      cell.object().setActive(true);
+      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+      cell.SetData({reward[0], reward[1]});
+      cell.PlayScaleAnim();
+      SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
+      co_await realSeconds(FromItemToItem);
+    }
+    co_await realSeconds(AfterRewards);
+    ButtonClose->Show(true);
+  }
+
+  Ref<TapToCloseCtrl> ButtonClose;
+  Ref<Text> TextLevelUp, TextLevel;
+  Ref<Object> LevelUpItem, LevelUpEffect;  // the badge, and what shines behind it
+  Ref<Object> RewardRoot;
+  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  SequencePool sequences;
+  Run popRoutine;
+  std::optional<PauseHold> pause;  // several levels in a row hold one each
+  int level = 1;
+};
+
 const bool known = registerComponent<ExpLevelUpUIPanelCtrl>("ExpLevelUpUIPanelCtrl");
 
 }  // namespace
-
-void ExpLevelUpUIPanelCtrl::describe(Fields<ExpLevelUpUIPanelCtrl>& f) {
-  f.also<UIBase>().need(FIELDS(ExpLevelUpUIPanelCtrl, ButtonClose, TextLevelUp, TextLevel, LevelUpItem, LevelUpEffect,
-                               RewardRoot, RewardOne));
-}
-
-void ExpLevelUpUIPanelCtrl::OnInit() { ButtonClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
-
-void ExpLevelUpUIPanelCtrl::OnShow() {
-  const int* reached = Data<int>();
-  UserInfoData& user = VekGame::User()->UserInfo;
-  level = reached ? *reached : user.Level;
-  user.SetCelebratedLevel(std::max(level, user.CelebratedLevel));
-  SoundManager::Instance().PlayUI(Const::Sound::ExpLevelUp);
-  pause.emplace();
-  ButtonClose->Show(false);
-  destroyChildren(*RewardRoot);
-  TextLevel->set(std::to_string(level));
-  LevelUpEffect->setActive(true);
-  LevelUpItem->setScale(vec3(BadgeFrom));
-  sequences.Get()
-      .append(scaleTo(LevelUpItem, 1, BadgeTime))
-      .insertCall(BeforeRewards, Delegate<>::with(this, [this] { popRoutine = start(ShowRewards()); }))
-      .real();
-}
-
-void ExpLevelUpUIPanelCtrl::OnLanguageChange() {
-  TextLevelUp->set(LanguageManager::Instance().GetLanguageByTID("LevelUp_Title", level));
-}
-
-Routine ExpLevelUpUIPanelCtrl::ShowRewards() {
-  const LevelRow* passed = CsvAssistant::GetLevelCsv().GetRowByKey(std::max(level - 1, 1));
-  const IntGroups rewards = passed ? passed->Rewards : IntGroups();
-  for (const std::vector<int>& reward : rewards) {
-    if (reward.size() < 2) continue;
-    RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData({reward[0], reward[1]});
-    cell.PlayScaleAnim();
-    SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
-    co_await realSeconds(FromItemToItem);
-  }
-  co_await realSeconds(AfterRewards);
-  ButtonClose->Show(true);
-}
-
-void ExpLevelUpUIPanelCtrl::OnClose() {
-  sequences.Clear();
-  popRoutine.stop();
-  LevelUpEffect->setActive(false);
-  pause.reset();
-  VekGame::Event().PushEvent(EventType::UILevelup_Close, level);
-  MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
-}
-
 }  // namespace game

@@ -1,10 +1,14 @@
-#include "game/ui/main/game_story_panel.h"
-
+// What the player has before him, told when he comes home for the first time: a look at his way, with four captions
+// that come and go as its animation says. It can be skipped.
+#include "engine/anim/skeleton.h"
 #include "game/data/user_data.h"
+#include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/main/main_entry_flow.h"
+#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -14,51 +18,60 @@ constexpr const char* StoryAnimClip = "Story";
 constexpr std::string_view Captions[] = {"StoryText1", "StoryText2", "StoryText3", "StoryText4"}, End = "_End";
 constexpr float AfterStory = 0.5f;  // seconds
 
+class GameStoryPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<GameStoryPanelCtrl>& f) {
+    f.also<UIBase>()
+        .need(FIELDS(GameStoryPanelCtrl, StoryAnimView, StoryBoard, All, SkipBtn, StoryText))
+        .value(FIELDS(GameStoryPanelCtrl, ShowTextTime, HideTextTime));
+  }
+  void OnInit() override { SkipBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override {
+    const float ratio = UIScreenUtil::HeightRatio();
+    StoryBoard->setScale(vec3(std::max(ratio, 1 / ratio)));
+    caption.clear();
+    StoryText->colour = {StoryText->colour->r, StoryText->colour->g, StoryText->colour->b, 0};
+    Entry& story = StoryAnimView->set(0, StoryAnimClip, false);
+    story.onEvent = Delegate<std::string>::to<&GameStoryPanelCtrl::OnStoryAnimEvent>(this);
+    story.onComplete = Delegate<>::to<&GameStoryPanelCtrl::OnStoryAnimComplete>(this);
+  }
+  void OnLanguageChange() override {
+    StoryText->set(caption.empty() ? "" : LanguageManager::Instance().GetLanguageByTID(caption));
+  }
+  void OnClose() override {
+    fading.Clear();
+    VekGame::User()->MissionInfo.GetSelectedMission();  // which settles it: this story isn't told again
+    MainEntryFlow::ReleaseWaiting(EntryWaitSlot::Story);
+  }
+
+ private:
+  void OnStoryAnimEvent(std::string event) {
+    for (const std::string_view key : Captions) {
+      const bool shows = event == key;
+      if (!shows && event != std::string(key) + std::string(End)) continue;
+      if (shows) caption = key;
+      OnLanguageChange();
+      fading.Clear();
+      fading.Get().append(fade(StoryText, shows, shows ? ShowTextTime : HideTextTime)).real();
+    }
+  }
+
+  void OnStoryAnimComplete() {
+    fading.Get().append(fade(All, 0, AfterStory)).call(Delegate<>::to<&UIBase::CloseSelf>(this)).real();
+  }
+
+  Ref<Skeleton> StoryAnimView;
+  Ref<Object> StoryBoard;  // holds it, and covers the screen
+  Ref<Group> All;
+  Ref<ButtonCtrl> SkipBtn;
+  Ref<Text> StoryText;
+  float ShowTextTime = 0.2f, HideTextTime = 0.1f;  // seconds
+
+  std::string caption;  // key of the one that is shown
+  SequencePool fading;
+};
+
 const bool known = registerComponent<GameStoryPanelCtrl>("GameStoryPanelCtrl");
 
 }  // namespace
-
-void GameStoryPanelCtrl::describe(Fields<GameStoryPanelCtrl>& f) {
-  f.also<UIBase>()
-      .need(FIELDS(GameStoryPanelCtrl, StoryAnimView, StoryBoard, All, SkipBtn, StoryText))
-      .value(FIELDS(GameStoryPanelCtrl, ShowTextTime, HideTextTime));
-}
-
-void GameStoryPanelCtrl::OnInit() { SkipBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
-
-void GameStoryPanelCtrl::OnShow() {
-  const float ratio = UIScreenUtil::HeightRatio();
-  StoryBoard->setScale(vec3(std::max(ratio, 1 / ratio)));
-  caption.clear();
-  StoryText->colour = {StoryText->colour->r, StoryText->colour->g, StoryText->colour->b, 0};
-  Entry& story = StoryAnimView->set(0, StoryAnimClip, false);
-  story.onEvent = Delegate<std::string>::to<&GameStoryPanelCtrl::OnStoryAnimEvent>(this);
-  story.onComplete = Delegate<>::to<&GameStoryPanelCtrl::OnStoryAnimComplete>(this);
-}
-
-void GameStoryPanelCtrl::OnLanguageChange() {
-  StoryText->set(caption.empty() ? "" : LanguageManager::Instance().GetLanguageByTID(caption));
-}
-
-void GameStoryPanelCtrl::OnStoryAnimEvent(std::string event) {
-  for (const std::string_view key : Captions) {
-    const bool shows = event == key;
-    if (!shows && event != std::string(key) + std::string(End)) continue;
-    if (shows) caption = key;
-    OnLanguageChange();
-    fading.Clear();
-    fading.Get().append(fade(StoryText, shows, shows ? ShowTextTime : HideTextTime)).real();
-  }
-}
-
-void GameStoryPanelCtrl::OnStoryAnimComplete() {
-  fading.Get().append(fade(All, 0, AfterStory)).call(Delegate<>::to<&UIBase::CloseSelf>(this)).real();
-}
-
-void GameStoryPanelCtrl::OnClose() {
-  fading.Clear();
-  VekGame::User()->MissionInfo.GetSelectedMission();  // which settles it: this story isn't told again
-  MainEntryFlow::ReleaseWaiting(EntryWaitSlot::Story);
-}
-
 }  // namespace game

@@ -1,10 +1,11 @@
-#include "game/ui/main/main_ui_page_battle.h"
-
+// The home page, from which a chapter's battle begins. Around it stand the features that are open at the moment; what
+// has not been built yet has no button here.
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/game_tools.h"
 #include "game/framework/vek_game.h"
@@ -14,7 +15,11 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
+#include "game/ui/main/feature_icons.h"
 #include "game/ui/main/feature_places.h"
+#include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/main/main_page.h"
+#include "game/ui/main/mission_box.h"
 #include "game/ui/main/power_buy.h"
 
 namespace game {
@@ -24,154 +29,159 @@ namespace {
 constexpr int heard[] = {EventType::MainUIIcon_Refresh, EventType::MainMail_Update, EventType::UIMainRefresh,
                          EventType::UIMainRefreshMode, EventType::DailyChapterTipRedNodeRefresh};
 
-const bool known = registerComponent<MainUIPageBattle>("MainUIPageBattle");
-
 // A button that opens a window, as soon as there is one.
 void leadTo(WindowID window, ButtonCtrl& button) {
   button.onClick = Delegate<>::with(&button, [window] { UIManager::Instance().OpenUI(window); });
   button.object().setActive(UIManager::IsBuilt(window));
 }
 
+class MainUIPageBattle : public MainUIPageBase {
+ public:
+  static void describe(Fields<MainUIPageBattle>& f) {
+    f.also<MainUIPageBase>().need(FIELDS(MainUIPageBattle, GameModeUIRoot, m_missionBoxCtrl, PersonalSettingCtrl,
+                                         offlineEarnings, DailyActiveChangeBtn, ButtonSetting, ButtonMail, RedNodeMail,
+                                         DailyActiveRedNode, LeftCtrl, RightCtrl));
+  }
+  void OnInit() override {
+    m_missionBoxCtrl->OnInit();
+    leadTo(WindowID::DailyMissionPanel, *DailyActiveChangeBtn);
+    leadTo(WindowID::SettingUIPanel, *ButtonSetting);
+    leadTo(WindowID::MailUIPanel, *ButtonMail);
+    RedNodeMail->SetType(RedNodeType::eWarning);
+    DailyActiveRedNode->SetType(RedNodeType::eWarning);
+  }
+  void OnShow() override {
+    for (const int event : heard) {
+      VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
+    }
+    for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->Init(), column->Refresh();
+    for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->Init();
+    RefreshButtons();
+    RefreshMailRedNode();
+    RefreshDailyRedNode();
+    RefreshGameMode();
+    gameModeUI->OnShow();
+    enableStart.stop();
+    canStart = false;
+    enableStart = start(EnableStartLater());
+    m_missionBoxCtrl->OnShow();
+    recordPositions.stop();
+    recordPositions = start(RecordIconPositions());
+    VekGame::Event().PushEvent(EventType::MainLimitGiftIconUpdate);
+  }
+  void OnClose() override {
+    m_missionBoxCtrl->OnClose();
+    for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->DeInit();
+    for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->DeInit();
+    gameModeUI->OnClose();
+    for (const int event : heard) {
+      VekGame::Event().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
+    }
+  }
+  void OnUpdate() override {
+    for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->OnUpdate(now().dt);
+  }
+  void OnLanguageChange() override {
+    for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->OnLanguageChange();
+    if (gameModeUI) gameModeUI->OnLanguageChange();
+  }
+
+ private:
+  void OnEvent(const Event& event) {
+    switch (event.eventID) {
+      case EventType::MainUIIcon_Refresh:
+        LeftCtrl->Refresh();
+        RightCtrl->Refresh();
+        return RefreshButtons();
+      case EventType::MainMail_Update:
+        return RefreshMailRedNode();
+      case EventType::DailyChapterTipRedNodeRefresh:
+        return RefreshDailyRedNode();
+      case EventType::UIMainRefresh:
+        return gameModeUI->Refresh();
+      case EventType::UIMainRefreshMode:
+        return RefreshGameMode();
+    }
+  }
+
+  void RefreshGameMode() {
+    if (!gameModeUI) {
+      gameModeUI =
+          UIResourceCreator::Create<MainUIGameModeMainMission>("UI/MainUI/GameModeMainMission", GameModeUIRoot.get());
+      gameModeUI->OnInit(Delegate<>::to<&MainUIPageBattle::OnStartGameClick>(this));
+    }
+    LeftCtrl->Refresh();
+    gameModeUI->Refresh();
+  }
+
+  void RefreshButtons() {  // those that stand alone
+    for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) {
+      icon->object().setActive(icon->IsShow());
+      icon->OnRefresh(icon->IsShow());
+    }
+    uiNeighbours().guideTarget("MainUIOfflineButton", offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
+    const bool hasDaily =
+        UIManager::IsBuilt(WindowID::DailyMissionPanel) && neighbours().isUnlocked(SystemType::DailyMission);
+    GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);
+    uiNeighbours().guideTarget("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
+  }
+
+  void RefreshMailRedNode() { RedNodeMail->SetValue(QuorvelMailManager::Instance().NeedAttentionCount() > 0); }
+
+  void RefreshDailyRedNode() { DailyActiveRedNode->SetValue(DailyPlayManager::Instance().HasAvailablePlay()); }
+
+  Routine RecordIconPositions() {
+    co_await endOfFrame();  // the columns have been laid out by then
+    using GameUtils::UI::SetFeaturePlace;
+    for (const auto feature : {SystemType::LevelInvest, SystemType::FirstPayReward, SystemType::MonthCard}) {
+      SetFeaturePlace(feature, &LeftCtrl->object());
+    }
+    for (const auto feature : {SystemType::Carnival7Days, SystemType::DailyPurchase, SystemType::Achievement}) {
+      SetFeaturePlace(feature, &RightCtrl->object());
+    }
+    SetFeaturePlace(SystemType::OfflineEarn, &offlineEarnings->object());
+    SetFeaturePlace(SystemType::DailyMission, &DailyActiveChangeBtn->object());
+  }
+
+  // ---- into the battle
+
+  Routine EnableStartLater() {
+    co_await seconds(0.8f);
+    canStart = true;
+  }
+
+  void OnStartGameClick() {
+    constexpr int Price = Constant::VitalityCostMainMission;
+    if (!canStart) return;
+    if (VornethOutside::Currency::GetPower() < Price) {
+      return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
+    }
+    canStart = false;
+    VornethOutside::Currency::ConsumeVitality(Price);
+    UIScreenUtil::PlayTransition([this] { StartMainMission(); });
+  }
+
+  void StartMainMission() {
+    canStart = true;
+    GameModeData::SetMode(GameMode::MainMission, VekGame::User()->MissionInfo.GetSelectedMission());
+    GameModeData::Start().isPaid = true;
+    VornethNetwork::DoGameStart(GameModeData::Start());
+    GameModeData::EnterBattle();
+  }
+
+  Ref<Object> GameModeUIRoot;  // below it lies the next battle
+  Ref<MainUIGameModeMainMission> gameModeUI;
+  Ref<MissionBoxCtrl> m_missionBoxCtrl;
+  Ref<MainUIFeatureIcon> PersonalSettingCtrl, offlineEarnings;
+  Ref<ButtonCtrl> DailyActiveChangeBtn, ButtonSetting, ButtonMail;
+  Ref<RedNodeCtrl> RedNodeMail, DailyActiveRedNode;
+  Ref<Vorneth::UI::DropDownListCtrl> LeftCtrl, RightCtrl;
+
+  bool canStart = false;  // not right after the page has come up, and not twice
+  Run enableStart, recordPositions;
+};
+
+const bool known = registerComponent<MainUIPageBattle>("MainUIPageBattle");
+
 }  // namespace
-
-void MainUIPageBattle::describe(Fields<MainUIPageBattle>& f) {
-  f.also<MainUIPageBase>().need(FIELDS(MainUIPageBattle, GameModeUIRoot, m_missionBoxCtrl, PersonalSettingCtrl,
-                                       offlineEarnings, DailyActiveChangeBtn, ButtonSetting, ButtonMail, RedNodeMail,
-                                       DailyActiveRedNode, LeftCtrl, RightCtrl));
-}
-
-void MainUIPageBattle::OnInit() {
-  m_missionBoxCtrl->OnInit();
-  leadTo(WindowID::DailyMissionPanel, *DailyActiveChangeBtn);
-  leadTo(WindowID::SettingUIPanel, *ButtonSetting);
-  leadTo(WindowID::MailUIPanel, *ButtonMail);
-  RedNodeMail->SetType(RedNodeType::eWarning);
-  DailyActiveRedNode->SetType(RedNodeType::eWarning);
-}
-
-void MainUIPageBattle::OnShow() {
-  for (const int event : heard) {
-    VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
-  }
-  for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->Init(), column->Refresh();
-  for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->Init();
-  RefreshButtons();
-  RefreshMailRedNode();
-  RefreshDailyRedNode();
-  RefreshGameMode();
-  gameModeUI->OnShow();
-  enableStart.stop();
-  canStart = false;
-  enableStart = start(EnableStartLater());
-  m_missionBoxCtrl->OnShow();
-  recordPositions.stop();
-  recordPositions = start(RecordIconPositions());
-  VekGame::Event().PushEvent(EventType::MainLimitGiftIconUpdate);
-}
-
-void MainUIPageBattle::OnClose() {
-  m_missionBoxCtrl->OnClose();
-  for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->DeInit();
-  for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->DeInit();
-  gameModeUI->OnClose();
-  for (const int event : heard) {
-    VekGame::Event().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
-  }
-}
-
-void MainUIPageBattle::OnUpdate() {
-  for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->OnUpdate(now().dt);
-}
-
-void MainUIPageBattle::OnLanguageChange() {
-  for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->OnLanguageChange();
-  if (gameModeUI) gameModeUI->OnLanguageChange();
-}
-
-void MainUIPageBattle::OnEvent(const Event& event) {
-  switch (event.eventID) {
-    case EventType::MainUIIcon_Refresh:
-      LeftCtrl->Refresh();
-      RightCtrl->Refresh();
-      return RefreshButtons();
-    case EventType::MainMail_Update:
-      return RefreshMailRedNode();
-    case EventType::DailyChapterTipRedNodeRefresh:
-      return RefreshDailyRedNode();
-    case EventType::UIMainRefresh:
-      return gameModeUI->Refresh();
-    case EventType::UIMainRefreshMode:
-      return RefreshGameMode();
-  }
-}
-
-void MainUIPageBattle::RefreshGameMode() {
-  if (!gameModeUI) {
-    gameModeUI =
-        UIResourceCreator::Create<MainUIGameModeMainMission>("UI/MainUI/GameModeMainMission", GameModeUIRoot.get());
-    gameModeUI->OnInit(Delegate<>::to<&MainUIPageBattle::OnStartGameClick>(this));
-  }
-  LeftCtrl->Refresh();
-  gameModeUI->Refresh();
-}
-
-void MainUIPageBattle::RefreshButtons() {
-  for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) {
-    icon->object().setActive(icon->IsShow());
-    icon->OnRefresh(icon->IsShow());
-  }
-  uiNeighbours().guideTarget("MainUIOfflineButton", offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
-  const bool hasDaily =
-      UIManager::IsBuilt(WindowID::DailyMissionPanel) && neighbours().isUnlocked(SystemType::DailyMission);
-  GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);
-  uiNeighbours().guideTarget("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
-}
-
-void MainUIPageBattle::RefreshMailRedNode() {
-  RedNodeMail->SetValue(QuorvelMailManager::Instance().NeedAttentionCount() > 0);
-}
-
-void MainUIPageBattle::RefreshDailyRedNode() {
-  DailyActiveRedNode->SetValue(DailyPlayManager::Instance().HasAvailablePlay());
-}
-
-Routine MainUIPageBattle::RecordIconPositions() {
-  co_await endOfFrame();  // the columns have been laid out by then
-  using GameUtils::UI::SetFeaturePlace;
-  for (const auto feature : {SystemType::LevelInvest, SystemType::FirstPayReward, SystemType::MonthCard}) {
-    SetFeaturePlace(feature, &LeftCtrl->object());
-  }
-  for (const auto feature : {SystemType::Carnival7Days, SystemType::DailyPurchase, SystemType::Achievement}) {
-    SetFeaturePlace(feature, &RightCtrl->object());
-  }
-  SetFeaturePlace(SystemType::OfflineEarn, &offlineEarnings->object());
-  SetFeaturePlace(SystemType::DailyMission, &DailyActiveChangeBtn->object());
-}
-
-// ---- into the battle
-
-Routine MainUIPageBattle::EnableStartLater() {
-  co_await seconds(0.8f);
-  canStart = true;
-}
-
-void MainUIPageBattle::OnStartGameClick() {
-  constexpr int Price = Constant::VitalityCostMainMission;
-  if (!canStart) return;
-  if (VornethOutside::Currency::GetPower() < Price) {
-    return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
-  }
-  canStart = false;
-  VornethOutside::Currency::ConsumeVitality(Price);
-  UIScreenUtil::PlayTransition([this] { StartMainMission(); });
-}
-
-void MainUIPageBattle::StartMainMission() {
-  canStart = true;
-  GameModeData::SetMode(GameMode::MainMission, VekGame::User()->MissionInfo.GetSelectedMission());
-  GameModeData::Start().isPaid = true;
-  VornethNetwork::DoGameStart(GameModeData::Start());
-  GameModeData::EnterBattle();
-}
-
 }  // namespace game

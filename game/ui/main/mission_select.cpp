@@ -1,5 +1,5 @@
-#include "game/ui/main/mission_select.h"
-
+// Choosing a chapter: a row of cards, one of which always stands in the middle; behind the last chapter one more that
+// says that the story goes on.
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -7,7 +7,10 @@
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/tables/mission.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/scroll_int_ctrl.h"
 
 namespace game {
 
@@ -17,84 +20,102 @@ constexpr int WaitMissionId = 99999;  // more to come
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
+class MissionSelectOneCtrl : public Component {  // a card
+ public:
+  static void describe(Fields<MissionSelectOneCtrl>& f) {
+    f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon));
+  }
+  void Init(int chapter) {
+    const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
+    Picture icon;
+    if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
+    SetLock(row && progress().GetCurChapter() < chapter);
+  }
+
+ private:
+  void SetLock(bool locked) {
+    LockMask->setActive(locked);
+    LockIcon->setActive(locked);
+  }
+
+  Ref<Image> Image_Icon;
+  Ref<Object> LockMask, LockIcon;
+};
+
+using ScrollIntMissionCtrl = ScrollIntCtrl<MissionSelectOneCtrl>;
+
+class MissionSelectUIPanel : public UIBase {
+ public:
+  static void describe(Fields<MissionSelectUIPanel>& f) {
+    f.also<UIBase>().need(FIELDS(MissionSelectUIPanel, Text_Title, Text_Info, Text_Lock, Button_Close, Button_Select,
+                                 mScrollInt, m_titleAni, m_selectAni, infoNode, lockNode, unlockNode));
+  }
+  void OnInit() override {
+    Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    Button_Select->onClick = Delegate<>::to<&MissionSelectUIPanel::Choose>(this);
+    mScrollInt->SetScale(0.6f, 1);
+    mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
+    mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
+    mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
+    for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow the chapters
+      if (row.ID == int(chapters.size()) + 1) chapters.push_back(row.ID);
+    }
+    chapters.push_back(WaitMissionId);
+  }
+  void OnShow() override {
+    mScrollInt->Init(int(chapters.size()));
+    mScrollInt->GotoInt(progress().GetSelectedMission() - 1, false);
+  }
+  void OnClose() override { mScrollInt->DeInit(); }
+  void OnLanguageChange() override { RefreshUI(); }
+
+ private:
+  void UpdateOne(int index, MissionSelectOneCtrl* view) {
+    if (view) view->Init(chapters[size_t(index)]);
+  }
+
+  void OnBeginDrag() {
+    infoNode->setActive(false);
+    m_titleAni->play("Hide");
+    lockNode->setActive(false);
+    unlockNode->setActive(false);
+  }
+
+  void OnScrollEnd(int index, MissionSelectOneCtrl*) {
+    currentid = chapters[size_t(index)];
+    infoNode->setActive(true);
+    m_titleAni->play("Show");
+    RefreshUI();
+    if (unlockNode->active()) m_selectAni->play("Show");
+  }
+
+  void RefreshUI() {
+    const bool isEnd = currentid == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentid;
+    Text_Title->set(isEnd ? say("WaitForNew_Title") : chapterTitle(currentid));
+    Text_Info->set(say(isEnd ? "WaitForNew_Info" : Utils::FormatString("ChapterInfo_{0}", currentid)));
+    Text_Lock->set(LanguageManager::Instance().GetLanguageByTID("ChapterSelect_Lock", currentid - 1));
+    lockNode->setActive(isLocked);
+    unlockNode->setActive(!isEnd && !isLocked);
+  }
+
+  void Choose() {
+    progress().SetSelectedMission(currentid);
+    VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+    CloseSelf();
+  }
+
+  Ref<Text> Text_Title, Text_Info, Text_Lock;
+  Ref<ButtonCtrl> Button_Close, Button_Select;
+  Ref<ScrollIntMissionCtrl> mScrollInt;
+  Ref<Clips> m_titleAni, m_selectAni;
+  Ref<Object> infoNode, lockNode, unlockNode;
+  std::vector<int> chapters;
+  int currentid = 0;  // in the middle
+};
 
 const bool known = registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl") &&
                    registerComponent<MissionSelectUIPanel>("MissionSelectUIPanel") &&
                    registerComponent<ScrollIntMissionCtrl>("ScrollIntMissionCtrl");
 
 }  // namespace
-
-void MissionSelectOneCtrl::describe(Fields<MissionSelectOneCtrl>& f) {
-  f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon));
-}
-
-void MissionSelectOneCtrl::Init(int chapter) {
-  const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
-  Picture icon;
-  if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
-  SetLock(row && progress().GetCurChapter() < chapter);
-}
-
-void MissionSelectOneCtrl::SetLock(bool locked) {
-  LockMask->setActive(locked);
-  LockIcon->setActive(locked);
-}
-
-void MissionSelectUIPanel::describe(Fields<MissionSelectUIPanel>& f) {
-  f.also<UIBase>().need(FIELDS(MissionSelectUIPanel, Text_Title, Text_Info, Text_Lock, Button_Close, Button_Select,
-                               mScrollInt, m_titleAni, m_selectAni, infoNode, lockNode, unlockNode));
-}
-
-void MissionSelectUIPanel::OnInit() {
-  Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  Button_Select->onClick = Delegate<>::to<&MissionSelectUIPanel::Choose>(this);
-  mScrollInt->SetScale(0.6f, 1);
-  mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
-  mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
-  mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
-  for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow the chapters
-    if (row.ID == int(chapters.size()) + 1) chapters.push_back(row.ID);
-  }
-  chapters.push_back(WaitMissionId);
-}
-
-void MissionSelectUIPanel::OnShow() {
-  mScrollInt->Init(int(chapters.size()));
-  mScrollInt->GotoInt(progress().GetSelectedMission() - 1, false);
-}
-
-void MissionSelectUIPanel::UpdateOne(int index, MissionSelectOneCtrl* view) {
-  if (view) view->Init(chapters[size_t(index)]);
-}
-
-void MissionSelectUIPanel::OnBeginDrag() {
-  infoNode->setActive(false);
-  m_titleAni->play("Hide");
-  lockNode->setActive(false);
-  unlockNode->setActive(false);
-}
-
-void MissionSelectUIPanel::OnScrollEnd(int index, MissionSelectOneCtrl*) {
-  currentid = chapters[size_t(index)];
-  infoNode->setActive(true);
-  m_titleAni->play("Show");
-  RefreshUI();
-  if (unlockNode->active()) m_selectAni->play("Show");
-}
-
-void MissionSelectUIPanel::RefreshUI() {
-  const bool isEnd = currentid == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentid;
-  Text_Title->set(isEnd ? say("WaitForNew_Title") : chapterTitle(currentid));
-  Text_Info->set(say(isEnd ? "WaitForNew_Info" : Utils::FormatString("ChapterInfo_{0}", currentid)));
-  Text_Lock->set(LanguageManager::Instance().GetLanguageByTID("ChapterSelect_Lock", currentid - 1));
-  lockNode->setActive(isLocked);
-  unlockNode->setActive(!isEnd && !isLocked);
-}
-
-void MissionSelectUIPanel::Choose() {
-  progress().SetSelectedMission(currentid);
-  VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
-  CloseSelf();
-}
-
 }  // namespace game

@@ -1,19 +1,23 @@
-#include "game/ui/main/ui_currency.h"
-
+// The bar above all pages: the player's level, power, gold and diamonds. What he gains flies here, and the counters
+// follow as the pieces arrive.
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/format.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/power_buy.h"
+#include "game/ui/widgets/button_ctrl.h"
+#include "game/ui/widgets/currency_level_ctrl.h"
 
 namespace game {
 
@@ -38,6 +42,164 @@ constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
 
 UserInfoData& user() { return VekGame::User()->UserInfo; }
 
+void jump(Ref<Object> counter) {  // a piece has arrived
+  if (!counter) return;
+  killTweens(counter);
+  counter->setScale(vec3(1));
+  sequence().append(scaleTo(counter, 1.25f, 0.06f)).append(scaleTo(counter, 1, 0.1f)).real().target(counter);
+}
+
+class UICurrency : public UIBase {
+ public:
+  static void describe(Fields<UICurrency>& f) {
+    f.also<UIBase>().need(FIELDS(UICurrency, Button_Power, Button_Gold, Button_Diamond, Button_TalentStone, mLevelCtrl,
+                                 mProgressCtrl, Image_Power, Image_Gold, Image_Diamond, Text_Gold, Text_Diamond,
+                                 Text_TalentStone, Text_Time, TextVitCost, VitCostAnimator));
+  }
+  void OnInit() override {
+    VitCostAnimator->play("Hide");
+    Button_Power->onClick = Delegate<>::with(this, [] {
+      if (!uiNeighbours().isInBattle()) PowerBuyUICtrl::Offer();
+    });
+    Button_Gold->onClick =
+        Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopDiamondToCoinPanel)); });
+    Button_Diamond->onClick =
+        Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopPurchaseDiamondPanel)); });
+  }
+  void OnShow() override {
+    for (const int event : heard) {
+      VekGame::Event().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+    }
+    timer = 0;
+    OpenShopButtons();
+    RefreshAll();
+    ShowTime();
+    VekGame::Event().PushEvent(EventType::CurrencyShowType, 0);
+  }
+  void OnClose() override {
+    mLevelCtrl->OnClose();
+    for (const int event : heard) {
+      VekGame::Event().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+    }
+  }
+  void OnUpdate() override {
+    timer += now().realDt;
+    if (timer < ClockInterval) return;
+    timer = 0;
+    ShowTime();
+  }
+  Object* CounterOf(int itemId) const {  // its icon; none for what has no counter here
+    switch (itemId) {
+      case Constant::ItemDiamondId:
+        return &Image_Diamond->object();
+      case Constant::ItemGoldId:
+        return &Image_Gold->object();
+      case Constant::ItemVitalityId:
+        return &Image_Power->object();
+      case Experience:
+        return &mLevelCtrl->object();
+      default:
+        return nullptr;
+    }
+  }
+
+ private:
+  // While there is no shop to go to, they are mere counters.
+  void OpenShopButtons() {
+    const bool open = mainTabs[int(MainPageIndex::eShop)].IsOpen();
+    for (ButtonCtrl* button : {Button_Gold.get(), Button_Diamond.get()}) {
+      button->setEnabled(open);
+      if (Object* plus = button->object().find("Plus")) plus->setActive(open);
+    }
+    const bool canBuyPower = UIManager::IsBuilt(WindowID::PowerBuyPanel);
+    Button_Power->setEnabled(canBuyPower);
+    if (Object* plus = Button_Power->object().find("Plus")) plus->setActive(canBuyPower);
+  }
+
+  void GoToShop(std::string section) {
+    if (uiNeighbours().isInBattle()) return;
+    UIManager::Instance().Back();
+    VekGame::Event().PushEvent(EventType::GotoShop, section);
+  }
+
+  void ShowTime() {  // to the next point of power
+    const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
+    Text_Time->set(Utils::GetSecond2String(recovery.secondsToNext));
+  }
+
+  void ShowPower(int power) {
+    mProgressCtrl->setMax(user().MaxPower);
+    mProgressCtrl->setCurrent(power);
+    Text_Time->object().setActive(power < user().MaxPower);
+  }
+
+  void RefreshAll() {
+    const int needed = GameUtils::User::GetExpByLevel(user().Level);
+    mLevelCtrl->SetLevel(user().Level, needed > 0 ? float(user().Exp) / float(needed) : 0);
+    Text_Gold->set(Utils::FormatNumber(user().Gold));
+    Text_Diamond->set(Utils::FormatNumber(user().Diamond));
+    Text_TalentStone->set(Utils::FormatNumber(VornethOutside::ItemRules::GetDnaCount()));
+    ShowPower(user().Power);
+  }
+
+  // The counter never falls behind the level that the player has.
+  void SetExp(int total, bool atOnce) {
+    const auto [level, exp] = user().FromTotalExp(total);
+    const int shown = std::clamp(level, user().Level, std::max(user().MaxLevel, user().Level));
+    const int needed = GameUtils::User::GetExpByLevel(shown);
+    const float percent = needed > 0 ? float(exp) / float(needed) : 0;
+    if (shown >= user().MaxLevel) return mLevelCtrl->SetLevel(shown, 1);
+    if (atOnce) return mLevelCtrl->SetLevel(std::max(mLevelCtrl->Level(), 1), percent);
+    mLevelCtrl->UpdateToLevel(shown, percent, {}, [](int reached) {
+      if (UIManager::IsBuilt(WindowID::ExpLevelUpUIPanel)) {
+        UIManager::Instance().OpenUI(WindowID::ExpLevelUpUIPanel, reached);
+      }
+    });
+  }
+
+  void OnEvent(const Event& event) {
+    const int value = event.GetInt(0);
+    switch (event.eventID) {
+      case EventType::PUB_TIMESTAMP_UPDATEUI:
+      case EventType::CurrencyUpdate:
+        return RefreshAll();
+      case EventType::Main_Currency_SetGold:
+        return Text_Gold->set(Utils::FormatNumber(value));
+      case EventType::Main_Currency_SetDiamond:
+        return Text_Diamond->set(Utils::FormatNumber(value));
+      case EventType::Main_Currency_SetVitality:
+        return ShowPower(value);
+      case EventType::Main_Currency_SetExp:
+        return SetExp(value, event.GetBool(1));
+      case EventType::Main_Currency_SetTalentStone:
+        return Text_TalentStone->set(Utils::FormatNumber(value));
+      case EventType::Main_Currency_FlyOneEnd:
+        return jump(CounterOf(value));
+      case EventType::Main_Currency_UpdateKeyAndTime:
+      case EventType::Main_Currency_FlyAllEnd:
+        return ShowPower(user().Power);
+      case EventType::CurrencyShowType:
+        Button_TalentStone->object().setActive(value == 1);
+        Button_Power->object().setActive(value == 0);
+        return;
+      case EventType::Currency_ConsumeVitality:
+        TextVitCost->set(Utils::FormatString("-{0}", value));
+        VitCostAnimator->play("Show");
+        return;
+      case EventType::UIShopPageUnlock:
+        return OpenShopButtons();
+    }
+  }
+
+  Ref<ButtonCtrl> Button_Power, Button_Gold, Button_Diamond, Button_TalentStone;
+  Ref<CurrencyLevelCtrl> mLevelCtrl;
+  Ref<ProgressTextCtrl> mProgressCtrl;  // of power
+  Ref<Image> Image_Power, Image_Gold, Image_Diamond;
+  Ref<Text> Text_Gold, Text_Diamond, Text_TalentStone, Text_Time, TextVitCost;
+  Ref<Clips> VitCostAnimator;
+  float timer = 0;
+};
+
 vec3 counterOf(int itemId) {
   if (itemId == ActivePoint && GameUtils::UI::activePoints) return GameUtils::UI::activePoints->worldPosition();
   const auto* bar = UIManager::Instance().TryGetUI<UICurrency>(WindowID::Currency);
@@ -61,156 +223,4 @@ const bool known = registerComponent<UICurrency>("UICurrency");
 const bool served = (uiNeighbours().counterOf = counterOf, uiNeighbours().rollBackCurrency = rollBackCurrency, true);
 
 }  // namespace
-
-void UICurrency::describe(Fields<UICurrency>& f) {
-  f.also<UIBase>().need(FIELDS(UICurrency, Button_Power, Button_Gold, Button_Diamond, Button_TalentStone, mLevelCtrl,
-                               mProgressCtrl, Image_Power, Image_Gold, Image_Diamond, Text_Gold, Text_Diamond,
-                               Text_TalentStone, Text_Time, TextVitCost, VitCostAnimator));
-}
-
-void UICurrency::OnInit() {
-  VitCostAnimator->play("Hide");
-  Button_Power->onClick = Delegate<>::with(this, [] {
-    if (!uiNeighbours().isInBattle()) PowerBuyUICtrl::Offer();
-  });
-  Button_Gold->onClick =
-      Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopDiamondToCoinPanel)); });
-  Button_Diamond->onClick =
-      Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopPurchaseDiamondPanel)); });
-}
-
-// While there is no shop to go to, they are mere counters.
-void UICurrency::OpenShopButtons() {
-  const bool open = mainTabs[int(MainPageIndex::eShop)].IsOpen();
-  for (ButtonCtrl* button : {Button_Gold.get(), Button_Diamond.get()}) {
-    button->setEnabled(open);
-    if (Object* plus = button->object().find("Plus")) plus->setActive(open);
-  }
-  const bool canBuyPower = UIManager::IsBuilt(WindowID::PowerBuyPanel);
-  Button_Power->setEnabled(canBuyPower);
-  if (Object* plus = Button_Power->object().find("Plus")) plus->setActive(canBuyPower);
-}
-
-void UICurrency::GoToShop(std::string section) {
-  if (uiNeighbours().isInBattle()) return;
-  UIManager::Instance().Back();
-  VekGame::Event().PushEvent(EventType::GotoShop, section);
-}
-
-void UICurrency::OnShow() {
-  for (const int event : heard) {
-    VekGame::Event().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
-  }
-  timer = 0;
-  OpenShopButtons();
-  RefreshAll();
-  ShowTime();
-  VekGame::Event().PushEvent(EventType::CurrencyShowType, 0);
-}
-
-void UICurrency::OnClose() {
-  mLevelCtrl->OnClose();
-  for (const int event : heard) {
-    VekGame::Event().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
-  }
-}
-
-void UICurrency::OnUpdate() {
-  timer += now().realDt;
-  if (timer < ClockInterval) return;
-  timer = 0;
-  ShowTime();
-}
-
-void UICurrency::ShowTime() {
-  const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
-  Text_Time->set(Utils::GetSecond2String(recovery.secondsToNext));
-}
-
-void UICurrency::ShowPower(int power) {
-  mProgressCtrl->setMax(user().MaxPower);
-  mProgressCtrl->setCurrent(power);
-  Text_Time->object().setActive(power < user().MaxPower);
-}
-
-void UICurrency::RefreshAll() {
-  const int needed = GameUtils::User::GetExpByLevel(user().Level);
-  mLevelCtrl->SetLevel(user().Level, needed > 0 ? float(user().Exp) / float(needed) : 0);
-  Text_Gold->set(Utils::FormatNumber(user().Gold));
-  Text_Diamond->set(Utils::FormatNumber(user().Diamond));
-  Text_TalentStone->set(Utils::FormatNumber(VornethOutside::ItemRules::GetDnaCount()));
-  ShowPower(user().Power);
-}
-
-// The counter never falls behind the level that the player has.
-void UICurrency::SetExp(int total, bool atOnce) {
-  const auto [level, exp] = user().FromTotalExp(total);
-  const int shown = std::clamp(level, user().Level, std::max(user().MaxLevel, user().Level));
-  const int needed = GameUtils::User::GetExpByLevel(shown);
-  const float percent = needed > 0 ? float(exp) / float(needed) : 0;
-  if (shown >= user().MaxLevel) return mLevelCtrl->SetLevel(shown, 1);
-  if (atOnce) return mLevelCtrl->SetLevel(std::max(mLevelCtrl->Level(), 1), percent);
-  mLevelCtrl->UpdateToLevel(shown, percent, {}, [](int reached) {
-    if (UIManager::IsBuilt(WindowID::ExpLevelUpUIPanel)) {
-      UIManager::Instance().OpenUI(WindowID::ExpLevelUpUIPanel, reached);
-    }
-  });
-}
-
-Object* UICurrency::CounterOf(int itemId) const {
-  switch (itemId) {
-    case Constant::ItemDiamondId:
-      return &Image_Diamond->object();
-    case Constant::ItemGoldId:
-      return &Image_Gold->object();
-    case Constant::ItemVitalityId:
-      return &Image_Power->object();
-    case Experience:
-      return &mLevelCtrl->object();
-    default:
-      return nullptr;
-  }
-}
-
-static void jump(Ref<Object> counter) {  // a piece has arrived
-  if (!counter) return;
-  killTweens(counter);
-  counter->setScale(vec3(1));
-  sequence().append(scaleTo(counter, 1.25f, 0.06f)).append(scaleTo(counter, 1, 0.1f)).real().target(counter);
-}
-
-void UICurrency::OnEvent(const Event& event) {
-  const int value = event.GetInt(0);
-  switch (event.eventID) {
-    case EventType::PUB_TIMESTAMP_UPDATEUI:
-    case EventType::CurrencyUpdate:
-      return RefreshAll();
-    case EventType::Main_Currency_SetGold:
-      return Text_Gold->set(Utils::FormatNumber(value));
-    case EventType::Main_Currency_SetDiamond:
-      return Text_Diamond->set(Utils::FormatNumber(value));
-    case EventType::Main_Currency_SetVitality:
-      return ShowPower(value);
-    case EventType::Main_Currency_SetExp:
-      return SetExp(value, event.GetBool(1));
-    case EventType::Main_Currency_SetTalentStone:
-      return Text_TalentStone->set(Utils::FormatNumber(value));
-    case EventType::Main_Currency_FlyOneEnd:
-      return jump(CounterOf(value));
-    case EventType::Main_Currency_UpdateKeyAndTime:
-    case EventType::Main_Currency_FlyAllEnd:
-      return ShowPower(user().Power);
-    case EventType::CurrencyShowType:
-      Button_TalentStone->object().setActive(value == 1);
-      Button_Power->object().setActive(value == 0);
-      return;
-    case EventType::Currency_ConsumeVitality:
-      TextVitCost->set(Utils::FormatString("-{0}", value));
-      VitCostAnimator->play("Show");
-      return;
-    case EventType::UIShopPageUnlock:
-      return OpenShopButtons();
-  }
-}
-
 }  // namespace game

@@ -1,5 +1,5 @@
-#include "game/ui/features/equip/equip_info_ui.h"
-
+// All about a piece of equipment: what it gives, what its family learns with each quality, what the next level costs.
+// Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
 #include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
@@ -10,6 +10,9 @@
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
+#include "game/ui/features/equip/equip_details.h"
+#include "game/ui/framework/gold_text_ctrl.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -18,8 +21,6 @@ namespace game {
 namespace {
 
 constexpr const char* GuideWear = "EquipInfoButtonWear";
-
-const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
 
 std::string amount(int held, int cost, bool isShort) {
   return Utils::FormatString(isShort ? "<color=#FF4A4AFF>{0}</color>/{1}" : "{0}/{1}", Utils::FormatNumber(held),
@@ -38,111 +39,126 @@ EquipItemData::QuickUpgrade nextLevel(const EquipItemData& piece) {
   return {1, EquipManager::GetLevelUpCost(level), EquipManager::GetLevelUpCostScroll(level)};
 }
 
-}  // namespace
-
-void EquipInfoUICtrl::describe(Fields<EquipInfoUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
-                               QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
-                               CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
-}
-
-void EquipInfoUICtrl::OnInit() {
-  ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  ButtonWear->onClick = ButtonTakeOff->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
-  ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
-  QuickUpgradeBtn->onClick = Delegate<>::with(this, [this] { Upgrade(true); });
-  ButtonBreakDown->onClick = Delegate<>::with(this, [this] {
-    if (const EquipItemData* piece = Piece()) UIManager::Instance().OpenUI(WindowID::EquipBreakDownDialog, *piece);
-  });
-}
-
-void EquipInfoUICtrl::OnShow() {
-  const auto* piece = Data<EquipItemData>();
-  uniqueId = piece ? piece->UniqueId : "";
-  VekGame::Event().AddReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
-  uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
-}
-
-void EquipInfoUICtrl::OnClose() {
-  VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
-  uiNeighbours().guideTarget(GuideWear, nullptr);
-}
-
-const EquipItemData* EquipInfoUICtrl::Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
-
-void EquipInfoUICtrl::Refresh() {
-  const EquipItemData* piece = Piece();
-  if (!piece || !piece->CfgRow()) return CloseSelf();
-  int coins;
-  const int state = piece->GetLevelUpState(coins);
-  details->Show(*piece);
-  // The main thing to do with a piece is to wear it, then to upgrade it.
-  ButtonWear->object().setActive(!piece->IsWorn());
-  ButtonTakeOff->object().setActive(piece->IsWorn());
-  const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
-  ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
-  ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
-  TextIsMax->setActive(state == eMaxLevel);
-  for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
-    button->object().setActive(state != eMaxLevel);
-    button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
+class EquipInfoUICtrl : public UIBase {
+ public:
+  static void describe(Fields<EquipInfoUICtrl>& f) {
+    f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
+                                 QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
+                                 CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
   }
-  ShowCost(*piece, state);
-}
-
-void EquipInfoUICtrl::ShowCost(const EquipItemData& piece, int state) {
-  CostRoot->setActive(state != eMaxLevel);
-  if (state == eMaxLevel) return;
-  const EquipItemData::QuickUpgrade next = nextLevel(piece);
-  const EquipItemData::QuickUpgrade all = state == eCanLevelUp ? piece.GetQuickUpgradeCount() : next;
-  CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, next.coins, lacksCoins(state)));
-  CostScrollText->set(amount(heldPatterns(piece), next.scrolls, lacksPatterns(state)));
-  QuickGold->SetValue(Utils::FormatNumber(all.coins));
-  QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
-  const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
-  for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
-    if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
+  void OnInit() override {
+    ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ButtonWear->onClick = ButtonTakeOff->onClick = Delegate<>::to<&EquipInfoUICtrl::Wear>(this);
+    ButtonUpgrade->onClick = Delegate<>::with(this, [this] { Upgrade(false); });
+    QuickUpgradeBtn->onClick = Delegate<>::with(this, [this] { Upgrade(true); });
+    ButtonBreakDown->onClick = Delegate<>::with(this, [this] {
+      if (const EquipItemData* piece = Piece()) UIManager::Instance().OpenUI(WindowID::EquipBreakDownDialog, *piece);
+    });
   }
-}
+  void OnShow() override {
+    const auto* piece = Data<EquipItemData>();
+    uniqueId = piece ? piece->UniqueId : "";
+    VekGame::Event().AddReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
+    uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
+  }
+  void OnLanguageChange() override { Refresh(); }
+  void OnClose() override {
+    VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
+    uiNeighbours().guideTarget(GuideWear, nullptr);
+  }
 
-// ---- what the player does
+ private:
+  // As it is now; none when it has gone.
+  const EquipItemData* Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
 
-void EquipInfoUICtrl::Wear() {
-  VekGame::Event().PushEvent(EventType::EquipUI_Wear, Ref<EquipOneCtrl>(&details->Cell()));
-  CloseSelf();
-}
+  void OnRefresh(const Event&) { Refresh(); }
+  void Refresh() {
+    const EquipItemData* piece = Piece();
+    if (!piece || !piece->CfgRow()) return CloseSelf();
+    int coins;
+    const int state = piece->GetLevelUpState(coins);
+    details->Show(*piece);
+    // The main thing to do with a piece is to wear it, then to upgrade it.
+    ButtonWear->object().setActive(!piece->IsWorn());
+    ButtonTakeOff->object().setActive(piece->IsWorn());
+    const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
+    ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
+    ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
+    TextIsMax->setActive(state == eMaxLevel);
+    for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
+      button->object().setActive(state != eMaxLevel);
+      button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
+    }
+    ShowCost(*piece, state);
+  }
 
-void EquipInfoUICtrl::Upgrade(bool asOftenAsPossible) {
-  using namespace SdkAnalytics;
-  const EquipItemData* piece = Piece();
-  if (!piece) return;
-  const int gold = VekGame::User()->UserInfo.Gold;
-  EquipItemData::QuickUpgrade cost = nextLevel(*piece);
-  int coins;
-  const int state = piece->GetLevelUpState(coins);
-  if (state == eCanLevelUp) {
-    if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
-    const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
-    const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked, id = uniqueId] {
-      Track_Equip_levelUp(asked, Const_Success);
-      if (self && self->IsOpen() && self->uniqueId == id) self->details->CelebrateLevel();
+  void ShowCost(const EquipItemData& piece, int state) {
+    CostRoot->setActive(state != eMaxLevel);
+    if (state == eMaxLevel) return;
+    const EquipItemData::QuickUpgrade next = nextLevel(piece);
+    const EquipItemData::QuickUpgrade all = state == eCanLevelUp ? piece.GetQuickUpgradeCount() : next;
+    CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, next.coins, lacksCoins(state)));
+    CostScrollText->set(amount(heldPatterns(piece), next.scrolls, lacksPatterns(state)));
+    QuickGold->SetValue(Utils::FormatNumber(all.coins));
+    QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
+    const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
+    for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
+      if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
+    }
+  }
+
+  // ---- what the player does
+
+  void Wear() {
+    VekGame::Event().PushEvent(EventType::EquipUI_Wear, Ref<EquipOneCtrl>(&details->Cell()));
+    CloseSelf();
+  }
+
+  void Upgrade(bool asOftenAsPossible) {
+    using namespace SdkAnalytics;
+    const EquipItemData* piece = Piece();
+    if (!piece) return;
+    const int gold = VekGame::User()->UserInfo.Gold;
+    EquipItemData::QuickUpgrade cost = nextLevel(*piece);
+    int coins;
+    const int state = piece->GetLevelUpState(coins);
+    if (state == eCanLevelUp) {
+      if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
+      const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
+      const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked, id = uniqueId] {
+        Track_Equip_levelUp(asked, Const_Success);
+        if (self && self->IsOpen() && self->uniqueId == id) self->details->CelebrateLevel();
+      };
+      const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
+      EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
+    } else if (lacksCoins(state)) {
+      Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
+      ShowMissing(int(CurrencyType::Gold), coins - gold);
+    } else if (lacksPatterns(state)) {
+      Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
+      ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
+    }
+  }
+
+  void ShowMissing(int itemId, int count) {
+    const auto leave = [self = Ref<EquipInfoUICtrl>(this)] {
+      if (self && self->IsOpen()) self->CloseSelf();
     };
-    const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
-    EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
-  } else if (lacksCoins(state)) {
-    Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
-    ShowMissing(int(CurrencyType::Gold), coins - gold);
-  } else if (lacksPatterns(state)) {
-    Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
-    ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
+    UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
   }
-}
 
-void EquipInfoUICtrl::ShowMissing(int itemId, int count) {
-  const auto leave = [self = Ref<EquipInfoUICtrl>(this)] {
-    if (self && self->IsOpen()) self->CloseSelf();
-  };
-  UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
-}
+  Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
+  Ref<EquipDetailsCtrl> details;
+  Ref<Object> TextIsMax;
+  Ref<Object> CostRoot;
+  Ref<Text> CostGoldText, CostScrollText;
+  Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // of all levels that he can pay
+  Ref<Image> CostScrollIcon, QuickScrollIcon;
 
+  std::string uniqueId;
+};
+
+const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
+
+}  // namespace
 }  // namespace game

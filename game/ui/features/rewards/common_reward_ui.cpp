@@ -1,12 +1,16 @@
-#include "game/ui/features/rewards/common_reward_ui.h"
-
+// What the player has just won: the items pop in one by one, and when he closes the panel, currencies fly to their
+// counters. Opened with a CommonRewardData, by UIManager::ShowRewards().
 #include "engine/ui/layout.h"
 #include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/features/rewards/props_info.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/framework/item_fly.h"
+#include "game/ui/framework/pop_data.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
@@ -16,78 +20,84 @@ namespace {
 constexpr float FromItemToItem = 0.1f;  // seconds
 constexpr float TitleGap = 42;          // above the items
 
+class CommonRewardUICtrl : public UIBase {
+ public:
+  static void describe(Fields<CommonRewardUICtrl>& f) {
+    f.also<UIBase>().need(FIELDS(CommonRewardUICtrl, rewardOne, rewardRoot, m_closeCtrl, RewardsTitle));
+  }
+  void OnInit() override {
+    rewardOne->object().setActive(false);
+    m_closeCtrl->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this);
+  }
+  void OnShow() override {
+    const CommonRewardData* given = Data<CommonRewardData>();
+    data = given ? *given : CommonRewardData();
+    if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
+    m_closeCtrl->Show(false);
+    destroyChildren(*rewardRoot);
+    for (const DropItemData& reward : data.Rewards) {
+      if (!ItemKindUtil::IsPortraitItem(reward.DropId)) Add(reward);
+    }
+    Arrange();
+    popRoutine = start(PopIn());
+  }
+  void OnLanguageChange() override {
+    const LanguageManager& language = LanguageManager::Instance();
+    switch (data.Type) {
+      case CommonRewardType::eItemBack:
+        return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eItemBack"));
+      case CommonRewardType::eGooglePoint:
+        return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eGooglePoint"));
+      case CommonRewardType::eTower:
+        return RewardsTitle->set(language.GetLanguageByTID("Tower_First_Reward", data.TitleValue));
+      default:
+        return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eCommon"));
+    }
+  }
+  void OnClose() override {
+    popRoutine.stop();
+    const CommonRewardData shown = std::exchange(data, {});
+    if (!shown.NoCurrencyFly) ItemFlyMgr::Instance().FlyAll(shown.Rewards, ItemFlyAmount::ePile);
+    if (shown.OnClose) shown.OnClose();
+  }
+
+ private:
+  void Add(const DropItemData& reward) {
+    RewardItemCtrl& cell = *copy(rewardOne->object(), rewardRoot.get()).get<RewardItemCtrl>();
+    cell.object().setActive(true);
+    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    cell.SetData(reward);
+    cell.SetRootVisible(false);
+  }
+
+  // The title stands on the items; of more than can be seen the first rows are.
+  void Arrange() {
+    Rect &items = *rewardRoot->rect(), &view = *rewardRoot->parent()->rect();
+    layoutNow(items);
+    const float all = items.area().w, seen = std::min(all, view.area().w);
+    items.setAnchoredY((seen - all) / 2);
+    RewardsTitle->object().rect()->setAnchoredY(seen / 2 + TitleGap);
+  }
+
+  Routine PopIn() {
+    for (RewardItemCtrl* cell : rewardRoot->allBelow<RewardItemCtrl>()) {
+      cell->SetRootVisible(true);
+      cell->PlayScaleAnim();
+      SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
+      co_await realSeconds(FromItemToItem);
+    }
+    m_closeCtrl->Show(true);
+  }
+
+  Ref<RewardItemCtrl> rewardOne;  // copied for each
+  Ref<Object> rewardRoot;
+  Ref<TapToCloseCtrl> m_closeCtrl;
+  Ref<Text> RewardsTitle;
+  CommonRewardData data;
+  Run popRoutine;
+};
+
 const bool known = registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl");
 
 }  // namespace
-
-void CommonRewardUICtrl::describe(Fields<CommonRewardUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(CommonRewardUICtrl, rewardOne, rewardRoot, m_closeCtrl, RewardsTitle));
-}
-
-void CommonRewardUICtrl::OnInit() {
-  rewardOne->object().setActive(false);
-  m_closeCtrl->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this);
-}
-
-void CommonRewardUICtrl::OnShow() {
-  const CommonRewardData* given = Data<CommonRewardData>();
-  data = given ? *given : CommonRewardData();
-  if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
-  m_closeCtrl->Show(false);
-  destroyChildren(*rewardRoot);
-  for (const DropItemData& reward : data.Rewards) {
-    if (!ItemKindUtil::IsPortraitItem(reward.DropId)) Add(reward);
-  }
-  Arrange();
-  popRoutine = start(PopIn());
-}
-
-void CommonRewardUICtrl::Add(const DropItemData& reward) {
-  RewardItemCtrl& cell = *copy(rewardOne->object(), rewardRoot.get()).get<RewardItemCtrl>();
-  cell.object().setActive(true);
-  cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-  cell.SetData(reward);
-  cell.SetRootVisible(false);
-}
-
-// The title stands on the items; of more than can be seen the first rows are.
-void CommonRewardUICtrl::Arrange() {
-  Rect &items = *rewardRoot->rect(), &view = *rewardRoot->parent()->rect();
-  layoutNow(items);
-  const float all = items.area().w, seen = std::min(all, view.area().w);
-  items.setAnchoredY((seen - all) / 2);
-  RewardsTitle->object().rect()->setAnchoredY(seen / 2 + TitleGap);
-}
-
-void CommonRewardUICtrl::OnLanguageChange() {
-  const LanguageManager& language = LanguageManager::Instance();
-  switch (data.Type) {
-    case CommonRewardType::eItemBack:
-      return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eItemBack"));
-    case CommonRewardType::eGooglePoint:
-      return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eGooglePoint"));
-    case CommonRewardType::eTower:
-      return RewardsTitle->set(language.GetLanguageByTID("Tower_First_Reward", data.TitleValue));
-    default:
-      return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eCommon"));
-  }
-}
-
-Routine CommonRewardUICtrl::PopIn() {
-  for (RewardItemCtrl* cell : rewardRoot->allBelow<RewardItemCtrl>()) {
-    cell->SetRootVisible(true);
-    cell->PlayScaleAnim();
-    SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
-    co_await realSeconds(FromItemToItem);
-  }
-  m_closeCtrl->Show(true);
-}
-
-void CommonRewardUICtrl::OnClose() {
-  popRoutine.stop();
-  const CommonRewardData shown = std::exchange(data, {});
-  if (!shown.NoCurrencyFly) ItemFlyMgr::Instance().FlyAll(shown.Rewards, ItemFlyAmount::ePile);
-  if (shown.OnClose) shown.OnClose();
-}
-
 }  // namespace game

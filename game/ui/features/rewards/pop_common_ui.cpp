@@ -1,73 +1,84 @@
-#include "game/ui/features/rewards/pop_common_ui.h"
-
+// The common dialog: a notice, a question or an offer. Opened with a PopCommonData, by UIManager::ShowPopCommon().
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/pop_data.h"
+#include "game/ui/framework/ui_base.h"
 
 namespace game {
 
 namespace {
 
+class PopCommonUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<PopCommonUIPanelCtrl>& f) {
+    f.also<UIBase>()
+        .need(FIELDS(PopCommonUIPanelCtrl, Text_Title, Text_Content, SimpleRoot, FullRoot, Button_OK, Button_Close,
+                     Button_Sure, Button_Cancel, Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel, TextBtnOKCost,
+                     RewardItem))
+        .maybe(FIELDS(PopCommonUIPanelCtrl, Button_Mask));
+  }
+  void OnInit() override {
+    const auto answers = [this](std::function<void()> PopCommonData::*action) {
+      return Delegate<>::with(this, [this, action] { Answer(action); });
+    };
+    Button_OK->onClick = Button_Sure->onClick = answers(&PopCommonData::OnOk);
+    Button_Cancel->onClick = answers(&PopCommonData::OnCancel);
+    Button_Close->onClick = answers(&PopCommonData::OnCloseButton);
+    if (!Button_Mask) return;
+    Button_Mask->onClick = Delegate<>::with(this, [this] {
+      if (mData.MaskCloses) Answer(&PopCommonData::OnCloseButton);
+    });
+  }
+  void OnShow() override {
+    const PopCommonData* given = Data<PopCommonData>();
+    if (!given) return GLog::LogError("PopWindow OnShow mData == null");
+    mData = *given;
+    Text_Title->set(mData.Title);
+    Text_Content->set(mData.Content);
+    Text_Content->object().setActive(!mData.Item);
+    RewardItem->object().setActive(bool(mData.Item));
+    if (mData.Item) RewardItem->SetData(*mData.Item);
+    Button_Close->object().setActive(mData.ShowCloseButton);
+    SimpleRoot->setActive(!mData.TwoButtons);
+    FullRoot->setActive(mData.TwoButtons);
+    Text_Btn_OK->object().setActive(!mData.Cost);
+    TextBtnOKCost->object().setActive(bool(mData.Cost));
+    if (!mData.Cost) return;
+    TextBtnOKCost->SetCurrencyType(mData.CostCurrency);
+    TextBtnOKCost->SetValue(*mData.Cost);
+    TextBtnOKCost->UseTextRed();
+  }
+  void OnLanguageChange() override {
+    const auto say = [](Text& text, const std::string& given, const char* otherwise) {
+      text.set(given.empty() ? LanguageManager::Instance().GetLanguageByTID(otherwise) : given);
+    };
+    say(*Text_Btn_OK, mData.SureText, "Tips_OK");
+    say(*Text_Btn_Sure, mData.SureText, "Tips_Sure");
+    say(*Text_Btn_Cancel, mData.CancelText, "Tips_Cancel");
+  }
+  void OnClose() override {
+    if (const auto closed = std::exchange(mData, {}).OnClosed) closed();
+  }
+
+ private:
+  void Answer(std::function<void()> PopCommonData::*action) {
+    if (!IsOpen()) return;  // another button was faster
+    if (const auto act = mData.*action) act();
+    CloseSelf();
+  }
+
+  Ref<ButtonCtrl> Button_Mask;  // all around the dialog
+  Ref<Text> Text_Title, Text_Content;
+  Ref<Object> SimpleRoot, FullRoot;  // hold the single button, and the two
+  Ref<ButtonCtrl> Button_OK, Button_Close, Button_Sure, Button_Cancel;
+  Ref<Text> Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel;
+  Ref<GoldTextCtrl> TextBtnOKCost;
+  Ref<RewardItemCtrl> RewardItem;
+  PopCommonData mData;
+};
+
 const bool known = registerComponent<PopCommonUIPanelCtrl>("PopCommonUIPanelCtrl");
 
 }  // namespace
-
-void PopCommonUIPanelCtrl::describe(Fields<PopCommonUIPanelCtrl>& f) {
-  f.also<UIBase>()
-      .need(FIELDS(PopCommonUIPanelCtrl, Text_Title, Text_Content, SimpleRoot, FullRoot, Button_OK, Button_Close,
-                   Button_Sure, Button_Cancel, Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel, TextBtnOKCost, RewardItem))
-      .maybe(FIELDS(PopCommonUIPanelCtrl, Button_Mask));
-}
-
-void PopCommonUIPanelCtrl::OnInit() {
-  const auto answers = [this](std::function<void()> PopCommonData::*action) {
-    return Delegate<>::with(this, [this, action] { Answer(action); });
-  };
-  Button_OK->onClick = Button_Sure->onClick = answers(&PopCommonData::OnOk);
-  Button_Cancel->onClick = answers(&PopCommonData::OnCancel);
-  Button_Close->onClick = answers(&PopCommonData::OnCloseButton);
-  if (!Button_Mask) return;
-  Button_Mask->onClick = Delegate<>::with(this, [this] {
-    if (mData.MaskCloses) Answer(&PopCommonData::OnCloseButton);
-  });
-}
-
-void PopCommonUIPanelCtrl::Answer(std::function<void()> PopCommonData::*action) {
-  if (!IsOpen()) return;  // another button was faster
-  if (const auto act = mData.*action) act();
-  CloseSelf();
-}
-
-void PopCommonUIPanelCtrl::OnShow() {
-  const PopCommonData* given = Data<PopCommonData>();
-  if (!given) return GLog::LogError("PopWindow OnShow mData == null");
-  mData = *given;
-  Text_Title->set(mData.Title);
-  Text_Content->set(mData.Content);
-  Text_Content->object().setActive(!mData.Item);
-  RewardItem->object().setActive(bool(mData.Item));
-  if (mData.Item) RewardItem->SetData(*mData.Item);
-  Button_Close->object().setActive(mData.ShowCloseButton);
-  SimpleRoot->setActive(!mData.TwoButtons);
-  FullRoot->setActive(mData.TwoButtons);
-  Text_Btn_OK->object().setActive(!mData.Cost);
-  TextBtnOKCost->object().setActive(bool(mData.Cost));
-  if (!mData.Cost) return;
-  TextBtnOKCost->SetCurrencyType(mData.CostCurrency);
-  TextBtnOKCost->SetValue(*mData.Cost);
-  TextBtnOKCost->UseTextRed();
-}
-
-void PopCommonUIPanelCtrl::OnLanguageChange() {
-  const auto say = [](Text& text, const std::string& given, const char* otherwise) {
-    text.set(given.empty() ? LanguageManager::Instance().GetLanguageByTID(otherwise) : given);
-  };
-  say(*Text_Btn_OK, mData.SureText, "Tips_OK");
-  say(*Text_Btn_Sure, mData.SureText, "Tips_Sure");
-  say(*Text_Btn_Cancel, mData.CancelText, "Tips_Cancel");
-}
-
-void PopCommonUIPanelCtrl::OnClose() {
-  if (const auto closed = std::exchange(mData, {}).OnClosed) closed();
-}
-
 }  // namespace game

@@ -1,40 +1,59 @@
-#include "game/ui/features/settings/consent.h"
-
+// Asks once whether the player agrees to how his data are treated; there is no other way on. The start waits for it on
+// the loading screen, when the operators want it asked. Whoever needs the answer later opens the window.
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 
-static const bool known =
-    registerComponent<GDPR_Root>("GDPR_Root") && registerComponent<AskGDPRUIPanel>("AskGDPRUIPanel");
+namespace {
 
-void GDPR_Root::describe(Fields<GDPR_Root>& f) {
-  f.need(FIELDS(GDPR_Root, AgreeBtn, Address, GdprDescBtn1, GdprDescBtn2));
-}
+class GDPR_Root : public Component {  // hides itself when he has agreed
+ public:
+  static void describe(Fields<GDPR_Root>& f) {
+    f.need(FIELDS(GDPR_Root, AgreeBtn, Address, GdprDescBtn1, GdprDescBtn2));
+  }
 
-void GDPR_Root::created() {
-  AgreeBtn->onClick = Delegate<>::to<&GDPR_Root::OnAgreeClick>(this);
-  GdprDescBtn1->onClick = Delegate<>::with(this, [this] { Read(Const::Url::PrivacyPolicy_Url); });
-  GdprDescBtn2->onClick = Delegate<>::with(this, [this] { Read(Const::Url::TermsOfService_Url); });
-}
+  Calls<> OnAgree;
 
-void GDPR_Root::Read(std::string_view page) {
-  openPage(page);
-  Address->set(page);
-}
+ protected:
+  void created() override {
+    AgreeBtn->onClick = Delegate<>::to<&GDPR_Root::OnAgreeClick>(this);
+    GdprDescBtn1->onClick = Delegate<>::with(this, [this] { Read(Const::Url::PrivacyPolicy_Url); });
+    GdprDescBtn2->onClick = Delegate<>::with(this, [this] { Read(Const::Url::TermsOfService_Url); });
+  }
 
-void GDPR_Root::OnAgreeClick() {
-  PlayerPrefsMgr::IfShowGdpr.Set(true);
-  settings().hurry();  // nobody is asked twice, even if the game ends right now
-  object().setActive(false);
-  OnAgree();
-}
+ private:
+  void Read(std::string_view page) {
+    openPage(page);
+    Address->set(page);
+  }
 
-void AskGDPRUIPanel::describe(Fields<AskGDPRUIPanel>& f) { f.also<UIBase>().need(FIELDS(AskGDPRUIPanel, Card)); }
+  void OnAgreeClick() {
+    PlayerPrefsMgr::IfShowGdpr.Set(true);
+    settings().hurry();  // nobody is asked twice, even if the game ends right now
+    object().setActive(false);
+    OnAgree();
+  }
 
-void AskGDPRUIPanel::OnInit() { Card->OnAgree = Delegate<>::to<&UIBase::CloseSelf>(this); }
-void AskGDPRUIPanel::OnShow() { Card->object().setActive(true); }
+  Ref<ButtonCtrl> AgreeBtn, GdprDescBtn1, GdprDescBtn2;
+  Ref<Text> Address;  // of the page that he wants to read, in case no browser comes up
+};
 
+class AskGDPRUIPanel : public UIBase {
+ public:
+  static void describe(Fields<AskGDPRUIPanel>& f) { f.also<UIBase>().need(FIELDS(AskGDPRUIPanel, Card)); }
+  void OnInit() override { Card->OnAgree = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override { Card->object().setActive(true); }
+
+ private:
+  Ref<GDPR_Root> Card;
+};
+
+const bool known = registerComponent<GDPR_Root>("GDPR_Root") && registerComponent<AskGDPRUIPanel>("AskGDPRUIPanel");
+
+}  // namespace
 }  // namespace game

@@ -1,46 +1,65 @@
-#include "game/ui/features/settings/language_panel.h"
+// The languages of the game, each by the name that its speakers give it. A tap changes all texts at once.
+#include "game/localisation/language_manager.h"
+#include "game/ui/framework/ui_base.h"
+#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 
-static const bool known =
+namespace {
+
+class LanguageOneCtrl : public Component {  // one of them
+ public:
+  static void describe(Fields<LanguageOneCtrl>& f) {
+    f.need(FIELDS(LanguageOneCtrl, ImageFG, ButtonLanguage, textLanguageSelect, textLanguageUnSelect));
+  }
+  void Init(LanguageType which) {
+    language = which;
+    ButtonLanguage->onClick = Delegate<>::with(this, [this] { LanguageManager::Instance().SetLanguage(language); });
+    for (const auto& text : {textLanguageSelect, textLanguageUnSelect}) {
+      text->set(LanguageManager::Instance().GetLanguageName(language));
+    }
+  }
+  void Refresh() {  // whether it is the player's
+    const bool isCurrent = language == LanguageManager::Instance().CurrentLanguage();
+    ImageFG->setActive(isCurrent);
+    textLanguageSelect->object().setActive(isCurrent);
+    textLanguageUnSelect->object().setActive(!isCurrent);
+  }
+
+ private:
+  Ref<Object> ImageFG;  // seen while it is
+  Ref<Text> textLanguageSelect, textLanguageUnSelect;
+  Ref<ButtonCtrl> ButtonLanguage;
+  LanguageType language = LanguageType::English;
+};
+
+class LanguageUICtrl : public UIBase {
+ public:
+  static void describe(Fields<LanguageUICtrl>& f) {
+    f.also<UIBase>().need(FIELDS(LanguageUICtrl, LanguageOne, languageLayoutGroup, CloseButton, ShadowButton));
+  }
+  void OnInit() override {
+    CloseButton->onClick = ShadowButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    for (const LanguageInfo& info : LanguageManager::SupportedLanguages()) {
+      Object& row = copy(*LanguageOne, languageLayoutGroup.get());
+      row.name = info.name;
+      row.setActive(true);
+      rows.push_back(row.get<LanguageOneCtrl>());
+      rows.back()->Init(info.type);
+    }
+  }
+  void OnLanguageChange() override {
+    for (const auto& row : rows) row->Refresh();
+  }
+
+ private:
+  Ref<Object> LanguageOne, languageLayoutGroup;  // the first is copied into the second for each language
+  Ref<ButtonCtrl> CloseButton, ShadowButton;     // the latter is all that lies beside the card
+  std::vector<Ref<LanguageOneCtrl>> rows;
+};
+
+const bool known =
     registerComponent<LanguageOneCtrl>("LanguageOneCtrl") && registerComponent<LanguageUICtrl>("LanguageUICtrl");
 
-void LanguageOneCtrl::describe(Fields<LanguageOneCtrl>& f) {
-  f.need(FIELDS(LanguageOneCtrl, ImageFG, ButtonLanguage, textLanguageSelect, textLanguageUnSelect));
-}
-
-void LanguageOneCtrl::Init(LanguageType which) {
-  language = which;
-  ButtonLanguage->onClick = Delegate<>::with(this, [this] { LanguageManager::Instance().SetLanguage(language); });
-  for (const auto& text : {textLanguageSelect, textLanguageUnSelect}) {
-    text->set(LanguageManager::Instance().GetLanguageName(language));
-  }
-}
-
-void LanguageOneCtrl::Refresh() {
-  const bool isCurrent = language == LanguageManager::Instance().CurrentLanguage();
-  ImageFG->setActive(isCurrent);
-  textLanguageSelect->object().setActive(isCurrent);
-  textLanguageUnSelect->object().setActive(!isCurrent);
-}
-
-void LanguageUICtrl::describe(Fields<LanguageUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(LanguageUICtrl, LanguageOne, languageLayoutGroup, CloseButton, ShadowButton));
-}
-
-void LanguageUICtrl::OnInit() {
-  CloseButton->onClick = ShadowButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  for (const LanguageInfo& info : LanguageManager::SupportedLanguages()) {
-    Object& row = copy(*LanguageOne, languageLayoutGroup.get());
-    row.name = info.name;
-    row.setActive(true);
-    rows.push_back(row.get<LanguageOneCtrl>());
-    rows.back()->Init(info.type);
-  }
-}
-
-void LanguageUICtrl::OnLanguageChange() {
-  for (const auto& row : rows) row->Refresh();
-}
-
+}  // namespace
 }  // namespace game

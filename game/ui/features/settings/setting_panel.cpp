@@ -1,4 +1,7 @@
-#include "game/ui/features/settings/setting_panel.h"
+// What the player can set, where he gets help, and the way out for good.
+//
+// Sound and music are the same settings as in the pause of a battle, so all is read anew at each opening.
+#include <functional>
 
 #include "engine/app/device.h"
 #include "game/data/constants.h"
@@ -13,15 +16,14 @@
 #include "game/services/mail/remote_config_loader.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/ui/framework/show_tips.h"
+#include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/drop_down_list_ctrl.h"
+#include "game/ui/widgets/ui_line_ctrl.h"
 
 namespace game {
 
 namespace {
-
-const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
-                   registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
-                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl");
 
 std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.UserID); }
@@ -64,107 +66,129 @@ void askToDelete(int question) {
   UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopListCommonUIPanel, .Data = std::move(dialog)});
 }
 
+class MainSettingItemCtrl : public Component {  // a switch
+ public:
+  static void describe(Fields<MainSettingItemCtrl>& f) {
+    f.need(FIELDS(MainSettingItemCtrl, SettingBtn, EnableObjs, DisableObjs));
+  }
+  void InitData(bool isOn, std::function<void(bool)> onSwitch) {
+    changed = std::move(onSwitch);
+    SettingBtn->onClick = Delegate<>::with(this, [this] {
+      changed(!IsSettingEnable);
+      SetEnable(!IsSettingEnable);
+    });
+    SetEnable(isOn);
+  }
+
+ private:
+  void SetEnable(bool isOn) {
+    IsSettingEnable = isOn;
+    EnableObjs->setActive(isOn);
+    DisableObjs->setActive(!isOn);
+  }
+
+  Ref<ButtonCtrl> SettingBtn;
+  Ref<Object> EnableObjs, DisableObjs;  // seen while it is on, and while it is off
+  std::function<void(bool)> changed;
+  bool IsSettingEnable = true;
+};
+
+class MainSettingQualityCtrl : public Component {  // a menu of how finely battles are drawn
+ public:
+  static void describe(Fields<MainSettingQualityCtrl>& f) {
+    f.need(FIELDS(MainSettingQualityCtrl, QualityDropDownList, Current, CopyItem));
+  }
+  void Init() {
+    std::vector<Ref<ButtonCtrl>> entries;
+    for (const int level : QualityManager::GetSupportQualityList()) {
+      Object& entry = copy(*CopyItem, CopyItem->parent());
+      entry.name = nameOf(level);
+      entry.setActive(true);
+      entry.find("Text")->get<Text>()->setKey(nameOf(level));
+      ticks.push_back(entry.find("Sign"));
+      entries.push_back(entry.get<ButtonCtrl>());
+    }
+    QualityDropDownList->Init(entries);
+    QualityDropDownList->OnItemClick = Delegate<int>::with(this, [this](int i) {
+      QualityManager::SetQuality(QualityManager::GetSupportQualityList()[size_t(i)]);
+      Refresh();
+    });
+  }
+  void Refresh() {
+    const int current = QualityManager::GetCurrentQuality();
+    Current->setKey(nameOf(current));
+    for (size_t i = 0; i < ticks.size(); ++i) {
+      ticks[i]->setActive(QualityManager::GetSupportQualityList()[i] == current);
+    }
+  }
+
+ private:
+  Ref<DropDownListCtrl> QualityDropDownList;
+  Ref<Text> Current;
+  Ref<Object> CopyItem;
+  std::vector<Ref<Object>> ticks;  // one for each level
+};
+
+class SettingPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<SettingPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
+                                 TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
+                                 Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
+                                 ButtonClose, ButtonBackground, ButtonCredits, Credits, CreditsClosers));
+  }
+  void OnInit() override {
+    QualityBtn->Init();
+    LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
+    Button_FeedBack->onClick = opens(this, "SettingLeaderBoardEnable", Const::Url::FeedBack_Url);
+    Button_PrivacyPolicy->onClick = opens(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url);
+    Button_TermsOfService->onClick = opens(this, "GDPR_Desc2", Const::Url::TermsOfService_Url);
+    deleteAccountBtn->onClick = Delegate<>::with(this, [] {
+      if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) askToDelete(1);
+    });
+    ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
+    ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
+    for (const Ref<ButtonCtrl>& closer : CreditsClosers) {
+      closer->onClick = Delegate<>::with(this, [this] { Credits->setActive(false); });
+    }
+  }
+  void OnShow() override {
+    Credits->setActive(false);
+    SoundManager& sound = *VekGame::Sound();
+    MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
+    SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });
+    VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
+                           [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
+    QualityBtn->Refresh();
+    const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // else he has never been online
+    PlayerInfo_->object().setActive(hasAccount);
+    ButtonCopy->object().setActive(hasAccount);
+    deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
+  }
+  void OnLanguageChange() override {
+    TextCurrentLanguage->set(LanguageManager::Instance().GetCurrentLanguageName());
+    FeedBackTitle->SetText(say("FeedBack_Title"));
+    PlayerInfo_->set(Utils::FormatString("{0}{1} {2}", NetworkGlobalDefine::IsTestServer() ? "test-" : "",
+                                         say("SettingPanel_PlayerID"), playerId()));
+    VersionInfo_->set(
+        Utils::FormatString("{0} {1}.{2}", say("SettingPanel_Version"), facts().version, facts().versionCode));
+  }
+
+ private:
+  Ref<MainSettingItemCtrl> MusicBtn, SoundBtn, VibrationBtn;
+  Ref<MainSettingQualityCtrl> QualityBtn;
+  Ref<ButtonCtrl> LanguageBtn, Button_FeedBack, Button_PrivacyPolicy, Button_TermsOfService, deleteAccountBtn;
+  Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits;
+  Ref<Object> Credits;  // who made what the game is made of, above the rest
+  std::vector<Ref<ButtonCtrl>> CreditsClosers;
+  Ref<UILineCtrlOne> FeedBackTitle;
+  Ref<Text> TextCurrentLanguage, PlayerInfo_, VersionInfo_;
+};
+
+const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
+                   registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
+                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl");
+
 }  // namespace
-
-// ---- a switch
-
-void MainSettingItemCtrl::describe(Fields<MainSettingItemCtrl>& f) {
-  f.need(FIELDS(MainSettingItemCtrl, SettingBtn, EnableObjs, DisableObjs));
-}
-
-void MainSettingItemCtrl::InitData(bool isOn, std::function<void(bool)> onSwitch) {
-  changed = std::move(onSwitch);
-  SettingBtn->onClick = Delegate<>::with(this, [this] {
-    changed(!IsSettingEnable);
-    SetEnable(!IsSettingEnable);
-  });
-  SetEnable(isOn);
-}
-
-void MainSettingItemCtrl::SetEnable(bool isOn) {
-  IsSettingEnable = isOn;
-  EnableObjs->setActive(isOn);
-  DisableObjs->setActive(!isOn);
-}
-
-// ---- the menu
-
-void MainSettingQualityCtrl::describe(Fields<MainSettingQualityCtrl>& f) {
-  f.need(FIELDS(MainSettingQualityCtrl, QualityDropDownList, Current, CopyItem));
-}
-
-void MainSettingQualityCtrl::Init() {
-  std::vector<Ref<ButtonCtrl>> entries;
-  for (const int level : QualityManager::GetSupportQualityList()) {
-    Object& entry = copy(*CopyItem, CopyItem->parent());
-    entry.name = nameOf(level);
-    entry.setActive(true);
-    entry.find("Text")->get<Text>()->setKey(nameOf(level));
-    ticks.push_back(entry.find("Sign"));
-    entries.push_back(entry.get<ButtonCtrl>());
-  }
-  QualityDropDownList->Init(entries);
-  QualityDropDownList->OnItemClick = Delegate<int>::with(this, [this](int i) {
-    QualityManager::SetQuality(QualityManager::GetSupportQualityList()[size_t(i)]);
-    Refresh();
-  });
-}
-
-void MainSettingQualityCtrl::Refresh() {
-  const int current = QualityManager::GetCurrentQuality();
-  Current->setKey(nameOf(current));
-  for (size_t i = 0; i < ticks.size(); ++i) {
-    ticks[i]->setActive(QualityManager::GetSupportQualityList()[i] == current);
-  }
-}
-
-// ---- the panel
-
-void SettingPanelCtrl::describe(Fields<SettingPanelCtrl>& f) {
-  f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
-                               TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
-                               Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
-                               ButtonClose, ButtonBackground, ButtonCredits, Credits, CreditsClosers));
-}
-
-void SettingPanelCtrl::OnInit() {
-  QualityBtn->Init();
-  LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
-  Button_FeedBack->onClick = opens(this, "SettingLeaderBoardEnable", Const::Url::FeedBack_Url);
-  Button_PrivacyPolicy->onClick = opens(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url);
-  Button_TermsOfService->onClick = opens(this, "GDPR_Desc2", Const::Url::TermsOfService_Url);
-  deleteAccountBtn->onClick = Delegate<>::with(this, [] {
-    if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) askToDelete(1);
-  });
-  ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
-  ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-  ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
-  for (const Ref<ButtonCtrl>& closer : CreditsClosers) {
-    closer->onClick = Delegate<>::with(this, [this] { Credits->setActive(false); });
-  }
-}
-
-void SettingPanelCtrl::OnShow() {
-  Credits->setActive(false);
-  SoundManager& sound = *VekGame::Sound();
-  MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
-  SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });
-  VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
-                         [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
-  QualityBtn->Refresh();
-  const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // else he has never been online
-  PlayerInfo_->object().setActive(hasAccount);
-  ButtonCopy->object().setActive(hasAccount);
-  deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
-}
-
-void SettingPanelCtrl::OnLanguageChange() {
-  TextCurrentLanguage->set(LanguageManager::Instance().GetCurrentLanguageName());
-  FeedBackTitle->SetText(say("FeedBack_Title"));
-  PlayerInfo_->set(Utils::FormatString("{0}{1} {2}", NetworkGlobalDefine::IsTestServer() ? "test-" : "",
-                                       say("SettingPanel_PlayerID"), playerId()));
-  VersionInfo_->set(
-      Utils::FormatString("{0} {1}.{2}", say("SettingPanel_Version"), facts().version, facts().versionCode));
-}
-
 }  // namespace game

@@ -1,12 +1,21 @@
-#include "game/ui/features/talent/main_ui_page_talent.h"
-
+// The talent page: a track that the player climbs. Ordinary talents stand one above the other, great ones beside the
+// last of their level; each level of the account opens a few more.
+//
+// A cell of the list is one ordinary talent with what stands beside it, so that all are equally high.
 #include "engine/anim/sequence.h"
 #include "game/data/rules/player_rules.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/ui/features/talent/talent_info_ctrl.h"
+#include "game/ui/features/talent/talent_item_ctrl.h"
+#include "game/ui/features/talent/talent_progress_ctrl.h"
 #include "game/ui/framework/ui_neighbours.h"
+#include "game/ui/main/main_page.h"
+#include "game/ui/widgets/infinity_scroll_group.h"
+#include "game/ui/widgets/scroll_rect_base.h"
 
 namespace game {
 
@@ -19,143 +28,157 @@ constexpr float RiseTime = 0.2f, ScrollTime = 0.3f;
 constexpr int VisibleRows = 12, LearnedSound = 5;
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
 
-const bool known =
-    registerComponent<MainUIPageTalent>("MainUIPageTalent") && registerComponent<TalentRowCtrl>("TalentRowCtrl");
-
 const TalentLevelGroup& groupOf(const TalentItemData& talent) {
   return *std::ranges::find(TalentRules::LevelGroups(), talent.LevelLimit(), &TalentLevelGroup::Level);
 }
 
-}  // namespace
-
-// ---- a row
-
-void TalentRowCtrl::describe(Fields<TalentRowCtrl>& f) {
-  f.need(FIELDS(TalentRowCtrl, Normal, Super, Level, LevelText, LevelLock));
-}
-
-void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
-  const TalentLevelGroup& group = groupOf(ordinary);
-  Normal->SetData(&ordinary);
-  Super->SetData(&ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr);
-  Level->setActive(&ordinary == group.OrdinaryTalents.front());
-  LevelText->set(LanguageManager::Instance().GetLanguageByTID("LevelUp_Title", group.Level));
-  LevelLock->setActive(GetUserLevel() < group.Level);
-}
-
-// ---- the page
-
-void MainUIPageTalent::describe(Fields<MainUIPageTalent>& f) {
-  f.also<MainUIPageBase>().need(
-      FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, MinProgressBar, MaxProgressBar, TalentInfo));
-}
-
-void MainUIPageTalent::OnInit() {
-  for (const TalentItemData& talent : TalentRules::Talents()) {
-    if (talent.IsOrdinary()) ordinary.push_back(&talent);
+class TalentRowCtrl : public Component {
+ public:
+  static void describe(Fields<TalentRowCtrl>& f) {
+    f.need(FIELDS(TalentRowCtrl, Normal, Super, Level, LevelText, LevelLock));
   }
-  Scroller->RegUpdateCallback(Delegate<int, TalentRowCtrl*>::to<&MainUIPageTalent::FillRow>(this));
-  Scroller->Init(VisibleRows, int(ordinary.size()), &Row->object());
-  ScrollCtrl->BeginDrag += Delegate<Pointer&>::with(this, [this](Pointer&) { HideInfo(); });
-  ScrollCtrl->OnClick = Delegate<>::to<&MainUIPageTalent::HideInfo>(this);
-  TalentInfo->OnLearned = Delegate<const TalentItemData*>::to<&MainUIPageTalent::OnLearned>(this);
-  MaxProgressBar->object().rect()->setAnchoredY(Below + RowHeight / 2 + HeightOf(TalentRules::Advanced().first));
-}
-
-void MainUIPageTalent::OnShow() {
-  VekGame::Event().AddReceiver(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
-  TalentInfo->Hide(true);
-  RefreshAll();
-  const int current = std::max(TalentRules::GetOrdinaryProgress(), TalentRules::Ordinary().first);
-  ScrollTo(HeightOf(current) + Below + RowHeight / 2 - ScrollCtrl->object().rect()->area().w / 2, false);
-}
-
-void MainUIPageTalent::OnClose() {
-  VekGame::Event().RemoveReceiver(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
-  killTweens(Scrolling);
-  TalentInfo->Hide(true);
-  uiNeighbours().guideTarget(GuideItem, nullptr);
-}
-
-void MainUIPageTalent::OnLanguageChange() {
-  Scroller->RefreshAll();
-  TalentInfo->OnLanguageChange();
-}
-
-bool MainUIPageTalent::OnBackKey() {
-  const bool isOpen = TalentInfo->Shown();
-  HideInfo();
-  return isOpen;
-}
-
-float MainUIPageTalent::HeightOf(int learnedId) const {
-  const TalentItemData* talent = TalentRules::GetTalent(learnedId);
-  if (!talent) return 0;
-  return RowHeight * float(talent->IsOrdinary() ? talent->Index : groupOf(*talent).OrdinaryTalents.back()->Index);
-}
-
-float MainUIPageTalent::ShareOf(int learnedId) const {
-  const TalentRules::Series& series = learnedId < 2000 ? TalentRules::Ordinary() : TalentRules::Advanced();
-  const float start = HeightOf(series.first), length = HeightOf(series.last) - start;
-  return length > 0 ? (HeightOf(learnedId) - start) / length : 0;
-}
-
-void MainUIPageTalent::RefreshAll() {
-  const TalentRules::Series &small = TalentRules::Ordinary(), &great = TalentRules::Advanced();
-  const int learned = TalentRules::GetOrdinaryProgress(), learnedGreat = TalentRules::GetAdvancedProgress();
-  MinProgressBar->InitProgress(HeightOf(small.last), ShareOf(std::max(learned, small.first)));
-  MaxProgressBar->InitProgress(HeightOf(great.last) - HeightOf(great.first),
-                               ShareOf(std::max(learnedGreat, great.first)));
-  Scroller->RefreshAll();
-}
-
-void MainUIPageTalent::FillRow(int index, TalentRowCtrl* row) {  // the first talent lies at the end of the list
-  const TalentItemData& talent = *ordinary[ordinary.size() - 1 - size_t(index)];
-  row->SetData(talent);
-  for (const auto& card : {row->Normal, row->Super}) {
-    card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
+  void SetData(const TalentItemData& ordinary) {
+    const TalentLevelGroup& group = groupOf(ordinary);
+    Normal->SetData(&ordinary);
+    Super->SetData(&ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr);
+    Level->setActive(&ordinary == group.OrdinaryTalents.front());
+    LevelText->set(LanguageManager::Instance().GetLanguageByTID("LevelUp_Title", group.Level));
+    LevelLock->setActive(GetUserLevel() < group.Level);
   }
-  if (row->Normal->IsNext()) uiNeighbours().guideTarget(GuideItem, &row->Normal->object());
-}
 
-void MainUIPageTalent::ScrollTo(float height, bool smoothly) {  // from the content's lower end to that of the view
-  Rect& content = *ScrollCtrl->content;
-  const float room = content.area().w - ScrollCtrl->object().rect()->area().w;
-  const float place = room - std::clamp(height, 0.f, room);
-  killTweens(Scrolling);
-  if (!smoothly) {
-    content.setAnchoredY(place);
-    return ScrollCtrl->onChange(ScrollCtrl->normalized());  // by itself it tells only of later moves
+  Ref<TalentItemCtrl> Normal, Super;
+
+ private:
+  Ref<Object> Level;  // where a level begins; seen on its first talent
+  Ref<Text> LevelText;
+  Ref<Object> LevelLock;
+};
+
+class MainUIPageTalent : public MainUIPageBase {
+ public:
+  static void describe(Fields<MainUIPageTalent>& f) {
+    f.also<MainUIPageBase>().need(
+        FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, MinProgressBar, MaxProgressBar, TalentInfo));
   }
-  sequence().append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
-}
-
-// ---- what the player does
-
-void MainUIPageTalent::OnTalentClick(TalentItemCtrl& card) {
-  if (TalentInfo->Shown() == card.TalentData()) return HideInfo();
-  const auto corners = card.object().rect()->corners();
-  TalentInfo->ShowInfo(*card.TalentData(), (corners[1] + corners[2]) / 2.f);
-
-  Object& info = TalentInfo->object();  // still growing: its corners stand elsewhere in the end
-  const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
-  const float above = top.y - uiNeighbours().mainTop().y;
-  const float below = uiNeighbours().mainBottom().y - corners[0].y;
-  if (above <= 0 && below <= 0) return;
-  Rect& content = *ScrollCtrl->content;
-  const float height = content.area().w - ScrollCtrl->object().rect()->area().w - content.anchored().y;
-  ScrollTo(height + (above > 0 ? above : -below), true);
-}
-
-void MainUIPageTalent::OnLearned(const TalentItemData* talent) {
-  TalentProgressCtrl& bar = talent->IsOrdinary() ? *MinProgressBar : *MaxProgressBar;
-  bar.PlayProgressUp(ShareOf(talent->Id()), RiseTime, [this, talent] {
-    Scroller->RefreshAll();
-    SoundManager::Instance().PlayUI(LearnedSound);
-    for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
-      if (card->TalentData() == talent) card->PlayUnlock();
+  void OnInit() override {
+    for (const TalentItemData& talent : TalentRules::Talents()) {
+      if (talent.IsOrdinary()) ordinary.push_back(&talent);
     }
-  });
-}
+    Scroller->RegUpdateCallback(Delegate<int, TalentRowCtrl*>::to<&MainUIPageTalent::FillRow>(this));
+    Scroller->Init(VisibleRows, int(ordinary.size()), &Row->object());
+    ScrollCtrl->BeginDrag += Delegate<Pointer&>::with(this, [this](Pointer&) { HideInfo(); });
+    ScrollCtrl->OnClick = Delegate<>::to<&MainUIPageTalent::HideInfo>(this);
+    TalentInfo->OnLearned = Delegate<const TalentItemData*>::to<&MainUIPageTalent::OnLearned>(this);
+    MaxProgressBar->object().rect()->setAnchoredY(Below + RowHeight / 2 + HeightOf(TalentRules::Advanced().first));
+  }
+  void OnShow() override {
+    VekGame::Event().AddReceiver(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
+    TalentInfo->Hide(true);
+    RefreshAll();
+    const int current = std::max(TalentRules::GetOrdinaryProgress(), TalentRules::Ordinary().first);
+    ScrollTo(HeightOf(current) + Below + RowHeight / 2 - ScrollCtrl->object().rect()->area().w / 2, false);
+  }
+  void OnClose() override {
+    VekGame::Event().RemoveReceiver(EventType::MainTalentItemRefresh,
+                                    EventDelegate::to<&MainUIPageTalent::OnNews>(this));
+    killTweens(Scrolling);
+    TalentInfo->Hide(true);
+    uiNeighbours().guideTarget(GuideItem, nullptr);
+  }
+  void OnLanguageChange() override {
+    Scroller->RefreshAll();
+    TalentInfo->OnLanguageChange();
+  }
+  bool OnBackKey() override {
+    const bool isOpen = TalentInfo->Shown();
+    HideInfo();
+    return isOpen;
+  }
 
+ private:
+  void HideInfo() { TalentInfo->Hide(); }
+  void OnNews(const Event&) { RefreshAll(); }
+
+  float HeightOf(int learnedId) const {  // from the first ordinary talent
+    const TalentItemData* talent = TalentRules::GetTalent(learnedId);
+    if (!talent) return 0;
+    return RowHeight * float(talent->IsOrdinary() ? talent->Index : groupOf(*talent).OrdinaryTalents.back()->Index);
+  }
+
+  float ShareOf(int learnedId) const {  // of the bar of its series
+    const TalentRules::Series& series = learnedId < 2000 ? TalentRules::Ordinary() : TalentRules::Advanced();
+    const float start = HeightOf(series.first), length = HeightOf(series.last) - start;
+    return length > 0 ? (HeightOf(learnedId) - start) / length : 0;
+  }
+
+  void RefreshAll() {
+    const TalentRules::Series &small = TalentRules::Ordinary(), &great = TalentRules::Advanced();
+    const int learned = TalentRules::GetOrdinaryProgress(), learnedGreat = TalentRules::GetAdvancedProgress();
+    MinProgressBar->InitProgress(HeightOf(small.last), ShareOf(std::max(learned, small.first)));
+    MaxProgressBar->InitProgress(HeightOf(great.last) - HeightOf(great.first),
+                                 ShareOf(std::max(learnedGreat, great.first)));
+    Scroller->RefreshAll();
+  }
+
+  void FillRow(int index, TalentRowCtrl* row) {  // the first talent lies at the end of the list
+    const TalentItemData& talent = *ordinary[ordinary.size() - 1 - size_t(index)];
+    row->SetData(talent);
+    for (const auto& card : {row->Normal, row->Super}) {
+      card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
+    }
+    if (row->Normal->IsNext()) uiNeighbours().guideTarget(GuideItem, &row->Normal->object());
+  }
+
+  void ScrollTo(float height, bool smoothly) {  // from the content's lower end to that of the view
+    Rect& content = *ScrollCtrl->content;
+    const float room = content.area().w - ScrollCtrl->object().rect()->area().w;
+    const float place = room - std::clamp(height, 0.f, room);
+    killTweens(Scrolling);
+    if (!smoothly) {
+      content.setAnchoredY(place);
+      return ScrollCtrl->onChange(ScrollCtrl->normalized());  // by itself it tells only of later moves
+    }
+    sequence().append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
+  }
+
+  // ---- what the player does
+
+  void OnTalentClick(TalentItemCtrl& card) {
+    if (TalentInfo->Shown() == card.TalentData()) return HideInfo();
+    const auto corners = card.object().rect()->corners();
+    TalentInfo->ShowInfo(*card.TalentData(), (corners[1] + corners[2]) / 2.f);
+
+    Object& info = TalentInfo->object();  // still growing: its corners stand elsewhere in the end
+    const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
+    const float above = top.y - uiNeighbours().mainTop().y;
+    const float below = uiNeighbours().mainBottom().y - corners[0].y;
+    if (above <= 0 && below <= 0) return;
+    Rect& content = *ScrollCtrl->content;
+    const float height = content.area().w - ScrollCtrl->object().rect()->area().w - content.anchored().y;
+    ScrollTo(height + (above > 0 ? above : -below), true);
+  }
+
+  void OnLearned(const TalentItemData* talent) {
+    TalentProgressCtrl& bar = talent->IsOrdinary() ? *MinProgressBar : *MaxProgressBar;
+    bar.PlayProgressUp(ShareOf(talent->Id()), RiseTime, [this, talent] {
+      Scroller->RefreshAll();
+      SoundManager::Instance().PlayUI(LearnedSound);
+      for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
+        if (card->TalentData() == talent) card->PlayUnlock();
+      }
+    });
+  }
+
+  Ref<ScrollRectBase> ScrollCtrl;
+  Ref<InfinityScrollGroup> Scroller;
+  Ref<TalentRowCtrl> Row;                                  // copied for each that can be seen
+  Ref<TalentProgressCtrl> MinProgressBar, MaxProgressBar;  // of the ordinary and the great ones
+  Ref<TalentInfoCtrl> TalentInfo;
+  std::vector<const TalentItemData*> ordinary;
+};
+
+const bool known =
+    registerComponent<MainUIPageTalent>("MainUIPageTalent") && registerComponent<TalentRowCtrl>("TalentRowCtrl");
+
+}  // namespace
 }  // namespace game

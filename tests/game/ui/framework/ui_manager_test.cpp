@@ -114,7 +114,7 @@ TEST(TheBackKey, ClosesTheNewestPanelThatAllowsIt) {
   withPanels([](UIManager& manager) {
     manager.OpenUI(MainUIPanel);
     manager.OpenUI(MailUIPanel);
-    manager.OpenUI(OpenRewardBoxPanel);
+    manager.OpenUI(EquipCombineUpUIPanel);
     manager.SetMask(true);
     SpyPanel::take();
     EXPECT_TRUE(manager.Back()) << "the mask swallows it";
