@@ -126,7 +126,7 @@ void strikeWithin(float seconds, Victim first, bool again) {
   std::thread([=, chance = Random(uint64_t(dice().pick(0, INT32_MAX)))]() mutable {
     do {
       std::this_thread::sleep_for(std::chrono::duration<float>(chance.range(0, seconds)));
-      strike(chance.pick(0, 2) ? first : Victim(chance.pick(first, Both + 1)));  // servers start sooner
+      strike(chance.pick(0, 4) ? first : Victim(chance.pick(first, Both + 1)));  // servers start sooner
     } while (again);
   }).detach();
 }

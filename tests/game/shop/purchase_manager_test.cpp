@@ -43,11 +43,11 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   EXPECT_FALSE(shop.IsPurchasing());
 }
 
-TEST(AnOrder, StaysWithTheStoreUntilTheServerIsDoneWithIt) {
+TEST(AnOrder, LeavesTheStoreOnceItIsPaidOutOrRefusedForGood) {
   const struct {
     const char* order;
-    size_t left;
-  } cases[] = {{"next 10701 code 1", 0}, {"next 10701 code 114", 0}, {"next 10701 code 112", 1}};
+    double paid;
+  } cases[] = {{"next 10701 code 1", 0}, {"next 10701 code 114", 0}, {"next 10701 code 112", 4.99}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.order);
     Client client;
@@ -57,6 +57,7 @@ TEST(AnOrder, StaysWithTheStoreUntilTheServerIsDoneWithIt) {
     client.order(c.order);
     shop.OnPurchaseClicked("com.quorvel.kestrune_card1", "", {});
     client.settle();
-    EXPECT_EQ(openStore()->unfinished().size(), c.left);
+    EXPECT_EQ(client->UserInfo.TotalRechargeAmount, c.paid);
+    EXPECT_TRUE(openStore()->unfinished().empty());
   }
 }
