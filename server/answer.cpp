@@ -29,9 +29,9 @@ const Rule* ruleFor(uint16_t request) {
   static const auto rules = [] {
     std::map<uint16_t, Rule> all;
     for (const Rules& module :
-         {accountRules(), equipmentRules(), battleRules(), chapterRules(), goldRunRules(), taskRules(), shopRules(),
-          boxRules(), stallRules(), cardRules(), purchaseRules(), harvestRules(), talentRules(), fundRules(),
-          firstWeekRules(), packRules(), developerRules()}) {
+         {accountRules(), itemRules(), equipmentRules(), battleRules(), chapterRules(), goldRunRules(), taskRules(),
+          shopRules(), boxRules(), stallRules(), cardRules(), purchaseRules(), harvestRules(), talentRules(),
+          fundRules(), firstWeekRules(), packRules(), developerRules()}) {
       for (const Rule& rule : module) all.emplace(rule.request, rule);
     }
     return all;

@@ -5,7 +5,7 @@
 //   next 10405 drop-before             config {"IfShowGDPR":true}  (replaces members)
 //   next any code 104                  mail 2,500 1,20             (item and count)
 //   next 10101 short                   announce Title|Text
-//   delay 10801 9
+//   delay 10801 9                      chapter 5                   (is the last one open; 99: all are won)
 #include <fmt/format.h>
 
 #include <nlohmann/json.hpp>
@@ -13,6 +13,7 @@
 
 #include "game/protocol/common.pb.h"
 #include "game/protocol/develop.pb.h"
+#include "game/tables/mission.h"
 #include "server/identity.h"
 #include "server/mail.h"
 #include "server/rules.h"
@@ -65,6 +66,14 @@ Fault readFault(const std::string& order, std::istringstream& line) {
   return fault;
 }
 
+void openChapter(Player& player, int64_t chapter) {
+  int64_t end = 1;  // one past the last
+  while (CsvAssistant::GetMissionCsv().GetRowByKey(int(end))) ++end;
+  need(chapter >= 1);
+  player[Chapter] = std::min(chapter, end);
+  player[BestWave] = player[BestSeconds] = 0;
+}
+
 void tools(Player& player, const DevelopToolsRequest& request, DevelopToolsResponse& answer) {
   Server& server = player.server;
   std::istringstream line(request.params());
@@ -76,6 +85,10 @@ void tools(Player& player, const DevelopToolsRequest& request, DevelopToolsRespo
     int64_t seconds = 0;
     need(bool(line >> seconds));
     server.ahead += seconds;
+  } else if (order == "chapter") {
+    int64_t chapter = 0;
+    line >> chapter;
+    openChapter(player, chapter);
   } else if (order == "seed") {
     uint64_t seed = 0;
     need(bool(line >> seed));

@@ -69,6 +69,7 @@ Rule rule(bool totals = false, bool developers = false) {
 }
 
 Rules accountRules();    // 101, 108
+Rules itemRules();       // 102
 Rules equipmentRules();  // 103
 Rules battleRules();     // 104: start, report, revive
 Rules chapterRules();    // 104: gifts on the way, trials

@@ -29,6 +29,7 @@ namespace engine {
 
 Calls<bool> onPause, onFocus;
 Calls<> onQuit;
+Calls<float> onPictureShown;
 Calls<const std::string&> onLink;
 
 namespace {
@@ -124,7 +125,7 @@ void answer(const std::string& call) {
 void playInWindow(DataFolder& data) {
   double owed = 0;  // frames
   uint64_t drawn = 0;
-  auto before = Time::now();
+  auto before = Time::now(), pictured = before;
   showWindow();
   while (!quitting) {
     takeWindowEvents();
@@ -132,11 +133,14 @@ void playInWindow(DataFolder& data) {
     const auto time = Time::now();
     if (!hidden) owed += std::chrono::duration<double>(time - before).count() * 60;
     before = time;
+    if (hidden) pictured = time;
     for (int i = 0; i < MostFramesInARow && owed >= 1 && !quitting; ++i, --owed) step();
     owed = std::fmod(owed, 1);
     if (now().frame >= drawn + uint64_t(framesPerPicture)) {
       drawPicture();
       drawn = now().frame;
+      const auto last = std::exchange(pictured, Time::now());
+      guarded([&] { onPictureShown(std::chrono::duration<float>(pictured - last).count()); });
     } else {
       std::this_thread::sleep_for(std::chrono::milliseconds(hidden ? 20 : 1));
     }
@@ -174,7 +178,7 @@ int run(const Start& start, Delegate<> begin) try {
   for (auto* work : endings()) guarded(work);
   stopAllRoutines();
   unhangAll();
-  onPause.clear(), onFocus.clear(), onQuit.clear(), onLink.clear();
+  onPause.clear(), onFocus.clear(), onQuit.clear(), onLink.clear(), onPictureShown.clear();
   return begun && !scriptFailed() ? 0 : 1;
 } catch (const AlreadyRunning& first) {
   log(Severity::Plain, first.what());

@@ -46,21 +46,6 @@ std::string_view withoutComment(std::string_view line) {  // a name may hold a "
   return line;
 }
 
-Act read(std::string_view line) {
-  Arguments rest(line);
-  std::string name;
-  rest.take(name);
-  const auto known = words().find(name);
-  if (known == words().end()) {
-    std::string all;
-    for (const auto& [word, reader] : words()) all += " " + word;
-    throw std::invalid_argument("there is no word \"" + name + "\" among" + all);
-  }
-  Act act = known->second(rest);
-  if (!rest.empty()) throw std::invalid_argument("\"" + name + "\" takes less than that");
-  return act;
-}
-
 void fail(int line, const std::exception& why) {
   log(Severity::Error, script.file + ": line " + std::to_string(line) + ": " + why.what());
   script.failed = true;
@@ -133,6 +118,21 @@ bool addWord(std::string name, std::function<Act(Arguments&)> read) {
   return true;
 }
 
+Act readLine(std::string_view line) {
+  Arguments rest(line);
+  std::string name;
+  rest.take(name);
+  const auto known = words().find(name);
+  if (known == words().end()) {
+    std::string all;
+    for (const auto& [word, reader] : words()) all += " " + word;
+    throw std::invalid_argument("there is no word \"" + name + "\" among" + all);
+  }
+  Act act = known->second(rest);
+  if (!rest.empty()) throw std::invalid_argument("\"" + name + "\" takes less than that");
+  return act;
+}
+
 bool readScript(const std::string& file) {
   script = {.file = file};
   if (file.empty()) return true;
@@ -148,7 +148,7 @@ bool readScript(const std::string& file) {
     rest.remove_prefix(std::min(end + 1, rest.size()));
     if (command.empty()) continue;
     try {
-      script.lines.push_back({line, read(command)});
+      script.lines.push_back({line, readLine(command)});
     } catch (const std::invalid_argument& wrong) {
       fail(line, wrong);
     }

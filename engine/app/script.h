@@ -57,6 +57,9 @@ bool word(std::string name, Routine (*act)(A...)) {
   });
 }
 
+// One line for whoever plays it himself. Throws where a file's line would end the run.
+Act readLine(std::string_view line);
+
 // For the application.
 bool readScript(const std::string& file);  // false when a line can't be done; that is logged
 void playScript();                         // between two frames; quits after the last line of a headless run

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 
+#include "engine/base/delegate.h"
 #include "engine/base/maths.h"
 
 struct SDL_Window;
@@ -31,6 +32,8 @@ View viewIn(vec2 window);
 
 void showWindow();  // before all others
 void hideWindow();
+
+extern Calls<float> onPictureShown;  // in the window: seconds since the one before
 
 // For run().
 void takeWindowEvents();

@@ -1,10 +1,12 @@
-// A second folder like contentFolder(), whose files go before those of the game. Empty: there is none.
+// Files that go before those of the game, by the name that they have there: "Game/Hero/Avatar.txt". Main thread only.
 #pragma once
 
 #include <filesystem>
+#include <map>
+#include <string>
 
 namespace engine {
 
-std::filesystem::path& addedContent();  // set before the first asset is loaded
+std::map<std::string, std::filesystem::path>& addedContent();
 
 }  // namespace engine

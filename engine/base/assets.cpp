@@ -89,9 +89,9 @@ Workers& workers() {
 
 }  // namespace
 
-fs::path& addedContent() {
-  static fs::path folder;
-  return folder;
+std::map<std::string, fs::path>& addedContent() {
+  static std::map<std::string, fs::path> files;
+  return files;
 }
 
 std::shared_ptr<const LoadedAsset> loadAsset(AssetKind& kind, std::string_view path, bool later) {
@@ -99,9 +99,9 @@ std::shared_ptr<const LoadedAsset> loadAsset(AssetKind& kind, std::string_view p
   const bool first = !known;
   if (first) known = std::make_shared<LoadedAsset>();
   if (known->done || (later && !first)) return known;
-  const auto in = [&](const fs::path& content) { return content / kind.folder / (std::string(path) + kind.extension); };
-  fs::path file = in(contentFolder());
-  if (!addedContent().empty() && fs::is_regular_file(in(addedContent()))) file = in(addedContent());
+  const fs::path name = fs::path(kind.folder) / (std::string(path) + kind.extension);
+  const auto added = addedContent().find(name);
+  fs::path file = added == addedContent().end() ? contentFolder() / name : added->second;
   if (later) {
     workers().add({&kind, std::move(file), known, nullptr});
   } else {

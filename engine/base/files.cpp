@@ -80,6 +80,9 @@ bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
 
 bool isDiskRefusing() {
   const std::lock_guard guard(lock);
+  std::erase_if(refused, [](const fs::path& file) {  // whoever wrote it has given up its folder
+    return !fs::exists(file.parent_path()) && fs::exists(file.parent_path().parent_path());
+  });
   return !refused.empty();
 }
 

@@ -8,6 +8,7 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
+#include "engine/base/added_content.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -34,10 +35,13 @@ Asset<Pixels> onePixel(uint8_t value) { return std::make_shared<Pixels>(Pixels{{
 
 // Whoever has the page on his card needs it nowhere else.
 Asset<Pixels> takePage(const std::filesystem::path& file) {
-  const std::string name = file.lexically_relative(contentFolder()).replace_extension();
-  Asset<Pixels> page = load<Pixels>(name);
+  const auto added = std::ranges::find_if(addedContent(), [&](const auto& each) { return each.second == file; });
+  const bool isAdded = added != addedContent().end();
+  const std::string name =
+      (isAdded ? std::filesystem::path(added->first) : file.lexically_relative(contentFolder())).replace_extension();
+  Asset<Pixels> pixels = load<Pixels>(name);
   assetKind<Pixels>().known.erase(name);
-  if (page) return page;
+  if (pixels) return pixels;
   reportOnce(Severity::Warning, "there is no picture " + name);
   return onePixel(0);
 }

@@ -12,15 +12,18 @@ static float timeScale = 1;
 
 void SetPause(bool pause) {
   pauseCount = std::max(pauseCount + (pause ? 1 : -1), 0);
-  now().scale = IsPaused() ? 0 : 1;
+  now().scale = IsPaused() ? 0 : timeScale;
 }
 bool IsPaused() { return pauseCount > 0; }
 void ResetPause() {
   pauseCount = 0;
-  now().scale = 1;
+  now().scale = timeScale;
 }
 
-void SetTimeScale(float value) { timeScale = value; }
+void SetTimeScale(float value) {
+  timeScale = value;
+  if (!IsPaused()) now().scale = value;
+}
 float TimeScale() { return timeScale; }
 
 static const bool served = (services().isPaused = IsPaused, services().timeScale = TimeScale, true);

@@ -12,7 +12,7 @@ void SetPause(bool pause);
 bool IsPaused();
 void ResetPause();  // drops all that are held
 
-void SetTimeScale(float value);  // with which the next run of the application's systems starts
+void SetTimeScale(float value);  // how fast time goes while it does; 1 as a rule
 float TimeScale();
 
 }  // namespace game::GameDataHub

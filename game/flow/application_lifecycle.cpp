@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 
@@ -29,6 +30,7 @@ void ApplicationLifecycle::OnApplicationInit() {
   services().startQuality();
   InitPlugins();
   InitSystem();
+  DebugMgr::SetInfo("ApplicaitonLifecycle.OnApplicationInit finish");
 }
 
 void ApplicationLifecycle::InitPlugins() {

@@ -4,6 +4,7 @@
 //   online
 //   late 2                     # seconds that each request takes from now on
 //   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
+//   sign-in                    # asks what the server knows of the player by now
 //   give 3010104 1               # an item and how many of it, or a piece of equipment
 #include "engine/app/script.h"
 #include "engine/net/request.h"
@@ -44,8 +45,13 @@ Routine give(int item, int count) {
   return order([=](auto done) { GameUtils::Develop::DoRequestChangeResource(count, item, done); });
 }
 
+Routine signIn() {
+  NetworkManager::CatchUp();
+  co_return;
+}
+
 const bool known = word("offline", offline) && word("online", online) && word("late", late) && word("server", server) &&
-                   word("give", give);
+                   word("give", give) && word("sign-in", signIn);
 
 }  // namespace
 }  // namespace game

@@ -8,8 +8,7 @@
 namespace game::AdsPlatformHelper {
 
 static bool isAnyLoaded() {
-  const auto* adverts = AdsRequestHelper::Existing();
-  return MonthCardManager::Instance().IsSuperCardValid() || (adverts && adverts->IsLoaded());
+  return MonthCardManager::Instance().IsSuperCardValid() || AdsRequestHelper::getRewardedAdapter()->IsLoaded();
 }
 
 static const bool served = (neighbours().isAdLoaded = isAnyLoaded, true);
@@ -22,7 +21,7 @@ bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<v
     post(std::move(onWatched));
     return true;
   }
-  return AdsRequestHelper::Instance().Show(
+  return AdsRequestHelper::getRewardedAdapter()->Show(
       {.onShow = [place] { onShown()(place); }, .onWatched = std::move(onWatched), .onMissed = std::move(onMissed)});
 }
 

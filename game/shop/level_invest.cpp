@@ -121,9 +121,8 @@ void LevelInvestManager::RefreshServerData(Done callback) {
 
 void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
   PurchaseManager::Instance().OnPurchaseClicked(product, price, [=, this](const PurchaseResponse* answer) {
-    if (answer) return RefreshServerData(callback);
-    _curState = LevelInvestState::ConnectError;
-    GLog::LogError("Purchase LevelInvest Failed");
+    if (!answer) GLog::LogError("Purchase LevelInvest Failed");
+    RefreshServerData(callback);  // refused, it stays on offer
   });
 }
 

@@ -110,14 +110,14 @@ void MonthCardManager::RequestMonthCardData(Done onSuccess, Failed onError) {
   NetworkManager::RequestGetMonthCardInfo(came, onError);
 }
 
-void MonthCardManager::RequestGetReward(MonthCardType type, Done onSuccess, Failed onError) {
+void MonthCardManager::RequestGetReward(MonthCardType type, Got onSuccess, Failed onError) {
   if (type == None) return GLog::LogError("type is error! type is None!  MonthCardManager->RequestGetReward function");
   const auto came = [=, this](const ShopGetMonthCardRewardResponse& answer) {
     const MonthCardDto* card = answer.has_monthcard() ? &answer.monthcard() : nullptr;
     UpdateServerData(type == Card ? card : nullptr, type == Card ? nullptr : card);
     showRewards(answer.commondata());
     tellChanges();
-    if (onSuccess) onSuccess();
+    if (onSuccess) onSuccess(answer.commondata());
   };
   NetworkManager::RequestGetMonthCardReward(type == Card ? 1 : 2, came, onError);
 }

@@ -11,8 +11,9 @@
 #include "game/framework/singleton.h"
 
 namespace Proto::Common {
+class CommonData;
 class MonthCardDto;
-}
+}  // namespace Proto::Common
 
 namespace game {
 
@@ -49,7 +50,8 @@ class MonthCardManager : public CInstance<MonthCardManager> {
   using Done = std::function<void()>;
   using Failed = std::function<void(int code)>;
   void RequestMonthCardData(Done onSuccess = {}, Failed onError = {});
-  void RequestGetReward(MonthCardType type, Done onSuccess = {}, Failed onError = {});
+  using Got = std::function<void(const Proto::Common::CommonData&)>;
+  void RequestGetReward(MonthCardType type, Got onSuccess = {}, Failed onError = {});
   void RequestPurchase(MonthCardType type, Done onSuccess = {}, Done onError = {});  // again to renew it
 
   void Reset() { Cards.clear(); }  // another player

@@ -25,6 +25,11 @@ const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLogin
 
 }  // namespace
 
+std::function<void(const ShopRow&, bool, const PurchaseResponse*)>& onPurchase() {
+  static std::function<void(const ShopRow&, bool, const PurchaseResponse*)> heard = [](const ShopRow&, bool, auto*) {};
+  return heard;
+}
+
 void PurchaseManager::Init() {
   if (!store && (store = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
   if (!store || purchaseInProgress) return;
@@ -40,6 +45,9 @@ bool PurchaseManager::GetProduct_localpricestring(const std::string& id, std::st
 
 void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback) {
   using GameUtils::Tips::Show;
+  std::transform(productId.begin(), productId.end(), productId.begin(), [](char c) { return char(std::tolower(c)); });
+  const ShopRow* product = productOf(productId);
+  if (product) onPurchase()(*product, false, nullptr);
   if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
   if (purchaseInProgress) {
     const std::string text = LanguageManager::Instance().GetLanguageByTID("Shop_Purchasing");
@@ -47,12 +55,12 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   }
   if (!store) return Show(ETips::Tips_ShopNotReady);
 
-  std::transform(productId.begin(), productId.end(), productId.begin(), [](char c) { return char(std::tolower(c)); });
   const uint64_t preOrderId = std::max(lastOrder + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
   lastOrder = preOrderId;
   NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
   purchaseInProgress.emplace(NetDoingType::netdoing_purchase);
   const Callback ended = [=, this](const PurchaseResponse* answer) {
+    if (product) onPurchase()(*product, true, answer);
     if (callback) callback(answer);
     purchaseInProgress.reset();
   };

@@ -23,6 +23,9 @@ namespace game {
 
 using PurchaseResponse = Proto::Pay::PayInAppPurchaseResponse;
 
+// For who counts purchases: comes as one is asked for, and again when the game server has answered; none: it refused.
+std::function<void(const ShopRow& product, bool isOver, const PurchaseResponse* answer)>& onPurchase();
+
 class PurchaseManager : public CInstance<PurchaseManager> {
  public:
   using Callback = std::function<void(const PurchaseResponse* answer)>;

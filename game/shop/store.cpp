@@ -1,5 +1,5 @@
 // Nobody pays here: developers get a store whose receipts a developer's server takes, players get none. The setting
-// Debug_NoStore shows developers what players see.
+// Debug_NoStore shows developers what players see; with Debug_NoMoney they change their minds when they are to pay.
 #include "game/shop/store.h"
 
 #include "engine/base/settings.h"
@@ -18,13 +18,12 @@ namespace {
 class TestStore : public Store {
  public:
   std::string price(const std::string& productId) const override {
-    const auto& products = CsvAssistant::GetShopCsv().GetTable();
-    const auto found = std::find_if(products.begin(), products.end(),
-                                    [&](const ShopRow& row) { return !row.IapId.empty() && row.IapId == productId; });
-    return found == products.end() ? "" : "$" + found->Price;
+    const ShopRow* product = productOf(productId);
+    return product ? "$" + product->Price : "";
   }
 
   void buy(StoreOrder order, std::function<void(const StoreOrder*)> ended) override {
+    if (settings().get<bool>("Debug_NoMoney")) return ended(nullptr);
     order.receipt = testReceipt(order.productId, order.preOrderId);
     orders.list.push_back(order);
     keep();
@@ -54,6 +53,12 @@ class TestStore : public Store {
 };
 
 }  // namespace
+
+const ShopRow* productOf(std::string_view id) {
+  const auto& products = CsvAssistant::GetShopCsv().GetTable();
+  const auto found = std::ranges::find(products, id, &ShopRow::IapId);
+  return found == products.end() || id.empty() ? nullptr : &*found;
+}
 
 bool hasStore() { return AppBuildConfig::IsDebugBuild() && !settings().get<bool>("Debug_NoStore"); }
 std::string storePage() { return hasStore() ? PlayerPrefsMgr::AndroidScoreAddr.Get() : ""; }

@@ -15,6 +15,10 @@
 
 namespace game {
 
+struct ShopRow;
+
+const ShopRow* productOf(std::string_view id);  // by the name that the store has for it
+
 struct StoreOrder {
   std::string productId, extraInfo;
   uint64_t preOrderId = 0;

@@ -5,7 +5,8 @@
 //   home           waits for the main screen, and closes what lies on it
 //   tab 1          another page of it
 //   loading 64     what a start shows; "loading consent" with the question of the first one, "loading done" ends it
-//   pop question   a pop-up with something in it; `pops` below lists them
+//   pop question   a pop-up with something in it; `pops` below lists them. Those that no player meets yet are samples
+//                  (game/ui/features/developer/samples.cpp)
 //   wear           puts on what he owns, and improves the weapon
 #include <cstdio>
 #include <exception>
@@ -29,12 +30,9 @@
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
-#include "game/shop/spending.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
-#include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/open_reward_box.h"
-#include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/loading/loading_panel.h"
@@ -88,15 +86,6 @@ const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 
 const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1}, {3030402, 1}, {3050403, 1},
                                        {3060502, 1}, {3010402, 1}, {3040602, 1}, {3020402, 1}, {3030503, 1}};
 
-// Sections that no part of the shop shows yet.
-std::vector<const ShopPopItem*> shopSamples() {
-  static constexpr auto shown = [] { return true; };
-  static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},
-                                        {ShopPopKind::eDefault, "ShopOneGold", shown},
-                                        {ShopPopKind::eDefault, "ShopOneDiamond", shown}};
-  return {&samples[0], &samples[1], &samples[2]};
-}
-
 MailData letter(const char* title, int days, std::vector<MailReward> rewards, bool isRead) {
   const auto date = [](int64_t time) { return Utils::NormalizeTimpstamp0(time) + "T00:00:00Z"; };
   const int64_t now = Utils::GetLocalTime(), day = 86400;
@@ -108,30 +97,6 @@ MailData letter(const char* title, int days, std::vector<MailReward> rewards, bo
           .rewards = std::move(rewards),
           .readed = isRead,
           .mailTitleSliced = title};
-}
-
-// Offers that no server has yet.
-PiggyBankItemData piggySample() {
-  return {.Id = 1,
-          .CurrentRewardCount = 840,
-          .RewardId = 1,
-          .BaseRewardCount = 300,
-          .InitRewardCount = 300,
-          .MaxRewardCount = 1200};
-}
-
-void openSpending(SpendingActivity& activity, WindowID window) {
-  const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
-  using enum IapRewardItemState;
-  activity.Data = {.ActivityID = 1,
-                   .StartTimeStamp = today - 86400,
-                   .EndTimeStamp = today + 3 * 86400,
-                   .Total = "12",
-                   .ItemList = {{1, "5", "", {{1, 60}, {2, 5000}}, eReceived},
-                                {2, "10", "", {{1, 120}, {7, 1}}, eUnlocked},
-                                {3, "20", "8", {{1, 300}, {7, 2}, {3, 20}}, eLocked},
-                                {4, "50", "38", {{1, 800}, {3010404, 1}}, eLocked}}};
-  open(window);
 }
 
 const std::map<std::string, void (*)()> pops{
@@ -152,11 +117,6 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eServerOff, "0"});
      }},
     {"version", [] { open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eRecommendUpdate}); }},
-    {"news",
-     [] {
-       open(WindowID::BillboardPanel,
-            BillboardData{"https://kestrune.example", "The bandstand plays again on Sunday."});
-     }},
     {"heirlooms",
      [] {
        TimeLimitEquipBoxManager::Instance().activities = {
@@ -182,11 +142,6 @@ const std::map<std::string, void (*)()> pops{
     {"offer",
      [] {
        panels().ShowPopCommon({.Title = say("Tips_Title"), .Item = DropItemData{3010610, 1}, .Cost = 900});
-     }},
-    {"samples",
-     [] {
-       open(WindowID::ShopPop);
-       panels().TryGetUI(WindowID::ShopPop)->object().allBelow<ShopStack>().front()->Show(shopSamples);
      }},
     {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
     {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
@@ -219,16 +174,6 @@ const std::map<std::string, void (*)()> pops{
        LimitGiftManager::Instance().TryShowLimitGift();
        open(WindowID::LimitGiftPackagePanel, LimitGiftTrigger::eUserLevel);
      }},
-    {"days",
-     [] {
-       Object& page = panels().TryGetUI(WindowID::MonthGiftPackagePanel)->object();
-       page.find("Root/View/Page/Days")->setActive(true);
-     }},
-    {"piggy", [] { open(WindowID::PiggyUnlockPanel, piggySample()); }},
-    {"piggy-price", [] { open(WindowID::PiggyPurchasePanel, piggySample()); }},
-    {"piggy-breaks", [] { open(WindowID::PiggyBombPanel, piggySample()); }},
-    {"spending", [] { openSpending(IapRewardManager::Instance(), WindowID::IAPRewardPanel); }},
-    {"spending-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
     {"revive", [] { open(WindowID::BuyRebornDialog, BuyRebornDialogData{}); }},
     {"advert", [] { showPoster()([](bool) {}); }},
     {"tip", [] { GameUtils::Tips::Show(ETips::Tips_NetError); }},

@@ -2,12 +2,15 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
+#include "game/battle/core/cheat_flags.h"
+#include "game/framework/app_build_config.h"
 #include "game/framework/glog.h"
 
 namespace game::BattleManager {
 
 static std::unique_ptr<BattleView> shown;
 static std::unique_ptr<Battle> current;
+static BattleCheatFlags cheats;
 
 static void step(float dt) { current->Update(dt); }
 
@@ -20,6 +23,7 @@ static void drop() {
 }
 
 Battle* Current() { return current.get(); }
+BattleCheatFlags* Cheats() { return current && AppBuildConfig::IsDebugBuild() ? &cheats : nullptr; }
 BattleState State() { return current ? current->state() : BattleState::Outside; }
 
 void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
@@ -28,6 +32,7 @@ void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
     GLog::LogError("GameState Change Error:EnterGame {0}", names[int(State())]);
     return;
   }
+  cheats = {};
   current = std::make_unique<Battle>(std::move(startData), *view);
   shown = std::move(view);
   hang(Stage::Update, Delegate<float>::to<&step>());

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/cheat_flags.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
@@ -96,6 +97,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
 
 void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source) {
   if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
+  if (const BattleCheatFlags* cheats = BattleManager::Cheats(); cheats && cheats->IsSafe) return;
   SetInvincible(0.1f);
   if (ShieldCount > 0) {
     AddShield(-1);

@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/systems/item_components.h"
@@ -40,6 +41,10 @@ void ChoiceQueue::QueueStartSkillChoices(int count) {
 void ChoiceQueue::Update() {
   if (battle_.over.finished) return CashPresents();
   if (battle_.time() < next_ || !battle_.isInGame() || battle_.player->IsDead()) return;
+  if (const BattleCheatFlags* cheats = BattleManager::Cheats()) {
+    if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0);
+    if (cheats->SuppressSlotMachine) pendingPresents_.clear();
+  }
   if (pendingLevelUps_ > 0) {
     --pendingLevelUps_;
     ++given_;

@@ -1,5 +1,6 @@
 // What the hero is offered, and what the panels ask about what he has.
 #include "game/battle/core/battle.h"
+#include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
@@ -15,7 +16,7 @@ namespace {
 constexpr int MostLines = 6;                 // of weapons, and of supplies
 constexpr int Money = 20001, Snack = 20011;  // for whoever has nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
-constexpr int FirstLevelWithLeaps = 12;         // from here on levels come seldom, and a card is worth two of a skill's
+constexpr int FirstLevelWithLeaps = 9;          // from here on levels come seldom, and a card is worth two of a skill's
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }
@@ -43,8 +44,8 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
 // Anything is as likely as anything else until he has a few weapons. From then on cards favour what he has, the more
 // the further he is with it, and what a weapon of his needs to evolve.
 int BattleSkillManager::weightOf(int id) const {
-  constexpr size_t few = 4;
-  constexpr int usual = 100, evolution = 1500, partner = 400, newWeapon = 25, newSupply = 50;
+  constexpr size_t few = 3;
+  constexpr int usual = 100, evolution = 1500, partner = 600, newWeapon = 25, newSupply = 50;
   if (LearnedWeaponGroups.size() < few) return usual;
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     if (!line->Current) return newWeapon;
@@ -89,7 +90,10 @@ std::vector<int> BattleSkillManager::GetLevelUpLearnableSkills(int count) {
   return battle_.isChallengeMode() ? std::vector{Snack} : std::vector{Money, Snack};
 }
 
-int BattleSkillManager::GetRerollsLeft() const { return battle_.start.playerAttributes.ReselectCount - RerollCount; }
+int BattleSkillManager::GetRerollsLeft() const {
+  const BattleCheatFlags* cheats = BattleManager::Cheats();
+  return cheats && cheats->HasRerolls ? 1 : battle_.start.playerAttributes.ReselectCount - RerollCount;
+}
 
 // Evolutions before all else, then further levels, each as likely as any other; the rest is filled up.
 std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {

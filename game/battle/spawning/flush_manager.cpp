@@ -45,6 +45,14 @@ void FlushManager::SkipWavesBefore(int index) {
   nextWaveTime_ = CurrentTime;
 }
 
+bool FlushManager::SkipToBoss() {
+  const auto next = std::ranges::find_if(controls_, [](const auto& wave) { return !wave->Config.BossPool.empty(); });
+  if (next == controls_.end()) return false;
+  CurrentTime = nextWaveTime_;
+  SkipWavesBefore((*next)->WaveIndex);
+  return true;
+}
+
 void FlushManager::StartNextControl() {
   current_ = std::move(controls_.front());
   controls_.pop_front();

@@ -20,6 +20,7 @@ class FlushManager {
 
   void StartFlush();  // once; until then nothing comes
   void Update(float deltaTime);
+  bool SkipToBoss();  // the next wave with one begins at once; false when none is to come
 
   // Seconds of their clock, the same with those that it stood still, and when the last one begins.
   float CurrentTime = 0, RealTime = 0, TotalTime = 0;

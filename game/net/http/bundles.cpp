@@ -1,6 +1,7 @@
 #include "game/net/http/bundles.h"
 
-#include <map>
+#include <deque>
+#include <set>
 
 #include "engine/app/device.h"
 #include "engine/base/added_content.h"
@@ -8,94 +9,164 @@
 #include "engine/net/request.h"
 #include "game/files/ciphers.h"
 #include "game/files/file_utils.h"
+#include "game/framework/format.h"
+#include "game/framework/glog.h"
 #include "game/storage/json_text.h"
 
-namespace game::Bundles {
+namespace game {
 
 namespace {
 
-constexpr const char *Group = "mainmenu_heroui", *List = "bundles.inf";
+std::string infoOf(const char* line, const BundleInfos& bundles) {
+  std::string text;
+  for (const auto& [name, bundle] : bundles) text += Utils::FormatString(line, name, bundle.Length, bundle.HashCode);
+  return text;
+}
+
+}  // namespace
+
+std::string VersionInfo::GetAllInfo() const {
+  std::string text = Utils::FormatString("[VersionInfo]:\n[GameVersion]:{0}\n[GroupCounts]:{1}\n[BundleGroups]:\n",
+                                         GameVersion, BundleGroups.size());
+  for (const auto& [name, bundles] : BundleGroups) {
+    text += "[groupName]:" + name + "\n" + infoOf("[bundleName]:{0},[size]:{1},[hashCode]:{2} \n", bundles);
+  }
+  return text;
+}
+
+std::string LocalResourceInfo::GetAllInfo() const {
+  return "[LocalResourceInfo]:\n" + infoOf("[bundleName]:{0},[length]:{1},[hashcode]:{2} \n", LocalResources);
+}
+
+namespace Bundles {
+
+namespace {
+
+const std::string Used = "bundles/", Arriving = "bundles.new/";  // folders, each with both records
+const std::string VersionInfoFile = "version.inf", ResourceInfoFile = "resources.inf";
 constexpr int Longest = 32 << 20, Most = 64;  // bytes of a file; files
+constexpr int Tries = 4;                      // for each file, with longer and longer pauses
 
-struct BundleInfo {
-  std::string BundleName, HashCode;
-  int Length = 0;
+VersionInfo versionInfo;  // of those in use
+std::set<std::string> loadedGroups;
+std::map<std::string, int> references;  // how many of them have each bundle
 
-  static constexpr auto members = std::tuple(FIELDS(BundleInfo, BundleName, HashCode, Length));
-};
+std::string read(const std::string& name) { return FileUtils::ReadFile(name, false).value_or(""); }
 
-struct VersionInfo {
-  std::string GameVersion;
-  std::map<std::string, std::vector<BundleInfo>> BundleGroups;
-
-  static constexpr auto members = std::tuple(FIELDS(VersionInfo, GameVersion, BundleGroups));
-};
-
-// A name becomes a path, so nothing but a file of an atlas will do.
-bool isAtlasFile(std::string_view name) {
-  const std::string_view plain = name.substr(0, name.find('.'));
+// A name becomes a path, so nothing but a plain one of a picture will do.
+bool isRight(const std::string& name, const BundleInfo& bundle) {
+  const std::string plain = name.substr(0, name.find('.')), ending = name.substr(plain.size());
   const bool isPlain = std::ranges::all_of(plain, [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
-  const std::string_view ending = name.substr(plain.size());
-  return !plain.empty() && isPlain && (ending == ".txt" || ending == ".png");
+  return !plain.empty() && isPlain && (ending == ".txt" || ending == ".png") && bundle.AssetName.ends_with(ending) &&
+         bundle.Length > 0 && bundle.Length <= Longest;
 }
 
-// None when the list is damaged, has a wrong entry, or is for another version of the game.
-std::vector<BundleInfo> bundlesIn(const std::string& list) {
-  VersionInfo version = FromJson<VersionInfo>(list);
-  std::vector<BundleInfo> bundles = std::move(version.BundleGroups[Group]);
-  const bool isRight = std::ranges::all_of(bundles, [](const BundleInfo& each) {
-    return isAtlasFile(each.BundleName) && each.Length > 0 && each.Length <= Longest;
-  });
-  if (version.GameVersion != facts().version || !isRight || bundles.size() > Most) return {};
-  return bundles;
+// None when the record is damaged, has a wrong entry, or is for another version of the game.
+BundleInfos bundlesIn(const VersionInfo& version) {
+  BundleInfos all;
+  for (const auto& group : version.BundleGroups) all.insert(group.second.begin(), group.second.end());
+  const bool areRight = std::ranges::all_of(all, [](const auto& each) { return isRight(each.first, each.second); });
+  return version.GameVersion == facts().version && areRight && all.size() <= Most ? all : BundleInfos();
 }
 
-std::string folderOf(const std::string& list) { return PlomtreeCrypto::MD5Encode(list); }
-std::string fileOf(const std::string& list, const BundleInfo& bundle) {
-  return "bundles/" + folderOf(list) + "/Atlas/" + bundle.BundleName;
-}
 bool isWhole(const BundleInfo& bundle, std::string_view bytes) {
   return bytes.size() == size_t(bundle.Length) && PlomtreeCrypto::MD5Verify(bytes, bundle.HashCode);
 }
+bool isWhole(const std::string& folder) {
+  const BundleInfos bundles = bundlesIn(FromJson<VersionInfo>(read(folder + VersionInfoFile)));
+  return !bundles.empty() && std::ranges::all_of(bundles, [&](const auto& each) {
+    return isWhole(each.second, read(folder + each.first));
+  });
+}
 
+// What has arrived stays when it breaks off, and the next start goes on from there.
 Routine download(std::string address) {
   if (address.empty()) co_return;
-  const std::string folder = address + "bundles/" + facts().version + "/";
-  const Request served = ask({.address = folder + "version.inf", .mostBytes = 1 << 20});
+  address += "bundles/" + facts().version + "/";
+  const Request served = ask({.address = address + VersionInfoFile, .mostBytes = 1 << 20});
   co_await done(served);
   if (served.outcome() != Outcome::Ok) co_return;  // most servers have none
   const std::string list = served.body();
-  if (list == FileUtils::ReadFile(List, false)) co_return;
-  const std::vector<BundleInfo> bundles = bundlesIn(list);
+  if (list == read(Used + VersionInfoFile)) co_return;
+  if (list != read(Arriving + VersionInfoFile)) FileUtils::DeleteDir(Arriving);
+
+  const BundleInfos bundles = bundlesIn(FromJson<VersionInfo>(list));
   std::string wrong = bundles.empty() ? "their list" : "";
-  for (const BundleInfo& bundle : bundles) {
-    const Request file =
-        ask({.address = folder + bundle.BundleName, .timeout = 0, .idleTimeout = 10, .mostBytes = Longest});
-    co_await done(file);
-    const bool isKept = file.outcome() == Outcome::Ok && isWhole(bundle, file.body()) &&
-                        FileUtils::SaveFile(fileOf(list, bundle), file.body(), false);
-    if (!isKept) wrong = bundle.BundleName;
-    if (!isKept) break;
+  if (wrong.empty() && !FileUtils::SaveFile(Arriving + VersionInfoFile, list, false)) wrong = "the disk is full";
+  auto local = FromJson<LocalResourceInfo>(read(Arriving + ResourceInfoFile));
+  std::deque<std::pair<std::string, int>> waiting;  // with how often it was tried
+  for (const auto& [name, bundle] : bundles) {
+    const auto here = local.LocalResources.find(name);
+    if (here == local.LocalResources.end() || here->second != bundle) waiting.emplace_back(name, 0);
   }
-  if (wrong.empty() && FileUtils::SaveFile(List, list, false)) co_return;
-  FileUtils::DeleteDir("bundles/" + folderOf(list));
-  reportOnce(Severity::Warning, "newer pictures can't be had: " + (wrong.empty() ? "the disk is full" : wrong));
+  for (; wrong.empty() && !waiting.empty(); waiting.pop_front()) {
+    const auto [name, tries] = waiting.front();
+    const BundleInfo& bundle = bundles.at(name);
+    std::string bytes = read(Used + name);  // it may not have changed
+    if (!isWhole(bundle, bytes)) {
+      co_await realSeconds(float(tries));
+      const Request file = ask({.address = address + name, .timeout = 0, .idleTimeout = 10, .mostBytes = Longest});
+      co_await done(file);
+      bytes = file.outcome() == Outcome::Ok ? file.body() : "";
+    }
+    if (isWhole(bundle, bytes)) {
+      local.LocalResources[name] = bundle;
+      const bool isKept = FileUtils::SaveFile(Arriving + name, bytes, false) &&
+                          FileUtils::SaveFile(Arriving + ResourceInfoFile, ToJson(local), false);
+      if (!isKept) wrong = "the disk is full";
+    } else if (tries + 1 < Tries) {
+      waiting.emplace_back(name, tries + 1);
+    } else {
+      wrong = name;
+    }
+  }
+  if (wrong == "the disk is full") FileUtils::DeleteDir(Arriving);
+  if (!wrong.empty()) reportOnce(Severity::Warning, "newer pictures can't be had: " + wrong);
+}
+
+// What has arrived takes the place of what was used, once the last of it is there.
+void adopt() {
+  const BundleInfos bundles = bundlesIn(FromJson<VersionInfo>(read(Arriving + VersionInfoFile)));
+  const auto local = FromJson<LocalResourceInfo>(read(Arriving + ResourceInfoFile));
+  if (!bundles.empty() && bundles != local.LocalResources) return;
+  if (isWhole(Arriving)) {
+    FileUtils::DeleteDir(Used);
+    std::error_code failure;
+    std::filesystem::rename(FileUtils::GetPath() / "bundles.new", FileUtils::GetPath() / "bundles", failure);
+  }
+  FileUtils::DeleteDir(Arriving);
 }
 
 }  // namespace
 
 void Use() {
-  addedContent().clear();
-  const std::string list = FileUtils::ReadFile(List, false).value_or("");
-  const std::vector<BundleInfo> bundles = bundlesIn(list);
-  const bool isSet = !bundles.empty() && std::ranges::all_of(bundles, [&](const BundleInfo& bundle) {
-    return isWhole(bundle, FileUtils::ReadFile(fileOf(list, bundle), false).value_or(""));
-  });
-  FileUtils::DeleteOthers("bundles", isSet ? folderOf(list) : "");
-  if (isSet) addedContent() = FileUtils::GetPath() / "bundles" / folderOf(list);
-  if (!isSet) FileUtils::DeleteFile(List);  // so that they are fetched again
+  addedContent().clear(), loadedGroups.clear(), references.clear();
+  adopt();
+  if (!isWhole(Used)) FileUtils::DeleteDir(Used);  // so that they are fetched again
+  versionInfo = FromJson<VersionInfo>(read(Used + VersionInfoFile));
+  if (LoadBundleGroup(MainMenuGroupName)) GLog::Log("newer pictures: {0}", versionInfo.GetAllInfo());
 }
 
 Run Download(std::string address) { return start(download(std::move(address))); }
 
-}  // namespace game::Bundles
+bool LoadBundleGroup(const std::string& group) {
+  const auto found = versionInfo.BundleGroups.find(group);
+  if (found == versionInfo.BundleGroups.end()) return false;
+  if (!loadedGroups.insert(group).second) return true;
+  for (const auto& [name, bundle] : found->second) {
+    ++references[name];
+    addedContent()[bundle.AssetName] = FileUtils::GetPath() / (Used + name);
+  }
+  return true;
+}
+
+bool UnloadBundleGroup(const std::string& group) {
+  if (loadedGroups.erase(group) == 0) return false;
+  for (const auto& [name, bundle] : versionInfo.BundleGroups[group]) {
+    if (--references[name] == 0) addedContent().erase(bundle.AssetName);
+  }
+  return true;
+}
+
+}  // namespace Bundles
+}  // namespace game

@@ -1,18 +1,55 @@
 // Newer pictures from the content server, fetched while the game is played and used from its next start on.
 //
-// The server has a folder for each version of the game, with atlases and their list, which tools/bundles writes. All
-// files count or none: a set is used once each of them has its length and digest, and is looked at again at each start.
-// Whatever is wrong, the game goes on with what it had.
+// A bundle is one file, and a group is what is loaded at once. The server has a folder for each version of the game,
+// which tools/bundles fills; its record says what there is. The game keeps a second record, of what has arrived, and
+// fetches only what that lacks. Newer bundles take the place of the older ones once all of them are whole; whatever is
+// wrong, the game goes on with what it had.
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/app/routine.h"
 #include "game/engine.h"
+#include "game/storage/record.h"
 
-namespace game::Bundles {
+namespace game {
 
-void Use();                         // what was fetched; before the first picture is loaded
-Run Download(std::string address);  // of the server, with "/" at the end
+struct BundleInfo {
+  std::string AssetName;  // what it replaces: "Game/Hero/Avatar.png"
+  std::string HashCode;
+  int Length = 0;
 
-}  // namespace game::Bundles
+  bool operator==(const BundleInfo&) const = default;
+  static constexpr auto members = std::tuple(FIELDS(BundleInfo, AssetName, HashCode, Length));
+};
+using BundleInfos = std::map<std::string, BundleInfo>;  // by the name of the file
+
+struct VersionInfo {  // "version.inf", as the server has it
+  std::string GameVersion;
+  std::map<std::string, BundleInfos> BundleGroups;
+
+  std::string GetAllInfo() const;  // for the log
+  static constexpr auto members = std::tuple(FIELDS(VersionInfo, GameVersion, BundleGroups));
+};
+
+struct LocalResourceInfo {  // "resources.inf": what has arrived
+  BundleInfos LocalResources;
+
+  std::string GetAllInfo() const;
+  static constexpr auto members = std::tuple(FIELDS(LocalResourceInfo, LocalResources));
+};
+
+namespace Bundles {
+
+constexpr const char* MainMenuGroupName = "mainmenu_heroui";  // the hero's pictures
+
+void Use();                                 // what was fetched; before the first picture is loaded
+engine::Run Download(std::string address);  // of the server, with "/" at the end
+
+// For pictures that are loaded from then on. A bundle of several groups stays until the last of them is unloaded.
+bool LoadBundleGroup(const std::string& group);  // false: there is no such group
+bool UnloadBundleGroup(const std::string& group);
+
+}  // namespace Bundles
+}  // namespace game

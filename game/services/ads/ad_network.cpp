@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <condition_variable>
-#include <map>
 #include <mutex>
 #include <thread>
 
@@ -55,9 +54,9 @@ void later(Clock::duration wait, std::function<void()> job) {
 
 std::string mood() { return AppBuildConfig::IsDebugBuild() ? settings().get<std::string>("Debug_Adverts") : ""; }
 
-class GardenAd : public RewardedAd {
+class GardenAd : public NetworkAd {
  public:
-  explicit GardenAd(std::function<void(AdEvent)> tell) : tell_(std::move(tell)) {}
+  GardenAd(bool isRewarded, std::function<void(AdEvent)> tell) : isRewarded_(isRewarded), tell_(std::move(tell)) {}
 
   static void Load(const std::shared_ptr<GardenAd>& ad) {
     const bool comes = mood() != "empty";
@@ -73,9 +72,9 @@ class GardenAd : public RewardedAd {
     goodUntil_ = Clock::time_point();
     static int shown = 0;
     const bool isFaulty = mood() == "faulty", fails = isFaulty && ++shown % 2 == 0;
-    const auto end = [tell = tell_, isFaulty](bool toItsEnd) {
+    const auto end = [tell = tell_, isRewarded = isRewarded_, isFaulty](bool toItsEnd) {
       std::vector<AdEvent> events{AdEvent::Closed};
-      if (toItsEnd) events.insert(isFaulty ? events.end() : events.begin(), AdEvent::Rewarded);
+      if (toItsEnd && isRewarded) events.insert(isFaulty ? events.end() : events.begin(), AdEvent::Rewarded);
       if (isFaulty) events.insert(events.end(), {events.front(), events.back()});
       later(0s, [=] { std::ranges::for_each(events, tell); });
     };
@@ -84,14 +83,15 @@ class GardenAd : public RewardedAd {
   }
 
  private:
+  bool isRewarded_;
   std::function<void(AdEvent)> tell_;
   std::atomic<Clock::time_point> goodUntil_{Clock::time_point()};
 };
 
 }  // namespace
 
-std::shared_ptr<RewardedAd> loadGardenAd(std::function<void(AdEvent)> tell) {
-  const auto ad = std::make_shared<GardenAd>(std::move(tell));
+std::shared_ptr<NetworkAd> loadGardenAd(const AdRequest& request, std::function<void(AdEvent)> tell) {
+  const auto ad = std::make_shared<GardenAd>(!request.isInterstitial, std::move(tell));
   GardenAd::Load(ad);
   return ad;
 }

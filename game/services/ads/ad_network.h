@@ -7,7 +7,9 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
+#include <string>
 
 namespace game {
 
@@ -19,15 +21,22 @@ enum class AdEvent {
   Closed
 };
 
-class RewardedAd {
+struct AdRequest {
+  std::string unit;                           // whose place it will take
+  bool isInterstitial = false;                // it comes between two things and brings no reward
+  std::map<std::string, std::string> extras;  // "npa": the player has given his consent
+};
+
+class NetworkAd {
  public:
-  virtual ~RewardedAd() = default;
+  virtual ~NetworkAd() = default;
   virtual bool IsLoaded() const = 0;
   virtual void Show() = 0;
 };
 
-using AdNetwork = std::function<std::shared_ptr<RewardedAd>(std::function<void(AdEvent)> tell)>;  // begins to load one
-std::shared_ptr<RewardedAd> loadGardenAd(std::function<void(AdEvent)> tell);
+// Begins to load one.
+using AdNetwork = std::function<std::shared_ptr<NetworkAd>(const AdRequest&, std::function<void(AdEvent)> tell)>;
+std::shared_ptr<NetworkAd> loadGardenAd(const AdRequest& request, std::function<void(AdEvent)> tell);
 
 // Shows a poster over all there is, and says once whether it was seen to its end. False: it can't be shown.
 using ShowPoster = std::function<bool(std::function<void(bool toItsEnd)> done)>;

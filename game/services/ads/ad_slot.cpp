@@ -1,6 +1,7 @@
 #include "game/services/ads/ad_slot.h"
 
 #include "engine/app/frame.h"
+#include "game/data/player_prefs.h"
 #include "game/engine.h"
 
 namespace game {
@@ -23,9 +24,14 @@ void AdSlot::Request() {
 
 // What an earlier advert still has to say doesn't count.
 void AdSlot::Ask() {
+  const bool isAnother = tries_ == 0 || status_ == Status::Loaded || status_ == Status::Showing;
   status_ = Status::Requesting;
   since_ = now().realTime;
-  ad_ = network_([slot = weak_from_this(), number = ++number_](AdEvent event) {
+  if (isAnother) tries_ = 0, firstTry_ = since_;
+  ++tries_;
+  Log(RemoteLogLevel::ALL, "request");
+  if (PlayerPrefsMgr::IfShowGdpr.Get()) request_.extras["npa"] = "1";
+  ad_ = network_(request_, [slot = weak_from_this(), number = ++number_](AdEvent event) {
     post([=] {
       const auto here = slot.lock();
       if (here && here->number_ == number) here->On(event);
@@ -34,6 +40,7 @@ void AdSlot::Ask() {
 }
 
 void AdSlot::Show(AdShow show) {
+  Log(RemoteLogLevel::IMPRESSION_ONLY, "show");
   status_ = Status::Showing;
   since_ = now().realTime;
   show_ = std::move(show);
@@ -44,10 +51,14 @@ void AdSlot::Show(AdShow show) {
 void AdSlot::On(AdEvent event) {
   if (status_ != Status::Showing) {
     if (event != AdEvent::Loaded && event != AdEvent::Failed) return;
-    status_ = event == AdEvent::Loaded ? Status::Loaded : Status::Failed;
-    if (event == AdEvent::Loaded) since_ = now().realTime;
+    const bool came = event == AdEvent::Loaded;
+    Log(came ? RemoteLogLevel::IMPRESSION_AND_FILL : RemoteLogLevel::ALL, came ? "load" : "loadFail");
+    status_ = came ? Status::Loaded : Status::Failed;
+    if (came) since_ = now().realTime;
     return;
   }
+  constexpr const char* Steps[] = {"load", "playFail", "open", "reward", "close"};
+  Log(RemoteLogLevel::IMPRESSION_ONLY, Steps[int(event)]);
   switch (event) {
     case AdEvent::Loaded:
       return;
@@ -98,6 +109,17 @@ void AdSlot::Check(const AdsItemConfigData& config, bool atOnce) {
   if (passed < wait) return;
   ++retries_;
   Ask();
+}
+
+void AdSlot::Log(RemoteLogLevel least, const char* step) const {
+  if (!RemoteLog() || ext_config().remote_log_level < least) return;
+  const bool isHere = status_ == Status::Loaded || status_ == Status::Showing;
+  RemoteLog()({request_.unit, step, tries_, now().realTime - (isHere ? since_ : firstTry_)});
+}
+
+std::function<void(const AdLog&)>& RemoteLog() {
+  static std::function<void(const AdLog&)> tell;
+  return tell;
 }
 
 }  // namespace game

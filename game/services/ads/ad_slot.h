@@ -2,32 +2,21 @@
 // less and less often.
 #pragma once
 
+#include "game/services/ads/ad_config.h"
 #include "game/services/ads/ad_network.h"
-#include "game/storage/record.h"
 
 namespace game {
 
-struct AdsItemConfigData {  // how a slot asks; times in seconds
-  int request_interval_min = 5;
-  bool progressive_interval = true;  // each wait is longer than the one before
-  int request_interval_max = 60;
-  bool is_high = false;    // worth asking for again at once when a battle begins or ends
-  int request_limit = -1;  // how often it asks again; −1: for ever
-  bool enabled = true;
-
-  static constexpr auto members = std::tuple(FIELDS(AdsItemConfigData, request_interval_min, progressive_interval,
-                                                    request_interval_max, is_high, request_limit, enabled));
-};
-
 // What becomes of an advert. When it has gone exactly one of the last two runs, once, whatever the network tells, in
-// which order and how often.
+// which order and how often. One without a reward counts as missed.
 struct AdShow {
   std::function<void()> onShow, onWatched, onMissed;
 };
 
 class AdSlot : public std::enable_shared_from_this<AdSlot> {
  public:
-  explicit AdSlot(AdNetwork network) : network_(std::move(network)) {}
+  AdSlot(AdNetwork network, std::string unit, bool isInterstitial = false)
+      : network_(std::move(network)), request_{.unit = std::move(unit), .isInterstitial = isInterstitial} {}
 
   void Request();
   bool IsLoaded() const { return status_ == Status::Loaded && ad_->IsLoaded(); }
@@ -40,14 +29,27 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void Ask();
   void On(AdEvent event);
   void End();
+  void Log(RemoteLogLevel least, const char* step) const;
 
   AdNetwork network_;
-  std::shared_ptr<RewardedAd> ad_;
+  AdRequest request_;
+  std::shared_ptr<NetworkAd> ad_;
   AdShow show_;
   Status status_ = Status::Requesting;
-  int number_ = 0, retries_ = 0;     // the advert's; since the last one that came
-  double since_ = 0, closesAt_ = 0;  // the status; 0: it hasn't been closed
+  int number_ = 0, retries_ = 0, tries_ = 0;  // the advert's; since one last came; for this one
+  double since_ = 0, firstTry_ = 0;           // the status; the first of the tries
+  double closesAt_ = 0;                       // 0: it hasn't been closed
   bool isWatched_ = false;
 };
+
+// For who looks into why there are no adverts: what a slot does, at which try, and after how many seconds. It comes as
+// far as the configuration asks for it.
+struct AdLog {
+  std::string unit;
+  std::string_view step;
+  int count;
+  double duration;
+};
+std::function<void(const AdLog&)>& RemoteLog();
 
 }  // namespace game

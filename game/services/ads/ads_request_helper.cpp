@@ -4,47 +4,41 @@
 #include <ranges>
 
 #include "engine/base/random.h"
-#include "game/data/player_prefs.h"
-#include "game/storage/json_text.h"
 
 namespace game {
 
-namespace {
-
-struct AdsConfigData {
-  std::map<std::string, AdsItemConfigData> slots;
-  static constexpr auto members = std::tuple(FIELDS(AdsConfigData, slots));
-};
-struct RemoteConfig {  // the part of it that is about adverts
-  AdsConfigData AdsConfig;
-  static constexpr auto members = std::tuple(FIELDS(RemoteConfig, AdsConfig));
-};
-
-AdsItemConfigData usual(char code) {
-  if (AdsRequestHelper::High.find(code) == std::string_view::npos) return {};
-  return {.request_interval_min = 30, .request_interval_max = 120, .is_high = true};
+AdsAdapter* AdsRequestHelper::adapter(AdKind kind, int id) {
+  constexpr int Most = 5;
+  static std::array<std::vector<AdsAdapter>, 2> all{std::vector(Most, AdsAdapter(AdKind::Rewarded)),
+                                                    std::vector(Most, AdsAdapter(AdKind::Interstitial))};
+  return id < 0 || id >= Most ? nullptr : &all[size_t(kind)][size_t(id)];
 }
 
-}  // namespace
-
-void AdsRequestHelper::Init(const AdNetwork& network) {
-  if (!slots_.empty()) return;
-  for (const char code : All) {
-    if (code == ',') continue;
-    slots_[code] = std::make_shared<AdSlot>(network);
-    slots_[code]->Request();
+void AdsRequestHelper::Init(const AdNetwork& network, const AdsConfiguration& configuration) {
+  if (!slots_[0].empty()) return;
+  for (const AdKind kind : {AdKind::Rewarded, AdKind::Interstitial}) {
+    const auto& slots = configuration.adapters[size_t(kind)];
+    for (size_t id = 0; id < slots.size(); ++id) adapter(kind, int(id))->UpdateConfig(slots[id]);
+    for (const char code : configuration.slots[size_t(kind)]) {
+      auto& slot = slots_[size_t(kind)][code];
+      slot = std::make_shared<AdSlot>(network, std::string(1, code), kind == AdKind::Interstitial);
+      slot->Request();
+    }
   }
 }
 
-std::vector<AdsRequestHelper::Choice> AdsRequestHelper::Loaded(std::string_view adapter) const {
+std::vector<AdsAdapter::Choice> AdsAdapter::Loaded() const {
+  const auto* adverts = AdsRequestHelper::Existing();
+  if (!adverts) return {};
+  const auto& slots = adverts->slots_[size_t(kind_)];
   std::vector<Choice> loaded;
   bool byShares = false;
-  for (const auto part : std::views::split(adapter, ',')) {
+  for (const auto part : std::views::split(slots_, ',')) {
     const std::string_view text(part.begin(), part.end());
-    const auto slot = text.empty() ? slots_.end() : slots_.find(text[0]);
+    const auto slot = text.empty() ? slots.end() : slots.find(text[0]);
     int share = 0;
     if (text.size() > 1) std::from_chars(text.data() + 1, text.data() + text.size(), share);
-    if (slot == slots_.end() || (text.size() > 1 && share <= 0)) continue;
+    if (slot == slots.end() || (text.size() > 1 && share <= 0)) continue;
     byShares |= share > 0;
     if (slot->second->IsLoaded()) loaded.push_back({slot->second.get(), share});
   }
@@ -52,8 +46,8 @@ std::vector<AdsRequestHelper::Choice> AdsRequestHelper::Loaded(std::string_view 
   return loaded;
 }
 
-bool AdsRequestHelper::Show(AdShow show, std::string_view adapter) {
-  const auto loaded = Loaded(adapter);
+bool AdsAdapter::Show(AdShow show) const {
+  const auto loaded = Loaded();
   if (loaded.empty()) return false;
   int total = 0;
   for (const Choice& one : loaded) total += one.share;
@@ -64,19 +58,18 @@ bool AdsRequestHelper::Show(AdShow show, std::string_view adapter) {
 }
 
 void AdsRequestHelper::frame(float) {
-  for (const auto& slot : slots_ | std::views::values) slot->Step();
+  for (const auto& kind : slots_) {
+    for (const auto& slot : kind | std::views::values) slot->Step();
+  }
   if (++frames_ < 60) return;
   frames_ = 0;
-  Check();
-}
-
-void AdsRequestHelper::Check() {
-  const auto remote = FromJson<RemoteConfig>(PlayerPrefsMgr::QuorvelCloudConfigJson.Get()).AdsConfig.slots;
+  const AdsConfigData config = ext_config();
   const bool soon = std::exchange(askSoon_, false);
-  for (const auto& [code, slot] : slots_) {
-    const auto told = remote.find(std::string(1, code));
-    const AdsItemConfigData config = told == remote.end() ? usual(code) : told->second;
-    if (config.enabled) slot->Check(config, config.is_high && soon);
+  for (const auto& kind : slots_) {
+    for (const auto& [code, slot] : kind) {
+      const AdsItemConfigData asks = config.slot_config(code);
+      if (asks.enabled) slot->Check(asks, asks.is_high && soon);
+    }
   }
 }
 

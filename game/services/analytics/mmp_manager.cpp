@@ -158,7 +158,7 @@ void OnEvent(std::string_view event, const Json& told) {
   if (event == "open_box" && succeeds) onBox(told["box_type"]);
   if (event == "ad" && succeeds && is("step", "REWARD")) onAdvert(told["source"]);
   if (event == "talent_learn" && succeeds) onTalent(is("type", "BIG"), told["talentid"]);
-  if (event == "iap" && is("step", "FINISH_SERVER")) onPurchase(told);
+  if (event == "iap" && succeeds && is("step", "FINISH_SERVER")) onPurchase(told);
 }
 
 }  // namespace game::MMPManager

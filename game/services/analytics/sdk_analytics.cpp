@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "game/data/constants.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/talents.h"
 #include "game/data/shop_records.h"
@@ -16,10 +17,15 @@
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
+#include "game/protocol/pay.pb.h"
 #include "game/protocol/user.pb.h"
+#include "game/services/ads/ad_slot.h"
 #include "game/services/analytics/battle_events.h"
 #include "game/services/analytics/box_events.h"
 #include "game/services/analytics/tga_manager.h"
+#include "game/shop/level_invest.h"
+#include "game/shop/month_cards.h"
+#include "game/shop/purchase_manager.h"
 #include "game/tables/mission.h"
 #include "game/tables/shop.h"
 
@@ -30,10 +36,14 @@ using TGAManager::Track;
 
 namespace {
 
-constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox = 11303;
+constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox = 11303, CardReward = 10617;
 
 bool isAd = false;                // what the player gets or pays next is for an advert
 const ShopRow* bought = nullptr;  // the last offer that he wanted to buy for money
+struct {
+  MonthCardType card;
+  int days;
+} collected;
 
 // ---- the start
 
@@ -93,6 +103,7 @@ const char* sourceOf(int request) {
   constexpr int FirstOfPlayers = 10000;  // below are the developers'
   if (request == BattleReport) return battlePlace().source;
   if (request == Box || request == HeirloomBox) return BoxSource();
+  if (request == CardReward) return collected.card == MonthCardType::Card ? "小月卡" : "大月卡";
   const auto known = sources.find(request);
   if (known != sources.end()) return known->second;
   if (request == NetworkManager::ByMail || request >= FirstOfPlayers) {
@@ -133,6 +144,34 @@ void OnChanged(const CommonData& changes, int request) {
   Track_Cost(changes, request);
 }
 
+// ---- purchases for money
+
+const char* kindOf(const ShopRow& offer) {
+  constexpr std::pair<int, const char*> kinds[] = {
+      {100, "章節禮包"},  {200, "鑽石"},    {400, "日禮包"}, {5001, ""},
+      {5002, "成長基金"}, {7002, "小月卡"}, {7003, "大月卡"}};  // up to there
+  const auto kind = std::ranges::upper_bound(kinds, offer.ID, {}, &std::pair<int, const char*>::first);
+  return kind == std::end(kinds) ? "" : kind->second;
+}
+
+void Track_Iap(const ShopRow& offer, bool isOver, const PurchaseResponse* answer) {
+  bought = &offer;
+  Track("iap", {ifAny("item_num", answer ? listOf(toDropItems(answer->commondata().reward())) : Json::array()),
+                {"product_id", offer.IapId},
+                {"shop_id", offer.ID},
+                {"source", kindOf(offer)},
+                {"product_price", Utils::ParseFloat(offer.Price)},
+                {"step", isOver ? "FINISH_SERVER" : Const_Click},
+                {"result", !isOver  ? ""
+                           : answer ? Const_Success
+                                    : Const_Fail},
+                {"error_code", isOver && !answer ? "NULL" : ""}});
+}
+
+void Track_Ad_Debug(const AdLog& log) {
+  Track("ad_debug", {{"ad_unit", log.unit}, {"step", log.step}, {"count", log.count}, {"duration", log.duration}});
+}
+
 const bool served = (
     services().trackStart = &OnStart, services().trackPause = &TGAManager::OnAppPause,
     services().trackQuit =
@@ -142,7 +181,7 @@ const bool served = (
         },
     audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
     audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(), guideNeighbours().track = &Track_Guide,
-    true);
+    onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug, true);
 
 const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailyStore1, "每日商店"},
                                                          {AdsShowType::eDiamondToCoin, "廣告金幣"},
@@ -154,14 +193,6 @@ const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailySto
                                                          {AdsShowType::eDayGiftPack, "日禮包"},
                                                          {AdsShowType::eWeekGiftPack, "周禮包"},
                                                          {AdsShowType::eMonthGiftPack, "月禮包"}};
-
-const char* kindOf(const ShopRow& offer) {
-  constexpr std::pair<int, const char*> kinds[] = {
-      {100, "章節禮包"},  {200, "鑽石"},    {400, "日禮包"}, {5001, ""},
-      {5002, "成長基金"}, {7002, "小月卡"}, {7003, "大月卡"}};  // up to there
-  const auto kind = std::ranges::upper_bound(kinds, offer.ID, {}, &std::pair<int, const char*>::first);
-  return kind == std::end(kinds) ? "" : kind->second;
-}
 
 }  // namespace
 
@@ -223,17 +254,26 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result,
                {"error_code", error}});
 }
 
-void Track_Iap(const ShopRow& offer, std::string_view step, std::string_view result, std::string_view error,
-               const CommonData* got) {
-  bought = &offer;
-  Track("iap", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
-                {"product_id", offer.IapId},
-                {"shop_id", offer.ID},
-                {"source", kindOf(offer)},
-                {"product_price", Utils::ParseFloat(offer.Price)},
-                {"step", step},
-                {"result", result},
-                {"error_code", error}});
+void Track_Invest_Get(std::string_view step, std::string_view result, std::string_view error,
+                      const LevelInvestReward* reward) {
+  Track("invest_get", {{"source", "DIAMOND"},
+                       {"step", step},
+                       {"result", result},
+                       {"error_code", error},
+                       {"reward_id", reward ? reward->Id : 0},
+                       {"diamond_num", reward ? reward->GetDiamondCount() : 0}});
+}
+
+void BeginMonthCard(MonthCardType card, int days) { collected = {card, days}; }
+
+void Track_Month_Card(const CommonData& got) {
+  int diamonds = 0;
+  for (const DropItemData& item : toDropItems(got.reward())) {
+    if (item.DropId == Constant::ItemDiamondId) diamonds += item.DropCount;
+  }
+  Track("month_card", {{"source", collected.card == MonthCardType::Card ? "Small" : "Big"},
+                       {"diamond_num", diamonds},
+                       {"days", collected.days}});
 }
 
 void Track_Equip_levelUp(const EquipUpgrade& asked, std::string_view result, std::string_view error) {

@@ -2,7 +2,8 @@
 //
 //   SdkAnalytics::Track_Talent_Learn(*talent, SdkAnalytics::Const_Success);
 //
-// The start, the server's answers and the course of a battle report themselves. Where it all goes: event_log.h.
+// The start, the server's answers, purchases for money and the course of a battle report themselves. Where it all goes:
+// event_log.h.
 #pragma once
 
 #include <string_view>
@@ -18,9 +19,10 @@ class CommonData;
 namespace game {
 
 enum class AdsShowType;
+enum class MonthCardType;
+struct LevelInvestReward;
 struct LotteryPanelData;
 struct MissionBoxRow;
-struct ShopRow;
 struct TalentItemData;
 
 namespace SdkAnalytics {
@@ -28,7 +30,6 @@ namespace SdkAnalytics {
 // Steps, results, and why something failed: one of these or the server's code.
 constexpr std::string_view Const_Show = "SHOW", Const_Click = "CLICK", Const_Reward = "REWARD", Const_Result = "RESULT",
                            Const_Close = "CLOSE";
-constexpr std::string_view Const_Finish_Server = "FINISH_SERVER";  // of a purchase for money
 constexpr std::string_view Const_Success = "SUCCESS", Const_Fail = "FAIL";
 constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Const_GOLD_Not_Enough = "GOLD_NOT_ENOUGH",
                            Const_DNA_Not_Enough = "DNA_NOT_ENOUGH", Const_Scroll_Not_Enough = "SCROLL_NOT_ENOUGH",
@@ -51,8 +52,10 @@ void Track_Buy_Power(int diamonds, std::string_view result, std::string_view err
 void Track_Rate(std::string_view step, int hearts);
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result = "", std::string_view error = "",
               const Proto::Common::CommonData* got = nullptr);
-void Track_Iap(const ShopRow& offer, std::string_view step, std::string_view result = "", std::string_view error = "",
-               const Proto::Common::CommonData* got = nullptr);
+void Track_Invest_Get(std::string_view step, std::string_view result = "", std::string_view error = "",
+                      const LevelInvestReward* reward = nullptr);  // of the level fund
+void BeginMonthCard(MonthCardType card, int days);  // whose diamonds he is about to collect
+void Track_Month_Card(const Proto::Common::CommonData& got);
 
 struct EquipUpgrade {
   EquipItemData piece;  // as it was before

@@ -5,6 +5,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/app_build_config.h"
+#include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/net/network_global_define.h"
@@ -28,12 +29,16 @@ Routine askForConfig() {
   co_await nextFrame();  // the first picture is more urgent
   const Run server = start(NetworkGlobalDefine::ServersUp());
   co_await done(server);
-  if (NetworkManager::IsNetConnect()) RemoteConfigLoader::RequestCloudConfig();
+  if (!NetworkManager::IsNetConnect()) co_return;
+  RemoteConfigLoader::RequestCloudConfig([](bool arrived) {
+    DebugMgr::SetInfo(Utils::FormatString("SdkManager.Init QuorvelCloudConfigManager load result={0}", arrived));
+  });
 }
 
 }  // namespace
 
 void SdkManager::Init() {
+  DebugMgr::SetInfo("SdkManager.Init start");
   m_gp_status = Status::None;
   TGAManager::Init();
   EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);

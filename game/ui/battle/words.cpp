@@ -3,10 +3,16 @@
 //   battle 1       from home into a chapter; 103 is a trial, 4001 a daily run
 //   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
 //   present 151    finds what a row of BattleItem is
-//   hurt 500       costs the hero as much health
+//   hurt 500       costs the hero as much health; heal 50 gives him as many percent of it
+//   boost Ap 20    changes one of his stats (stats_group.h) for the rest of the battle
+//   arm 10113      teaches him a weapon or gives him one; disarm 10113 takes it
 //   teach 30       teaches him so many skills, whatever comes
 //   choice         lets him choose one
 //   enemy 20103    calls one in
+//   crowd 500      keeps so many around him
+//   fell           all enemies fall
+//   boss           the next one comes at once
+//   camera 30      sees further, or less
 //   notice 1       says that many come; 2: that a boss does
 //   finish won     or lost
 #include <algorithm>
@@ -18,9 +24,14 @@
 #include "engine/app/script.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/app_build_config.h"
 #include "game/tables/challenge.h"
 #include "game/tables/drop.h"
@@ -85,6 +96,38 @@ Routine hurt(int damage) {
   co_return;
 }
 
+Routine heal(int percent) {
+  needDevelopers();
+  runningBattle().player->Heal(float(percent), HealSource::Skill);
+  co_return;
+}
+
+Routine boost(std::string stat, float value) {
+  needDevelopers();
+  const std::optional<int> index = StatsGroup::TryGetStatIndex(stat);
+  if (!index) throw std::runtime_error("there is no stat " + stat);
+  StatsRegistry& stats = *runningBattle().stats;
+  stats.AddPlayerModifier(*index, value);
+  stats.RefreshPlayerStats();
+  co_return;
+}
+
+Routine arm(int id) {
+  needDevelopers();
+  Battle& battle = runningBattle();
+  const std::vector<int> known = battle.skills->GetLearnedWeaponIds();
+  const bool isSkill = battle.skills->GetSkill(id).Kind != SkillKind::None && !std::ranges::count(known, id);
+  if (isSkill) battle.skills->LearnSkill(id);
+  if (!isSkill && !battle.weapons->AddWeapon(id, true)) throw std::runtime_error("he has that, or can't have it");
+  co_return;
+}
+
+Routine disarm(int id) {
+  needDevelopers();
+  runningBattle().weapons->RemoveWeapon(id);
+  co_return;
+}
+
 Routine teach(int count) {
   needDevelopers();
   BattleSkillManager& skills = *runningBattle().skills;
@@ -112,6 +155,45 @@ Routine call(int enemy) {
   co_return;
 }
 
+Routine keepCrowd(int count) {
+  constexpr int Dummy = 10002, MostAtOnce = 50;
+  for (; BattleManager::State() == BattleState::InGame; co_await nextFrame()) {
+    const Battle& battle = runningBattle();
+    const int missing = std::min(count - battle.go->EnemyCount, MostAtOnce);
+    if (missing <= 0) continue;
+    const auto places = FlushPosCircle(battle, 4, 25).GetFlushPos(battle.player->Position, missing, false);
+    battle.factory->CreateCharacterEntities(Dummy, places, EntityBehaviourType::EnemyFollow, 0);
+  }
+}
+
+Routine crowd(int count) {
+  static Run keeping;
+  needDevelopers();
+  runningBattle();
+  keeping.stop();
+  keeping = start(keepCrowd(count));
+  co_return;
+}
+
+Routine fell() {
+  needDevelopers();
+  runningBattle().world.each<CEntityEnemy, CDestroy>(ecs::None<CDestroyDelay>{},
+                                                     [](CDestroy& mark) { mark.Destroy = true; });
+  co_return;
+}
+
+Routine hurryBoss() {
+  needDevelopers();
+  if (!runningBattle().waves->SkipToBoss()) throw std::runtime_error("no boss is left");
+  co_return;
+}
+
+Routine look(float size) {
+  needDevelopers();
+  runningBattle().camera->SetSizeImmediately(std::clamp(size, 5.f, 100.f));
+  co_return;
+}
+
 Routine announce(int notice) {
   needDevelopers();
   runningBattle().listener.Broadcast("InGame_Event_FlushNotice", notice, 0, 0);
@@ -127,7 +209,9 @@ Routine finish(std::string how) {
 
 const bool known = word("battle", enter) && word("play", play) && word("present", findPresent) && word("hurt", hurt) &&
                    word("teach", teach) && word("choice", choose) && word("enemy", call) && word("notice", announce) &&
-                   word("finish", finish);
+                   word("finish", finish) && word("heal", heal) && word("boost", boost) && word("arm", arm) &&
+                   word("disarm", disarm) && word("crowd", crowd) && word("fell", fell) && word("boss", hurryBoss) &&
+                   word("camera", look);
 
 }  // namespace
 }  // namespace game

@@ -23,6 +23,9 @@ namespace {
 constexpr float Seconds = 5;
 constexpr int Order = 580;  // above what keeps touches from the panels, below tips
 
+// What an advert brings comes a moment after it has gone, and the panel that asked for it has to be there still.
+Routine release(ScreenHold) { co_await realSeconds(0.6f); }
+
 class AdvertCtrl : public Component {
  public:
   static void describe(Fields<AdvertCtrl>& f) {
@@ -41,6 +44,7 @@ class AdvertCtrl : public Component {
  private:
   void Show(int chapter);
   void Leave(bool toItsEnd) {
+    engine::start(release(std::move(*touches_)));
     destroy(*object().parent());
     if (const auto done = std::exchange(done_, {})) done(toItsEnd);
   }

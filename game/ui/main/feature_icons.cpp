@@ -14,6 +14,7 @@
 #include "game/shop/login_activities.h"
 #include "game/shop/month_cards.h"
 #include "game/shop/spending.h"
+#include "game/shop/store.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -142,6 +143,12 @@ const IconFeature features[] = {
      .feature = SystemType::None,
      .window = WindowID::KnapsackPanel,
      .isMarked = [] { return KnapsackManager::OptionalPropsItemsCount() > 0; }},
+    {.name = "Share",
+     .feature = SystemType::None,
+     .window = WindowID::ShareLinkPanel,
+     .isOffered = [] { return !storePage().empty(); },
+     .isMarked = [] { return PlayerPrefsMgr::ShareRedNode.Get(); },
+     .isSummed = true},
     {.name = "OfflineEarnings",
      .feature = SystemType::OfflineEarn,
      .window = WindowID::OfflineEarningsUIPanel,

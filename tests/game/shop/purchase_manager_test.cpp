@@ -34,6 +34,13 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   EXPECT_EQ(tips.take(), Utils::FormatString("100005:{0} ", int(ETips::Tips_NetError)));
   setOnline(true);
 
+  settings().set("Debug_NoMoney", true);
+  buy(product);
+  client.settle();
+  EXPECT_FALSE(shop.IsPurchasing());
+  EXPECT_EQ(paid, 0) << "he doesn't want it after all";
+  settings().set("Debug_NoMoney", false);
+
   buy("COM.QUORVEL.Kestrune_Card1");
   EXPECT_TRUE(shop.IsPurchasing());
   buy(product);

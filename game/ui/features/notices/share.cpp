@@ -1,5 +1,5 @@
-// Invites the player to tell a friend of the game: its address goes to the clipboard. Nothing leads here yet but
-// developers.
+// Invites the player to tell a friend of the game: its address goes to the clipboard. Its icon is there while the game has
+// a page in a store.
 #include "engine/app/device.h"
 #include "game/data/player_prefs.h"
 #include "game/ui/framework/show_tips.h"

@@ -6,6 +6,7 @@
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -20,6 +21,8 @@ namespace {
 
 LevelInvestManager& fund() { return LevelInvestManager::Instance(); }
 
+std::string_view purchaseState() { return fund().State() == LevelInvestState::Purchased ? "PURCHASE" : "NOT_PURCHASE"; }
+
 class LevelInvestRewardOneCtrl : public Component {
  public:
   static void describe(Fields<LevelInvestRewardOneCtrl>& f) {
@@ -27,9 +30,9 @@ class LevelInvestRewardOneCtrl : public Component {
   }
 
   void Init(const LevelInvestReward& step) {
-    id = step.Id;
+    reward = step;
     const int level = VornethOutside::GetUserLevel();
-    const bool isReached = level >= step.Level, isReceived = isReached && fund().IsRewardReceived(id);
+    const bool isReached = level >= step.Level, isReceived = isReached && fund().IsRewardReceived(step.Id);
     if (!step.Rewards.empty()) rewardItem->SetData(step.Rewards.front());
     Desc->set(LanguageManager::Instance().GetLanguageByTID("LevelInvest_Task_Desc", step.Level));
     Progress->object().setActive(!isReached);
@@ -47,11 +50,20 @@ class LevelInvestRewardOneCtrl : public Component {
 
  private:
   void Claim() {
+    using namespace SdkAnalytics;
+    Track_Invest_Get(Const_Click, purchaseState(), "", &reward);
     if (fund().State() != LevelInvestState::Purchased) {
+      Track_Invest_Get(Const_Reward, Const_Fail, purchaseState(), &reward);
       const std::string text = LanguageManager::Instance().GetLanguageByTID("LevelInvestNotPurchasedWarning");
       return GameUtils::Tips::ShowTipsInfo(text, {});
     }
-    fund().TryGetReward(id, [] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
+    const auto got = [step = reward] {
+      Track_Invest_Get(Const_Reward, Const_Success, "", &step);
+      EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks);
+    };
+    fund().TryGetReward(reward.Id, got, [step = reward](int code) {
+      Track_Invest_Get(Const_Reward, Const_Fail, std::to_string(code), &step);
+    });
   }
 
   Ref<RewardItemCtrl> rewardItem;
@@ -59,7 +71,7 @@ class LevelInvestRewardOneCtrl : public Component {
   Ref<ButtonCtrl> ConfirmBtn;
   Ref<Object> Tick;
   Ref<ProgressTextCtrl> Progress;  // on the way to its level
-  uint32_t id = 0;
+  LevelInvestReward reward;
 };
 
 class LevelInvestPanelCtrl : public UIBase {
@@ -77,7 +89,10 @@ class LevelInvestPanelCtrl : public UIBase {
     pool = &LocalSceneObjectPool::Create(object());
     pool->CreateCache<LevelInvestRewardOneCtrl>(TaskOneCtrl->object());
   }
-  void OnShow() override { EventManager::Dispatcher().AddReceiver(EventType::LevelInvest_RefreshTasks, onTasks()); }
+  void OnShow() override {
+    SdkAnalytics::Track_Invest_Get(SdkAnalytics::Const_Show, purchaseState());
+    EventManager::Dispatcher().AddReceiver(EventType::LevelInvest_RefreshTasks, onTasks());
+  }
   void OnLanguageChange() override {
     const ShopRow* product = CsvAssistant::GetShopCsv().GetRowByKey(LevelInvestManager::Product);
     if (product) PurchaseText->set(PriceText(*product));

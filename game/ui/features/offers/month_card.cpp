@@ -5,6 +5,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/month_cards.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
@@ -66,7 +67,10 @@ class MonthCardItem : public Component {
  protected:
   void created() override {
     buyBtn->onClick = renewBtn->onClick = Delegate<>::with(this, [this] { cards().RequestPurchase(type()); });
-    getBtn->onClick = Delegate<>::with(this, [this] { cards().RequestGetReward(type()); });
+    getBtn->onClick = Delegate<>::with(this, [this] {
+      SdkAnalytics::BeginMonthCard(type(), cards().GetCard(type()).RewardDays);
+      cards().RequestGetReward(type(), &SdkAnalytics::Track_Month_Card);
+    });
     for (const auto& item : {buy_rewardItem, everyDay_rewardItem}) {
       item->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     }

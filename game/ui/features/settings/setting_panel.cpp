@@ -7,6 +7,7 @@
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/framework/app_build_config.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
@@ -65,6 +66,28 @@ void askToDelete(int question) {
   };
   UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopListCommonUIPanel, .Data = std::move(dialog)});
 }
+
+// The first of these questions as a window of its own. Only developers open it.
+class IOSUnregistUIPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<IOSUnregistUIPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(IOSUnregistUIPanelCtrl, buttonSure, buttonCancel, Info));
+  }
+  void OnInit() override {
+    buttonCancel->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    buttonSure->onClick = Delegate<>::with(this, [this] {
+      CloseSelf();
+      askToDelete(2);
+    });
+  }
+  void OnLanguageChange() override {
+    Info->set(LanguageManager::Instance().GetLanguageByTID("Delete_Tips_Info1", playerId()));
+  }
+
+ private:
+  Ref<ButtonCtrl> buttonSure, buttonCancel;
+  Ref<Text> Info;
+};
 
 class MainSettingItemCtrl : public Component {  // a switch
  public:
@@ -135,7 +158,7 @@ class SettingPanelCtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
                                  TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
                                  Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
-                                 ButtonClose, ButtonBackground, ButtonCredits, Credits, CreditsClosers));
+                                 ButtonClose, ButtonBackground, ButtonDebug, ButtonCredits, Credits, CreditsClosers));
   }
   void OnInit() override {
     QualityBtn->Init();
@@ -148,6 +171,7 @@ class SettingPanelCtrl : public UIBase {
     });
     ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
     ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ButtonDebug->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); });
     ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
     for (const Ref<ButtonCtrl>& closer : CreditsClosers) {
       closer->onClick = Delegate<>::with(this, [this] { Credits->setActive(false); });
@@ -155,6 +179,7 @@ class SettingPanelCtrl : public UIBase {
   }
   void OnShow() override {
     Credits->setActive(false);
+    ButtonDebug->object().setActive(AppBuildConfig::IsDebugBuild());
     SoundManager& sound = *VekGame::Sound();
     MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
     SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });
@@ -179,7 +204,7 @@ class SettingPanelCtrl : public UIBase {
   Ref<MainSettingItemCtrl> MusicBtn, SoundBtn, VibrationBtn;
   Ref<MainSettingQualityCtrl> QualityBtn;
   Ref<ButtonCtrl> LanguageBtn, Button_FeedBack, Button_PrivacyPolicy, Button_TermsOfService, deleteAccountBtn;
-  Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits;
+  Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits, ButtonDebug;
   Ref<Object> Credits;  // who made what the game is made of, above the rest
   std::vector<Ref<ButtonCtrl>> CreditsClosers;
   Ref<UILineCtrlOne> FeedBackTitle;
@@ -188,7 +213,8 @@ class SettingPanelCtrl : public UIBase {
 
 const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
                    registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
-                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl");
+                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl") &&
+                   registerComponent<IOSUnregistUIPanelCtrl>("IOSUnregistUIPanelCtrl");
 
 }  // namespace
 }  // namespace game

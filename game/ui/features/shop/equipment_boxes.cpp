@@ -155,11 +155,12 @@ void ShopDiamondBoxOneCtrl::Show() {
   RedKey->SetValue(isForKeys);
   ShowRates(RateDetailBtn, [row = Row()] { return row; });
   if (!AdBtn) return;
-  Text_FreeTime->ShowTimeCountDown(FreeFrom(), Delegate<>::with(this, [this] {
+  UpdateAds();
+  const bool waits = Text_FreeTime->object().active();
+  Text_FreeTime->ShowTimeCountDown(waits ? FreeFrom() : 0, Delegate<>::with(this, [this] {
                                      PlayerPrefsMgr::SetAdShowTimes(Advert(), 0);  // the wait was for this one
                                      Show();
                                    }));
-  UpdateAds();
 }
 
 void ShopDiamondBoxOneCtrl::UpdateAds() {

@@ -4,7 +4,6 @@
 #include "game/data/rules/items.h"
 #include "game/data/shop_records.h"
 #include "game/protocol/pay.pb.h"
-#include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -43,14 +42,9 @@ std::string PriceText(const ShopRow& row) {
 }
 
 void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo) {
-  using namespace SdkAnalytics;
-  Track_Iap(row, Const_Click);
-  PurchaseManager::Instance().OnPurchaseClicked(
-      row.IapId, std::move(extraInfo), [=, &row](const PurchaseResponse* answer) {
-        Track_Iap(row, Const_Finish_Server, answer ? Const_Success : Const_Fail, answer ? "" : "NULL",
-                  answer ? &answer->commondata() : nullptr);
-        if (answer) onBought(*answer);
-      });
+  PurchaseManager::Instance().OnPurchaseClicked(row.IapId, std::move(extraInfo), [=](const PurchaseResponse* answer) {
+    if (answer) onBought(*answer);
+  });
 }
 
 void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items) {

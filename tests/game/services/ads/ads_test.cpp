@@ -1,33 +1,13 @@
 // Adverts of a network that tells things late, twice and in any order, on a thread of its own.
 #include <gtest/gtest.h>
 
-#include <thread>
-
-#include "engine/app/frame.h"
-#include "game/services/ads/ads_request_helper.h"
+#include "game/data/player_prefs.h"
+#include "tests/game/data/player.h"
+#include "tests/game/services/ads/fake_network.h"
 
 using namespace game;
 
 namespace {
-
-struct FakeNetwork {
-  struct Ad : RewardedAd {
-    std::function<void(AdEvent)> tell;
-    bool IsLoaded() const override { return true; }
-    void Show() override {}
-  };
-  std::vector<std::shared_ptr<Ad>> ads;  // as they were asked for
-  AdNetwork load = [this](std::function<void(AdEvent)> tell) {
-    ads.push_back(std::make_shared<Ad>());
-    ads.back()->tell = std::move(tell);
-    return ads.back();
-  };
-
-  static void tell(const Ad& ad, AdEvent event) {
-    std::thread([&] { ad.tell(event); }).join();
-    gameFrame();
-  }
-};
 
 void pass(float seconds, AdSlot& slot) {
   for (int i = 0; i < int(seconds * 60); ++i) {
@@ -47,10 +27,8 @@ TEST(AnAdvert, IsRewardedOnceOrNotAtAllWhateverTheNetworkTells) {
       {"OC ", "shown missed "},   {"OC RC ", "shown missed "}, {"OC C ", "shown missed "},
       {"F ", "missed "},          {"OF R ", "shown missed "},
   };
-  const std::map<char, AdEvent> events{
-      {'O', AdEvent::Opened}, {'R', AdEvent::Rewarded}, {'C', AdEvent::Closed}, {'F', AdEvent::Failed}};
   FakeNetwork network;
-  const auto slot = std::make_shared<AdSlot>(network.load);
+  const auto slot = std::make_shared<AdSlot>(network.load, "M");
   slot->Request();
   for (const auto& c : cases) {
     const auto ad = network.ads.back();
@@ -60,7 +38,7 @@ TEST(AnAdvert, IsRewardedOnceOrNotAtAllWhateverTheNetworkTells) {
     const auto adds = [&](const char* what) { return [&happened, what] { happened += what; }; };
     slot->Show({adds("shown "), adds("watched "), adds("missed ")});
     for (const char* event = c.events; *event; ++event) {
-      *event == ' ' ? pass(1, *slot) : network.tell(*ad, events.at(*event));
+      *event == ' ' ? pass(1, *slot) : network.tell(*ad, adEvents.at(*event));
     }
     EXPECT_EQ(happened, c.happens) << c.events;
     EXPECT_NE(network.ads.back(), ad) << "the next one has been asked for";
@@ -70,11 +48,12 @@ TEST(AnAdvert, IsRewardedOnceOrNotAtAllWhateverTheNetworkTells) {
 TEST(AnAdvert, ThatDoesNotComeIsAskedForLessAndLessOften) {
   std::string asked;  // seconds
   int second = 0;
-  const auto slot = std::make_shared<AdSlot>([&](const std::function<void(AdEvent)>& tell) {
+  const AdNetwork empty = [&](const AdRequest&, const std::function<void(AdEvent)>& tell) {
     asked += std::to_string(second) + " ";
     tell(AdEvent::Failed);
     return nullptr;
-  });
+  };
+  const auto slot = std::make_shared<AdSlot>(empty, "M");
   slot->Request();
   for (second = 1; second <= 220; ++second) {
     pass(1.02f, *slot);
@@ -85,16 +64,58 @@ TEST(AnAdvert, ThatDoesNotComeIsAskedForLessAndLessOften) {
 
 TEST(Adverts, ComeFromTheFirstSlotThatHasOneOrByTheirShares) {
   FakeNetwork network;
+  AdsAdapter& all = *AdsRequestHelper::getRewardedAdapter();
+  AdsAdapter& best = *AdsRequestHelper::getRewardedAdapter(1);
+  EXPECT_FALSE(all.Show({})) << "the slots don't exist yet";
+  EXPECT_FALSE(AdsRequestHelper::getRewardedAdapter(5));
   AdsRequestHelper& adverts = AdsRequestHelper::Instance();
-  adverts.Init(network.load);
-  ASSERT_EQ(network.ads.size(), 5u);
-  EXPECT_FALSE(adverts.Show({}));
+  adverts.Init(network.load, {.slots = {"HJKMN", "P"}, .adapters = {{{"H,J,K,M,N", "H,J,K"}, {"P"}}}});
+  ASSERT_EQ(network.ads.size(), 6u);
+  EXPECT_FALSE(all.Show({}));
   network.tell(*network.ads[3], AdEvent::Loaded);  // M
-  EXPECT_TRUE(adverts.IsLoaded());
-  EXPECT_FALSE(adverts.IsLoaded(AdsRequestHelper::High));
-  EXPECT_FALSE(adverts.IsLoaded("M0,H") || adverts.IsLoaded("M,H50") || adverts.IsLoaded("")) << "M has no share";
-  EXPECT_TRUE(adverts.Show({}, "H60,M40"));
-  EXPECT_FALSE(adverts.IsLoaded()) << "each is shown once";
+  EXPECT_TRUE(all.IsLoaded());
+  EXPECT_FALSE(best.IsLoaded());
+  for (const char* slots : {"M0,H", "M,H50", ""}) {
+    best.UpdateConfig(slots);
+    EXPECT_FALSE(best.IsLoaded()) << "M has no share: " << slots;
+  }
+  best.UpdateConfig("H60,M40");
+  EXPECT_TRUE(best.Show({}));
+  EXPECT_FALSE(all.IsLoaded()) << "each is shown once";
+
+  EXPECT_TRUE(network.ads[5]->request.isInterstitial);
+  network.tell(*network.ads[5], AdEvent::Loaded);
+  EXPECT_FALSE(all.IsLoaded());
+  EXPECT_TRUE(AdsRequestHelper::getInterstitialAdapter()->Show({}));
   destroy(adverts.object());
   gameFrame();
+}
+
+TEST(Adverts, AreAskedForAsTheRemoteConfigurationHasItAndWithThePlayersConsent) {
+  const Player player;
+  FakeNetwork network;
+  std::string told;
+  const auto log = std::exchange(
+      RemoteLog(), [&](const AdLog& log) { told += Utils::FormatString("{0}{1} ", log.step, log.count); });
+  const auto slot = std::make_shared<AdSlot>(network.load, "M");
+  slot->Request();
+  PlayerPrefsMgr::QuorvelCloudConfigJson.Set(
+      R"({"AdsConfig":{"remote_log_level":3,"slots":{"M":{"enabled":false,"request_limit":0}}}})");
+  PlayerPrefsMgr::IfShowGdpr.Set(true);
+  EXPECT_FALSE(ext_config().slot_config('M').enabled);
+  EXPECT_TRUE(ext_config().slot_config('H').is_high) << "as built in";
+  network.tell(*network.ads[0], AdEvent::Failed);
+  pass(30, *slot);
+  slot->Check(ext_config().slot_config('M'), false);
+  EXPECT_EQ(network.ads.size(), 1u) << "it may not ask again";
+  slot->Check(ext_config().slot_config('M'), true);
+  ASSERT_EQ(network.ads.size(), 2u);
+  EXPECT_TRUE(network.ads[0]->request.extras.empty());
+  EXPECT_EQ(network.ads[1]->request.extras["npa"], "1");
+  network.tell(*network.ads[1], AdEvent::Loaded);
+  slot->Show({});
+  for (const AdEvent event : {AdEvent::Opened, AdEvent::Rewarded, AdEvent::Closed})
+    network.tell(*network.ads[1], event);
+  EXPECT_EQ(told, "loadFail1 request2 load2 show2 open2 reward2 close2 request1 ");
+  RemoteLog() = log;
 }

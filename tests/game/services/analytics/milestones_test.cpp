@@ -52,8 +52,9 @@ TEST(Milestones, AreToldWhenTheyAreReachedAndThoseOfALifeOnce) {
   const Properties won{{"result", "Finish"}, {"first_clear_times", 1}, {"chapter", 5}};
   EXPECT_EQ(told("game_end", won), "chapter_5 ");
   player->MissionInfo.SetCurChapter(6);
-  const Properties bought{{"step", "FINISH_SERVER"}, {"source", "成長基金"}, {"product_price", 4.99}};
-  EXPECT_EQ(told("iap", bought, 2), "invest first_iap p_chapter_3 p_chapter_5 iap_24h invest iaptimes_2 iap_24h ");
+  const Properties offer{{"step", "FINISH_SERVER"}, {"source", "成長基金"}, {"product_price", 4.99}};
+  EXPECT_EQ(told("iap", {offer, {"result", "FAIL"}}), "");
+  EXPECT_EQ(told("iap", {offer, {"result", "SUCCESS"}}, 2), "invest first_iap p_chapter_3 p_chapter_5 iap_24h invest iaptimes_2 iap_24h ");
 }
 
 TEST(TheChannel, KeepsAnEventUntilTheServerAcceptsIt) {

@@ -58,7 +58,7 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
     adverts.Init();
     std::string power;
     for (const bool toItsEnd : {false, true, true, true, true}) {
-      for (int frame = 0; frame < 20'000 && !adverts.IsLoaded(); ++frame) {
+      for (int frame = 0; frame < 20'000 && !AdsRequestHelper::getRewardedAdapter()->IsLoaded(); ++frame) {
         gameFrame();
         std::this_thread::sleep_for(std::chrono::microseconds(100));
       }

@@ -1,5 +1,8 @@
 // A gift of which the player takes one, and the way to what he lacks.
 #include "engine/text/text.h"
+#include "game/data/rules/items.h"
+#include "game/data/rules/knapsack.h"
+#include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
@@ -7,6 +10,7 @@
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
+using VornethOutside::ItemRules::GetCount;
 
 namespace {
 
@@ -38,6 +42,23 @@ TEST(AChoiceOfGifts, TellsWhichOneThePlayerTakes) {
     page.tap(page.at(Details, "Root/Card/Corner/Close"));
     page.tap(page.at(Gift, "Root/Card/Corner/Close"));
     EXPECT_TRUE(closed);
+  });
+}
+
+TEST(ALetterInTheSatchel, IsGoodForTheThingThatIsMarked) {
+  constexpr WindowID Choice = WindowID::GiftPackSelectRewardUIPanel;
+  withPage("PageEquip", {{HeirloomLetter, 1}}, [](OpenPage& page) {
+    UIManager::Instance().OpenUI(Choice, KnapsackManager::SortedKnapsackItems().front());
+    pass(30);
+    Object& take = page.at(Choice, "Root/Card/Take");
+    page.tap(take);
+    EXPECT_EQ(GetCount(HeirloomLetter), 1) << "nothing is marked yet";
+    for (const int marked : {4, 2}) page.tap(*page.at(Choice, "Root/Card/Options").child(marked).find("Item"));
+    page.tap(take);
+    EXPECT_FALSE(isOpen(Choice));
+    EXPECT_EQ(GetCount(HeirloomLetter), 0);
+    ASSERT_EQ(EquipManager::Instance().all().size(), 1);
+    EXPECT_EQ(EquipManager::Instance().all().begin()->EquipId, 3020103);
   });
 }
 

@@ -1,0 +1,85 @@
+// Pictures a second, in a corner above everything, for developers who have switched it on: the time between two
+// pictures that were really shown. A tap on it opens the developers' panel, and so does the tab key.
+//
+//   display on      # in a script; it stays until "display off", also in the next run
+#include <fmt/format.h>
+
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "engine/app/script.h"
+#include "engine/app/window.h"
+#include "engine/base/settings.h"
+#include "game/framework/app_build_config.h"
+#include "game/framework/services.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/button_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* Enabled = "De_Enable";  // a setting: 1 when it is on
+constexpr int Order = 700;                    // above tips
+
+void openPanel() { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); }
+
+class FPSDisplay : public Component {
+ public:
+  static void describe(Fields<FPSDisplay>& f) { f.need(FIELDS(FPSDisplay, Text_Time, Button)); }
+
+  static void Refresh() {
+    static Ref<Canvas> shown;
+    const bool isOn = AppBuildConfig::IsDebugBuild() && settings().get<int>(Enabled) == 1;
+    if (!isOn && shown) destroy(shown->object());
+    if (!isOn || shown) return;
+    shown = UIResourceCreator::CreateCanvas();
+    shown->object().name = "FPSDisplay";
+    shown->order = Order;
+    shown->distance = UIManager::GetPlaneDistance(Order);
+    UIResourceCreator::Instantiate("UI/Developer/FPSDisplay", &shown->object());
+  }
+
+ protected:
+  void created() override {
+    onPictureShown += Delegate<float>::to<&FPSDisplay::Count>(this);
+    Button->onClick = Delegate<>::to<&openPanel>();
+  }
+  void destroyed() override { onPictureShown -= Delegate<float>::to<&FPSDisplay::Count>(this); }
+  void frame(float) override {
+    constexpr uint64_t Readable = 15;  // frames that a number stands
+    if (deltaTime == 0 || now().frame % Readable != 0) return;
+    Text_Time->set(fmt::format("{:.1f} ms ({:.0f} fps)", deltaTime * 1000, 1 / deltaTime));
+  }
+
+ private:
+  void Count(float seconds) { deltaTime += deltaTime == 0 ? seconds : (seconds - deltaTime) * 0.1f; }
+
+  Ref<Text> Text_Time;
+  Ref<ButtonCtrl> Button;
+  float deltaTime = 0;  // smoothed
+};
+
+void watchKey(float) {
+  constexpr int Tab = '\t';
+  if (keyDown(Tab) && !UIManager::Instance().TryGetUI(WindowID::SettingDebugUIPanel)) openPanel();
+}
+
+void begin() {
+  if (!AppBuildConfig::IsDebugBuild()) return;
+  FPSDisplay::Refresh();
+  unhang(Stage::Update, Delegate<float>::to<&watchKey>());  // the player's data may be read anew
+  hang(Stage::Update, Delegate<float>::to<&watchKey>());
+}
+
+Routine display(std::string state) {
+  settings().set(Enabled, int(state == "on"));
+  FPSDisplay::Refresh();
+  co_return;
+}
+
+const bool known = registerComponent<FPSDisplay>("FPSDisplay") && word("display", display) &&
+                   (services().dataRead += Delegate<>::to<&begin>(), true);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,101 @@
+// Screens that no player meets yet, since no server fills them: with records made up for looking at them. The
+// developers' panel opens them, and so do scripts:
+//
+//   sample piggy     # `samples` below lists them
+#include <stdexcept>
+
+#include "engine/app/script.h"
+#include "engine/scene/object.h"
+#include "game/framework/app_build_config.h"
+#include "game/shop/spending.h"
+#include "game/ui/features/notices/billboard.h"
+#include "game/ui/features/shop/shop_stack.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Heirloom = 2101;  // a letter that is good for one
+
+void open(WindowID window, PanelData data = {}) {
+  if (!UIManager::Instance().OpenUI(window, std::move(data))) throw std::runtime_error("it does not open");
+}
+
+// Sections that no part of the shop shows yet.
+std::vector<const ShopPopItem*> shopSections() {
+  static constexpr auto shown = [] { return true; };
+  static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},
+                                        {ShopPopKind::eDefault, "ShopOneGold", shown},
+                                        {ShopPopKind::eDefault, "ShopOneDiamond", shown}};
+  return {&samples[0], &samples[1], &samples[2]};
+}
+
+void openShop() {
+  open(WindowID::ShopPop);
+  UIManager::Instance().TryGetUI(WindowID::ShopPop)->object().allBelow<ShopStack>().front()->Show(shopSections);
+}
+
+void openPiggy(WindowID window) {
+  open(window, PiggyBankItemData{.Id = 1,
+                                 .CurrentRewardCount = 840,
+                                 .IapId = "com.quorvel.kestrune_d3",
+                                 .RewardId = 1,
+                                 .BaseRewardCount = 300,
+                                 .InitRewardCount = 300,
+                                 .MaxRewardCount = 1200});
+}
+
+void openSpending(SpendingActivity& activity, WindowID window) {
+  const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
+  using enum IapRewardItemState;
+  activity.Data = {.ActivityID = 1,
+                   .StartTimeStamp = today - 86400,
+                   .EndTimeStamp = today + 3 * 86400,
+                   .Total = "12",
+                   .ItemList = {{1, "5", "", {{1, 60}, {2, 5000}}, eReceived},
+                                {2, "10", "", {{1, 120}, {7, 1}}, eUnlocked},
+                                {3, "20", "8", {{1, 300}, {7, 2}, {3, 20}}, eLocked},
+                                {4, "50", "38", {{1, 800}, {3010404, 1}}, eLocked}}};
+  open(window);
+}
+
+void openChargeDays() {
+  UIManager& panels = UIManager::Instance();
+  if (!panels.TryGetUI(WindowID::MonthGiftPackagePanel)) open(WindowID::MonthGiftPackagePanel);
+  panels.TryGetUI(WindowID::MonthGiftPackagePanel)->object().find("Root/View/Page/Days")->setActive(true);
+}
+
+const std::map<std::string, void (*)()> samples{
+    {"shop", openShop},
+    {"piggy", [] { openPiggy(WindowID::PiggyUnlockPanel); }},
+    {"piggy-price", [] { openPiggy(WindowID::PiggyPurchasePanel); }},
+    {"piggy-breaks", [] { openPiggy(WindowID::PiggyBombPanel); }},
+    {"spending", [] { openSpending(IapRewardManager::Instance(), WindowID::IAPRewardPanel); }},
+    {"spending-news", [] { openSpending(IapRewardManager::Instance(), WindowID::IapRewardAdPanel); }},
+    {"gems", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsPanel); }},
+    {"gems-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
+    {"days", openChargeDays},
+    {"letter",
+     [] {
+       open(WindowID::GiftPackSelectRewardUIPanel, ItemData{Heirloom, 1, Heirloom});
+     }},
+    {"news",
+     [] {
+       open(WindowID::BillboardPanel,
+            BillboardData{"https://kestrune.example", "The bandstand plays again on Sunday."});
+     }},
+};
+
+Routine sample(std::string name) {
+  if (!AppBuildConfig::IsDebugBuild()) throw std::runtime_error("this is for developers");
+  const auto known = samples.find(name);
+  if (known == samples.end()) throw std::runtime_error("there is no sample " + name);
+  known->second();
+  co_return;
+}
+
+const bool known = word("sample", sample);
+
+}  // namespace
+}  // namespace game

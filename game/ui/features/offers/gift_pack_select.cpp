@@ -1,0 +1,86 @@
+// A letter from the satchel that is good for one thing of several: a tap marks it, the button takes it. Opened with the
+// ItemData of the letter.
+#include "game/data/ask.h"
+#include "game/protocol/item.pb.h"
+#include "game/protocol/requests.h"
+#include "game/shop/show_rewards.h"
+#include "game/tables/gift.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+class SelectRewardItemOneCtrl : public Component {
+ public:
+  static void describe(Fields<SelectRewardItemOneCtrl>& f) {
+    f.need(FIELDS(SelectRewardItemOneCtrl, ItemCtrl, SelectedObj));
+  }
+
+  void SetData(const DropItemData& item, Delegate<RewardItemCtrl&> onSelect) {
+    ItemCtrl->SetData(item);
+    ItemCtrl->OnClickAction = std::move(onSelect);
+    ShowSelected(false);
+  }
+  void ShowSelected(bool isSelected) { SelectedObj->setActive(isSelected); }
+
+ private:
+  Ref<RewardItemCtrl> ItemCtrl;
+  Ref<Object> SelectedObj;
+};
+
+class GiftPackSelectRewardPanelCtrl : public UIBase {
+ public:
+  static void describe(Fields<GiftPackSelectRewardPanelCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(GiftPackSelectRewardPanelCtrl, ConfirmBtn, CloseButton, GirdRoot, ItemCtrl));
+  }
+
+  void OnInit() override {
+    CloseButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    ConfirmBtn->onClick = Delegate<>::to<&GiftPackSelectRewardPanelCtrl::Take>(this);
+  }
+
+  void OnShow() override {
+    const ItemData* letter = Data<ItemData>();
+    const SelectGiftRow* gift = letter ? CsvAssistant::GetSelectGiftCsv().GetRowByKey(letter->ItemId) : nullptr;
+    destroyChildren(*GirdRoot);
+    options.clear();
+    for (const std::vector<int>& reward : gift ? gift->reward : IntGroups()) {
+      const int index = int(options.size());
+      options.push_back(copy(ItemCtrl->object(), GirdRoot.get()).get<SelectRewardItemOneCtrl>());
+      options.back()->object().setActive(true);
+      options.back()->SetData({reward[0], reward[1]},
+                              Delegate<RewardItemCtrl&>::with(this, [this, index](auto&) { Selected(index); }));
+    }
+    Selected(-1);
+  }
+
+ private:
+  void Selected(int index) {
+    selectedIndex = index;
+    for (int i = 0; i < int(options.size()); ++i) options[size_t(i)]->ShowSelected(i == index);
+    ConfirmBtn->SetEnable(index >= 0);
+  }
+
+  void Take() {
+    using Answer = Proto::Item::ItemUseResponse;
+    ask<Answer>(itemUseRequest(int(Data<ItemData>()->RowId), 1, selectedIndex), true,
+                [self = Ref(this)](const Answer& answer) {
+                  if (self && self->IsOpen()) self->CloseSelf();
+                  showRewards(answer.commondata());
+                });
+  }
+
+  Ref<ButtonCtrl> ConfirmBtn, CloseButton;
+  Ref<Object> GirdRoot;
+  Ref<SelectRewardItemOneCtrl> ItemCtrl;  // copied for each
+  std::vector<Ref<SelectRewardItemOneCtrl>> options;
+  int selectedIndex = -1;
+};
+
+const bool known = registerComponent<SelectRewardItemOneCtrl>("SelectRewardItemOneCtrl") &&
+                   registerComponent<GiftPackSelectRewardPanelCtrl>("GiftPackSelectRewardPanelCtrl");
+
+}  // namespace
+}  // namespace game

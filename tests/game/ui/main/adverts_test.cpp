@@ -1,0 +1,109 @@
+// Each button that offers an advert, at the real server, with a network that does everything wrong that it can.
+#include "engine/ui/scroll.h"
+#include "game/data/rules/player_rules.h"
+#include "game/equipment/equip_manager.h"
+#include "game/shop/gift_packs.h"
+#include "game/shop/shop_manager.h"
+#include "game/ui/framework/pop_data.h"
+#include "tests/game/services/ads/fake_network.h"
+#include "tests/game/ui/main/open_page.h"
+
+using namespace game;
+
+namespace {
+
+const Object& opened(OpenPage& page, WindowID panel, const char* button, PanelData data = {}) {
+  UIManager::Instance().OpenUI(panel, std::move(data));
+  page.client.settle();
+  pass(40);
+  return page.at(panel, button);
+}
+
+const Object& inShop(OpenPage& page, const std::string& section, const char* cards, const char* button) {
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, section);
+  pass(120);
+  page.page->OnUpdate();
+  return *page.at(("Scroll/Content/" + section + cards).c_str()).child(0).find(button);
+}
+
+struct Place {
+  const char* name;
+  const Object& (*button)(OpenPage&);
+  int (*owned)(OpenPage&);
+  int times;                 // a day
+  bool isFirstFree = false;  // without an advert
+};
+
+const Place places[] = {
+    {"sparks",
+     [](OpenPage& page) -> const Object& {
+       return opened(page, WindowID::PowerBuyPanel, "Root/Card/Video/Watch", PowerBuyPanelData());
+     },
+     [](OpenPage& page) { return page.client->UserInfo.Power; }, 3},
+    {"quick harvest",
+     [](OpenPage& page) -> const Object& {
+       opened(page, WindowID::OfflineEarningsUIPanel, "Root");
+       return opened(page, WindowID::QuickEarningsUIPanel, "Root/Card/Buttons/Advert/Button");
+     },
+     [](OpenPage& page) { return page.client->UserInfo.Gold; }, 1},
+    {"pack of the day",
+     [](OpenPage& page) -> const Object& {
+       return *opened(page, WindowID::MonthGiftPackagePanel, "Root/View/Page/Packs").child(0).find("Card/Name");
+     },
+     [](OpenPage& page) { return page.client->UserInfo.Diamond; }, 1},
+    {"today's stall",
+     [](OpenPage& page) -> const Object& { return inShop(page, "ShopDailyStorePanel", "/Cells", "Card/Name"); },
+     [](OpenPage& page) { return page.client->UserInfo.Diamond; }, 1, true},
+    {"gold",
+     [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondToCoinPanel", "/Cells", "Card/Name"); },
+     [](OpenPage& page) { return page.client->UserInfo.Gold; }, 1, true},
+    {"basket", [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondBoxPanel", "/Boxes", "Free"); },
+     [](OpenPage&) { return int(EquipManager::Instance().all().size()); }, 1},
+};
+
+void closeAll(OpenPage& page) {
+  for (const WindowID open : UIManager::Instance().OpenWindowIds()) UIManager::Instance().CloseUI(open);
+  page.client.settle();
+  pass(40);
+}
+
+}  // namespace
+
+TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
+  const Heard log;
+  const auto unlocked = neighbours().isUnlocked;
+  neighbours().isUnlocked = [](SystemType) { return true; };
+  for (const Place& place : places) {
+    withPage("PageShop", {}, [&](OpenPage& page) {
+      SCOPED_TRACE(place.name);
+      ShopManager::Instance().RequestShopGetInfo(false);
+      page.client.settle();
+      FakeNetwork network;
+      AdsRequestHelper::Instance().Init(network.load);
+      const auto watch = [&](const char* events) {
+        for (const auto& ad : std::vector(network.ads)) network.tell(*ad, AdEvent::Loaded);
+        const int before = place.owned(page);
+        page.tap(const_cast<Object&>(place.button(page)));
+        for (const auto& ad : std::vector(network.ads)) {
+          if (!std::exchange(ad->isShown, false)) continue;
+          for (const char* event = events; *event; ++event) network.tell(*ad, adEvents.at(*event));
+        }
+        pass(60);
+        page.client.settle();
+        const int got = place.owned(page) - before;
+        closeAll(page);
+        return got;
+      };
+      if (place.isFirstFree) watch("");
+      EXPECT_EQ(watch("OC"), 0) << "closed early";
+      EXPECT_EQ(watch("F"), 0) << "it can't be shown";
+      const int got = watch("OCRRCR");
+      EXPECT_GT(got, 0);
+      for (int times = 1; times < place.times; ++times) EXPECT_EQ(watch("ORC"), got);
+      EXPECT_EQ(watch("ORC"), 0) << "no more today";
+      destroy(AdsRequestHelper::Instance().object());
+    });
+  }
+  neighbours().isUnlocked = unlocked;
+  EXPECT_FALSE(log.has("can't start")) << "the basket counts down to its next one";
+}
