@@ -73,7 +73,8 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
 }
 
 // By what a request is known when it comes again: kept ones by their cache key, purchases by their order, all others by
-// everything that they say. Of those only the last that changed something is remembered.
+// everything that they say. Of those only the last that changed something is remembered, and none that only asks how
+// things stand: that may be another answer by then.
 struct Repeat {
   std::string name, fields;
   bool isKept = false;   // also when it was refused
@@ -135,9 +136,11 @@ std::unique_ptr<Message> act(Server& server, int64_t account, const Rule& rule, 
       rule.act(player, request, *answer);
       const bool changed = player.changed();
       player[TransId] += changed;
-      if (CommonData* block = commonData(*answer)) tellChanges(player, *block);
+      CommonData* const block = commonData(*answer);
+      if (block) tellChanges(player, *block);
       player.save();
-      if (!player.gone && (changed || !repeat.name.empty())) remember(player, repeat, *answer);
+      const bool isDeed = changed && block;
+      if (!player.gone && (isDeed || !repeat.name.empty())) remember(player, repeat, *answer);
     }
     attempt.commit();
   } catch (const Refusal& refusal) {

@@ -67,7 +67,7 @@ int main(int count, char** words) {
     game::CsvAssistant::Step();
     server::Server server(data);
     server.developer = developer;
-    const server::Web web(server, port);
+    const server::Web web(server, port, attached ? 32 : 256);  // one game needs few, and is to start soon
     std::printf("http://127.0.0.1:%d/\n%s", web.port(), server.hasGoneBack ? "yesterday\n" : "");
     std::fflush(stdout);
     run(attached);

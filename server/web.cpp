@@ -14,8 +14,6 @@ namespace server {
 
 namespace {
 
-constexpr size_t Threads = 256;  // each holds the connection of one player
-
 void answerFrame(Server& server, const httplib::Request& request, httplib::Response& response) {
   Reply reply =
       answer(server, request.body, request.get_header_value("VekCheck"), request.get_header_value("messageGuid"));
@@ -56,11 +54,11 @@ struct Web::Listener : httplib::Server {
   std::thread thread;
 };
 
-Web::Web(Server& server, int port) : listener_(std::make_unique<Listener>()) {
+Web::Web(Server& server, int port, size_t connections) : listener_(std::make_unique<Listener>()) {
   using Request = httplib::Request;
   using Response = httplib::Response;
   httplib::Server& web = *listener_;
-  web.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
+  web.new_task_queue = [=] { return new httplib::ThreadPool(connections); };  // each holds a thread
   web.set_tcp_nodelay(true);
   web.set_payload_max_length(game::LongestFrame);
   web.Put("/", [&](const Request& request, Response& response) { answerFrame(server, request, response); });

@@ -5,6 +5,7 @@
 //   GET /excel/VERSION/FILE      tables to download, from "files" in the server's folder; usually there are none
 #pragma once
 
+#include <cstddef>
 #include <memory>
 
 namespace server {
@@ -13,8 +14,8 @@ struct Server;
 
 class Web {
  public:
-  explicit Web(Server& server, int port = 0);  // 0: any free one
-  ~Web();                                      // when running requests have ended
+  explicit Web(Server& server, int port = 0, size_t connections = 256);  // port 0: any free one
+  ~Web();                                                                // when running requests have ended
   int port() const { return port_; }
 
  private:

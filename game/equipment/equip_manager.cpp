@@ -127,7 +127,7 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
       return own.IsLocalEquip() && own.EquipId == piece.EquipId && own.Level == piece.Level;
     });
     if (local == items.end()) {
-      AddNewEquip(std::move(piece));
+      add(std::move(piece));
       continue;
     }
     GLog::Log("Equip == Replace {0} to {1}", local->UniqueId, piece.UniqueId);  // the server has given it a name
@@ -145,6 +145,12 @@ void EquipManager::tellPages() {
 }
 
 bool EquipManager::AddNewEquip(EquipItemData piece) {
+  const bool isNew = add(std::move(piece));
+  if (isNew) saveEquips();
+  return isNew;
+}
+
+bool EquipManager::add(EquipItemData piece) {
   if (TryGetEquip(piece.UniqueId)) return false;
   if (piece.EquipId == 0) {
     GLog::LogError("{0}.AddNewEquip rowId:{1} EquipID == 0", className<EquipManager>(), piece.RowId);
@@ -152,7 +158,6 @@ bool EquipManager::AddNewEquip(EquipItemData piece) {
   }
   items.push_back(std::move(piece));
   changed();
-  saveEquips();
   return true;
 }
 

@@ -124,6 +124,7 @@ class EquipManager : public CInstance<EquipManager> {
  private:
   EquipItemData* find(std::string_view uniqueId);
   EquipItemData* worn(int position);
+  bool add(EquipItemData piece);
   void saveEquips();
   void saveWear();
   void saveScrolls();

@@ -31,7 +31,9 @@ Routine hideLoading() {
 
 void tell(const char* text) {
   const LanguageManager& language = LanguageManager::Instance();
-  PopCommonData notice{.Title = language.GetLanguageByTID("Tips_Title"), .Content = language.GetLanguageByTID(text)};
+  PopCommonData notice{.Title = language.GetLanguageByTID("Tips_Title"),
+                       .Content = language.GetLanguageByTID(text),
+                       .SureText = language.GetLanguageByTID("Tips_Sure")};
   VekGame::UI().TryOpenPopDelay({.WindowId = WindowID::PopCommon, .Data = std::move(notice)});
 }
 

@@ -22,7 +22,8 @@ using Clock = std::chrono::steady_clock;
 
 namespace {
 
-constexpr auto Patience = 20s;  // until it has read its tables
+constexpr auto Patience = 20s;           // until it has read its tables
+constexpr auto HeadlessPatience = 600s;  // how busy a machine is must not change a run that repeats
 constexpr auto ShortestPause = 1s, LongestPause = 60s, Ending = 1s;
 
 struct Running {
@@ -94,7 +95,7 @@ void bringUp() {
     if (Clock::now() < next) return;
     begin();
   }
-  const std::chrono::milliseconds wait = started().headless && started().patient ? Patience : 0s;
+  const std::chrono::milliseconds wait = started().headless && started().patient ? HeadlessPatience : 0s;
   pollfd output{running.output, POLLIN, 0};
   if (running.process > 0 && poll(&output, 1, int(wait.count())) == 0 && Clock::now() < running.latest) return;
   char text[256];  // it says all at once

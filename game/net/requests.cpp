@@ -277,7 +277,7 @@ void RequestPayInAppPurchaseRequest(std::string iapId, std::string receipt, std:
                                     Paid callback) {
   ask(purchaseRequest(std::move(iapId), std::move(receipt), std::move(extraInfo), preOrderId), true,
       Done<PayInAppPurchaseResponse>([=](const auto& answer) { callback(true, &answer); }),
-      [=](int code) { callback(code == RewardAlreadyGot, nullptr); });
+      [=](int code) { callback(code == RewardAlreadyGot || code == Refused, nullptr); });
 }
 
 }  // namespace game::NetworkManager

@@ -122,8 +122,9 @@ void RequestShopGetFirstChargeReward(Done<Proto::Shop::ShopGetFirstChargeRewardR
 
 // Purchases for money; both are kept until they have arrived.
 void PayPreOrderRequest(std::string iapId, std::string extraInfo, uint64_t preOrderId);
-// Whether he has it, now or from before; the answer comes with what it has just brought.
-using Paid = std::function<void(bool success, const Proto::Pay::PayInAppPurchaseResponse* answer)>;
+// Whether the server is done with it: he has it, now or from before, or never gets it. The answer comes with what it
+// has just brought.
+using Paid = std::function<void(bool settled, const Proto::Pay::PayInAppPurchaseResponse* answer)>;
 void RequestPayInAppPurchaseRequest(std::string iapId, std::string receipt, std::string extraInfo, uint64_t preOrderId,
                                     Paid callback);
 

@@ -72,8 +72,8 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
 }
 
 void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
-  const auto answered = [=, this, id = order.preOrderId](bool success, const PurchaseResponse* answer) {
-    if (success) store->finish(id);
+  const auto answered = [=, this, id = order.preOrderId](bool settled, const PurchaseResponse* answer) {
+    if (settled) store->finish(id);
     if (callback) callback(answer);
   };
   NetworkManager::RequestPayInAppPurchaseRequest(order.productId, order.receipt, order.extraInfo, order.preOrderId,

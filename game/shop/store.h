@@ -1,7 +1,7 @@
 // Where the player's money goes: the store of his device.
 //
 // It takes the money and gives a receipt; the game server checks that and pays out. Until the game says that the server
-// has done so, the store keeps the order and hands it over again at each start.
+// has done so, or never will, the store keeps the order and hands it over again at each start.
 #pragma once
 
 #include <cstdint>

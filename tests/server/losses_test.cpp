@@ -14,7 +14,7 @@ struct Sitting {
 Sitting sit(const std::filesystem::path& data, int seed, const std::string& words) {
   const std::string script = data.string() + ".script";
   engine::writeFile(script, "veteran\nwitness " + data.string() + ".ledger\n" + words);
-  Program game({"evening", "--data", data, "--seed", std::to_string(seed), "--script", script});
+  Program game({"evening", "--blind", "--data", data, "--seed", std::to_string(seed), "--script", script});
   Sitting sitting;
   for (std::string line; !(line = game.line()).empty();) sitting.log += line + "\n";
   sitting.result = game.end(false);
@@ -26,7 +26,7 @@ Sitting sit(const std::filesystem::path& data, int seed, const std::string& word
 TEST(WhatAPlayerWasShown, IsHisOnceHoweverOftenAllIsKilled) {
   const auto folder = std::filesystem::temp_directory_path() / ("losses-" + std::to_string(::getpid()));
   for (int seed = 1; seed <= 4; ++seed) {
-    const Sitting risky = sit(folder / "player", seed, "risk 10");
+    const Sitting risky = sit(folder / "player", seed, "risk 2");
     EXPECT_TRUE(WIFSIGNALED(risky.result)) << risky.log;
   }
   const Sitting last = sit(folder / "player", 1, "books");

@@ -1,14 +1,17 @@
 // What a player has been shown as his is his, once, whatever becomes of game, server, network and power.
 //
 //   witness ledger   writes into this file what he is shown from now on
-//   risk 8           battles and errands, in real time. Answers get lost, and within about so many seconds something is
-//                    killed: the server, the game or both; in each third run within a second of a battle's end
+//   risk 2           battles and errands, until the game is killed. Answers get lost, and every now and then, within so
+//                    many seconds, the server, the game or both are killed; in each fourth run just after a battle.
+//                    With "risk 2 both" always both, as when the power fails
 //   books            all is well again: the ledger is held against the server's database and the tables
 //
 // tools/evening/losses plays with these, one sitting after the other.
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
+#include <chrono>
 #include <csignal>
 #include <fstream>
 #include <map>
@@ -32,6 +35,8 @@
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
@@ -62,6 +67,7 @@ Random& dice() {
 
 std::string ledger;
 std::string lastBegun;
+double slowUntil = 0;  // what the player is to see has its time; until then the game runs ahead of the disk
 
 void note(const std::string& line) {  // one write, which a killed game has done or hasn't
   const int file = ::open(ledger.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
@@ -86,6 +92,7 @@ Routine watchResults() {
     const std::string name = VekGame::BattleData() ? VekGame::BattleData()->ReportName : lastBegun;
     if (BattleManager::State() == BattleState::InGame && name != lastBegun) note("begun " + (lastBegun = name));
     if (!UIManager::Instance().TryGetUI(WindowID::InGameGameOver) || told == name) continue;
+    slowUntil = std::max(slowUntil, now().realTime + Moment);
     co_await realSeconds(Moment);
     std::map<int, int64_t> rewards;
     for (const auto& [item, count] : GameModeData::Over().rewardItems) rewards[item] += count;
@@ -103,26 +110,31 @@ Routine witness(std::string file) {
 
 enum Victim { Server = 1, Game = 2, Both = 3 };
 
-// From a thread of its own, since such things ask no frame.
-void strikeAfter(float seconds, Victim victim) {
-  std::thread([=] {
-    std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
-    std::ifstream children("/proc/self/task/" + std::to_string(::getpid()) + "/children");
-    note(victim == Server ? "killed server" : victim == Game ? "killed game" : "killed both");
-    for (pid_t child; victim & Server && children >> child;) ::kill(child, SIGKILL);
-    if (victim & Game) ::kill(::getpid(), SIGKILL);
+using Time = std::chrono::steady_clock;
+std::atomic<Time::time_point> battleEnded = Time::time_point();
+
+void strike(Victim victim) {
+  const bool isAtEnd = Time::now() - battleEnded.load() < std::chrono::seconds(1);
+  const std::string when = isAtEnd ? " at a battle's end" : "";
+  std::ifstream children("/proc/self/task/" + std::to_string(::getpid()) + "/children");
+  for (pid_t child; victim & Server && children >> child;) ::kill(child, SIGKILL), note("killed server" + when);
+  if (victim & Game) note("killed game" + when), ::kill(::getpid(), SIGKILL);
+}
+
+// Within so many seconds, and then perhaps again. From a thread of its own, since such things ask no frame.
+void strikeWithin(float seconds, Victim first, bool again) {
+  std::thread([=, chance = Random(uint64_t(dice().pick(0, INT32_MAX)))]() mutable {
+    do {
+      std::this_thread::sleep_for(std::chrono::duration<float>(chance.range(0, seconds)));
+      strike(chance.pick(0, 4) ? first : Victim(chance.pick(first, Both + 1)));  // servers start sooner
+    } while (again);
   }).detach();
 }
 
-void loseAnAnswer() {
-  const char* how[] = {"next any drop-after-commit", "next any drop-before"};
-  GameUtils::Develop::DoRequestTools(how[dice().pick(0, 2)], [](bool done) { done ? note("cut") : void(); });
-}
-
-// The headless game runs ahead of the disk; a player's doesn't.
 void keepPace(float) {
-  static auto next = std::chrono::steady_clock::now();
-  next = std::max(next + std::chrono::microseconds(16667), std::chrono::steady_clock::now());
+  static auto next = Time::now();
+  if (now().realTime > slowUntil) return;
+  next = std::max(next + std::chrono::microseconds(16667), Time::now());
   std::this_thread::sleep_until(next);
 }
 
@@ -156,71 +168,101 @@ Routine getHome() {
   }
 }
 
-void takeGift() {
+constexpr float Moment = 1;  // after a battle
+
+// False when there is nothing to ask for.
+bool takeGift() {
   const int gift = VekGame::User()->MissionInfo.GetNextBoxIndex();
-  if (!VornethOutside::MissionBoxRules::CanOpenBox(gift)) return;
+  if (!VornethOutside::MissionBoxRules::CanOpenBox(gift)) return false;
   NetworkManager::RequestMissionReceiveBox(gift, [=](const auto&) { note("gift " + std::to_string(gift)); });
+  return true;
 }
 
-void learn() {
+bool learn() {
   using namespace VornethOutside::TalentRules;
   RequestTalentUnlock(false, [](const auto& answer) { note("talent " + std::to_string(answer.talentordinary())); }, {});
+  return true;
 }
 
-void upgrade() {
+bool upgrade() {
   const auto& all = EquipManager::Instance().all();
-  if (all.empty()) return;
+  if (all.empty()) return false;
   const uint64_t row = all.front().RowId;
   const int level = all.front().Level + 1;
   const auto upgraded = [=](const auto&...) { note("piece " + std::to_string(row) + " " + std::to_string(level)); };
   EquipManager::Instance().RequestUpgradeEquip(row, 1, upgraded, {});
+  return true;
 }
 
-Routine fight(float untilStrike) {
+Routine loseNext(std::string kind) {
+  const char* how[] = {" drop-after-commit", " drop-before"};
+  GameUtils::Develop::DoRequestTools("next " + kind + how[dice().pick(0, 2)]);
+  return answers();
+}
+
+Routine goOnAnErrand() {
+  const bool isLost = dice().pick(0, 4) > 0;
+  if (isLost) {
+    const Run ordering = start(loseNext("any"));
+    co_await done(ordering);
+  }
+  bool (*const errands[])() = {takeGift, learn, upgrade};
+  const bool hasAsked = errands[dice().pick(0, 3)]();
+  const Run answered = start(answers());
+  co_await done(answered);
+  if (isLost && hasAsked) note("cut");
+}
+
+Routine fight(std::function<void()> onEnd) {
   constexpr int Sparks = 30;
   GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
   const Run given = start(answers());
   co_await done(given);
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
+  co_await realSeconds(1);
   if (auto* view = findFirst<MainUIGameModeMainMission>()) view->object().find("Start")->get<ButtonCtrl>()->onClick();
   for (int i = 0; BattleManager::State() != BattleState::InGame; ++i) {
     if (i == 300) co_return;  // something lies above the button
     co_await nextFrame();
   }
+  const bool isLost = dice().pick(0, 2);
+  if (isLost) {
+    const Run ordering = start(loseNext("10405"));
+    co_await done(ordering);
+  }
   co_await realSeconds(dice().range(0.2f, 1.5f));
   if (BattleManager::State() != BattleState::InGame) co_return;
   Battle& battle = *BattleManager::Current();
   battle.rewards->AddGold(dice().pick(1, 90), false, true);
+  slowUntil = now().realTime + Moment;
+  battleEnded = Time::now();
+  onEnd();
   const int how = dice().pick(0, 5);
   if (how == 3) battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
   if (how == 4) battle.GameOver(false, true), GameModeData::LeaveBattle();
   if (how < 3) battle.GameOver(how > 0, false);
-  if (untilStrike >= 0) {
-    const bool atResult = dice().pick(0, 2);
-    const auto isShown = [] { return UIManager::Instance().TryGetUI(WindowID::InGameGameOver) != nullptr; };
-    for (int i = 0; atResult && !isShown() && i < 300; ++i) co_await nextFrame();
-    strikeAfter(untilStrike, Victim(dice().pick(Game, Both + 1)));
-  }
-  co_await realSeconds(4);
+  co_await realSeconds(Moment + 1);
+  if (isLost && how < 3) note("cut");
 }
 
-Routine risk(float seconds) {
-  const bool aims = dice().pick(0, 3) == 0;
-  if (!aims) strikeAfter(dice().range(0, seconds), Victim(dice().pick(Server, Both + 1)));
+Routine risk(float seconds, std::optional<std::string> victims) {
+  const Victim first = victims ? Both : Server;
+  std::function<void()> onEnd = [] {};
+  if (dice().pick(0, 4) == 0) {
+    onEnd = [=] { strikeWithin(Moment, first, false); };
+  } else {
+    strikeWithin(seconds, first, true);
+  }
   hang(Stage::End, Delegate<float>::to<&keepPace>());
-  for (int round = 0;; ++round) {
+  while (true) {
     const Run coming = start(getHome());
     co_await done(coming);
     if (!isHome()) fail("he can't get home");
-    if (dice().pick(0, 2)) loseAnAnswer();
-    void (*const errands[])() = {takeGift, learn, upgrade};
-    for (int i = dice().pick(0, 4); i > 0; --i) {
-      errands[dice().pick(0, 3)]();
-      const Run answered = start(answers());
-      co_await done(answered);
+    for (int i = dice().pick(0, 8); i > 0; --i) {
+      const Run going = start(goOnAnErrand());
+      co_await done(going);
     }
-    if (dice().pick(0, 2)) loseAnAnswer();
-    if (round == 1 && !aims) strikeAfter(dice().range(0, seconds), Game);  // the first has met the server
-    const Run fighting = start(fight(aims ? dice().range(0, 1) : -1));
+    const Run fighting = start(fight(onEnd));
     co_await done(fighting);
   }
 }
@@ -307,6 +349,7 @@ Routine books() {
     owed.pay(server::Gold, spent.cost_coin_total);
     owed.pay(CsvAssistant::GetEquipCfgCsv().GetRowByKey(int(has["piece"][row]))->upgrade_item, spent.cost_item_total);
   }
+  owed.pay(server::Diamonds, has["done"][int64_t(server::Deed::DiamondsSpent)]);  // for revives
   if (shown.gift > has["chapter gift"][0]) wrong += "\n  lost: gift " + std::to_string(shown.gift);
   if (shown.talent > has["talents"][0]) wrong += "\n  lost: talent " + std::to_string(shown.talent);
   for (const auto& [row, level] : shown.levels) {

@@ -24,6 +24,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
+#include "engine/ui/atlas.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/session/game_mode_data.h"
@@ -283,7 +284,11 @@ void begin() { engine::create("Main").add<Main>(); }
 int main(int count, char** words) try {
   std::vector<std::string> options(words + 1, words + count);
   engine::Start start = engine::takeOptions(options);
-  start.headless = true;
+  start.headless = std::erase(options, "--window") == 0;  // in one everything takes its real time
+  if (std::erase(options, "--blind")) {                   // most of a start goes into pictures
+    const engine::Asset<void> dot = std::make_shared<engine::Pixels>(engine::Pixels{{1, 1}, {0, 0, 0, 0}});
+    engine::assetKind<engine::Pixels>().read = [=](const auto&) { return dot; };
+  }
   return engine::run(start, engine::Delegate<>::to<&game::begin>());
 } catch (const std::exception& wrong) {
   std::fprintf(stderr, "%s\n", wrong.what());

@@ -1,4 +1,5 @@
 // A disk whose power can be cut, for programs that are started with this library: LD_PRELOAD=libpower-cut.so
+// With $SLOW it is a slow one, too: each sync, and each file that gets its name, takes so many milliseconds.
 //
 // What a program syncs below $DISK is remembered beside it, in $DISK.kept: a file by its contents, a folder by the names
 // in it. After the programs were killed, tools/evening/losses puts back what was remembered, so that all that nobody had
@@ -34,15 +35,16 @@ void replace(const fs::path& file, auto&& write) {  // whole, also when this pro
   fs::rename(beside, file);
 }
 
-void remember(int file) try {
-  const char* disk = std::getenv("DISK");
-  const std::string root = disk ? disk : "/dev/null";
-  const std::string self = "/proc/self/fd/" + std::to_string(file);
-  const fs::path path = fs::read_symlink(self);
-  if (!(path.string() + "/").starts_with(root + "/")) return;
-  const fs::path kept = root + ".kept";
+const std::string& root() {
+  static const char* const disk = std::getenv("DISK");
+  static const std::string folder = disk ? disk : "/dev/null";
+  return folder;
+}
+
+void remember(const fs::path& path, const std::string& self) try {
+  const fs::path kept = root() + ".kept";
   if (fs::is_directory(path)) {
-    replace(kept / "names" / fs::relative(path, root) / "list", [&](std::ofstream& out) {
+    replace(kept / "names" / fs::relative(path, root()) / "list", [&](std::ofstream& out) {
       for (const auto& entry : fs::directory_iterator(path)) {
         if (entry.is_regular_file()) out << idOf(entry.path().c_str()) << ' ' << entry.path().filename().string() << '\n';
       }
@@ -56,7 +58,28 @@ void remember(int file) try {
 } catch (const fs::filesystem_error&) {  // something went while it was looked at; its next sync tells
 }
 
+void remember(int file) {
+  const std::string self = "/proc/self/fd/" + std::to_string(file);
+  std::error_code failure;
+  const fs::path path = fs::read_symlink(self, failure);
+  if ((path.string() + "/").starts_with(root() + "/")) remember(path, self);
+}
+
+// What lies there when the first program starts has been synced long ago.
+const bool hasBegun = [] {
+  if (!fs::is_directory(root()) || fs::exists(root() + ".kept")) return false;
+  remember(root(), root());
+  for (const auto& entry : fs::recursive_directory_iterator(root())) remember(entry.path(), entry.path());
+  return true;
+}();
+
+void takeTime() {
+  const char* slow = std::getenv("SLOW");
+  if (slow) ::usleep(useconds_t(std::atoi(slow)) * 1000);
+}
+
 int sync(const char* name, int file) {
+  takeTime();
   const auto original = reinterpret_cast<int (*)(int)>(::dlsym(RTLD_NEXT, name));
   const int result = original(file);
   const int error = errno;
@@ -69,3 +92,7 @@ int sync(const char* name, int file) {
 
 extern "C" int fsync(int file) { return sync("fsync", file); }
 extern "C" int fdatasync(int file) { return sync("fdatasync", file); }
+extern "C" int rename(const char* from, const char* to) {
+  takeTime();
+  return reinterpret_cast<int (*)(const char*, const char*)>(::dlsym(RTLD_NEXT, "rename"))(from, to);
+}

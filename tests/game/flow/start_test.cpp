@@ -1,4 +1,5 @@
 // The program from its first line to its last, headless and by script.
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"
@@ -56,6 +57,8 @@ Played play(
   return played;
 }
 
+std::string text(const Played& played) { return fmt::format("{}", fmt::join(played.log, "\n")); }
+
 }  // namespace
 
 TEST(TheProgram, StartsInItsOrderAndRepeats) {
@@ -71,7 +74,8 @@ TEST(TheProgram, StartsInItsOrderAndRepeats) {
   EXPECT_EQ(order,
             "ApplicationInit\nInitPlugins\nInitSystem\nGLog.Awake\nStartLoading.Enter\ntype : GameLogicStartLoading\n"
             "StartLoadingInit===========Finish\ntype : GameLogicMain\n");
-  EXPECT_EQ(play("until PageBattle\nwait 0.2").log, first.log);
+  const std::string log = text(first);
+  EXPECT_EQ(text(play("until PageBattle\nwait 0.2")), log);
 }
 
 TEST(TheProgram, TellsWhenItGoesAwayAndComesBackUnlessThatWasItsOwnDoing) {

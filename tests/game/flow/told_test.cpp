@@ -103,52 +103,64 @@ struct Reader {
 const std::string fight = "veteran\nuntil PageBattle\nwait 1\nbattle 1\nwait 1\n";
 const std::string home = "until InGameGameOver\nwait 4\ntap Buttons/OK\nuntil MainUIPanel\nwait 7\n";
 
+struct WayHome {
+  std::string how, script, told;
+  bool isKilled = false;
+};
+
+const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; Now open: Night harvest; plays 2, gifts 3";
+const std::string nothing = "plays 1, gifts 0";
+
+// Comes home that way and starts the game once more. He has been told all of it by then, and once.
+void comeHome(const WayHome& way) {
+  SCOPED_TRACE(way.how);
+  Life life;
+  Reader reader;
+  std::string before;
+  if (way.isKilled) {
+    reader.onNews = [&] {
+      if (before.empty()) life.keepDisk(), before = reader.told;
+    };
+  }
+  life.play(way.script, [&] { return reader.read(); });
+  if (way.isKilled) {
+    reader.told = before;
+    life.goBackToDisk();
+  }
+  reader.onNews = [] {};
+  life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
+  EXPECT_EQ(reader.told + reader.home, way.told);
+}
+
+class AnswersThatAreLate : public testing::TestWithParam<int> {};
+
 }  // namespace
 
-TEST(ThePlayer, IsToldOfEachThingOnceWhicheverWayHeComesHome) {
-  const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; Now open: Night harvest; plays 2, gifts 3";
+TEST_P(AnswersThatAreLate, TellThePlayerOfEachThingOnceWhicheverWayHeComesHome) {
+  const std::string seconds = std::to_string(GetParam()), late = fight + "late " + seconds + "\n";
+  const WayHome ways[] = {
+      {"a victory", late + "finish won\n" + home + "wait " + seconds + "\n", won},
+      {"a defeat", late + "finish lost\n" + home + "wait " + seconds + "\n", nothing},
+      {"he leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n", nothing},
+      {"he closes the game on his result", late + "finish won\nuntil InGameGameOver\nwait 1\n", won},
+      {"the game is killed while it tells him",
+       late + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel 99\nwait 0.5\n", won,
+       true},
+  };
+  for (const WayHome& way : ways) comeHome(way);
+}
+INSTANTIATE_TEST_SUITE_P(Seconds, AnswersThatAreLate, testing::Values(0, 1, 5, 60));
+
+TEST(AnswersThatNeverCome, TellThePlayerOfEachThingOnce) {
   const std::string lose = "server next 10405 drop-after-commit\n";
-  const struct {
-    const char* how;
-    std::string script, told;
-    bool isKilled = false;
-  } ways[] = {
-      {"a victory", fight + "finish won\n" + home, won},
-      {"a defeat", fight + "finish lost\n" + home, "plays 1, gifts 0"},
-      {"he leaves", fight + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n",
-       "plays 1, gifts 0"},
-      {"the answer comes a second late", fight + "late 1\nfinish won\n" + home, won},
-      {"five seconds", fight + "late 5\nfinish won\n" + home + "wait 10\n", won},
-      {"a minute", fight + "late 60\nfinish won\n" + home + "wait 60\n", won},
+  const WayHome ways[] = {
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
       {"he is in the next battle before it is known",
        fight + "late 30\nfinish won\n" + home + "late 0\ntap Start\nuntil InGameBattle\nplay 12\nfinish lost\n" + home,
        won},
-      {"he closes the game on his result", fight + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him",
-       fight + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel\nwait 0.5\n", won,
-       true},
   };
-  for (const auto& way : ways) {
-    SCOPED_TRACE(way.how);
-    Life life;
-    Reader reader;
-    std::string before;
-    if (way.isKilled) {
-      reader.onNews = [&] {
-        if (before.empty()) life.keepDisk(), before = reader.told;
-      };
-    }
-    life.play(way.script, [&] { return reader.read(); });
-    if (way.isKilled) {
-      reader.told = before;
-      life.goBackToDisk();
-    }
-    reader.onNews = [] {};
-    life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
-    EXPECT_EQ(reader.told + reader.home, way.told);
-  }
+  for (const WayHome& way : ways) comeHome(way);
 }
 
 TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {

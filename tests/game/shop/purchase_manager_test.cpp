@@ -49,3 +49,22 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   EXPECT_EQ(paid, 1);
   EXPECT_FALSE(shop.IsPurchasing());
 }
+
+TEST(AnOrder, LeavesTheStoreOnceItIsPaidOutOrRefusedForGood) {
+  const struct {
+    const char* order;
+    double paid;
+  } cases[] = {{"next 10701 code 1", 0}, {"next 10701 code 114", 0}, {"next 10701 code 112", 4.99}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.order);
+    Client client;
+    client.login();
+    PurchaseManager shop;
+    shop.Init();
+    client.order(c.order);
+    shop.OnPurchaseClicked("com.quorvel.kestrune_card1", "", {});
+    client.settle();
+    EXPECT_EQ(client->UserInfo.TotalRechargeAmount, c.paid);
+    EXPECT_TRUE(openStore()->unfinished().empty());
+  }
+}

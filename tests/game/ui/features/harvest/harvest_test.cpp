@@ -57,6 +57,7 @@ TEST(TheNightHarvest, PaysEachHourOnceHoweverTheClockIsSet) {
     EXPECT_EQ(harvestAfter(page, 0), 0) << "it has been taken";
     EXPECT_EQ(harvestAfter(page, 7 * Day), 16 * 110) << "the baskets are full after sixteen hours";
     EXPECT_EQ(harvestAfter(page, -7 * Day), 0) << "the clock was set back";
+    EXPECT_EQ(harvestAfter(page, 3 * Hour), 330) << "and from there it grows again";
   });
 }
 
