@@ -464,7 +464,7 @@ Routine beginner() {
   co_return;
 }
 
-const bool known = word("days", live) && word("beginner", beginner);
+AT_START(word("days", live) && word("beginner", beginner));
 
 }  // namespace
 }  // namespace game

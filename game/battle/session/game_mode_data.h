@@ -11,6 +11,7 @@
 
 #include <memory>
 
+#include "engine/base/at_start.h"
 #include "game/battle/core/start_data.h"
 
 namespace game {

@@ -6,8 +6,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<DailyModeIconCtrl>("DailyModeIconCtrl") &&
-                   registerComponent<DailyModifierCtrl>("DailyModifierCtrl");
+AT_START(registerComponent<DailyModeIconCtrl>("DailyModeIconCtrl") &&
+         registerComponent<DailyModifierCtrl>("DailyModifierCtrl"));
 
 }  // namespace
 
