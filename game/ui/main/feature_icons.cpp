@@ -4,7 +4,9 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/knapsack.h"
+#include "game/data/user_data.h"
 #include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
@@ -146,7 +148,7 @@ const IconFeature features[] = {
     {.name = "Share",
      .feature = SystemType::None,
      .window = WindowID::ShareLinkPanel,
-     .isOffered = [] { return !storePage().empty(); },
+     .isOffered = [] { return !storePage().empty() && VekGame::User()->MissionInfo.GetCurChapter() > 1; },
      .isMarked = [] { return PlayerPrefsMgr::ShareRedNode.Get(); },
      .isSummed = true},
     {.name = "OfflineEarnings",
