@@ -87,7 +87,7 @@ std::vector<Figure> run(const Options& options) {
   // Beside Glow Darts, which he brings along, those that others bring, and those that are found in the first chapter.
   Player player({10041, 10151, 10341, 10021, 10031, 10071, 10091, 10101, 10121, 10131, 10171});
   player.play();
-  if (player.level() < 20 || player.steps.size() < 6) throw std::runtime_error("He has not come far enough.");
+  if (player.steps.size() < 6) throw std::runtime_error(fmt::format("He has only come to level {}.", player.level()));
 
   std::vector<Figure> figures;
   for (const Stage& step : player.steps) {

@@ -49,6 +49,7 @@ static void sumUp(std::span<int> numbers) {
 
 void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre) {
   assert(at.size() < 1 << 15);  // two rows share a number in views_
+  assert(at.size() == radius.size());
   corner_ = centre - span_ / 2;
   count_ = int(at.size());
   for (auto* list : {&x_, &z_, &radius_}) list->resize(at.size() + lanes);

@@ -1,6 +1,7 @@
 #include "engine/nav/nav.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 
 #include "engine/bulk/grid.h"
@@ -102,6 +103,7 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
   static std::vector<float> shares;
   static std::vector<vec2> ways, pushesA, pushesB, sums;
 
+  assert(steps.empty() || steps.size() == bodies.at.size());
   crowd.gather(bodies, steps);
   const std::span at(crowd.at.data(), crowd.size);
   grid.fill(at, std::span(crowd.radius).first(crowd.size), ground.centre);

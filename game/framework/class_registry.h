@@ -2,6 +2,7 @@
 //
 //   const bool known = ClassHelper::registerClass<BasicCsv, WeaponCsv>(12);      // in weapon_csv.cpp
 //   for (auto& table : ClassHelper::CreateAllDerivedClass<BasicCsv>()) …         // one new instance of each
+//   if (const auto* known = ClassHelper::Find<WeaponBase>(row.weapon_class_id)) weapon = known->create();
 #pragma once
 
 #include <algorithm>
@@ -14,6 +15,7 @@ template <class Base>
 struct Known {
   int order;
   std::unique_ptr<Base> (*create)();
+  const char* needs;  // of the rows that ask for it, in words that the base explains; the content is checked for them
 };
 
 template <class Base>
@@ -23,11 +25,18 @@ std::vector<Known<Base>>& GetAllDerivedTypes() {
 }
 
 template <class Base, class T>
-bool registerClass(int order) {
+bool registerClass(int order, const char* needs = "") {
   auto& known = GetAllDerivedTypes<Base>();
   const auto after = std::find_if(known.begin(), known.end(), [=](const auto& other) { return other.order > order; });
-  known.insert(after, {order, []() -> std::unique_ptr<Base> { return std::make_unique<T>(); }});
+  known.insert(after, {order, []() -> std::unique_ptr<Base> { return std::make_unique<T>(); }, needs});
   return true;
+}
+
+template <class Base>
+const Known<Base>* Find(int order) {  // none: nobody has this number
+  const auto& known = GetAllDerivedTypes<Base>();
+  const auto found = std::ranges::find(known, order, &Known<Base>::order);
+  return found == known.end() ? nullptr : &*found;
 }
 
 template <class Base>

@@ -1,5 +1,7 @@
 #include "game/net/account.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/app/device.h"
 #include "game/data/answers/answers.h"
 #include "game/data/player_prefs.h"
@@ -71,6 +73,25 @@ void User::DoRequestUserGuideMask(uint64_t step, std::function<void()> callback)
     VekGame::User()->SetGuideMask(answer.guidemask());
     if (callback) callback();
   });
+}
+
+std::string User::GetPlayerInfo() {
+  const nlohmann::ordered_json info = {{"serveruserid", Common::GetAccountID()},
+                                       {"serveruseridsub", ""},
+                                       {"uuid", Common::GetDeviceID()},
+                                       {"platform", facts().platform},
+                                       {"sdklogintype", "Android_GP"},
+                                       {"sdkloginid", PlayerPrefsMgr::ChannelLoginId.Get()},
+                                       {"devicemodel", facts().model},
+                                       {"memorysize", facts().memoryMb},
+                                       {"appversion", facts().version},
+                                       {"operationsystem", facts().system},
+                                       {"graphicsDeviceName", facts().gpu},
+                                       {"nettype", NetworkManager::GetNetType()},
+                                       {"tga_deviceid", Common::GetDeviceID()},
+                                       {"tga_distinctid", Common::GetAccountID()},
+                                       {"ip", nullptr}};
+  return info.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
 }
 
 void Develop::DoRequestLogin(uint64_t UserId, uint32_t type, Done callback) {

@@ -18,6 +18,10 @@ namespace User {
 void DoRequestUserGetInfo(std::function<void()> callback = {});                         // reads his balances anew
 void DoRequestUserUpdateSystemMask(int position, std::function<void()> callback = {});  // a feature is open to him
 void DoRequestUserGuideMask(uint64_t step, std::function<void()> callback = {});  // finished parts of the tutorial
+
+// The player and his device as a JSON text, for a page of our own that helps him. No page asks for it yet: those that
+// open in a browser are never told who he is.
+std::string GetPlayerInfo();
 }  // namespace User
 
 // Answered by a server for developers alone, and sent by their builds alone. The callback hears whether it was done.

@@ -41,6 +41,8 @@ void FileMgr::WriteFile(WriteData data) {
 
 std::optional<std::string> FileMgr::ReadFile(std::string_view filename, bool encrypt) const {
   if (filename.empty()) GLog::LogError("FileMgr.ReadFile filename isempty.");
+  const std::lock_guard guard(mThreadDoing);
+  if (mBeforeReset) return std::nullopt;
   return FileUtils::ReadFile(pathOf(filename), encrypt);
 }
 
@@ -52,23 +54,22 @@ void FileMgr::Flush() {
   size_t left;
   {
     const std::lock_guard guard(mThreadDoing);
-    left = mWriteList.size();
+    left = mWriteList.size() + (mBeforeReset ? 1 : 0);
   }
   do writeNext();  // at least once: the saver may be at a file that is in the list no more
   while (left-- > 0);
 }
 
-void FileMgr::Reset() {
-  GLog::Log("FileMgr.Reset");
-  const std::lock_guard turn(writing);
+void FileMgr::Reset(std::function<void()> before) {
   const std::lock_guard guard(mThreadDoing);
   mWriteList.clear();
-  for (const bool encrypt : {false, true}) FileUtils::DeleteDir(FileUtils::GetEncrpytPath("data", encrypt));
+  mBeforeReset = std::move(before);
+  wake.notify_one();
 }
 
 void FileMgr::saveFiles(const std::stop_token& stop) {
   std::unique_lock guard(mThreadDoing);
-  while (wake.wait(guard, stop, [this] { return !mWriteList.empty(); }) && !stop.stop_requested()) {
+  while (wake.wait(guard, stop, [this] { return mBeforeReset || !mWriteList.empty(); }) && !stop.stop_requested()) {
     guard.unlock();
     const bool written = writeNext();
     guard.lock();
@@ -79,12 +80,24 @@ void FileMgr::saveFiles(const std::stop_token& stop) {
 // False when there is nothing to write or the disk refuses.
 bool FileMgr::writeNext() {
   const std::lock_guard turn(writing);
+  std::function<void()> beforeReset;
   WriteData next;
   {
     const std::lock_guard guard(mThreadDoing);
-    if (mWriteList.empty()) return false;
-    next = std::move(mWriteList.front());
-    mWriteList.pop_front();
+    beforeReset = mBeforeReset;
+    if (!beforeReset) {
+      if (mWriteList.empty()) return false;
+      next = std::move(mWriteList.front());
+      mWriteList.pop_front();
+    }
+  }
+  if (beforeReset) {
+    beforeReset();
+    GLog::Log("FileMgr.Reset");
+    for (const bool encrypt : {false, true}) FileUtils::DeleteDir(FileUtils::GetEncrpytPath("data", encrypt));
+    const std::lock_guard guard(mThreadDoing);
+    mBeforeReset = nullptr;
+    return true;
   }
   if (FileUtils::SaveFile(pathOf(next.filename), next.bytes, next.encrypt)) {
     refused.erase(next.filename);

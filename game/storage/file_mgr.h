@@ -6,6 +6,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <functional>
 #include <mutex>
 #include <optional>
 #include <set>
@@ -43,7 +44,8 @@ class FileMgr : public SingleClass<FileMgr> {
   }
 
   using ModuleBase::Reset;
-  void Reset();  // deletes all files, those still to be written too
+  // Deletes all files, those still to be written too. That happens later, on the saver's thread, and `before` first.
+  void Reset(std::function<void()> before);
 
   void Awake() override;
   void Destroy() override;
@@ -52,9 +54,10 @@ class FileMgr : public SingleClass<FileMgr> {
   void saveFiles(const std::stop_token& stop);
   bool writeNext();
 
-  std::mutex mThreadDoing;  // of the list
-  std::mutex writing;       // taken before it, so that an older state never replaces a newer one
+  mutable std::mutex mThreadDoing;  // of the list and what goes before it
+  std::mutex writing;               // taken before it, so that an older state never replaces a newer one
   std::deque<WriteData> mWriteList;
+  std::function<void()> mBeforeReset;  // none: nothing is to be deleted
   std::condition_variable_any wake;
   std::jthread saver;
   std::set<std::string> refused;  // by the disk, until it takes them; only the writer uses this

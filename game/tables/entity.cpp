@@ -4,7 +4,7 @@ namespace game {
 
 bool EntityCsv::ContainBoss(int id) const {
   const EntityRow* row = GetRowByKey(id);
-  return row && row->Type == 3;
+  return row && row->kind() == EntityKind::Boss;
 }
 
 FxPlace CsvAssistant::GetFxOffsetPosAndScale(const EntityRow& row) {

@@ -1,6 +1,7 @@
 // The creatures of a battle: the hero, ordinary monsters, elites, bosses and the walls of their arenas.
 #pragma once
 
+#include "game/tables/choices.h"
 #include "game/tables/table.h"
 
 namespace game {
@@ -10,7 +11,7 @@ struct EntityRow {
   std::string Desc;
   int NameId;  // text over a boss's bar
   int DescId;
-  int Type;                     // 0 hero, 1 ordinary, 2 elite, 3 boss, 4 wall, 5 roadblock, 6 cloned boss
+  int Type;                     // an EntityKind
   std::vector<float> FxOffset;  // where effects sit: x, z, scale; or empty
   float FxSpawnAlertScale;      // of the mark where it is about to appear
   int MatResourceId;
@@ -24,16 +25,15 @@ struct EntityRow {
   float MaxHp;
   float Ap;  // attack
   float MoveSpeed;
-  float MoveSpeedLimit;              // whatever hastens it
-  float Mass;                        // 0: never pushed back
-  std::vector<int> WeaponId;         // the hero learns all of them, a monster carries the first
-  std::vector<float> FirePosOffset;  // x, z; or empty
-  int SpinId;                        // Resources id of a skeleton; 0: drawn from a sheet
-  int ControllerId;                  // 0: walks by itself
-  JsonObject ControllerParam;        // keys are the controller's
-  std::vector<JsonObject>
-      ComponentParam;  // by "Index": 1 shield, 2 charge now and then, 3 summoner, 4 what it leaves behind
-  int IdleStartIndex;  // frames of its sheet
+  float MoveSpeedLimit;                    // whatever hastens it
+  float Mass;                              // 0: never pushed back
+  std::vector<int> WeaponId;               // the hero learns all of them, a monster carries the first
+  std::vector<float> FirePosOffset;        // x, z; or empty
+  int SpinId;                              // Resources id of a skeleton; 0: drawn from a sheet
+  int ControllerId;                        // 0: walks by itself
+  JsonObject ControllerParam;              // keys are the controller's
+  std::vector<JsonObject> ComponentParam;  // by "Index": see entityComponents
+  int IdleStartIndex;                      // frames of its sheet
   int IdleEndIndex, DeathStartIndex, DeathEndIndex;
   int OnDeathWeaponId;           // fired once where it falls
   std::vector<float> JellyRate;  // squash when hit: how much, and how many times as long; empty: not at all
@@ -44,6 +44,8 @@ struct EntityRow {
   std::vector<float> BlockRange1;     // that arena: radius, or half width and half depth
   float BlockRange2;                  // half the depth of the arena where only the ends are open
   int DeathSoundId;
+
+  EntityKind kind() const { return EntityKind(Type); }
 
   static constexpr auto columns =
       table("Entity", FIELDS(EntityRow, ID, Desc, NameId, DescId, Type, FxOffset, FxSpawnAlertScale, MatResourceId,

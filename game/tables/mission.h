@@ -18,7 +18,7 @@ struct MissionRow {
   std::vector<float> MapSize;       // side; or width, height
   float UDEdgeSize;                 // 0: open at the ends
   float LREdgeSize;                 // 0: open at the sides
-  JsonObject Goal;                  // "Type" 0 none, 1 "KillId", 2 "Time", 3 "KillCount"
+  JsonObject Goal;                  // by "Type": see goals in choices.h
   std::vector<int> ExpStartRange;   // dew at the start: ring from, to, Drop group, count
   std::vector<int> ExpBattleRange;  // dew during the battle: ring from, to, Drop group, seconds, count
   std::vector<int> TimePart;        // seconds at which the waves begin

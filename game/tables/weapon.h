@@ -12,7 +12,7 @@ struct BulletRow {
   bool IsCritUnified;  // one roll decides all its hits
   int PrefabId;        // 0: no picture
   int PreloadCount;
-  std::vector<JsonObject> DeBuff;  // by "Id": 1 to 3 slow, 4 bleed
+  std::vector<JsonObject> DeBuff;  // by "Id": see debuffs in choices.h
   int CanDamage;                   // 0: hits nothing
   int ThroughCount;                // hits until it is spent; -1: never; 0: by a monster's shot alone
   int ShapeType;                   // 0 circle, 1 rectangle, 2 all that is in view, 3 sector
@@ -25,9 +25,9 @@ struct BulletRow {
   int RotateWithDirection;
   int HitColorType;                       // how the body that it hits flashes: 0 bright, 1 red
   std::vector<int> CollisionDestroyType;  // kinds of collision that end it
-  std::vector<JsonObject> Components;     // by "Index", 1 to 11: what it does besides flying
+  std::vector<JsonObject> Components;     // by "Index", what it does besides flying: see bulletComponents
   int WeaponId;
-  JsonObject DestroyCreateBulletParams;  // what it launches when it ends: "Id", "MainLauncherId" …
+  JsonObject DestroyCreateBulletParams;  // what it launches when it ends: "Id", "MainLauncherId"; see launchers
   int CreateEffect, HitEffect, DestroyEffect, HitSoundId, CreatSound, EventId;
 
   static constexpr auto columns =
@@ -51,7 +51,7 @@ struct WeaponRow {
   float ApRate, ShapeRate, SpeedRate, CdTime;  // times attack, size and speed; seconds to reload
   float LimitCd;                               // least wait, however much shortens it
   std::vector<int> UniqIds;                    // "Id"s of EquipCfg.Uniq_value that count for it
-  int LaunchType;                              // -1: fires nothing by itself
+  int LaunchType;                              // what this and the launchers are: choices.h
   int LaunchParam;
   float LaunchInterval;    // between the shots of a clip; below 0: fires only when a reload ends
   int MainParamCreatorID;  // places and aims the shots

@@ -5,6 +5,7 @@
 
 #include "engine/anim/figure.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/systems/item_components.h"
@@ -43,9 +44,11 @@ vec2 Beginner::lookUp() {
   battle_->itemWorld.each<CItemMoveData>([&](CItemMoveData& place) {
     const float distance = glm::distance(place.Position, here);
     if (distance >= nearest || !battle_->camera->ContainInScreen(place.Position)) return;
+    if (battle_->player->BarrierActive && !battle_->player->IsInBarrier(place.Position, 1)) return;  // behind a fence
     nearest = distance;
     target = place.Position;
   });
+  if (target == here && battle_->go->NearestEnemyPos) target = *battle_->go->NearestEnemyPos;
   return MathVek::normalised(target - here);
 }
 

@@ -1,7 +1,8 @@
 // A player who plays his first battle: he sees what there is to see and moves his thumb.
 //
 // He looks up four times a second. Standing on a warning he leaves it by the shortest way. When somebody is close he
-// runs where there is the most room. Otherwise he fetches what lies nearest. He takes the first card that he is shown.
+// runs where there is the most room. Otherwise he fetches what lies nearest; if nothing does, he goes to meet the
+// nearest of them. He takes the first card that he is shown.
 //
 // He stands for all beginners, so chapters are made for him, and he is not changed to win them.
 #pragma once

@@ -22,7 +22,8 @@ void checkEntities(Check& check) {
     if (row && row->ControllerId != head) {
       check.wrong(row, "ControllerId", "a thrown head is steered by its own number");
     }
-    if (row && row->Type == 3) check.wrong(row, "Type", "a thrown head is no boss: it would stop the waves");
+    if (row && row->kind() == game::EntityKind::Boss)
+      check.wrong(row, "Type", "a thrown head is no boss: it would stop the waves");
   }
 }
 
@@ -129,7 +130,7 @@ void checkWave(Check& check, const game::MissionRow& mission, const game::WaveRo
       const game::EntityRow* boss = GetEntityCsv().GetRowByKey(id);
       if (!boss) continue;
       const std::string name = std::to_string(id);
-      if (boss->Type != 3) check.wrong(&wave, "BossPool", name + " is no boss");
+      if (boss->kind() != game::EntityKind::Boss) check.wrong(&wave, "BossPool", name + " is no boss");
       if (mission.LREdgeSize == 0 && boss->BlockRange1.empty()) {
         check.wrong(boss, "BlockRange1", "fights where the sides are open, in wave " + std::to_string(wave.ID));
       }

@@ -60,10 +60,9 @@ class BossesPage final : public Component {
 };
 
 void open(std::string number) {
-  constexpr int boss = 3;
   for (const EntityRow& row : CsvAssistant::GetEntityCsv().GetTable()) {
     const bool asked = number.empty() || number == std::to_string(row.ID) || number == std::to_string(row.ControllerId);
-    if (row.Type == boss && asked) shown.push_back(&row);
+    if (row.kind() == EntityKind::Boss && asked) shown.push_back(&row);
   }
   create("Bosses").add<BossesPage>();
 }

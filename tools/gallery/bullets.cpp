@@ -132,8 +132,7 @@ class BulletsPage final : public Component {
     lane.row.LaunchType = type;
     lane.row.LaunchParam = type == 2 ? half : 1;
     lane.row.LaunchInterval = 0.2f;
-    const auto& classes = ClassHelper::GetAllDerivedTypes<WeaponBase>();
-    lane.weapon = std::ranges::find(classes, 0, &ClassHelper::Known<WeaponBase>::order)->create();
+    lane.weapon = ClassHelper::Find<WeaponBase>(0)->create();
     lane.weapon->Init(lane.battle, lane.row, true);
   }
 

@@ -14,7 +14,6 @@
 namespace game {
 
 namespace {
-constexpr int Elite = 2;
 constexpr int SpawnAlertFx = 1073;
 constexpr float SpawnAlertSeconds = 3, SpawnSeconds = 1.8f;
 }  // namespace
@@ -25,7 +24,7 @@ void MonoEntityController::Init(Battle& battle, EntityGoData& data, EntityBehavi
   _behaviourType = type;
   if (type != EntityBehaviourType::Player) {
     EntityStats = battle.world.find<CEntityProperty>(data.Entity)->EntityStats;
-    ActiveHitBack = row().Type == Elite;
+    ActiveHitBack = row().kind() == EntityKind::Elite;
   }
   OnInitBefore();
   OnInit();
@@ -110,13 +109,9 @@ void AttachController(Battle& battle, EntityGoData& data, EntityBehaviourType ty
   if (type == EntityBehaviourType::Player) {
     data.Controller = std::make_unique<MonoEntityControllerPlayer>();
   } else if (const int id = data.Config->ControllerId; id > 0) {
-    const auto& known = ClassHelper::GetAllDerivedTypes<MonoEntityController>();
-    const auto found = std::find_if(known.begin(), known.end(), [=](const auto& one) { return one.order == id; });
-    if (found == known.end()) {
-      GLog::LogError("Can't find controller: {0}", id);
-      return;
-    }
-    data.Controller = found->create();
+    const auto* known = ClassHelper::Find<MonoEntityController>(id);
+    if (!known) return GLog::LogError("Can't find controller: {0}", id);
+    data.Controller = known->create();
   }
   if (!data.Controller) return;
   try {

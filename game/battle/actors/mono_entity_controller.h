@@ -4,7 +4,9 @@
 // its Entity row; a class announces itself under that number, in its own .cpp:
 //
 //   class MonoEntityController10001 : public MonoEntityController { … };
-//   const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController10001>(10001);
+//   const bool known = registerController<MonoEntityController10001>(10001, "Death Move Jump:End");
+//
+// Behind the number stand the animations that its figure needs; "Jump:End" also has to send that event, "Jump:" any.
 #pragma once
 
 #include "game/battle/entities/entity_go_data.h"
@@ -72,6 +74,11 @@ class MonoEntityController {
   Battle* battle_ = nullptr;
   EntityGoData* _goData = nullptr;
 };
+
+template <class T>
+bool registerController(int id, const char* animations = "") {
+  return ClassHelper::registerClass<MonoEntityController, T>(id, animations);
+}
 
 // Gives a new character its controller, if its row or type asks for one. A monster whose controller can't begin with
 // what the row says goes again.

@@ -15,8 +15,6 @@
 
 namespace game {
 
-constexpr int Boss = 3;
-
 void MonoEntityControllerSkeletonBase::OnInitBefore() {
   if (row().SpinId > 0) {
     UseShaderManagerDeathCollect = false;
@@ -24,13 +22,13 @@ void MonoEntityControllerSkeletonBase::OnInitBefore() {
     motion_.emplace(figure ? figure->Path : "", battle().view.CreateModel(data().Index, row()));
     createDeath();
   }
-  if (row().Type != Boss) return;
+  if (row().kind() != EntityKind::Boss) return;
   CreateSpawnState(
       _stateMachine, row().FxSpawnAlertScale, GetDefaultStateID(), [this] { Hide(true); }, [this] { Hide(false); });
 }
 
 void MonoEntityControllerSkeletonBase::OnInitAfter() {
-  ChangeState(row().Type == Boss ? SpawnState : GetDefaultStateID());
+  ChangeState(row().kind() == EntityKind::Boss ? SpawnState : GetDefaultStateID());
 }
 
 void MonoEntityControllerSkeletonBase::createDeath() {

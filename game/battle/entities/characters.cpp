@@ -23,25 +23,26 @@ using ecs::Blueprint, ecs::Entity;
 namespace {
 
 // Rank, camp and the flags that go with them.
-int64_t putRank(Blueprint& parts, int type) {
+int64_t putRank(Blueprint& parts, EntityKind kind) {
   const auto monster = [&](auto rank, int64_t flag) {
     parts.put(rank).put(CRollingOver{}).put(CCamp{Camp::Enemy});
     return flag | ComponentFlags::CRollingOver;
   };
-  switch (type) {
-    case 1:
+  switch (kind) {
+    using enum EntityKind;
+    case Ordinary:
       return monster(CNormal{}, 0);
-    case 2:
+    case Elite:
       return monster(CElite{}, ComponentFlags::CElite);
-    case 3:
+    case Boss:
       return monster(CBoss{}, ComponentFlags::CBoss);
-    case 4:
+    case Wall:
       parts.put(CWall{}).put(CCamp{Camp::Wall});
       return ComponentFlags::CWall;
-    case 5:
+    case Roadblock:
       parts.put(CRoadblock{}).put(CCamp{Camp::Npc});
       return ComponentFlags::CRoadblock;
-    case 6:
+    case ClonedBoss:
       return monster(CBossCloned{}, ComponentFlags::CBossCloned);
     default:
       return 0;
@@ -127,7 +128,7 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
                     CShield{}, CEntityProperty{stats, row.Mass > 0, entityCounter, row.OnDeathWeaponId},
                     CEntityMoveSpeed{stats.MoveSpeed, row.MoveSpeedLimit}, CBuffAcceleration{}, CDebuffDeceleration{},
                     CDebuffBleed{});
-  int64_t flags = putRank(parts, row.Type) | putExtras(parts, row);
+  int64_t flags = putRank(parts, row.kind()) | putExtras(parts, row);
   flags |= putBehaviour(parts, !isHero && row.ControllerId > 0 ? EntityBehaviourType::EnemyMonoControl : type);
   if (!isHero) {
     parts.put(CEntityEnemy{});

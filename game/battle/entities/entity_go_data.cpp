@@ -12,9 +12,9 @@ namespace game {
 
 namespace {
 
-constexpr int AnchorFxId = 1028, ShieldFxId = 2002, BuffFxId = 2004, SlowFxId = 2005, InvincibleFxId = 2006;
+constexpr int AnchorFxId = 1028, ShieldFxId = 2002, ShellFxId = 2003, BuffFxId = 2004, SlowFxId = 2005,
+              InvincibleFxId = 2006;
 constexpr float DissolveSeconds = 1 / 1.5f + 1 / 60.f;
-constexpr int Wall = 4, Roadblock = 5;
 
 }  // namespace
 
@@ -33,14 +33,15 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   if (Index == battle_->player->PlayerGoIndex) return;
   BattleView& view = battle_->view;
   const vec2 at = Position();
-  if (Config->Type != Wall && Config->Type != Roadblock) {
+  const EntityKind kind = Config->kind();
+  if (kind != EntityKind::Wall && kind != EntityKind::Roadblock) {
     if (hit.fxId != 0) view.ShowFx({.id = hit.fxId, .at = at});
     view.Squash(Index);
   }
   if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
   if (Controller) Controller->TakeDamage(hit.colour);
   view.Flash(Index, hit.colour);
-  if (Config->Type != Wall) view.ShowFloatingText(at, hit.damage, hit.text);  // it loses nothing
+  if (kind != EntityKind::Wall) view.ShowFloatingText(at, hit.damage, hit.text);  // it loses nothing
 }
 
 void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {
@@ -51,7 +52,11 @@ void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {
 void EntityGoData::SetSlowEffect(bool on) {
   wear(SlowFx, on, {.id = SlowFxId, .at = vec2(0, -0.2f * Scale), .on = Index});
 }
-void EntityGoData::SetShieldEffect(int amount) { wear(ShieldFx, amount > 0, {.id = ShieldFxId, .on = Index}); }
+void EntityGoData::SetShieldEffect(int amount) {
+  const bool isHero = Index == battle_->player->PlayerGoIndex;
+  wear(ShieldFx, amount > 0,
+       isHero ? Fx{.id = ShieldFxId, .on = Index} : Fx{.id = ShellFxId, .scale = Scale, .on = Index});
+}
 void EntityGoData::SetInvincibleEffect(bool on) { wear(InvincibleFx, on, {.id = InvincibleFxId, .on = Index}); }
 void EntityGoData::ChangeBuffEffect(bool add) {
   BuffCount += add ? 1 : -1;

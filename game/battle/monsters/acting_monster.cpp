@@ -1,5 +1,7 @@
 #include "game/battle/monsters/acting_monster.h"
 
+#include <deque>
+
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -161,8 +163,13 @@ Act ActingMonster::Call(Crowd& crowd, float seconds, float nearest) {
 
 Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne) {
   Face(ToPlayer());
-  for (const vec2 at : places) battle().view.ShowWarningCircle(at, 1, seconds);
-  co_await Wait(seconds);
+  {
+    std::deque<Warning> warnings;  // of nobody, should he fall meanwhile
+    for (const vec2 at : places) {
+      warnings.emplace_back(battle().view, battle().view.ShowWarningCircle(at, 1, seconds));
+    }
+    co_await Wait(seconds);
+  }
   EntityFactory& factory = *battle().factory;
   if (!oneByOne) factory.CreateCharacterEntities(entityId, places, EntityBehaviourType::EnemyFollow, 0);
   for (const vec2 at : oneByOne ? places : std::vector<vec2>()) {

@@ -29,8 +29,8 @@ class MonoEntityController10002 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController10002>(10002) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController10002>(20022);
+const bool known = registerController<MonoEntityController10002>(10002, "Death Move") &&
+                   registerController<MonoEntityController10002>(20022, "Death Move");
 
 }  // namespace
 

@@ -30,7 +30,7 @@ class MonoEntityController30001 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30001>(30001);
+const bool known = registerController<MonoEntityController30001>(30001, "Death Move Skill01");
 
 }  // namespace
 

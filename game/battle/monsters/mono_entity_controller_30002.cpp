@@ -112,8 +112,8 @@ class MonoEntityController30029 : public Crawler {
   }
 };
 
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30002>(30002) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30029>(30029);
+const bool known =
+    registerController<MonoEntityController30002>(30002) && registerController<MonoEntityController30029>(30029);
 
 }  // namespace
 

@@ -22,7 +22,7 @@ class MonoEntityController30006 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30006>(30006);
+const bool known = registerController<MonoEntityController30006>(30006, "Death Move Skill02_1 Skill02_2");
 
 }  // namespace
 

@@ -46,7 +46,7 @@ class MonoEntityController30013 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30013>(30013);
+const bool known = registerController<MonoEntityController30013>(30013);
 
 }  // namespace
 

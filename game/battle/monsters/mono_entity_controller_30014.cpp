@@ -74,7 +74,7 @@ class MonoEntityController30014 : public ActingMonster {
 
   bool left_ = false;  // side of the next throw
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30014>(30014);
+const bool known = registerController<MonoEntityController30014>(30014);
 
 }  // namespace
 

@@ -43,7 +43,7 @@ class MonoEntityController30015 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30015>(30015);
+const bool known = registerController<MonoEntityController30015>(30015);
 
 }  // namespace
 

@@ -83,9 +83,9 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
   }
 };
 
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30018>(30018) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30019>(30019) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30023>(30023);
+const bool known = registerController<MonoEntityController30018>(30018) &&
+                   registerController<MonoEntityController30019>(30019) &&
+                   registerController<MonoEntityController30023>(30023);
 
 }  // namespace
 

@@ -47,7 +47,7 @@ class MonoEntityController30020 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30020>(30020);
+const bool known = registerController<MonoEntityController30020>(30020);
 
 }  // namespace
 

@@ -66,7 +66,7 @@ class MonoEntityController30022 : public ActingMonster {
     co_await AnimationEnd();
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30022>(30022);
+const bool known = registerController<MonoEntityController30022>(30022);
 
 }  // namespace
 

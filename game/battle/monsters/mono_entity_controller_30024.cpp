@@ -50,9 +50,9 @@ class MonoEntityController30024 : public ActingMonster {
     for (;;) co_await WalkTo(AnotherPlace(), speed);
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30024) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30025) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30024>(30047);
+const bool known = registerController<MonoEntityController30024>(30024) &&
+                   registerController<MonoEntityController30024>(30025) &&
+                   registerController<MonoEntityController30024>(30047, "Death Move Skill01");
 
 }  // namespace
 

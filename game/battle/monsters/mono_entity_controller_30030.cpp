@@ -74,12 +74,16 @@ class MonoEntityController30031 : public Gunner {
     const float longest = float(GetParam("SpiritDistance"));
     WeightRandomCount skills(2, 3);
     for (;;) {
-      const int skill = skills.GetRandom();
-      if (skill == Roaming) co_await Roam(homing);
-      if (skill == Firing) {
-        co_await StopAndFire(ring);
-      } else {
-        co_await DashAt(oil, longest);
+      switch (skills.GetRandom()) {
+        case Firing:
+          co_await StopAndFire(ring);
+          break;
+        case Roaming:
+          co_await Roam(homing);
+          [[fallthrough]];
+        case Dashing:
+          co_await DashAt(oil, longest);
+          break;
       }
     }
   }
@@ -121,9 +125,9 @@ class MonoEntityController30032 : public Gunner {
   float untilMoon_ = 5;
 };
 
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30030>(30030) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30031>(30031) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30032>(30032);
+const bool known = registerController<MonoEntityController30030>(30030, "Death Move") &&
+                   registerController<MonoEntityController30031>(30031, "Death Move") &&
+                   registerController<MonoEntityController30032>(30032, "Death Move");
 
 }  // namespace
 

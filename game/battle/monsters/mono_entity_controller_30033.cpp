@@ -44,7 +44,8 @@ class MonoEntityController30033 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30033>(30033);
+const bool known =
+    registerController<MonoEntityController30033>(30033, "Death Move01 Skill01 Skill01_1 Skill01_2 Skill01_3");
 
 }  // namespace
 

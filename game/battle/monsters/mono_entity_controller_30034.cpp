@@ -56,8 +56,8 @@ class MonoEntityController30034 : public ActingMonster {
     }
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30034>(30034) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30034>(30035);
+const bool known = registerController<MonoEntityController30034>(30034, "Death Move01 Skill01 Skill02") &&
+                   registerController<MonoEntityController30034>(30035, "Death Move01 Skill01 Skill02");
 
 }  // namespace
 

@@ -73,8 +73,8 @@ class MonoEntityController30036 : public ActingMonster {
   float left_ = 0, right_ = 0, speed_ = 0;
   bool goesRight_ = false;
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30036>(30036) &&
-                   ClassHelper::registerClass<MonoEntityController, MonoEntityController30036>(30037);
+const bool known =
+    registerController<MonoEntityController30036>(30036) && registerController<MonoEntityController30036>(30037);
 
 }  // namespace
 

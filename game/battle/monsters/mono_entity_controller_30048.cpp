@@ -39,7 +39,8 @@ class MonoEntityController30048 : public ActingMonster {
     FireFan(rock, hand, AimFrom(hand), 1, 0);
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30048>(30048);
+const bool known =
+    registerController<MonoEntityController30048>(30048, "Death Move Skill01 Skill01_1 Skill02_1 Skill02_2");
 
 }  // namespace
 

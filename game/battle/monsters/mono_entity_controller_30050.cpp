@@ -49,7 +49,7 @@ class MonoEntityController30050 : public ActingMonster {
     co_await Wait(0.7f);
   }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, MonoEntityController30050>(30050);
+const bool known = registerController<MonoEntityController30050>(30050, "Death Move Skill01 Skill02");
 
 }  // namespace
 

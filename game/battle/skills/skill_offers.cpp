@@ -16,7 +16,7 @@ namespace {
 constexpr int MostLines = 6;                 // of weapons, and of supplies
 constexpr int Money = 20001, Snack = 20011;  // for whoever has nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
-constexpr int FirstLevelWithLeaps = 12;         // from here on levels come seldom, and a card is worth two of a skill's
+constexpr int FirstLevelWithLeaps = 9;          // from here on levels come seldom, and a card is worth two of a skill's
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }
@@ -44,8 +44,8 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
 // Anything is as likely as anything else until he has a few weapons. From then on cards favour what he has, the more
 // the further he is with it, and what a weapon of his needs to evolve.
 int BattleSkillManager::weightOf(int id) const {
-  constexpr size_t few = 4;
-  constexpr int usual = 100, evolution = 1500, partner = 400, newWeapon = 25, newSupply = 50;
+  constexpr size_t few = 3;
+  constexpr int usual = 100, evolution = 1500, partner = 600, newWeapon = 25, newSupply = 50;
   if (LearnedWeaponGroups.size() < few) return usual;
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     if (!line->Current) return newWeapon;

@@ -14,8 +14,9 @@ namespace {
 
 constexpr float UsualSize = 20, SizeSpeed = 1.25f;  // units a second
 constexpr float WidthPerSize = 0.5625f;
-constexpr float Beyond = 3;         // of the edge of an arena can be seen
-constexpr vec2 Middle(0.5f, 0.3f);  // of the picture: further up lie the displays, further down the thumb
+constexpr float Beyond = 3;  // of the edge of an arena can be seen
+// The middle of the picture, where the hero stays: further up lie the displays, further down the thumb.
+constexpr vec2 MiddleUp(0.5f, 0.3f), MiddleDown(0.5f, 0.34f);
 
 float firstSize(const MissionRow& mission) {
   const WaveRow* wave =
@@ -73,6 +74,19 @@ void InGameCameraCtrl::SetMask(float value, float smooth, float duration) {
   if (duration <= 0) mask_ = value;
 }
 
+void InGameCameraCtrl::LookAtArena(float dt) {
+  constexpr float turning = 1.5f, wall = 1;  // seconds; units
+  constexpr float below = 0.1f;              // the middle of the picture, since bosses are tall and displays lie above
+  const BattlePlayerState& hero = *battle_.player;
+  atArena_ = std::clamp(atArena_ + (hero.BarrierActive ? dt : -dt) / turning, 0.f, 1.f);
+  if (atArena_ == 0) return;
+  const vec2 half(hero.BarrierSize.front(), hero.BarrierSize.back());
+  const vec2 reach = glm::max(half + wall - Boundary, vec2(0));
+  const vec2 middle = hero.BarrierCenter + vec2(0, below * Boundary.y);
+  const vec2 aim = glm::clamp(Position, middle - reach, middle + reach);
+  Position = glm::mix(Position, aim, atArena_ * atArena_ * (3 - 2 * atArena_));
+}
+
 void InGameCameraCtrl::OnLateUpdate(float dt) {
   if (maskTime_ > 0) {
     maskTime_ = std::max(maskTime_ - dt, 0.f);
@@ -85,8 +99,9 @@ void InGameCameraCtrl::OnLateUpdate(float dt) {
   Position = battle_.player->Position;
   if (map.LockLR) Position.x = std::clamp(Position.x, from.x, to.x);
   if (map.LockUD) Position.y = std::clamp(Position.y, from.y, to.y);
+  LookAtArena(dt);
   const vec2 hero = battle_.player->Position;
-  Position = glm::clamp(Position, hero - Middle * Boundary, hero + Middle * Boundary);
+  Position = glm::clamp(Position, hero - MiddleUp * Boundary, hero + MiddleDown * Boundary);
   if (sizeTime_ > 0) {
     sizeTime_ = std::max(sizeTime_ - dt, 0.f);
     ApplyOrthographicSize(targetSize_ + (startSize_ - targetSize_) * sizeTime_ / sizeDuration_);

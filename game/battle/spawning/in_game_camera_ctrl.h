@@ -1,6 +1,6 @@
 // What of the ground is in view. It is always as wide as the wave asks for, and higher on higher screens; it follows
-// the hero and stops where the arena ends, unless he would leave the middle of the picture. The view shows it; the
-// rules ask what is in sight.
+// the hero and stops where the arena ends, unless he would leave the middle of the picture. While a boss keeps him in,
+// it looks at as much of that arena as fits, so that both are seen. The view shows it; the rules ask what is in sight.
 #pragma once
 
 #include <limits>
@@ -41,9 +41,11 @@ class InGameCameraCtrl {
  private:
   void OnCameraSizeEvent(const EventArgs& args);
   void ApplyOrthographicSize(float size);
+  void LookAtArena(float dt);
 
   Battle& battle_;
   bool isFollowing_ = false;
+  float atArena_ = 0;  // 0: only at the hero; 1: at the arena around a boss
   float maxHalfWidth_ = std::numeric_limits<float>::max();
   float startSize_ = 0, targetSize_ = 0;  // the one that the last change ended with, and the one aimed at
   float sizeTime_ = 0, sizeDuration_ = 0;

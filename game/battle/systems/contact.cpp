@@ -1,6 +1,8 @@
 // What touches, other than bullets their victims: monsters the hero, bosses the crowd, bullets each other.
+#include <algorithm>
 #include <limits>
 
+#include "engine/bulk/grid.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/systems/bullet_components.h"
@@ -11,37 +13,63 @@ namespace game {
 
 using ecs::Entity, ecs::None;
 
+namespace {
+
+struct Flying {  // bullets of one side that may meet those of the other
+  std::vector<Entity> bullets{};
+  std::vector<int> kinds{};
+  std::vector<vec2> at{};
+  std::vector<const CBulletShapeData*> shapes{};
+  std::vector<float> reach{};  // no shape reaches further, however it is turned
+
+  void clear() { bullets.clear(), kinds.clear(), at.clear(), shapes.clear(), reach.clear(); }
+  void add(Entity bullet, const CBulletCollisionDestroy& own, const CBulletTransformData& place,
+           const CBulletShapeData& shape) {
+    constexpr float corner = 1.42f;  // a circle meets a box by its corner
+    bullets.push_back(bullet), kinds.push_back(own.Value), at.push_back(place.Position), shapes.push_back(&shape);
+    reach.push_back(corner * shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
+  }
+};
+
+}  // namespace
+
 // Those of both sides that share a kind of collision. The monster's bullet is gone; the hero's loses one of its hits.
 void SBulletHitCheckBullet(ecs::World& world, float) {
-  constexpr int HitFx = 2;
-  struct Shot {
-    Entity bullet;
-    int kinds;
-    vec2 at;
-    const CBulletShapeData* shape;
-  };
-  static std::vector<Shot> shots;
-  static std::vector<Entity> struck;
-  shots.clear(), struck.clear();
+  constexpr int HitFx = 2, Nobody = std::numeric_limits<int>::max();
+  static Flying ours, theirs;
+  ours.clear(), theirs.clear();
   world.each<CBulletHero, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData>(
-      None<CBulletNoCollision>{}, [](Entity bullet, CBulletHero&, CBulletCollisionDestroy& kinds,
-                                     CBulletTransformData& place, CBulletShapeData& shape) {
-        shots.push_back({bullet, kinds.Value, place.Position, &shape});
-      });
-  if (shots.empty()) return;
-  world.each<CBulletEnemy, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData, CDestroy>(
-      [&view = battleOf(world).view](CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place,
-                                     CBulletShapeData& shape, CDestroy& mark) {
-        for (const Shot& shot : shots) {
-          if ((shot.kinds & kinds.Value) == 0) continue;
-          if (!EcsMath::CheckInRange(shot.at, *shot.shape, place.Position, shape)) continue;
-          mark.Destroy = true;
-          view.ShowFx({.id = HitFx, .at = place.Position});
-          struck.push_back(shot.bullet);
-          return;
-        }
-      });
-  for (const Entity bullet : struck) {
+      None<CBulletNoCollision>{},
+      [](Entity bullet, CBulletHero&, CBulletCollisionDestroy& kinds, CBulletTransformData& place,
+         CBulletShapeData& shape) { ours.add(bullet, kinds, place, shape); });
+  if (ours.bullets.empty()) return;
+  world.each<CBulletEnemy, CBulletCollisionDestroy, CBulletTransformData, CBulletShapeData>(
+      [](Entity bullet, CBulletEnemy&, CBulletCollisionDestroy& kinds, CBulletTransformData& place,
+         CBulletShapeData& shape) { theirs.add(bullet, kinds, place, shape); });
+  if (theirs.bullets.empty()) return;
+
+  const Battle& battle = battleOf(world);
+  static bulk::Grid grid(1.5f, 1);
+  grid.fill(ours.at, ours.reach, battle.player->Position);
+  const auto near = [](int their, bulk::Floats x, bulk::Floats z, bulk::Floats reach) {
+    const bulk::Floats border = reach + theirs.reach[size_t(their)];
+    return x * x + z * z <= border * border;
+  };
+  const bulk::Grid::Touches pairs = grid.touched(theirs.at, *std::ranges::max_element(theirs.reach), near);
+  static std::vector<int> struckBy;  // the first of ours that meets it
+  struckBy.assign(theirs.bullets.size(), Nobody);
+  for (size_t i = 0; i < pairs.count; ++i) {
+    const auto our = size_t(pairs.body[i]), their = size_t(pairs.seeker[i]);
+    if (pairs.body[i] >= struckBy[their] || (ours.kinds[our] & theirs.kinds[their]) == 0) continue;
+    if (EcsMath::CheckInRange(ours.at[our], *ours.shapes[our], theirs.at[their], *theirs.shapes[their])) {
+      struckBy[their] = pairs.body[i];
+    }
+  }
+  for (size_t their = 0; their < struckBy.size(); ++their) {
+    if (struckBy[their] == Nobody) continue;
+    const Entity bullet = ours.bullets[size_t(struckBy[their])];
+    world.find<CDestroy>(theirs.bullets[their])->Destroy = true;
+    battle.view.ShowFx({.id = HitFx, .at = theirs.at[their]});
     int& left = world.find<CBulletHitThrough>(bullet)->Value;
     if (left >= 2) {
       --left;

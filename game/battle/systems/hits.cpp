@@ -9,6 +9,7 @@
 // about them is told at the end.
 #include <algorithm>
 #include <bit>
+#include <cassert>
 #include <limits>
 
 #include "engine/base/random.h"
@@ -75,6 +76,12 @@ int reachOf(const CBulletShapeData& shape) {
   return std::bit_cast<int>(shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
 }
 
+// A table holds those of one side, so the first row speaks for all.
+int sideOf(std::span<const CCamp> camps) {
+  assert(camps.front().Value == camps.back().Value);
+  return camps.front().Value;
+}
+
 void gatherBullets(ecs::World& world, Side& hero, Side& enemies) {
   size_t all = 0;
   world.eachTable<CBulletPropertyData>([&](auto bullets, auto) { all += bullets.size(); });
@@ -84,7 +91,7 @@ void gatherBullets(ecs::World& world, Side& hero, Side& enemies) {
                   CBulletMoveData, CCamp>(
       None<CBulletNoCollision>{}, [&](auto entities, auto ids, auto properties, auto shapes, auto budgets, auto recent,
                                       auto marks, auto moves, auto camps) {
-        const bool ofHero = camps[0].Value == Camp::Player;  // a table holds those of one side
+        const bool ofHero = sideOf(camps) == Camp::Player;
         Side& side = ofHero ? hero : enemies;
         const std::span at = std::span(side.places).subspan(std::exchange(used[ofHero], used[ofHero] + moves.size()));
         for (size_t i = 0; i < moves.size(); ++i) at[i] = moves[i].GetPos();
@@ -109,7 +116,7 @@ void gatherBodies(ecs::World& world, std::vector<Bodies>& bodies, Side& hero, Si
         const int table = int(bodies.size());
         bodies.push_back({entities, ids, properties, hps, shields, pushes, marks});
         for (auto [side, camp] : {std::pair(&hero, Camp::PlayerHitCamp), std::pair(&enemies, Camp::EnemyHitCamp)}) {
-          if ((camps[0].Value & camp) == 0) continue;  // one side here too
+          if ((sideOf(camps) & camp) == 0) continue;
           for (size_t i = 0; i < places.size(); ++i) {
             const bool safe = ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CUnHittable);
             side->at[side->count] = places[i].Value, side->radius[side->count] = sizes[i].Radius;

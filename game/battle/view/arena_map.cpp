@@ -13,6 +13,7 @@ namespace {
 
 constexpr float Endless = 9;  // tiles
 constexpr float Deep = 4;     // times the width of a wall: whoever stands at it looks far beyond
+constexpr float Body = 0.8f;  // half the hero's width: at the very edge he stands before the wall, not on it
 
 std::string pathOf(int resourceId) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(resourceId);
@@ -28,7 +29,7 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
   const vec2 outer = tile + (map.LockLR ? vec2(2 * edge.x, 0) : vec2(0));
   add(mission.MapMatResourceId, "Ground", Layers::Ground, tile * Endless,
       {.ends = {1, 1}, .tile = tile, .repeats = vec2(Endless)});
-  const vec2 beside = (tile + edge * Deep) / 2.f;
+  const vec2 beside = (tile + edge * Deep) / 2.f + Body;
   if (map.LockLR) {
     const vec2 size(edge.x * Deep, tile.y * Endless);
     for (const float side : {-1.f, 1.f}) {

@@ -56,7 +56,7 @@ struct BattleScene::Shown {
   }
   ~Shown() {
     effects().Clear(false);
-    destroy(root);
+    if (Object* left = there.get()) destroy(*left);
   }
 
   void onWeaponAdd(const EventArgs& args) {
@@ -99,6 +99,7 @@ struct BattleScene::Shown {
 
   Battle& battle;
   Object& root = create("Battle");
+  Ref<Object> there = &root;  // none when the program ends, and everything with it
   Object& arena = layoutAt("Game/Camera/InGameCamera", root);
   Object &eye = *arena.find("Eye"), &mask = *arena.find("ScreenMask");
   Object* lamp[2] = {arena.find("LampLight"), arena.find("LampGlow")};  // in the hero's hand

@@ -51,6 +51,10 @@ void MonoHpSlider::Beat(bool danger, float dt) {
   jolt_ = std::max(jolt_ - 0.6f * dt, 0.f);
   const float pulse = (1 - beat_) * (1 - beat_);
   object().setScale(vec3(1 + std::min(2.5f * jolt_, 0.5f) + (danger ? 0.3f + 0.25f * pulse : 0)));
+  if (!danger) return;
+  const float light = 0.25f + 0.6f * pulse;  // so that it is seen without colours, too
+  const Colour left = HpSlider->colour;
+  HpSlider->colour = {left.r + (1 - left.r) * light, left.g + (1 - left.g) * light, left.b + (1 - left.b) * light, 1};
 }
 
 Colour MonoHpSlider::GetPercentColor(float percent) {

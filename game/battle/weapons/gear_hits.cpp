@@ -91,7 +91,7 @@ class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // each meal makes
  protected:
   void OnInit() override {
     hear(hero().OnHealed, [this](HealSource source, float) {
-      if (source != HealSource::Meat || meals_ >= config().Params.whole("MaxTimes")) return;
+      if (source != HealSource::Meat || meals_ >= whole("MaxTimes")) return;
       const auto meals = float(++meals_);
       std::vector<StatsItem> changes = {{S::HpRecoverPercent_Meat, number("RecoverMeat") * meals}};
       if (has("Upgrade")) changes.push_back({S::EntityMoveSpeedRate, 1 + number("MoveSpeedRate") * meals});
@@ -163,15 +163,18 @@ class Weapon_CritBleed : public GearSkill {
   }
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_CritBleed>(8) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnBeHitted_ShellCoat>(17) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnHealing_BoneWaistSupport>(18) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_WaistChangeGenerator>(19) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_JetPowerShoes>(22) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnBeHitted_RadiationResistantCombatSuit>(24) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnHealing_WaistRadiationFilter>(25) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyBelt>(35) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyGlove>(36);
+const bool known =
+    registerWeapon<Weapon_CritBleed>(8, "During Interval [ApRateValue ApConstValue]") &&
+    registerWeapon<Weapon_OnBeHitted_ShellCoat>(17, "[Upgrade BulletId]") &&
+    registerWeapon<Weapon_OnHealing_BoneWaistSupport>(18, "MaxTimes RecoverMeat [Upgrade MoveSpeedRate]") &&
+    registerWeapon<Weapon_WaistChangeGenerator>(19, "MoveSpeedRate [Upgrade ApReducePercentOutGame]") &&
+    registerWeapon<Weapon_JetPowerShoes>(22,
+                                         "ApReducePercent ApReducePercentDuration [Upgrade ApRate ApRateDuration]") &&
+    registerWeapon<Weapon_OnBeHitted_RadiationResistantCombatSuit>(24, "BulletId CdTime") &&
+    registerWeapon<Weapon_OnHealing_WaistRadiationFilter>(25, "BulletId") &&
+    registerWeapon<Weapon_EternalTechnologyBelt>(35,
+                                                 "MoveSpeedRate ShadowInterval ShadowDuration [UpgradeRed_ApRate]") &&
+    registerWeapon<Weapon_EternalTechnologyGlove>(36, "ApRate");
 
 }  // namespace
 

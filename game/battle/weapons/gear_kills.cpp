@@ -26,7 +26,7 @@ class Weapon_KillCounter : public GearSkill {
  protected:
   void OnInit() override {
     hearKills([this](vec2) {
-      const int most = config().Params.whole("MaxLevel"), needs = config().Params.whole("KillCount");
+      const int most = whole("MaxLevel"), needs = whole("KillCount");
       if ((most >= 0 && level >= most) || ++kills_ < needs) return;
       kills_ -= needs;
       ++level;
@@ -75,7 +75,7 @@ class Weapon_KillCounter_TitaniumBelt
     });
   }
   void OnKillCountEnough() override {
-    if (!std::exchange(isShielded_, true)) hero().AddShield(config().Params.whole("AddtionShieldCount"));
+    if (!std::exchange(isShielded_, true)) hero().AddShield(whole("AddtionShieldCount"));
   }
 
   bool isShielded_ = false;
@@ -142,7 +142,7 @@ class Weapon_OnKillBossOrElite_WaistMechanicalArmor : public Weapon_OnKillBossOr
     while (shields_ > 0) add(-1);
   }
   void OnKillBossOrElite() override {
-    if (shields_ >= config().Params.whole("MaxTriggerCount")) return;
+    if (shields_ >= whole("MaxTriggerCount")) return;
     add(1);
     hero().AddShield(1);
   }
@@ -155,16 +155,20 @@ class Weapon_OnKillBossOrElite_WaistMechanicalArmor : public Weapon_OnKillBossOr
   Boost fury_{*this};
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_ApRate>(9) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_CdTimeRate>(10) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_HpRecover>(11) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillMonster_FireBullet>(12) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_RecoverHp>(13) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_ApRate>(14) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_RapidMarch>(16) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_MoveSpeedAndCdTime>(21) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_KillCounter_TitaniumBelt>(26) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnKillBossOrElite_WaistMechanicalArmor>(27);
+const bool known =
+    registerWeapon<Weapon_KillCounter_ApRate>(9, "KillCount MaxLevel Value") &&
+    registerWeapon<Weapon_KillCounter_CdTimeRate>(10, "KillCount MaxLevel Value") &&
+    registerWeapon<Weapon_KillCounter_HpRecover>(11, "KillCount MaxLevel Value") &&
+    registerWeapon<Weapon_OnKillMonster_FireBullet>(12, "BulletId Cd") &&
+    registerWeapon<Weapon_OnKillBossOrElite_RecoverHp>(13, "Value") &&
+    registerWeapon<Weapon_OnKillBossOrElite_ApRate>(14, "Value") &&
+    registerWeapon<Weapon_KillCounter_RapidMarch>(
+        16, "KillCount MaxLevel Value MoveSpeedRate [Upgrade ApReducePercentBullet ApReducePercentCollision]") &&
+    registerWeapon<Weapon_OnKillBossOrElite_MoveSpeedAndCdTime>(21, "MoveSpeedRate [Upgrade CdTimeRate]") &&
+    registerWeapon<Weapon_KillCounter_TitaniumBelt>(26,
+                                                    "KillCount MaxLevel AddtionShieldCount [Upgrade InvincibleTime]") &&
+    registerWeapon<Weapon_OnKillBossOrElite_WaistMechanicalArmor>(
+        27, "MaxTriggerCount BulletId [Upgrade BuffDuration ApRate SpeedRate CdRate]");
 
 }  // namespace
 

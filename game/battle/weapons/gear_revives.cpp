@@ -32,7 +32,7 @@ class Coat : public GearSkill {
 
   void OnInit() override {
     const JsonObject before = GetResumeData();
-    const auto health = float(config().Params.number("ReviveHpPercent", 100));
+    const auto health = number("ReviveHpPercent", 100);
     for (const Revive& revive : kind_.revives) {
       if (before.whole(revive.name)) {
         ++used_;
@@ -83,8 +83,10 @@ class Weapon_EternalTechnologyClothe : public Coat {
               "UpgradePurple_MoveSpeedRate"}) {}
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_PowerArmor>(28) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyClothe>(33);
+const bool known =
+    registerWeapon<Weapon_PowerArmor>(28, "ReviveHpPercent [Upgrade ReviveApRate ReviveMoveSpeedRate]") &&
+    registerWeapon<Weapon_EternalTechnologyClothe>(
+        33, "[ReviveHpPercent UpgradePurple UpgradePurple_ApRate UpgradePurple_MoveSpeedRate UpgradeRed]");
 
 }  // namespace
 

@@ -36,9 +36,7 @@ void GearSkill::hearKills(std::function<void(vec2)> answer) {
   });
 }
 
-void GearSkill::fire(vec2 at) {
-  Creator.FireBullet(battle(), config().Trajectory, config().Params.whole("BulletId"), Group, at, true);
-}
+void GearSkill::fire(vec2 at) { Creator.FireBullet(battle(), config().Trajectory, whole("BulletId"), Group, at, true); }
 
 bool GearSkill::isRested(float seconds) {
   if (rest > 0) return false;

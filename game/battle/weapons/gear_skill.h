@@ -51,10 +51,6 @@ class GearSkill : public WeaponBase {
 
   void hearKills(std::function<void(vec2 at)> answer);
 
-  // What its row says. Better pieces of a kind have more keys.
-  bool has(const char* key) const { return config().Params.has(key); }
-  float number(const char* key) const { return float(config().Params.number(key)); }
-
   BattlePlayerState& hero() const { return *battle().player; }
   void fire(vec2 at);
   bool isRested(float seconds);  // true at most once in so many seconds

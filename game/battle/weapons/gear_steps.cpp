@@ -52,8 +52,7 @@ class Weapon_OnMoveDuration_RecoverHp : public GearSkill {
 class Weapon_EternalTechnologyShoe : public GearSkill {
  protected:
   void OnInit() override {
-    soles_ = battle().view.ShowFx(
-        {.id = config().Params.whole("TrailId"), .scale = config().ShapeRate, .on = hero().PlayerGoIndex});
+    soles_ = battle().view.ShowFx({.id = whole("TrailId"), .scale = config().ShapeRate, .on = hero().PlayerGoIndex});
   }
   void OnDeInit() override {
     GearSkill::OnDeInit();
@@ -73,9 +72,10 @@ class Weapon_EternalTechnologyShoe : public GearSkill {
   float left_ = 0;
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_OnMoveDuration_RecoverHp>(15) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_OnMoveDistance_RadiationPropulsionShoe>(23) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_EternalTechnologyShoe>(34);
+const bool known = registerWeapon<Weapon_OnMoveDuration_RecoverHp>(15, "Duration Value") &&
+                   registerWeapon<Weapon_OnMoveDistance_RadiationPropulsionShoe>(
+                       23, "Distance BulletId [Upgrade MoveSpeed Duration]") &&
+                   registerWeapon<Weapon_EternalTechnologyShoe>(34, "TrailId FireDistance");
 
 }  // namespace
 

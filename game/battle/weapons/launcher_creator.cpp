@@ -15,6 +15,7 @@
 #include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
+#include "game/tables/choices.h"
 #include "game/tables/json_object.h"
 
 namespace game {
@@ -24,19 +25,8 @@ namespace {
 constexpr vec2 ahead(0, 1);
 constexpr float endless = std::numeric_limits<float>::max();
 
-enum Main { Straight = 1, Satellite, Parabola, Const, OffsetWithPlayer, Bezier };
-enum Sub {
-  Straight_Sector = 100,
-  Straight_FlyBack,
-  Straight_Circle,
-  Straight_FollowPlayer,
-  Straight_TrackPlayer,
-  Straight_Sin,
-  Straight_Arc,
-  Satellite_Const = 200,
-  Bezier_FireBomb = 600,
-  Bezier_Drone
-};
+using enum MainLauncher;
+using enum SubLauncher;
 
 // The one that stands best in the way he looks.
 vec2 aimAssisted(Battle& battle) {
@@ -54,12 +44,12 @@ vec2 aimAssisted(Battle& battle) {
 }  // namespace
 
 int GetLaunchCount(int launchType, int launchParam, int left) {
-  switch (launchType) {
-    case 0:
+  switch (LaunchType(launchType)) {
+    case LaunchType::All:
       return left;
-    case 1:
+    case LaunchType::Some:
       return std::min(launchParam, left);
-    case 2:
+    case LaunchType::Share:
       return std::max(saturated<int>(float(launchParam) / 100 * float(left)), 1);
     default:
       return 0;
@@ -67,24 +57,25 @@ int GetLaunchCount(int launchType, int launchParam, int left) {
 }
 
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
-  switch (targetType) {
-    case 0:
+  using enum TargetType;
+  switch (TargetType(targetType)) {
+    case Hero:
       return battle.player->Position;
-    case 1:
+    case NearestEnemy:
       return battle.go->NearestEnemyPos.value_or(ahead);
-    case 2: {
+    case AnyEnemy: {
       const std::vector<int> enemies = battle.go->GetEnemiesInView();
       return enemies.empty() ? ahead : battle.go->GetData(GameAssistant::RandomOf(enemies))->Position();
     }
-    case 3:
+    case Aim:
       return pos + battle.player->AimDirection;
-    case 4:
+    case Anywhere:
       return pos + MathVek::GetDirection(MathVek::RandomAngle());
-    case 5:
+    case Here:
       return pos;
-    case 6:
+    case AwayFromHero:
       return pos + MathVek::normalised(pos - battle.player->Position);
-    case 7:
+    case AimedEnemy:
       return aimAssisted(battle);
     default:
       GLog::LogError("Can't find targetPos type - {0}, Make sure you already register it.", targetType);
@@ -93,9 +84,10 @@ vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
 }
 
 LauncherCreator::LauncherCreator(int mainId, int subId, const JsonObject& param)
-    : main_(mainId >= Straight && mainId <= Bezier ? mainId : 0), sub_(subId) {
+    : main_(mainId >= int(Straight) && mainId <= int(Bezier) ? MainLauncher(mainId) : MainLauncher()),
+      sub_(SubLauncher(subId)) {
   const auto number = [&](const char* name, float otherwise = 0) { return float(param.number(name, otherwise)); };
-  TargetType = param.whole("TargetType", mainId == Const ? 5 : 0);
+  target_ = param.whole("TargetType", int(main_ == Const ? TargetType::Here : TargetType::Hero));
   Radius = number("Radius"), RadiusAddition = number("RadiusAddition"), RandomRadius = number("RandomRadius");
   Gravity = number("Gravity"), Angle = number("Angle"), AngularSpacing = number("AngularSpacing");
   Acceleration = number("Acceleration"), IgnoreTrackDuration = number("IgnoreTrackDuration");
@@ -115,7 +107,7 @@ LauncherCreator LauncherCreator::Get(const JsonObject& param) {
 BulletParam LauncherCreator::mainParam(Battle& battle, int i, int count, vec2 pos, const LauncherOther& other) const {
   switch (main_) {
     case Straight:
-      return BulletParam_Straight{MathVek::normalised(GetTargetPos(battle, TargetType, pos) - pos)};
+      return BulletParam_Straight{MathVek::normalised(GetTargetPos(battle, target_, pos) - pos)};
     case Satellite:
       return BulletParam_Satellite{.Distance = Radius * battle.stats->PlayerGroup.GetStat(StatsGroup::BulletShapeRate),
                                    .CurrentAngle = 360.f / float(count) * float(i),
@@ -125,9 +117,9 @@ BulletParam LauncherCreator::mainParam(Battle& battle, int i, int count, vec2 po
     case Parabola:
       return BulletParam_Parabola{chance().range(-Angle, Angle), Gravity};
     case Const:
-      return BulletParam_Const{GetTargetPos(battle, TargetType, pos)};
+      return BulletParam_Const{GetTargetPos(battle, target_, pos)};
     case Bezier:
-      return BulletParam_Bezier{GetTargetPos(battle, TargetType, pos), pos + vec2(0, other.number.value_or(2))};
+      return BulletParam_Bezier{GetTargetPos(battle, target_, pos), pos + vec2(0, other.number.value_or(2))};
     default:
       return BulletParam_OffsetWithPlayer{};
   }
@@ -139,53 +131,55 @@ void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const 
   const float heading = first ? MathVek::GetAngle(first->Direction) : 0;
   const bool still = first && first->Direction == vec2(0);
   const bool alone = params.size() == 1;
-  const float start = sub_ == Bezier_FireBomb ? other.number.value_or(float(chance().pick(0, int(360 / count)))) : 0;
+  const float start = sub_ == FireBomb ? other.number.value_or(float(chance().pick(0, int(360 / count)))) : 0;
 
   for (size_t i = 0; i < params.size(); ++i) {
     BulletParam& param = params[i];
     const auto* straight = std::get_if<BulletParam_Straight>(&param);
     const float around = 360 / count * float(i);
     switch (sub_) {
-      case Straight_Sector:
+      case Sector:
         if (alone || still) break;
         param = BulletParam_Straight{MathVek::GetDirection(heading + (float(i) - count * 0.5f) * AngularSpacing)};
         break;
-      case Straight_Circle:
+      case Circle:
         param = BulletParam_Straight{MathVek::GetDirection(around)};
         break;
-      case Straight_FollowPlayer:
+      case FollowPlayer:
         param = BulletParam_FollowPlayer{};
         break;
-      case Straight_TrackPlayer:
+      case TrackPlayer:
         param = BulletParam_TrackPlayer{IgnoreTrackDuration, LimitAngle, TotalAngle,
                                         straight ? straight->Direction : vec2(0)};
         break;
-      case Straight_Sin:
+      case Sin:
         if (straight) param = BulletParam_Sin{ZScale, XScale, straight->Direction};
         break;
-      case Straight_Arc:
+      case Arc:
         param = BulletParam_Arc{MathVek::GetDirection(heading + around), Angle};
         break;
-      case Straight_FlyBack:
+      case FlyBack:
         if (straight) {
           param = BulletParam_FlyBack{straight->Direction, Acceleration};
         } else {
-          GLog::LogError("Can't convert param - {0} to Straight_FlyBack, make sure main creator is correct", main_);
+          GLog::LogError("Can't convert param - {0} to Straight_FlyBack, make sure main creator is correct",
+                         int(main_));
         }
         break;
-      case Satellite_Const:
+      case SatelliteConst:
         if (auto* satellite = std::get_if<BulletParam_Satellite>(&param)) {
           satellite->IsPlayerPos = false;
         } else {
-          GLog::LogError("Convert satellite param failed.  param is not type of BulletParam_Satellite - {0}", main_);
+          GLog::LogError("Convert satellite param failed.  param is not type of BulletParam_Satellite - {0}",
+                         int(main_));
         }
         break;
-      case Bezier_FireBomb: {
+      case FireBomb: {
         const vec2 target = pos + MathVek::GetDirection(start + around) * Radius;
         param = BulletParam_Bezier{target, EcsMath::GetBezierMiddlePos(pos, target, (target.x - pos.x) * 0.5f)};
         break;
       }
-      case Bezier_Drone: {
+      case Drone: {
         const vec2 target = other.to + chance().inDisc() * RandomRadius;
         const float height = (target.x - other.from.x) * 5;
         param = BulletParam_Bezier{target, EcsMath::GetBezierMiddlePos(other.from, target, height)};
@@ -200,7 +194,7 @@ void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const 
 std::vector<BulletParam> LauncherCreator::GetLauncherParams(Battle& battle, int trajectory, vec2 pos,
                                                             const LauncherOther& other) const {
   std::vector<BulletParam> params;
-  if (main_ == 0 || trajectory < 1) return params;
+  if (main_ == MainLauncher() || trajectory < 1) return params;
   for (int i = 0; i < trajectory; ++i) params.push_back(mainParam(battle, i, trajectory, pos, other));
   reshape(params, pos, other);
   return params;

@@ -1,7 +1,7 @@
 // Where the bullets of one volley aim and how they spread, as a row of Weapon or Bullet asks for it.
 //
 // The main creator finds a target and gives one parameter for each bullet; the sub creator, if there is one, reshapes
-// them: into a fan, a ring, a wave. Both are numbers with the values that their row names.
+// them: into a fan, a ring, a wave. Both are numbers with the values that their row names; choices.h lists them.
 #pragma once
 
 #include <span>
@@ -13,6 +13,8 @@
 namespace game {
 
 class Battle;
+enum class MainLauncher;
+enum class SubLauncher;
 
 // What some callers of a launcher know better than its row: an angle or a height; the places of a drone and its target.
 struct LauncherOther {
@@ -34,11 +36,12 @@ class LauncherCreator {
   void FireBullet(Battle& battle, int trajectory, int bulletId, const WeaponStats& stats, vec2 pos,
                   bool isPlayerFire) const;
 
-  int mainId() const { return main_; }
+  int mainId() const { return int(main_); }
 
  private:
-  int main_ = 0, sub_ = 0;
-  int TargetType = 0;
+  MainLauncher main_{};  // none: fires nothing
+  SubLauncher sub_{};
+  int target_ = 0;
   float Radius = 0, RadiusAddition = 0, Gravity = 0, Angle = 0, AngularSpacing = 0, Acceleration = 0;
   float IgnoreTrackDuration = 0, LimitAngle = 0, TotalAngle = 0, ZScale = 1, XScale = 1, RandomRadius = 0;
 
@@ -50,7 +53,7 @@ class LauncherCreator {
 // nobody knows the type.
 int GetLaunchCount(int launchType, int launchParam, int left);
 
-// A target for something that is fired at pos; types as in TargetType of the rows.
+// A target for something that is fired at pos.
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos);
 
 }  // namespace game

@@ -1,12 +1,14 @@
 #include "game/battle/weapons/weapon_base.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/glog.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -15,6 +17,19 @@ int WeaponBase::WeaponId() const { return row_->ID; }
 int WeaponBase::BulletId() const { return row_->BulletID; }
 JsonObject WeaponBase::GetResumeData() const { return battle_->weapons->GetResumeData(WeaponId()); }
 
+const JsonObject::Member* WeaponBase::param(std::string_view key) const {
+  const auto* known = ClassHelper::Find<WeaponBase>(row_->weapon_class_id);
+  if (known && std::string_view(known->needs).find(key) == std::string_view::npos) {
+    throw std::logic_error("weapon class " + std::to_string(known->order) + " hasn't registered " + std::string(key));
+  }
+  return row_->Params.find(key);
+}
+
+float WeaponBase::number(std::string_view key, float otherwise) const {
+  const JsonObject::Member* member = param(key);
+  return member ? float(member->number) : otherwise;
+}
+
 void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) {
   battle_ = &battle;
   row_ = &row;
@@ -22,7 +37,7 @@ void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) 
   battle.stats->StatsChanged += Delegate<>::to<&WeaponBase::OnStatsChanged>(this);
   OnStatsChanged();
   Creator = battle.factory->GetWeaponLauncher(row.ID);
-  if (row.LaunchType != -1) Clip.emplace(*this);
+  if (LaunchType(row.LaunchType) != LaunchType::None) Clip.emplace(*this);
   OnInit();
   if (managerEnable) OnManagerEnable();
 }
@@ -80,7 +95,7 @@ void WeaponBase::WeaponClip::Start() {
 void WeaponBase::WeaponClip::PullTrigger() {
   const WeaponRow& row = owner_.config();
   if (row.FireSound != 0) owner_.battle().view.PlaySound(row.FireSound);
-  if (row.LaunchType < 0 || row.LaunchType > 2) {
+  if (row.LaunchType < 0 || row.LaunchType > int(LaunchType::Share)) {
     GLog::LogErrorOnce("Can't find launch type - {0}, make sure you already register it.", row.LaunchType);
     return;
   }

@@ -4,7 +4,9 @@
 // announces itself under the weapon_class_id of its rows, in its own .cpp:
 //
 //   class Weapon_Garlic : public WeaponBase { void Fire(int trajectory) override; … };
-//   const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Garlic>(3);
+//   const bool known = registerWeapon<Weapon_Garlic>(3, "EffectId [Scale]");
+//
+// Behind the number stand the keys of Params that it reads. Rows may lack those in brackets.
 #pragma once
 
 #include <functional>
@@ -65,6 +67,12 @@ class WeaponBase {
   Battle& battle() const { return *battle_; }
   const WeaponRow& config() const { return *row_; }
   int BulletId() const;
+
+  // What Params of its row says; no other keys than those that it has registered.
+  bool has(std::string_view key) const { return param(key); }
+  float number(std::string_view key, float otherwise = 0) const;
+  int whole(std::string_view key) const { return int(number(key)); }
+
   JsonObject GetResumeData() const;                   // of a battle that goes on: what GetResumeString told
   bool IsCustomizedWeapon(int customizedType) const;  // it is the one that he is seen holding, of this type
 
@@ -74,8 +82,15 @@ class WeaponBase {
   std::optional<WeaponClip> Clip;  // none: it fires nothing by itself
 
  private:
+  const JsonObject::Member* param(std::string_view key) const;
+
   Battle* battle_ = nullptr;
   const WeaponRow* row_ = nullptr;
 };
+
+template <class T>
+bool registerWeapon(int classId, const char* keys = "") {
+  return ClassHelper::registerClass<WeaponBase, T>(classId, keys);
+}
 
 }  // namespace game

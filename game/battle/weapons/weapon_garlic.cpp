@@ -11,8 +11,7 @@ namespace {
 class Weapon_Garlic : public WeaponBase {
  protected:
   void OnInit() override {
-    ring_ = battle().view.ShowFx(
-        {.id = config().Params.whole("EffectId"), .scale = radius(), .on = battle().player->PlayerGoIndex});
+    ring_ = battle().view.ShowFx({.id = whole("EffectId"), .scale = radius(), .on = battle().player->PlayerGoIndex});
   }
   void OnDeInit() override { battle().view.EndFx(ring_); }
   void OnStatsChanged() override {
@@ -32,7 +31,7 @@ class Weapon_Garlic : public WeaponBase {
   FxHandle ring_ = 0;
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Garlic>(3);
+const bool known = registerWeapon<Weapon_Garlic>(3, "EffectId");
 
 }  // namespace
 

@@ -14,7 +14,7 @@ class Weapon_Gatlin : public WeaponBase {
  protected:
   void Fire(int) override {
     const BattlePlayerState& player = *battle().player;
-    const float place = chance().range(0, 1), spread = float(config().Params.number("AngularSpacing"));
+    const float place = chance().range(0, 1), spread = number("AngularSpacing");
     const vec2 from = glm::mix(player.GatlinFirePoint1, player.GatlinFirePoint2, place);
     const float angle = MathVek::GetAngle(player.AimDirection) + spread * (2 * place - 1);
     battle().factory->CreateBulletEntity(BulletId(), Group, from, true,
@@ -22,7 +22,7 @@ class Weapon_Gatlin : public WeaponBase {
   }
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Gatlin>(5);
+const bool known = registerWeapon<Weapon_Gatlin>(5, "AngularSpacing");
 
 }  // namespace
 

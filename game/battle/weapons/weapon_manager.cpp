@@ -7,6 +7,7 @@
 #include "game/battle/core/dps_meter.h"
 #include "game/framework/glog.h"
 #include "game/framework/json.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -17,15 +18,14 @@ bool WeaponManager::AddWeapon(int id, bool isMainHand, WeaponStateData* receiver
     GLog::LogError("Can't find weapon by id - {0}.", id);
     return false;
   }
-  if (row->LaunchType != -1 && !CsvAssistant::GetBulletCsv().GetRowByKey(row->BulletID)) {
+  if (LaunchType(row->LaunchType) != LaunchType::None && !CsvAssistant::GetBulletCsv().GetRowByKey(row->BulletID)) {
     GLog::LogError("Weapon {0} fires a bullet that there is not: {1}.", id, row->BulletID);
     return false;
   }
   const std::vector<int> ids = GetIds();
   if (std::find(ids.begin(), ids.end(), id) != ids.end()) return false;
-  const auto& classes = ClassHelper::GetAllDerivedTypes<WeaponBase>();
-  const auto known = std::ranges::find(classes, row->weapon_class_id, &ClassHelper::Known<WeaponBase>::order);
-  if (known == classes.end()) {
+  const auto* known = ClassHelper::Find<WeaponBase>(row->weapon_class_id);
+  if (!known) {
     GLog::LogError("Can't find weapon control script by id - {0}.", row->weapon_class_id);
     return false;
   }

@@ -25,8 +25,6 @@ class MeleeWeapon : public WeaponBase {
     if (IsCustomizedWeapon(held_)) battle().listener.Broadcast(swing_, std::exchange(swung_, true), true);
   }
 
-  const JsonObject& params() const { return config().Params; }
-  float number(const char* key) const { return float(params().number(key)); }
   const BattlePlayerState& hero() const { return *battle().player; }
   void strike(int bulletId, const StatsGroup& group, const BulletParam& launch, vec2 beside = vec2(0)) {
     battle().factory->CreateBulletEntity(bulletId, group, hero().Position + beside, true, launch);
@@ -47,8 +45,8 @@ class Weapon_KnifeLight : public MeleeWeapon {
  protected:
   void OnInit() override {
     right_ = hero().FaceRight;
-    if (!params().has("UpgradeLeech") && !params().has("ExtraLeechPercent")) return;
-    addOwn(BulletId()), addOwn(params().whole("DeputyBulletId"));
+    if (!has("UpgradeLeech") && !has("ExtraLeechPercent")) return;
+    addOwn(BulletId()), addOwn(whole("DeputyBulletId"));
     battle().HitEvents += Delegate<Hits>::to<&Weapon_KnifeLight::OnHits>(this);
   }
   void OnDeInit() override { battle().HitEvents -= Delegate<Hits>::to<&Weapon_KnifeLight::OnHits>(this); }
@@ -56,7 +54,7 @@ class Weapon_KnifeLight : public MeleeWeapon {
   void OnReloadFinish(int) override {
     right_ = hero().FaceRight;
     thirsty_ = true;
-    Clip->Trajectory += params().whole("ExtraTrajectory");
+    Clip->Trajectory += whole("ExtraTrajectory");
   }
 
   void Fire(int trajectory) override {
@@ -65,12 +63,12 @@ class Weapon_KnifeLight : public MeleeWeapon {
     for (int i = 0; i < trajectory; ++i, right_ = !right_) {
       const vec2 side(right_ ? 1 : -1, 0), beside = side * (0.5f + width / 2);
       strike(BulletId(), Group, BulletParam_OffsetWithPlayer{}, beside);
-      if (params().has("DeputyBulletId")) {
+      if (has("DeputyBulletId")) {
         const float rate = Group.GetStat(StatsGroup::ApRate) * number("DeputyBulletApRate");
-        strike(params().whole("DeputyBulletId"), StatsGroup(Group).SetStat(StatsGroup::ApRate, rate),
-               BulletParam_Straight{side}, beside);
+        strike(whole("DeputyBulletId"), StatsGroup(Group).SetStat(StatsGroup::ApRate, rate), BulletParam_Straight{side},
+               beside);
       }
-      battle().view.ShowFx({.id = params().whole("FxId"),
+      battle().view.ShowFx({.id = whole("FxId"),
                             .scale = size,
                             .on = hero().PlayerGoIndex,
                             .angle = right_ ? 180.f : 0.f});  // it was painted to the left of him
@@ -108,7 +106,7 @@ class Weapon_BaseballBat : public MeleeWeapon {
     const float clockwise = hero().FaceRight ? 1.f : -1.f, whole = number("MaxAngle");
     const float start = MathVek::GetAngle(hero().AimDirection) - clockwise * number("RightOffsetAngle");
     strike(BulletId(), Group, BulletParam_Sector{start, whole, clockwise * sweep.Speed});
-    battle().view.ShowFx({.id = (whole > 180 ? fullFx : quarterFx) + (params().has("GoldFx") ? golden : 0),
+    battle().view.ShowFx({.id = (whole > 180 ? fullFx : quarterFx) + (has("GoldFx") ? golden : 0),
                           .scale = 1.1f * sweep.ShapeRadius,
                           .seconds = whole / sweep.Speed,
                           .on = hero().PlayerGoIndex,
@@ -128,7 +126,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
     MeleeWeapon::OnStatsChanged();
     const auto stronger = [this](const char* key) {
       StatsGroup group = Group;
-      return params().has(key) ? group.MergeStat(StatsGroup::ApRate, number(key) / config().ApRate) : group;
+      return has(key) ? group.MergeStat(StatsGroup::ApRate, number(key) / config().ApRate) : group;
     };
     spinGroup_ = stronger("UpgradePurple_ApRate"), heavyGroup_ = stronger("UpgradeRed_ApRate");
   }
@@ -136,7 +134,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
   void Fire(int) override {
     const float aim = MathVek::GetAngle(hero().AimDirection);
     if (isDue("UpgradePurple", spinCounter_)) {
-      strike(params().whole("UpgradePurple_SpinAttackId"), spinGroup_, BulletParam_OffsetWithPlayer{});
+      strike(whole("UpgradePurple_SpinAttackId"), spinGroup_, BulletParam_OffsetWithPlayer{});
       const float corner = 45 + 90 * std::max(std::ceil(aim / 90) - 1, 0.f);
       for (int i = 0; i < 4; ++i) corners_.push(corner + 90 * float(i));
       cornerWait_ = 0;
@@ -144,7 +142,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
       slash(aim, true);
     }
     if (isDue("UpgradeRed", heavyCounter_)) {
-      strike(params().whole("UpgradeRed_BulletId"), heavyGroup_, BulletParam_Const{hero().Position});
+      strike(whole("UpgradeRed_BulletId"), heavyGroup_, BulletParam_Const{hero().Position});
     }
   }
 
@@ -159,7 +157,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
     while (!echoes_.empty() && echoes_.front().wait <= 0) {
       const Echo echo = echoes_.front();
       echoes_.pop_front();
-      fan(params().whole("OffHand_BulletId"), spinGroup_, echo.heading);
+      fan(whole("OffHand_BulletId"), spinGroup_, echo.heading);
       spinCounter_ += echo.counts, heavyCounter_ += echo.counts;
     }
   }
@@ -171,8 +169,8 @@ class Weapon_Lightsaber : public MeleeWeapon {
   };
 
   bool isDue(const char* key, int& counter) const {  // after so many strikes
-    if (!params().has(key)) return false;
-    const int needs = params().whole(key);
+    if (!has(key)) return false;
+    const int needs = whole(key);
     const bool due = counter >= needs;
     counter += due ? -needs : 1;
     return due;
@@ -180,7 +178,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
   void slash(float heading, bool counts) {
     constexpr float later = 0.3f;
     fan(BulletId(), Group, heading);
-    if (params().has("OffHand_BulletId")) echoes_.push_back({heading, later, counts});
+    if (has("OffHand_BulletId")) echoes_.push_back({heading, later, counts});
   }
   void fan(int bulletId, const StatsGroup& group, float heading) {
     const int blades = WeaponStats.Trajectory;
@@ -197,9 +195,13 @@ class Weapon_Lightsaber : public MeleeWeapon {
   std::deque<Echo> echoes_;
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_KnifeLight>(1) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_BaseballBat>(30) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_Lightsaber>(31);
+const bool known =
+    registerWeapon<Weapon_KnifeLight>(
+        1, "FxId [DeputyBulletId DeputyBulletApRate ExtraTrajectory ExtraLeechPercent UpgradeLeech]") &&
+    registerWeapon<Weapon_BaseballBat>(30, "MaxAngle RightOffsetAngle [GoldFx]") &&
+    registerWeapon<Weapon_Lightsaber>(31,
+                                      "AngularSpacing [OffHand_BulletId UpgradePurple UpgradePurple_ApRate "
+                                      "UpgradePurple_SpinAttackId UpgradeRed UpgradeRed_ApRate UpgradeRed_BulletId]");
 
 }  // namespace
 

@@ -15,7 +15,7 @@ class Weapon_Pigeon : public WeaponBase {
   void OnInit() override {
     beside_ = place();
     at_ = battle().player->Position + beside_;
-    bird_ = battle().view.ShowFx({.id = config().Params.whole("FollowFxId"), .at = at_});
+    bird_ = battle().view.ShowFx({.id = whole("FollowFxId"), .at = at_});
   }
   void OnDeInit() override { battle().view.EndFx(bird_); }
 
@@ -44,7 +44,7 @@ class Weapon_Pigeon : public WeaponBase {
     battle().factory->CreateBulletEntity(BulletId(), Group, at_, true, BulletParam_Bezier{target, middle});
 
     const int burst = CsvAssistant::GetBulletCsv().GetRowByKey(BulletId())->DestroyCreateBulletParams.whole("Id");
-    battle().view.ShowFx({.id = config().Params.whole("CircleFxId"),
+    battle().view.ShowFx({.id = whole("CircleFxId"),
                           .at = target,
                           .scale = statsOf(burst).ShapeRadius,
                           .seconds = glm::distance(target, at_) / statsOf(BulletId()).Speed});
@@ -52,7 +52,6 @@ class Weapon_Pigeon : public WeaponBase {
   float angle_ = 0;  // where the next one falls
 
  private:
-  float number(const char* key) const { return float(config().Params.number(key)); }
   BulletStats statsOf(int bulletId) const { return StatsGroup(Group).MergeBullet(bulletId).ToBulletStats(); }
 
   FxHandle bird_ = 0;
@@ -66,8 +65,8 @@ class Weapon_PigeonUpgrade : public Weapon_Pigeon {  // two birds, two at a time
   void Fire(int) override { drop(angle_), drop(-angle_); }
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Pigeon>(4) &&
-                   ClassHelper::registerClass<WeaponBase, Weapon_PigeonUpgrade>(7);
+const bool known = registerWeapon<Weapon_Pigeon>(4, "AngleSpeed Distance CircleFxId FollowFxId RandomRadius") &&
+                   registerWeapon<Weapon_PigeonUpgrade>(7, "AngleSpeed Distance CircleFxId FollowFxId CircleRadius");
 
 }  // namespace
 

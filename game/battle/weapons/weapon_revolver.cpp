@@ -16,21 +16,19 @@ constexpr int Revolver = 35;
 class Weapon_Revolver : public WeaponBase {
  protected:
   void OnInit() override {
-    const JsonObject& params = config().Params;
-    if (params.has("MinusReloadTime")) Clip->SetAdditionReloadTime(float(params.number("MinusReloadTime")));
-    if (params.has("KillEnemyReload")) {
+    if (has("MinusReloadTime")) Clip->SetAdditionReloadTime(number("MinusReloadTime"));
+    if (has("KillEnemyReload")) {
       battle().KillEvents += Delegate<const Kills&>::to<&Weapon_Revolver::OnKills>(this);
     }
-    if (params.has("SecondWeaponId")) {
+    if (has("SecondWeaponId")) {
       WeaponStateData& display = battle().player->SecondWeaponState;
-      display.WeaponId = params.whole("SecondWeaponId"), display.WeaponSkillId = Revolver;
+      display.WeaponId = whole("SecondWeaponId"), display.WeaponSkillId = Revolver;
       battle().weapons->AddWeapon(display.WeaponId, false, &display);
     }
   }
   void OnDeInit() override {
     battle().KillEvents -= Delegate<const Kills&>::to<&Weapon_Revolver::OnKills>(this);
-    const JsonObject& params = config().Params;
-    if (params.has("SecondWeaponId")) battle().weapons->RemoveWeapon(params.whole("SecondWeaponId"));
+    if (has("SecondWeaponId")) battle().weapons->RemoveWeapon(whole("SecondWeaponId"));
   }
   void Fire(int trajectory) override {
     const BattlePlayerState& player = *battle().player;
@@ -52,12 +50,12 @@ class Weapon_Revolver : public WeaponBase {
     const auto own = std::ranges::count_if(kills, [&](const HitEventData& kill) {
       return kill.BulletEntityId == BulletId() || (child != 0 && kill.BulletEntityId == child);
     });
-    const int more = int(own) * config().Params.whole("KillEnemyReload");
+    const int more = int(own) * whole("KillEnemyReload");
     Clip->Trajectory = std::min(Clip->Trajectory + more, WeaponStats.Trajectory);
   }
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_Revolver>(29);
+const bool known = registerWeapon<Weapon_Revolver>(29, "[KillEnemyReload MinusReloadTime SecondWeaponId]");
 
 }  // namespace
 

@@ -21,7 +21,7 @@ class Weapon_WhistleArrow : public WeaponBase {
   void OnUpdate(float) override {
     if (!std::exchange(isRequested_, false)) return;
     made_ = stats();
-    const BulletParam_WhistleArrow launch{float(config().Params.number("AngleSpeed"))};
+    const BulletParam_WhistleArrow launch{number("AngleSpeed")};
     for (int i = 0; i < WeaponStats.Trajectory; ++i) {
       battle().factory->CreateBulletEntity(BulletId(), Group, battle().player->Position, true, launch, WeaponId());
     }
@@ -50,7 +50,7 @@ class Weapon_WhistleArrow : public WeaponBase {
   std::optional<std::array<float, 4>> made_;  // none: there are no arrows yet
 };
 
-const bool known = ClassHelper::registerClass<WeaponBase, Weapon_WhistleArrow>(6);
+const bool known = registerWeapon<Weapon_WhistleArrow>(6, "AngleSpeed");
 
 }  // namespace
 

@@ -93,9 +93,9 @@ static bool dropOtherAccount(uint64_t userId) {
   GLog::Log("[Login][ChangeAccount] userId:{0} -> {1}", lastDigits(before), lastDigits(userId));
   PlayerPrefsMgr::ResetForAccountChange();
   PlayerPrefsMgr::RemoveAllMails();
-  settings().flush();  // his file names him, so it goes last: if this is cut short, the next login does it again
   user().ResetChildren();
-  FileMgr::Instance().Reset();
+  // His file names him, so it goes last: if this is cut short, the next login does it again.
+  FileMgr::Instance().Reset([] { settings().flush(); });
   VekGame::BattleData()->ClearResume(false);
   EquipManager::Instance().ClearWear();
   return true;

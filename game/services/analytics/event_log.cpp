@@ -17,7 +17,7 @@ void EventLog::Open(std::filesystem::path to, Properties all) {
   std::filesystem::create_directories(file.parent_path(), failure);
   writer = std::jthread([this](const std::stop_token& stop) {
     std::unique_lock guard(lock);
-    while (wake.wait(guard, stop, [this] { return !waiting.empty(); })) {
+    while (wake.wait(guard, stop, [this] { return isStale || !waiting.empty(); })) {
       guard.unlock();
       write();
       guard.lock();
@@ -55,25 +55,29 @@ void EventLog::append(const Json& line) {
 void EventLog::Flush() { write(); }
 
 void EventLog::Forget() {
-  Flush();
-  std::error_code failure;
-  std::filesystem::remove(file, failure);
   user = {};
   account.clear();
+  const std::lock_guard guard(lock);
+  waiting.clear();
+  isStale = true;
+  wake.notify_one();
 }
 
 void EventLog::write() {
   const std::lock_guard turn(writing);
   std::string lines;
+  bool wasStale;
   {
     const std::lock_guard guard(lock);
     lines.swap(waiting);
+    wasStale = std::exchange(isStale, false);
   }
+  std::error_code failure;
+  if (wasStale) std::filesystem::remove(file, failure);
   if (lines.empty()) return;
   if (!(std::ofstream(file, std::ios::app | std::ios::binary) << lines << std::flush)) {
     return reportOnce(Severity::Error, file.string() + " can't be written");
   }
-  std::error_code failure;
   if (std::filesystem::file_size(file, failure) <= Most || failure) return;
   const std::string all = readFile(file).value_or("");
   writeFile(file, std::string_view(all).substr(all.find('\n', all.size() - Most / 2) + 1));

@@ -34,7 +34,7 @@ class EventLog {
   void Track(std::string_view event, const Properties& properties);
 
   void Flush();   // returns when all is in the file
-  void Forget();  // empties it; nobody is signed in any more
+  void Forget();  // empties it later, and nobody waits for that; nobody is signed in any more
 
   static constexpr size_t Most = 4 << 20;  // bytes
 
@@ -46,9 +46,10 @@ class EventLog {
   Properties super, user;
   std::string account;
 
-  std::string waiting;  // whole lines
-  std::mutex lock;      // of them
-  std::mutex writing;   // taken before it, so that lines stay in order
+  std::string waiting;   // whole lines
+  bool isStale = false;  // what is in the file goes before they come
+  std::mutex lock;       // of both
+  std::mutex writing;    // taken before it, so that lines stay in order
   std::condition_variable_any wake;
   std::jthread writer;
 };

@@ -115,9 +115,10 @@ Routine boost(std::string stat, float value) {
 Routine arm(int id) {
   needDevelopers();
   Battle& battle = runningBattle();
-  const bool isSkill = battle.skills->GetSkill(id).Kind != SkillKind::None;
+  const std::vector<int> known = battle.skills->GetLearnedWeaponIds();
+  const bool isSkill = battle.skills->GetSkill(id).Kind != SkillKind::None && !std::ranges::count(known, id);
   if (isSkill) battle.skills->LearnSkill(id);
-  if (!isSkill && !battle.weapons->AddWeapon(id, true)) throw std::runtime_error("he can't have that");
+  if (!isSkill && !battle.weapons->AddWeapon(id, true)) throw std::runtime_error("he has that, or can't have it");
   co_return;
 }
 

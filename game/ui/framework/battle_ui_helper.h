@@ -8,8 +8,6 @@
 
 namespace game {
 
-class JoystickCtrl;
-
 namespace BattleUIHelper {
 
 inline std::unique_ptr<Listener> BattleListener;  // tells these panels of each other; none outside a battle
@@ -23,10 +21,7 @@ inline void Tell(Listener::Key message) {
   if (BattleListener) BattleListener->Broadcast(message);
 }
 
-template <class T = JoystickCtrl>  // a template, so that only who calls it has to know the class
-T* Joystick() {
-  return UIManager::Instance().TryGetUI<T>(WindowID::Joystick);
-}
+inline UIBase* Joystick() { return UIManager::Instance().TryGetUI(WindowID::Joystick); }
 
 }  // namespace BattleUIHelper
 }  // namespace game

@@ -23,7 +23,8 @@ TEST(TheSaver, WritesTheNewestStateInTheBackground) {
   EXPECT_EQ(readFile(folder / "Save/data/b"), "plain");
 
   files.WriteFile({"a", true, "old"});
-  files.Reset();
+  files.Reset([] {});
+  EXPECT_EQ(files.ReadFile("a"), std::nullopt) << "already";
   files.Destroy();
   EXPECT_EQ(files.ReadFile("a"), std::nullopt);
   EXPECT_EQ(files.ReadFile("b", false), std::nullopt);

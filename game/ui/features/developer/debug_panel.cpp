@@ -9,7 +9,6 @@
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
-#include "game/resources/sprite_manager.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/ui/features/developer/debug_rows.h"
 #include "game/ui/framework/ui_manager.h"

@@ -2,9 +2,8 @@
 
 #include <fmt/format.h>
 
-#include <numeric>
-
 #include "engine/app/device.h"
+#include "engine/app/frame.h"
 #include "engine/app/script.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
@@ -13,16 +12,14 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
 #include "game/data/user_data.h"
-#include "game/framework/glog.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
-#include "game/net/account.h"
 #include "game/net/network_global_define.h"
-#include "game/net/network_manager.h"
 #include "game/services/ads/ads_request_helper.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/shop/limit_gifts.h"
 #include "game/tables/entity.h"
-#include "game/tables/stats.h"
 #include "game/tables/weapon.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
@@ -33,8 +30,14 @@ namespace {
 
 using Field = const std::string&;
 
-// Plays lines of a script, one after the other, and says when one can't be done.
+bool isPanelInFront() {
+  const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
+  return !open.empty() && open.back() == WindowID::SettingDebugUIPanel;
+}
+
+// Plays lines of a script, one after the other, and says how that goes.
 Routine play(std::string lines) {
+  constexpr double Patience = 3;  // seconds
   std::exception_ptr failure;
   try {
     std::istringstream rest(lines);
@@ -42,10 +45,14 @@ Routine play(std::string lines) {
       Routine act = readLine(line)();
       act.body.promise().failure = &failure;
       const Run acting = engine::start(std::move(act));
+      const double begun = now().realTime;
+      co_await until([=] { return !acting.running() || now().realTime - begun > Patience; });
+      if (acting.running() && isPanelInFront()) sayToDeveloper("It waits for the server");
       co_await done(acting);
       if (failure) std::rethrow_exception(failure);
     }
-    if (UIManager::Instance().TryGetUI(WindowID::SettingDebugUIPanel)) sayToDeveloper("Done");
+    co_await nextFrame();  // by then the panel has gone if it goes
+    if (isPanelInFront()) sayToDeveloper("Done");
   } catch (const std::exception& why) {
     sayToDeveloper(why.what());
   }
@@ -81,6 +88,7 @@ void beginBattle(Field chapter) {
 }
 
 std::vector<DebugRow> playerRows() {
+  const int last = std::min(chapter(), VekGame::User()->MissionInfo.MaxChapterLimit);
   return {
       {"Gold", {{"+10 K", says("give 2 10000")}, {"+1 M", says("give 2 1000000")}}},
       {"Diamonds", {{"+1 K", says("give 1 1000")}, {"+100 K", says("give 1 100000")}}},
@@ -99,7 +107,7 @@ std::vector<DebugRow> playerRows() {
        {{"First", [](Field) { openChapter(1); }},
         {"Next", [](Field) { openChapter(chapter() + 1); }},
         {"All", [](Field) { openChapter(99); }}}},
-      {"Play a chapter", {{"Begin", beginBattle, {}, true}}, std::to_string(chapter())},
+      {"Play a chapter", {{"Begin", beginBattle, {}, true}}, std::to_string(last)},
       {"The server's clock",
        {{"+1 hour", says("server time 3600\nsign-in")},
         {"+1 day", says("server time 86400\nsign-in")},
@@ -154,12 +162,12 @@ std::vector<DebugRow> battleRows() {
        {{"Small", orders("present 150"), {}, true},
         {"Fine", orders("present 151"), {}, true},
         {"Grand", orders("present 152"), {}, true}}},
-      {"Weapon", {{"Give", orders("arm {}")}, {"Take", orders("disarm {}")}}, "10111", weapon},
+      {"Weapon", {{"Give", orders("arm {}")}, {"Take", orders("disarm {}")}}, "10071", weapon},
       {"Enemy", {{"Call", orders("enemy {}"), {}, true}}, "10151", enemy},
       {"A crowd of", {{"Keep", orders("crowd {}"), {}, true}}, "500"},
       {"All enemies", {{"Fall", orders("fell"), {}, true}}},
       {"Speed", {speed("¼", 0.25f), speed("½", 0.5f), speed("1", 1), speed("2", 2), speed("4", 4)}},
-      {"Camera", {{"Set", orders("camera {}"), {}, true}}, "20"},
+      {"Camera", {{"Set", orders("camera {}"), {}, true}}, "35"},
   };
 }
 
@@ -182,7 +190,7 @@ std::vector<DebugRow> screenRows() {
       {"An announcement", {{"Show", says("sample news")}}},
       {"The first week", {{"Advert", says("open CarnivalAdvertisement")}}},
       {"Tell a friend", {{"Show", says("open ShareLinkPanel")}}},
-      {"Consent", {{"Ask", says("open AskGDPRUIPanel")}, {"Leave for good", says("open IOSUnRegister")}}},
+      {"Consent", {{"Ask", says("open AskGDPRUIPanel")}, {"Leave", says("open IOSUnRegister")}}},
   };
 }
 
@@ -224,16 +232,20 @@ void copyEvents(Field) {  // the last that the game has noted
 }
 
 std::vector<DebugRow> serviceRows() {
+  constexpr const char* NoStore = "Debug_NoStore";
+  const auto hasStore = [] { return !settings().get<bool>(NoStore); };
+  const auto openStore = [=](Field) {
+    settings().set(NoStore, hasStore());
+    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+  };
   const auto hasTestTables = [] { return NetworkGlobalDefine::IsCDNTest(); };
-  const auto hasStore = [] { return !settings().get<bool>("Debug_NoStore"); };
   const auto pays = [] { return !settings().get<bool>("Debug_NoMoney"); };
-  return {
+  std::vector<DebugRow> rows{
       {"Game server", {{"Use", useServer}, {"Own", [](Field) { useServer(""); }}}, PlayerPrefsMgr::DebugNetwork.Get()},
       {"Mail server",
        {{"Use", useMailServer}, {"Own", [](Field) { useMailServer(""); }}},
        PlayerPrefsMgr::DebugMailUrl.Get()},
-      {"Device", {{"Use", useDevice}, {"Own", [](Field) { useDevice(""); }}}, GameUtils::Common::GetDeviceID()},
-      {"Tables for tests", {{"", [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); }, hasTestTables}}},
+      {"Device", {{"Use", useDevice}, {"Own", [](Field) { useDevice(""); }}}, PlayerPrefsMgr::DebugDeviceId.Get()},
       {"Network",
        {{"Down", says("offline")}, {"Up", says("online")}, {"Slow", says("late 3")}, {"Fast", says("late 0")}}},
       {"The next request",
@@ -241,7 +253,7 @@ std::vector<DebugRow> serviceRows() {
       {"Adverts",
        {adverts("Good", ""), adverts("Slow", "slow"), adverts("Empty", "empty"), adverts("Faulty", "faulty")}},
       {"An advert", {{"Watch", watchAdvert}}},
-      {"Test store", {{"", [=](Field) { settings().set("Debug_NoStore", hasStore()); }, hasStore}}},
+      {"Test store", {{"", openStore, hasStore}}},
       {"I pay in it", {{"", [=](Field) { settings().set("Debug_NoMoney", pays()); }, pays}}},
       {"Limited offers",
        {{"Tell",
@@ -252,6 +264,11 @@ std::vector<DebugRow> serviceRows() {
       {"Events", {{"Copy", copyEvents}}},
       {"An exception", {{"Throw", [](Field) { throw std::runtime_error("This is a test crash, ignore."); }}}},
   };
+  if (hasTestTables() || NetworkGlobalDefine::HTTPPATH() != NetworkGlobalDefine::CDN_URL()) {  // else they are the same
+    const auto change = [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); };
+    rows.push_back({"Tables for tests", {{"", change, hasTestTables}}});
+  }
+  return rows;
 }
 
 }  // namespace

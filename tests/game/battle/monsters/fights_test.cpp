@@ -88,7 +88,7 @@ TEST(Bosses, SweepFromSideToSideOfTheirArena) {
   for (int frame = 0; frame < 20 * 60; ++frame) {
     field.frames(1);
     const vec2 at = field.at(field.slot) - Middle;
-    EXPECT_EQ(at.y, 8);
+    EXPECT_EQ(at.y, 5);
     left = std::min(left, at.x), right = std::max(right, at.x);
   }
   EXPECT_NEAR(left, -7, 0.1f);

@@ -50,6 +50,26 @@ TEST(BattleCamera, KeepsTheHeroInTheMiddleWhereAnArenaEnds) {
   EXPECT_EQ(field->camera->Position, eye);
 }
 
+TEST(BattleCamera, ShowsABossAcrossHisArena) {
+  constexpr vec2 half{12, 13}, acrossHead{0, 13};
+  Field field;
+  BattlePlayerState& hero = *field->player;
+  field.play(1);
+  hero.BarrierActive = true, hero.BarrierSize = {half.x, half.y};
+  hero.MoveInput = {0, -1};
+  for (int i = 0; i < 300; ++i) {
+    const vec2 eye = field->camera->Position;
+    field.frames(1);
+    ASSERT_LT(glm::distance(eye, field->camera->Position), 0.3f) << "it doesn't jump";
+  }
+  EXPECT_FLOAT_EQ(hero.Position.y, -half.y);
+  EXPECT_TRUE(field->camera->ContainInScreen(hero.BarrierCenter + acrossHead));
+
+  hero.BarrierActive = false;
+  field.play(2);
+  EXPECT_EQ(field->camera->Position, hero.Position) << "he is alone again";
+}
+
 TEST(BattleCamera, DarkensWhatIsFarFromTheHero) {
   Field field;
   InGameCameraCtrl& camera = *field->camera;

@@ -1,6 +1,8 @@
 // What touches, other than bullets their victims.
 #include <gtest/gtest.h>
 
+#include "engine/base/random.h"
+#include "game/battle/systems/ecs_math.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -30,6 +32,40 @@ TEST(BulletsOfBothSides, MeetIfTheyShareAKind) {
     EXPECT_EQ(field.of<CDestroy>(dart)->Destroy, c.spent);
     EXPECT_EQ(field.of<CBulletHitThrough>(dart)->Value, c.left);
   }
+}
+
+TEST(BulletsOfBothSides, MissNobodyInAThickFight) {
+  Field field;
+  BulletRow &mine = field.bullet(Field::Dart), &theirs = field.bullet(20011);
+  mine.CollisionDestroyType = {1}, mine.ThroughCount = -1;
+  theirs = mine, theirs.ID = 20011;
+  std::vector<ecs::Entity> darts, shots;
+  const auto lay = [&](std::vector<ecs::Entity>& bullets, int id, bool isHero) {
+    const vec2 at(chance().range(-20, 20), chance().range(-20, 20));
+    bullets.push_back(field.fire(BulletParam_Const{}, at, id, isHero));
+    const float size = chance().range(0, 1) < 0.1f ? 5 : 0.6f;
+    *field.of<CBulletShapeData>(bullets.back()) = {.ShapeType = chance().pick(0, 4),
+                                                   .CubeWidth = size * chance().range(0, 2),
+                                                   .CubeHeight = size,
+                                                   .CubeAngle = chance().range(0, 360),
+                                                   .CircleRadius = size,
+                                                   .SectorMarkAngle = chance().range(0, 360),
+                                                   .SectorRadian = 60};
+  };
+  for (int i = 0; i < 60; ++i) lay(darts, Field::Dart, true), lay(shots, 20011, false);
+  field.frames(1);
+
+  int struck = 0;
+  for (const ecs::Entity shot : shots) {
+    const auto meets = [&](ecs::Entity dart) {
+      return EcsMath::CheckInRange(field.of<CBulletTransformData>(dart)->Position, *field.of<CBulletShapeData>(dart),
+                                   field.of<CBulletTransformData>(shot)->Position, *field.of<CBulletShapeData>(shot));
+    };
+    EXPECT_EQ(field.of<CDestroy>(shot)->Destroy, std::ranges::any_of(darts, meets));
+    struck += field.of<CDestroy>(shot)->Destroy;
+  }
+  EXPECT_GT(struck, 10);
+  EXPECT_LT(struck, 50);
 }
 
 TEST(Bosses, CrushTheCrowd) {

@@ -112,6 +112,8 @@ TEST(ALogin, OfAnotherPlayerLeavesNothingBehindWhenItIsCutShort) {
   });
   onLog += look;
   ApplyLogin(loginOf(8), "device");
+  EXPECT_EQ(asItWas, "") << "no frame waits for the disk";
+  FileMgr::Instance().Flush();
   onLog -= look;
   EXPECT_NE(asItWas, "");
   EXPECT_EQ(asItWas.find("ScoreIsOpen"), std::string::npos);
