@@ -45,8 +45,8 @@ Random& dice() {
 
 std::string firstFault;
 
-// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and patterns
-// spent of which no answer has told, and steps of the tutorial that wait because their button has gone.
+// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and
+// patterns spent of which no answer has told, and steps of the tutorial that wait because their button has gone.
 constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "Network ==",
                                          "HttpNetManager.",
@@ -289,7 +289,7 @@ Routine die() {
   co_return;
 }
 
-const bool known = word("chance", playByChance) && word("free", free) && word("die", die);
+AT_START(word("chance", playByChance) && word("free", free) && word("die", die));
 
 }  // namespace
 }  // namespace game

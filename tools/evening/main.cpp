@@ -10,6 +10,7 @@
 //   wear, upgrade, learn  the first piece, pattern or talent that can be had
 //   give 2 500            a present of the server: item and count
 //   spent                 uses up all sparks, and sees that no battle begins
+//   stronger              the gear page says more than the last time, and in a battle he is what it said
 //   belongings            compares, when all requests have been answered
 #include <cstdio>
 #include <exception>
@@ -26,6 +27,7 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/battle/stats/stats_registry.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
@@ -37,6 +39,7 @@
 #include "game/net/network_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/main/main_page.h"
 #include "server/database.h"
 
 namespace game {
@@ -171,6 +174,29 @@ Routine spent() {
   if (!isOutside() || !isHome()) fail("a battle begins without sparks");
 }
 
+Routine stronger() {
+  static int attack = 0, health = 0;
+  if (isOutside()) {
+    const auto pages = UIManager::Instance().TryGetUI(WindowID::MainUIPanel)->object().allBelow<MainUIPageBase>(false);
+    if (pages.empty() || pages[0]->object().name != "PageEquip") fail("the gear page isn't open");
+    co_await realSeconds(1);  // it counts
+    const auto number = [&](const char* name) {
+      std::string digits =
+          pages[0]->object().find("Scroll/View/Content/" + std::string(name) + "/Text")->get<Text>()->get();
+      std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+      return std::stoi(digits);
+    };
+    const int before = attack + health;
+    attack = number("Attack"), health = number("Health");
+    log(Severity::Plain, "attack " + std::to_string(attack) + ", health " + std::to_string(health));
+    if (attack + health <= before) fail("he is no stronger than before");
+  } else if (int(battle().stats->PlayerGroup.GetAp()) != attack || battle().player->MaxHp != health) {
+    fail("the gear page promised attack " + std::to_string(attack) + " and health " + std::to_string(health) +
+         ", he has " + std::to_string(int(battle().stats->PlayerGroup.GetAp())) + " and " +
+         std::to_string(battle().player->MaxHp));
+  }
+}
+
 // ---- belongings
 
 using Belongings = std::map<std::string, int64_t>;
@@ -232,9 +258,9 @@ Routine belongings() {
                            std::to_string(VekGame::User()->MissionInfo.GetCurChapter()));
 }
 
-const bool known = word("home", home) && word("fight", fight) && word("play", play) && word("end", end) &&
-                   word("wear", wear) && word("upgrade", upgrade) && word("learn", learn) && word("give", give) &&
-                   word("spent", spent) && word("belongings", belongings);
+AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
+         word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&
+         word("stronger", stronger) && word("belongings", belongings));
 
 void begin() { engine::create("Main").add<Main>(); }
 

@@ -28,9 +28,9 @@ namespace {
 GameStartData start{.mode = GameMode::None};
 GameOverData over;
 
-const bool served = (
+AT_START(
     uiNeighbours().isInBattle = [] { return BattleManager::State() != BattleState::Outside; },
-    uiNeighbours().isChallenge = [] { return start.mode == GameMode::Challenge; }, true);
+    uiNeighbours().isChallenge = [] { return start.mode == GameMode::Challenge; });
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 

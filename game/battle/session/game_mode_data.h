@@ -9,6 +9,7 @@
 // While the battle runs, what it takes to go on with it is kept on the disk (battle_record.cpp).
 #pragma once
 
+#include "engine/base/at_start.h"
 #include "game/battle/core/start_data.h"
 
 namespace game {

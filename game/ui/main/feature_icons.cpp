@@ -177,8 +177,8 @@ bool isOffered(const IconFeature& icon) {
   return isOpen && icon.isOffered() && UIManager::IsBuilt(icon.window);
 }
 
-const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
-const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
+AT_START(registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon"));
+AT_START(uiNeighbours().isFeatureBuilt = isFeatureBuilt);
 
 }  // namespace
 

@@ -7,8 +7,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<MainUIButtonCtrl>("MainUIButtonCtrl") &&
-                   registerComponent<Vorneth::UI::DropDownListCtrl>("Vorneth.UI.DropDownListCtrl");
+AT_START(registerComponent<MainUIButtonCtrl>("MainUIButtonCtrl") &&
+         registerComponent<Vorneth::UI::DropDownListCtrl>("Vorneth.UI.DropDownListCtrl"));
 
 }  // namespace
 

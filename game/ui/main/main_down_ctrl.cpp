@@ -21,8 +21,7 @@ constexpr int Shop = int(MainPageIndex::eShop), Equip = int(MainPageIndex::eEqui
               Battle = int(MainPageIndex::eBattle), Challenge = int(MainPageIndex::eChallenge),
               Talent = int(MainPageIndex::eTalent);
 
-const bool known =
-    registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<MainDownItemCtrl>("MainDownItemCtrl");
+AT_START(registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<MainDownItemCtrl>("MainDownItemCtrl"));
 
 std::string guideName(int tab) { return Utils::FormatString("Main_Down_Button{0}", tab); }
 

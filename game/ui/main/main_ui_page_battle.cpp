@@ -181,7 +181,7 @@ class MainUIPageBattle : public MainUIPageBase {
   Run enableStart, recordPositions;
 };
 
-const bool known = registerComponent<MainUIPageBattle>("MainUIPageBattle");
+AT_START(registerComponent<MainUIPageBattle>("MainUIPageBattle"));
 
 }  // namespace
 }  // namespace game

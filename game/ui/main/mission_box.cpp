@@ -32,10 +32,10 @@ std::string conditionOf(const MissionBoxRow& box) {
                                                      : say("MissionBox_Condition_1", box.Timedescribe);
 }
 
-const bool known = registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
-                   registerComponent<MissionBoxOneCtrl>("MissionBoxOneCtrl") &&
-                   registerComponent<MissionBoxUIPanel>("MissionBoxUIPanel") &&
-                   registerComponent<ScrollIntLayerBoxCtrl>("ScrollIntLayerBoxCtrl");
+AT_START(registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
+         registerComponent<MissionBoxOneCtrl>("MissionBoxOneCtrl") &&
+         registerComponent<MissionBoxUIPanel>("MissionBoxUIPanel") &&
+         registerComponent<ScrollIntLayerBoxCtrl>("ScrollIntLayerBoxCtrl"));
 
 }  // namespace
 

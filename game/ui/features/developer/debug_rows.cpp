@@ -183,6 +183,8 @@ std::vector<DebugRow> screenRows() {
        {{"Full", says("sample piggy")},
         {"Price", says("sample piggy-price")},
         {"Breaks", says("sample piggy-breaks")}}},
+      {"Lucky parcels",
+       {{"Shop", says("sample lucky")}, {"News", says("sample lucky-news")}, {"Rates", says("sample lucky-rates")}}},
       {"Money spent", {{"Steps", says("sample spending")}, {"News", says("sample spending-news")}}},
       {"Diamonds spent", {{"Steps", says("sample gems")}, {"News", says("sample gems-news")}}},
       {"Days with a purchase", {{"Show", says("sample days")}}},

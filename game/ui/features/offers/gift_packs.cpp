@@ -173,8 +173,8 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   int64_t askedAt = 0;
 };
 
-const bool known = registerComponent<MonthGiftPackItemCtrl>("MonthGiftPackItemCtrl") &&
-                   registerComponent<MonthGiftPackagePanelCtrl>("MonthGiftPackagePanelCtrl");
+AT_START(registerComponent<MonthGiftPackItemCtrl>("MonthGiftPackItemCtrl") &&
+         registerComponent<MonthGiftPackagePanelCtrl>("MonthGiftPackagePanelCtrl"));
 
 }  // namespace
 }  // namespace game

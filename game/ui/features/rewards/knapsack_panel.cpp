@@ -56,7 +56,7 @@ class KnapsackPanelCtrl : public UIBase {
   std::vector<ItemData> items;
 };
 
-const bool known = registerComponent<KnapsackPanelCtrl>("KnapsackPanelCtrl");
+AT_START(registerComponent<KnapsackPanelCtrl>("KnapsackPanelCtrl"));
 
 }  // namespace
 }  // namespace game

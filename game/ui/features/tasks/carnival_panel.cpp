@@ -293,9 +293,8 @@ class CarnivalAdvertisementPanelCtrl : public UIBase {
   Ref<TimeCountDownCtrl> TimeCountDown;
 };
 
-const bool known = registerComponent<BookMarkCtrl>("BookMarkCtrl") &&
-                   registerComponent<CarnivalPanelCtrl>("CarnivalPanelCtrl") &&
-                   registerComponent<CarnivalAdvertisementPanelCtrl>("CarnivalAdvertisementPanelCtrl");
+AT_START(registerComponent<BookMarkCtrl>("BookMarkCtrl") && registerComponent<CarnivalPanelCtrl>("CarnivalPanelCtrl") &&
+         registerComponent<CarnivalAdvertisementPanelCtrl>("CarnivalAdvertisementPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -214,7 +214,7 @@ class GameAchievementCtrl : public UIBase {
   Run day;
 };
 
-const bool known = registerComponent<GameAchievementCtrl>("GameAchievementCtrl");
+AT_START(registerComponent<GameAchievementCtrl>("GameAchievementCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -13,8 +13,7 @@ namespace game {
 
 namespace {
 
-const bool known =
-    registerComponent<BaseTaskCellCtrl>("BaseTaskCellCtrl") && registerComponent<TaskBoxCtrl>("TaskBoxCtrl");
+AT_START(registerComponent<BaseTaskCellCtrl>("BaseTaskCellCtrl") && registerComponent<TaskBoxCtrl>("TaskBoxCtrl"));
 
 }  // namespace
 
