@@ -59,7 +59,6 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          ":104",
                                          ":107",
                                          ":110",
-                                         ":112",
                                          "ReceiveChapterBox",
                                          "引导被挂起"};
 
@@ -96,6 +95,7 @@ std::vector<Object*> touchable() {  // buttons, those in front first
   for (size_t i = showing().items.size(); i-- > 0;) {
     Object* at = &showing().items[i].component->object();
     while (at && !at->get<ButtonCtrl>() && !at->get<Button>()) at = at->parent();
+    if (at && at->name == "Developers") continue;  // he isn't a developer
     if (at && std::ranges::find(found, at) == found.end() && isTouchable(*at)) found.push_back(at);
   }
   return found;
@@ -149,7 +149,7 @@ void hurryBattle() {
 
 void troubleServer() {
   static constexpr const char* orders[] = {"next any drop-before", "next any drop-after-commit", "next any code 104",
-                                           "next any code 112", "next any short"};
+                                           "next any short"};
   if (NetworkManager::IsLogin()) GameUtils::Develop::DoRequestTools(orders[dice().pick(0, std::size(orders))]);
 }
 

@@ -41,6 +41,7 @@
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/main/main_page.h"
 #include "server/database.h"
+#include "tools/evening/evening.h"
 
 namespace game {
 
@@ -51,7 +52,8 @@ namespace {
 bool isHome() { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; }
 bool isOutside() { return BattleManager::State() == BattleState::Outside; }
 
-// Taps something on the newest of these panels: one of its buttons leads on. False when none is open.
+}  // namespace
+
 bool tapOn(std::span<const WindowID> panels) {
   static size_t taps = 0;
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
@@ -72,6 +74,7 @@ Routine home() {
     std::erase(above, WindowID::MainUIPanel);
     const bool isFree = isHome() && isOutside() && above.empty();
     quiet = isFree ? quiet + 1 : 0;
+    UIManager::Instance().CloseUI(WindowID::DailyMissionPanel);  // where the next tap may cost him something
     if (isHome() || BattleManager::State() == BattleState::GameOver) tapOn(above);
   }
 }
@@ -81,6 +84,8 @@ void pressStart() {
   if (!view || !view->object().active()) fail("there is no battle to start");
   view->object().find("Start")->get<ButtonCtrl>()->onClick();
 }
+
+namespace {
 
 Routine fight() {
   constexpr int Patience = 600;  // frames
@@ -120,11 +125,15 @@ Routine end(std::string how) {
   }
 }
 
+}  // namespace
+
 Routine answers() {
   const auto idle = [] { return HttpNetManager::Instance().IsIdle(); };
   co_await nextFrame();
   co_await until(idle);
 }
+
+namespace {
 
 Routine wear() {
   const EquipManager& gear = EquipManager::Instance();
@@ -238,6 +247,8 @@ Belongings kept() {
   return all;
 }
 
+}  // namespace
+
 Routine belongings() {
   const Run answered = start(answers());
   co_await done(answered);
@@ -257,6 +268,8 @@ Routine belongings() {
                            std::to_string(EquipManager::Instance().all().size()) + " pieces, chapter " +
                            std::to_string(VekGame::User()->MissionInfo.GetCurChapter()));
 }
+
+namespace {
 
 AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
          word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&

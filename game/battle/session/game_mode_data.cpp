@@ -137,7 +137,8 @@ void EnterBattle() {
   services().goToBattle();
   if (!start.isResume) RecordStart(start);
   if (start.mode == GameMode::MainMission && start.missionId == progress().GetCurChapter()) progress().MarkEnter();
-  BattleManager::EnterGame(start, std::make_unique<BattleStage>());
+  const auto& view = battleNeighbours().view;
+  BattleManager::EnterGame(start, view ? view() : std::make_unique<BattleStage>());
   Record(*BattleManager::Current());
   BattleManager::Current()->Settling += Delegate<GameOverData&>::with({}, [](GameOverData& result) {
     Settle(*BattleManager::Current(), result);

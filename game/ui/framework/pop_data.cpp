@@ -69,6 +69,7 @@ void UIManager::ShowMaterialNeeded(std::function<void()> onJump, int missingCoun
   for (const int id : itemIds) {
     if (id >= 0) data.Items.push_back({id, 0});
   }
+  if (TryGetUI(WindowID::PopMaterialNeededPanel)) CloseUI(WindowID::PopMaterialNeededPanel);  // of an earlier need
   OpenUI(WindowID::PopMaterialNeededPanel, std::move(data));
 }
 

@@ -16,6 +16,7 @@
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_entry_flow.h"
+#include "game/ui/main/red_dots.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ void MissionBoxCtrl::OnClose() {
 }
 
 void MissionBoxCtrl::Refresh(const Event&) {
-  const int waiting = MissionBoxRules::CountOpenableBoxes();
+  const int waiting = waitingBehind("Milestones");
   m_redNode->SetValue(waiting);
   m_boxAnimator->play(waiting > 0 ? "CanGet" : "Idle");
 }

@@ -100,7 +100,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
 
   void OnInit() override {
     BackBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*GetRoot());
     pool->CreateCache<MonthGiftPackItemCtrl>(ItemCtrl->object());
     RedCtrl->SetType(RedNodeType::eWarning);
     for (size_t i = 0; i < Tabs.size(); ++i) {

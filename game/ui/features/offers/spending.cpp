@@ -84,7 +84,7 @@ class IAPRewardPanelCtrl : public UIBase {
 
   void OnInit() override {
     CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*GetRoot());
     pool->CreateCache<IAPRewardCellCtrl>(IAPRewardItemCtrl->object());
   }
   void OnLanguageChange() override {

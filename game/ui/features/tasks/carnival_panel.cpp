@@ -187,7 +187,7 @@ class CarnivalPanelCtrl : public UIBase {
     cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
                   .Target = task.Target,
-                  .Reward = toItems(task.Row->Reward).front(),
+                  .Rewards = {toItems(task.Row->Reward).front()},
                   .Active = task.Row->Active,
                   .Now = task.IsReceive  ? TaskRowData::Received
                          : task.IsFinish ? TaskRowData::Finished
