@@ -41,6 +41,7 @@ Asset<Pixels> takePage(const std::filesystem::path& file) {
       (isAdded ? std::filesystem::path(added->first) : file.lexically_relative(contentFolder())).replace_extension();
   Asset<Pixels> pixels = load<Pixels>(name);
   assetKind<Pixels>().known.erase(name);
+  if (pixels && pixels->rgba.empty()) return takePage(file);  // somebody shows it as a whole, and the card has it
   if (pixels) return pixels;
   reportOnce(Severity::Warning, "there is no picture " + name);
   return onePixel(0);

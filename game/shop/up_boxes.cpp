@@ -12,15 +12,13 @@
 
 namespace game {
 
-using namespace Const;
-
 const UpBoxKind& GetUpBoxKind(UpBoxType type) {
   static const UpBoxKind kinds[] = {
-      {{ActivityID::UpBoxID}, std::string(Shop::String_ShopEquipUpBoxPanel), 6},
-      {{ActivityID::ChristmasUpBox_A, ActivityID::ChristmasUpBox_B, ActivityID::ChristmasUpBox_C},
-       std::string(Shop::String_ShopChristmasEquipUpPanel),
+      {{Const::ActivityID::UpBoxID}, std::string(Const::Shop::String_ShopEquipUpBoxPanel), 6},
+      {{Const::ActivityID::ChristmasUpBox_A, Const::ActivityID::ChristmasUpBox_B, Const::ActivityID::ChristmasUpBox_C},
+       std::string(Const::Shop::String_ShopChristmasEquipUpPanel),
        6},
-      {{ActivityID::MonthlyUpBoxID}, std::string(Shop::String_ShopMonthlyUpBoxPanel), 7}};
+      {{Const::ActivityID::MonthlyUpBoxID}, std::string(Const::Shop::String_ShopMonthlyUpBoxPanel), 7}};
   return kinds[size_t(type)];
 }
 
@@ -33,8 +31,8 @@ int UpBoxDataManager::GetOpenUpBox(UpBoxType type) const {
 
 UpBoxType UpBoxDataManager::GetType(int activity) {
   using enum UpBoxType;
-  if (activity == ActivityID::UpBoxID) return eUpBox;
-  return activity == ActivityID::MonthlyUpBoxID ? eMonthlyUpBox : eChristmasUpBox;
+  if (activity == Const::ActivityID::UpBoxID) return eUpBox;
+  return activity == Const::ActivityID::MonthlyUpBoxID ? eMonthlyUpBox : eChristmasUpBox;
 }
 
 void UpBoxDataManager::RemoveUpBox(int activity) {

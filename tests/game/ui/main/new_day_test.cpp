@@ -45,16 +45,20 @@ TEST(AnOpenPage, AsksForTheNewDayOnceAMinuteAtMost) {
     page.client.settle();
     CarnivalManager::Instance().RequestCarnivalGetInfo();
     page.client.settle();
+    int all = 0;
     for (const WindowID panel : pages) {
       for (const int jump : {Day, -Day, 9 * Day, -9 * Day}) {
         UIManager::Instance().OpenUI(panel);
         page.client.settle();
         page.client.order("time " + std::to_string(jump));
         GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + jump);
-        EXPECT_LE(askedIn(page, 180), 4) << nameOf(panel) << " after " << jump / Day << " days";
+        const int asked = askedIn(page, 180);
+        EXPECT_LE(asked, 4) << nameOf(panel) << " after " << jump / Day << " days";
+        all += asked;
         UIManager::Instance().CloseUI(panel);
       }
     }
+    EXPECT_GT(all, 0) << "nobody hears of the new day";
   });
   neighbours().isUnlocked = open;
   GameUtils::TimeMgr::synDeltaTime = 0;
