@@ -3,6 +3,7 @@
 //   PUT /                        frames of the game
 //   /api/v1/…, /users/…          mails, announcements, configuration
 //   GET /excel/VERSION/FILE      tables to download, from "files" in the server's folder; usually there are none
+//   GET /bundles/VERSION/FILE    pictures, likewise; tools/bundles puts them there
 #pragma once
 
 #include <cstddef>

@@ -1,7 +1,9 @@
 #include "game/ui/main/feature_icons.h"
 
 #include "game/data/neighbours.h"
+#include "game/data/user_data.h"
 #include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
@@ -130,7 +132,7 @@ const IconFeature features[] = {
     {.name = "Share",
      .feature = SystemType::None,
      .window = WindowID::ShareLinkPanel,
-     .isOffered = [] { return !storePage().empty(); },
+     .isOffered = [] { return !storePage().empty() && VekGame::User()->MissionInfo.GetCurChapter() > 1; },
      .isSummed = true},
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };

@@ -10,6 +10,7 @@
 #include "game/framework/format.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
+#include "game/shop/store.h"
 #include "game/ui/framework/ui_base.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -104,16 +105,16 @@ class UICurrency : public UIBase {
   }
 
  private:
-  // While there is no shop to go to, they are mere counters.
+  // While there is nothing to go to, they are mere counters.
   void OpenShopButtons() {
-    const bool open = mainTabs[int(MainPageIndex::eShop)].IsOpen();
-    for (ButtonCtrl* button : {Button_Gold.get(), Button_Diamond.get()}) {
-      button->setEnabled(open);
-      if (Object* plus = button->object().find("Plus")) plus->setActive(open);
-    }
-    const bool canBuyPower = UIManager::IsBuilt(WindowID::PowerBuyPanel);
-    Button_Power->setEnabled(canBuyPower);
-    if (Object* plus = Button_Power->object().find("Plus")) plus->setActive(canBuyPower);
+    const auto leads = [](ButtonCtrl& button, bool somewhere) {
+      button.setEnabled(somewhere);
+      if (Object* plus = button.object().find("Plus")) plus->setActive(somewhere);
+    };
+    const bool isShopOpen = mainTabs[int(MainPageIndex::eShop)].IsOpen();
+    leads(*Button_Gold, isShopOpen);
+    leads(*Button_Diamond, isShopOpen && hasStore());  // they are sold for money only
+    leads(*Button_Power, UIManager::IsBuilt(WindowID::PowerBuyPanel));
   }
 
   void GoToShop(std::string section) {

@@ -73,13 +73,13 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
   const Heard log;
   const auto unlocked = neighbours().isUnlocked;
   neighbours().isUnlocked = [](SystemType) { return true; };
-  for (const Place& place : places) {
-    withPage("PageShop", {}, [&](OpenPage& page) {
+  withPage("PageShop", {}, [](OpenPage& page) {
+    ShopManager::Instance().RequestShopGetInfo(false);
+    page.client.settle();
+    FakeNetwork network;
+    AdsRequestHelper::Instance().Init(network.load);
+    for (const Place& place : places) {
       SCOPED_TRACE(place.name);
-      ShopManager::Instance().RequestShopGetInfo(false);
-      page.client.settle();
-      FakeNetwork network;
-      AdsRequestHelper::Instance().Init(network.load);
       const auto watch = [&](const char* events) {
         for (const auto& ad : std::vector(network.ads)) network.tell(*ad, AdEvent::Loaded);
         const int before = place.owned(page);
@@ -88,7 +88,7 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
           if (!std::exchange(ad->isShown, false)) continue;
           for (const char* event = events; *event; ++event) network.tell(*ad, adEvents.at(*event));
         }
-        pass(60);
+        pass(40);
         page.client.settle();
         const int got = place.owned(page) - before;
         closeAll(page);
@@ -101,9 +101,9 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
       EXPECT_GT(got, 0);
       for (int times = 1; times < place.times; ++times) EXPECT_EQ(watch("ORC"), got);
       EXPECT_EQ(watch("ORC"), 0) << "no more today";
-      destroy(AdsRequestHelper::Instance().object());
-    });
-  }
+    }
+    destroy(AdsRequestHelper::Instance().object());
+  });
   neighbours().isUnlocked = unlocked;
   EXPECT_FALSE(log.has("can't start")) << "the basket counts down to its next one";
 }
