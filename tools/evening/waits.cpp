@@ -76,7 +76,7 @@ Routine close() {
   co_return;
 }
 
-const bool known = word("freeze", freeze) && word("held", held) && word("close", close);
+AT_START(word("freeze", freeze) && word("held", held) && word("close", close));
 
 }  // namespace
 }  // namespace game
