@@ -20,6 +20,7 @@ function(folder path)
     target_link_libraries(${name} PUBLIC ${used})
   endforeach()
   precompile(${name} "${CMAKE_SOURCE_DIR}/engine/base/common.h")
+  bundle(${name} ${path})
   set(sees ${path} ${ARG_USES} ${ARG_BESIDE})
   foreach(used ${ARG_USES} ${ARG_BESIDE})
     get_property(further GLOBAL PROPERTY seen_from_${used})
@@ -40,6 +41,15 @@ function(folder path)
   string(REGEX REPLACE "/.*" "" side ${path})
   string(TOUPPER ${side} side)
   set(${side} ${${side}} ${name} PARENT_SCOPE)
+endfunction()
+
+# The release tree compiles eight files of the game as one, in a third of the time: nearly all of it goes into headers.
+# The checked tree takes each alone, so that a change is tried soon and every file includes what it uses.
+function(bundle name path)
+  if(CMAKE_BUILD_TYPE STREQUAL "Release" AND path MATCHES "^(engine|game)/")
+    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
+    target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
+  endif()
 endfunction()
 
 # One precompiled header serves all folders; the first that asks for it builds it.

@@ -15,10 +15,30 @@ packages=(
   libprotobuf-dev protobuf-compiler                                                 # messages
   libsqlite3-dev libcpp-httplib-dev                                                 # the server
   libgtest-dev libgmock-dev                                                         # tests
-  libstb-dev                                                                        # packing of atlases
+  librsvg2-dev libcairo2-dev libpng-dev libstb-dev                                  # painting pictures
 )
-painting=(librsvg2-dev libcairo2-dev libpng-dev fonts-dosis)                          # only for making pictures
 band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
+
+# follow WHAT: reads what a command prints and tells in one line how far it is and how long it will still take.
+follow() {
+  local what=$1 line done=0 of=0 before=0 part began next=0
+  tell() { if [ -t 2 ]; then printf '\r%s\033[K' "$1"; else echo "$1"; fi >&2; }
+  while IFS= read -r line; do
+    case $line in
+      '['*/*']'*) line=${line#[} done=${line%%/*} line=${line#*/} of=${line%%]*} ;;
+      dlstatus:*) line=${line#*:*:} of=200 done=${line%%[.:]*} ;; # apt fetches …
+      pmstatus:*) line=${line#*:*:} of=200 done=$((100 + ${line%%[.:]*})) ;; # … and installs, by per cent
+      *) continue ;;
+    esac
+    ((of == before)) || before=$of began=$SECONDS
+    [ -t 2 ] || ((SECONDS >= next)) || continue
+    next=$((SECONDS + 10)) part=$((SECONDS - began))
+    line="$what: $((done * 100 / of)) %"
+    if ((part > 4 && done > 0)); then line+=", $((part * (of - done) / done)) s left"; fi
+    tell "$line"
+  done
+  ((next == 0)) || { tell "$what: done"; [ ! -t 2 ] || echo >&2; }
+}
 
 # need PACKAGE ...: installs what is missing.
 need() {
@@ -32,9 +52,10 @@ need() {
     echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
     exit 1
   fi
-  echo "Installing ${#missing[@]} Debian packages; this happens once." >&2
   "${as[@]}" apt-get update -qq
-  "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+  "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
+    -o Dpkg::Options::=--force-unsafe-io -o APT::Status-Fd=1 "${missing[@]}" |
+    follow "Installing Debian packages, once"
 }
 need "${packages[@]}"
 
@@ -45,40 +66,58 @@ build() {
   [ "$tree" = checked ] && type=Checked
   log=build/$tree.log
   mkdir -p build
-  echo "Building ($tree) ..." >&2
   if ! { [ -e "build/$tree/build.ninja" ] || cmake -S . -B "build/$tree" -G Ninja -DCMAKE_BUILD_TYPE=$type; } >"$log" 2>&1 ||
-     ! cmake --build "build/$tree" --target "${@:-all}" >>"$log" 2>&1; then
+     ! cmake --build "build/$tree" --target "${@:-all}" 2>&1 | tee -a "$log" | follow "Building"; then
     grep -vE '^\[[0-9]+/[0-9]+\]' "$log" | head -n 60 >&2
     echo "The build failed; all of it stands in $log." >&2
     exit 1
   fi
 }
 
+# Two packages of icons, which the pictures are made of.
+icons=${XDG_CACHE_HOME:-$HOME/.cache}/kestrune/icons-1
+fetch_icons() {
+  local package
+  [ ! -e "$icons/game-icons.json" ] || return 0
+  command -v npm >/dev/null || need npm
+  mkdir -p "$icons"
+  for package in fluent-emoji-flat@1.2.6 game-icons@1.2.4; do
+    (cd "$icons" && tar -xzOf "$(npm pack --silent "@iconify-json/$package")" package/icons.json >"${package%@*}.part")
+    rm -f "$icons"/*.tgz
+    mv "$icons/${package%@*}.part" "$icons/${package%@*}.json"
+  done
+}
+
+paint() { build/release/art "$icons"; }
+compose() {
+  if build/release/sounds --due; then need "${band[@]}"; fi
+  build/release/sounds
+}
+
 # pictures [show PATH [PICTURE]]: paints what has changed in content/art; then, if asked, a sheet to look at.
 pictures() {
-  local icons=${XDG_CACHE_HOME:-$HOME/.cache}/kestrune/icons-1 package
-  need "${painting[@]}"
-  if [ ! -e "$icons/game-icons.json" ]; then
-    command -v npm >/dev/null || need npm
-    echo "Fetching two packages of icons; this happens once." >&2
-    mkdir -p "$icons"
-    for package in fluent-emoji-flat@1.2.6 game-icons@1.2.4; do
-      (cd "$icons" && tar -xzOf "$(npm pack --silent "@iconify-json/$package")" package/icons.json >"${package%@*}.part")
-      rm -f "$icons"/*.tgz
-      mv "$icons/${package%@*}.part" "$icons/${package%@*}.json"
-    done
-  fi
-  [ -e build/release/art ] || rm -f build/release/build.ninja   # configured before the libraries were there
+  fetch_icons
   build release art
-  build/release/art "$icons" "$@"
+  paint | follow "Painting pictures"
+  [ $# = 0 ] || build/release/art "$icons" "$@"
 }
 
 # sounds [show PATH [PICTURE]]: makes what has changed in content/sound and content/music; then, if asked, a spectrogram.
 sounds() {
   build release sounds
-  if build/release/sounds --due; then need "${band[@]}"; fi
-  build/release/sounds
+  compose | follow "Making sounds"
   [ "${1-}" = show ] || return 0
   need sox
   sox "build/content/Sound/$2.ogg" -n spectrogram -o "${3-build/sound.png}"
+}
+
+# game PROGRAM ...: builds them, and makes pictures and sounds meanwhile.
+game() {
+  local log=build/making.log making
+  build release art sounds
+  (fetch_icons && paint && compose) >$log 2>&1 &
+  making=$!
+  build release "$@"
+  tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"
+  wait $making || { cat $log >&2; exit 1; }
 }

@@ -13,7 +13,7 @@ namespace {
 constexpr float Tolerance = 1e-5f;  // seconds
 uint64_t lastRun = 0;
 
-const bool known = registerComponent<Clips>("clips");
+AT_START(registerComponent<Clips>("clips"));
 
 }  // namespace
 

@@ -66,7 +66,7 @@ Asset<Graph> read(const std::filesystem::path& file) {
   return graph;
 }
 
-const bool known = readsAssets<Graph>("clips", ".json", read);
+AT_START(readsAssets<Graph>("clips", ".json", read));
 
 }  // namespace
 

@@ -28,7 +28,7 @@ void step(float) {
   for (const auto& [ago, tell] : std::exchange(news, {})) guarded(tell);
 }
 
-const bool known = fill(Step::Poses, step);
+AT_START(fill(Step::Poses, step));
 
 }  // namespace
 

@@ -156,7 +156,7 @@ void pass(float) {
   });
 }
 
-const bool known = fill(Step::Tweens, pass) && atEnd([] { lines.clear(); });
+AT_START(fill(Step::Tweens, pass) && atEnd([] { lines.clear(); }));
 
 }  // namespace
 

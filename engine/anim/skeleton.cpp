@@ -15,7 +15,7 @@ namespace {
 
 constexpr double Tolerance = 1e-5;  // seconds
 
-const bool known = registerComponent<Skeleton>("skeleton");
+AT_START(registerComponent<Skeleton>("skeleton"));
 
 uint64_t bit(size_t bone) { return uint64_t(1) << bone; }
 

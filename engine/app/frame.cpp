@@ -53,8 +53,8 @@ void runHung(float dt) {
   for (const Delegate<float>& call : calls) guarded([&] { call(dt); });
 }
 
-const bool filled = fill(Step::Outside, runJobs) && fill(Step::Update, runHung<Stage::Update>) &&
-                    fill(Step::LateHubs, runHung<Stage::Late>) && fill(Step::End, runHung<Stage::End>);
+AT_START(fill(Step::Outside, runJobs) && fill(Step::Update, runHung<Stage::Update>) &&
+         fill(Step::LateHubs, runHung<Stage::Late>) && fill(Step::End, runHung<Stage::End>));
 
 }  // namespace
 

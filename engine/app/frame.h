@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "engine/base/at_start.h"
 #include "engine/base/delegate.h"
 
 namespace engine {

@@ -20,7 +20,7 @@ void latch(float) {
   current = arriving;
   arriving = {.held = current.held};
 }
-const bool filled = fill(Step::Clock, latch);  // before all others, so that no folder's input step comes too early
+AT_START(fill(Step::Clock, latch));  // before all others, so that no folder's input step comes too early
 
 }  // namespace
 

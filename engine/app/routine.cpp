@@ -86,7 +86,7 @@ void pass(float) {
   if (--passes == 0) std::erase_if(entries, [](const Entry& entry) { return !entry.body; });
 }
 
-const bool filled = fill(Step::Routines, pass<false>) && fill(Step::EndOfFrame, pass<true>);
+AT_START(fill(Step::Routines, pass<false>) && fill(Step::EndOfFrame, pass<true>));
 
 }  // namespace
 

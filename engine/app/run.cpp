@@ -1,6 +1,7 @@
 #include "engine/app/run.h"
 
 #include <fmt/format.h>
+#include <malloc.h>
 
 #include <atomic>
 #include <chrono>
@@ -50,8 +51,8 @@ std::vector<void (*)()>& endings() {  // filled by constants of other files
   return all;
 }
 
-const bool filled = fill(Step::Clock, [](float) { frameBegan = Time::now(); }) &&
-                    fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); });
+AT_START(fill(Step::Clock, [](float) { frameBegan = Time::now(); }) &&
+         fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); }));
 
 std::string stamp(int64_t ms) {
   return fmt::format("{:02}:{:02}:{:02}.{:03}", ms / 3600000, ms / 60000 % 60, ms / 1000 % 60, ms % 1000);
@@ -162,6 +163,7 @@ int run(const Start& start, Delegate<> begin) try {
   if (!readScript(start.script)) return 1;
   DataFolder data(start.data);
   if (!start.headless && !window()) return 1;
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // pictures leave the memory when the card has them
   chance() = Random(start.seed);
   readFacts();
   std::signal(SIGINT, quitOn);

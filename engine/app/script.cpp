@@ -96,8 +96,7 @@ Routine end() {
   co_return;
 }
 
-const bool known =
-    word("key", key) && word("wait", wait) && word("away", away) && word("scale", scale) && word("quit", end);
+AT_START(word("key", key) && word("wait", wait) && word("away", away) && word("scale", scale) && word("quit", end));
 
 }  // namespace
 

@@ -7,7 +7,7 @@
 // the routine has ended. Each folder adds the words it can carry out:
 //
 //   Routine tap(std::string node) { … }
-//   const bool known = word("tap", tap);
+//   AT_START(word("tap", tap));
 //
 // Parameters are int, float, std::string, std::optional of these at the end, or Rest. The whole file is read before the
 // game begins, so a mistyped line is found at once. A word that can't do its work throws a text that says why. Both end
@@ -21,6 +21,7 @@
 #include <tuple>
 
 #include "engine/app/routine.h"
+#include "engine/base/at_start.h"
 
 namespace engine {
 

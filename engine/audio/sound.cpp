@@ -44,7 +44,7 @@ Asset<Sound> readSound(const std::filesystem::path& file) {
   return std::make_shared<Sound>(Sound{float(Packed(file).length()) / SoundRate, file});
 }
 
-const bool known = readsAssets<Sound>("", ".ogg", readSound);
+AT_START(readsAssets<Sound>("", ".ogg", readSound));
 
 }  // namespace
 

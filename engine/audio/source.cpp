@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-const bool known = registerComponent<Source>("sound");
+AT_START(registerComponent<Source>("sound"));
 
 Gain gainOf(const Source& source) {
   const float volume = source.mute ? 0 : std::max(source.volume, 0.f);

@@ -39,7 +39,7 @@ void endAll() {
   speaker::close();
 }
 
-const bool filled = fill(Step::Clock, count) && atEnd(endAll);
+AT_START(fill(Step::Clock, count) && atEnd(endAll));
 
 }  // namespace
 

@@ -12,6 +12,8 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "engine/base/at_start.h"
+
 namespace engine {
 
 template <class T>
@@ -58,7 +60,7 @@ Loading<T> loadLater(std::string_view path) {
 void unloadUnused();
 
 // For the folder that knows how to read a kind:
-//   const bool known = readsAssets<Template>("layout", ".xml", readTemplate);
+//   AT_START(readsAssets<Template>("layout", ".xml", readTemplate));
 // The function runs on any thread, so it decodes its file and does nothing else. It throws when the file is damaged,
 // with a text that says where; that is logged once, behind the file's name.
 bool addAssetKind(AssetKind& kind);

@@ -288,7 +288,7 @@ Web& web() {
   return only;
 }
 
-const bool filled = fill(Step::Outside, [](float) { web().frame(); }) && atEnd([] { web().close(); });
+AT_START(fill(Step::Outside, [](float) { web().frame(); }) && atEnd([] { web().close(); }));
 
 }  // namespace
 

@@ -8,14 +8,14 @@ namespace engine {
 
 namespace {
 
-const bool known = registerComponent<Camera>("camera");
+AT_START(registerComponent<Camera>("camera"));
 
 std::vector<Camera*> on;
 
 void listen(float) {  // one hears from where one looks
   if (!on.empty()) listenAt(on.back()->object().worldPosition(), on.back()->halfHeight);
 }
-const bool filled = fill(Step::Layout, listen);
+AT_START(fill(Step::Layout, listen));
 
 }  // namespace
 

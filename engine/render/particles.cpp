@@ -11,7 +11,7 @@ namespace {
 
 constexpr size_t Most = 1000;  // of one object
 
-const bool known = registerComponent<Particles>("particles");
+AT_START(registerComponent<Particles>("particles"));
 
 vec2 heading(float degrees) {
   const float angle = glm::radians(degrees);

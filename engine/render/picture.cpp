@@ -145,7 +145,7 @@ void show(SDL_Window* window) {
   SDL_GL_SwapWindow(window);
 }
 
-const bool known = paintWith({prepare, open, show});
+AT_START(paintWith({prepare, open, show}));
 
 Routine shot(std::string file) {
   if (!savePicture(file)) throw std::runtime_error("there is no picture");

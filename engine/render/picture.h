@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "engine/base/at_start.h"
 #include "engine/base/delegate.h"
 
 namespace engine {

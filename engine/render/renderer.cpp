@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-const bool known = registerComponent<SpriteRenderer>("sprite") && registerComponent<MeshRenderer>("mesh");
+AT_START(registerComponent<SpriteRenderer>("sprite") && registerComponent<MeshRenderer>("mesh"));
 
 std::vector<Renderer*> on;
 

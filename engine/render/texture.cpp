@@ -1,6 +1,7 @@
 #include "engine/render/texture.h"
 
 #include <GLES3/gl3.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <unordered_map>
@@ -25,7 +26,6 @@ std::unordered_map<const void*, Known>& known = *new std::unordered_map<const vo
 const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>()>& read) {
   Known& place = known[source.get()];
   if (place.source.lock() != source) {  // new, or another that stands where a freed one was
-    std::erase_if(known, [&](const auto& entry) { return &entry.second != &place && entry.second.source.expired(); });
     place = {source, std::make_unique<Texture>(read())};
   }
   return *place.texture;
@@ -41,6 +41,7 @@ Asset<Pixels> takePage(const std::filesystem::path& file) {
       (isAdded ? std::filesystem::path(added->first) : file.lexically_relative(contentFolder())).replace_extension();
   Asset<Pixels> pixels = load<Pixels>(name);
   assetKind<Pixels>().known.erase(name);
+  if (pixels && pixels->rgba.empty()) return takePage(file);  // somebody shows it as a whole, and the card has it
   if (pixels) return pixels;
   reportOnce(Severity::Warning, "there is no picture " + name);
   return onePixel(0);
@@ -55,7 +56,13 @@ void decodeAhead(float) {
     if (state->done && state->asset && seen.insert(name).second) loadLater<Pixels>(name);
   }
 }
-const bool filled = fill(Step::Outside, decodeAhead);
+AT_START(fill(Step::Outside, decodeAhead));
+
+void freeUnused(float) {
+  const auto isGone = [](const auto& entry) { return entry.second.source.expired(); };
+  if (std::erase_if(known, isGone) > 0) malloc_trim(0);  // much else has gone with them
+}
+AT_START(fill(Step::Removal, freeUnused));
 
 }  // namespace
 
@@ -90,6 +97,7 @@ uint32_t Texture::sent() const {
   if (picture_) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, picture_->rgba.data());
     glGenerateMipmap(GL_TEXTURE_2D);
+    std::exchange(picture_->rgba, {});  // whoever shows the picture keeps the rest of it
     picture_ = nullptr;
   } else if (!field_.empty() && firstStale_ <= lastStale_) {
     glBindTexture(GL_TEXTURE_2D, name_);

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-const bool known = registerComponent<Trail>("trail");
+AT_START(registerComponent<Trail>("trail"));
 
 }  // namespace
 

@@ -3,7 +3,7 @@
 //   void PausePanel::describe(Fields<PausePanel>& f) {  // static
 //     f.also<UIBase>().need(FIELDS(PausePanel, TextTitle, ButtonResume)).value(FIELDS(PausePanel, FadeTime));
 //   }
-//   const bool known = registerComponent<PausePanel>("PausePanel");
+//   AT_START(registerComponent<PausePanel>("PausePanel"));
 //
 // A class lists its fields once. The templates below turn each into a record of plain functions, so that reading files,
 // binding and copying are compiled once and not for every class. Classes named in a Ref must be complete where
@@ -23,6 +23,7 @@
 #include <vector>
 
 #include "engine/base/assets.h"
+#include "engine/base/at_start.h"
 #include "engine/base/curve.h"
 #include "engine/base/maths.h"
 #include "engine/base/named.h"

@@ -19,7 +19,7 @@ Routine destroyLater(Ref<Object> object, float after) {
   if (object) destroy(*object);
 }
 
-const bool filled = fill(Step::Removal, Life::removal) && atEnd(destroyAll);
+AT_START(fill(Step::Removal, Life::removal) && atEnd(destroyAll));
 
 }  // namespace
 

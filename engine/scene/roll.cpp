@@ -96,8 +96,8 @@ void Life::lates(float dt) {
 }
 
 namespace {
-const bool filled =
-    fill(Step::FirstFrames, Life::firstFrames) && fill(Step::Frames, Life::frames) && fill(Step::Late, Life::lates);
+AT_START(fill(Step::FirstFrames, Life::firstFrames) && fill(Step::Frames, Life::frames) &&
+         fill(Step::Late, Life::lates));
 }
 
 }  // namespace engine

@@ -305,7 +305,7 @@ Object& instantiate(const Template& layout, Object* parent) { return copy(layout
 namespace {
 
 Asset<Template> read(const std::filesystem::path& file) { return std::make_shared<Template>(file); }
-const bool known = readsAssets<Template>("layout", ".xml", read);
+AT_START(readsAssets<Template>("layout", ".xml", read));
 
 }  // namespace
 }  // namespace engine

@@ -35,7 +35,7 @@ Asset<Font> read(const std::filesystem::path& file) {
   return font;
 }
 
-const bool known = readsAssets<Font>("", ".xml", read);
+AT_START(readsAssets<Font>("", ".xml", read));
 
 const Font::Language& languageOf(const Font& font, std::string_view code) {
   for (const Font::Language& language : font.languages) {

@@ -36,7 +36,7 @@ Asset<Looks> readLooks(const std::filesystem::path& file) {
   return looks;
 }
 
-const bool known = readsAssets<Looks>("layout", ".xml", readLooks);
+AT_START(readsAssets<Looks>("layout", ".xml", readLooks));
 
 }  // namespace
 

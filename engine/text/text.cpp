@@ -22,7 +22,7 @@ TextSource& source() {  // constants of other files fill it, so it has to exist 
   return only;
 }
 
-const bool known = registerComponent<Text>("text");
+AT_START(registerComponent<Text>("text"));
 
 float heightOf(size_t lines) { return float(lines) * LineHeight; }
 

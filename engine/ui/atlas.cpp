@@ -63,8 +63,8 @@ Asset<Pixels> convert(SDL_Surface* decoded) {
   return pixels;
 }
 
-const bool known = readsAssets<Atlas>("", ".txt", readAtlas) && readsAssets<Sheet>("", ".txt", readSheet) &&
-                   readsAssets<Pixels>("", ".png", readPixels);
+AT_START(readsAssets<Atlas>("", ".txt", readAtlas) && readsAssets<Sheet>("", ".txt", readSheet) &&
+         readsAssets<Pixels>("", ".png", readPixels));
 
 }  // namespace
 

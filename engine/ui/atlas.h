@@ -40,7 +40,8 @@ struct Sheet {  // frames of one size, from the top left; load<Sheet>("Game/Mons
 
 struct Pixels {  // a whole picture; load<Pixels>("Texture/MissionIcon/Mission_01")
   ivec2 size{0};
-  std::vector<uint8_t> rgba;  // from the top left, colours multiplied by alpha
+  // From the top left, colours multiplied by alpha. Empty as soon as the card has them.
+  mutable std::vector<uint8_t> rgba;
 };
 
 struct Picture {  // a sprite of an atlas, a whole picture or neither

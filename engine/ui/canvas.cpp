@@ -8,7 +8,7 @@ namespace {
 
 constexpr vec2 Design{1080, 1920};
 
-const bool known = registerComponent<Canvas>("canvas");
+AT_START(registerComponent<Canvas>("canvas"));
 
 std::vector<Ref<const Canvas>> all;
 

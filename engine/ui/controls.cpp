@@ -28,7 +28,7 @@ std::string continued(std::string text, std::string_view typed, int limit) {
   return text;
 }
 
-const bool known = registerComponent<Button>("button") && registerComponent<Input>("input");
+AT_START(registerComponent<Button>("button") && registerComponent<Input>("input"));
 
 }  // namespace
 

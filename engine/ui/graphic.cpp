@@ -6,8 +6,8 @@ namespace engine {
 
 namespace {
 
-const bool known = registerComponent<Image>("image") && registerComponent<Area>("area") &&
-                   registerComponent<Group>("group") && registerComponent<Mask>("mask");
+AT_START(registerComponent<Image>("image") && registerComponent<Area>("area") && registerComponent<Group>("group") &&
+         registerComponent<Mask>("mask"));
 
 }  // namespace
 

@@ -69,11 +69,10 @@ void layoutChanged(float) {
 }
 
 // Once before routines see the end of the frame, and once for what they change.
-const bool filled = fill(Step::Layout, layoutChanged) && fill(Step::Removal, layoutChanged);
+AT_START(fill(Step::Layout, layoutChanged) && fill(Step::Removal, layoutChanged));
 
-const bool known = registerComponent<Row>("row") && registerComponent<Column>("column") &&
-                   registerComponent<Grid>("grid") && registerComponent<Fit>("fit") &&
-                   registerComponent<Element>("element");
+AT_START(registerComponent<Row>("row") && registerComponent<Column>("column") && registerComponent<Grid>("grid") &&
+         registerComponent<Fit>("fit") && registerComponent<Element>("element"));
 
 }  // namespace
 

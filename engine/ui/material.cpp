@@ -63,7 +63,7 @@ Asset<Recipe> read(const std::filesystem::path& file) {
   return recipe;
 }
 
-const bool known = readsAssets<Recipe>("material", ".xml", read);
+AT_START(readsAssets<Recipe>("material", ".xml", read));
 
 void loadInto(Picture& picture, const std::string& name) {
   if (!name.empty() && !readValue(name, picture)) reportOnce(Severity::Warning, "there is no picture " + name);

@@ -121,7 +121,7 @@ void readPointers(float) {
     if (event.kind == PointerEvent::Kind::Up) lift(finger, event.at);
   }
 }
-const bool filled = fill(Step::Input, readPointers);
+AT_START(fill(Step::Input, readPointers));
 
 bool takes(const Object& object, vec2 screen) {
   bool taken = true;

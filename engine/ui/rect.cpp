@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-const bool known = registerComponent<Rect>("rect");
+AT_START(registerComponent<Rect>("rect"));
 
 struct Name {
   std::string_view name;

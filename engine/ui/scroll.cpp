@@ -12,7 +12,7 @@ constexpr float Return = 0.1f;     // seconds in which pulled content comes back
 constexpr float Stiffness = 0.55f;
 constexpr float Nothing = 0.01f;  // design units that nobody sees
 
-const bool known = registerComponent<Scroll>("scroll");
+AT_START(registerComponent<Scroll>("scroll"));
 
 // A critically damped spring: no swing, whatever the speed.
 float spring(float from, float to, float& speed, float dt) {

@@ -117,8 +117,8 @@ Routine print(std::string node) {
   co_return;
 }
 
-const bool known =
-    word("tap", tap) && word("drag", drag) && word("up", up) && word("until", awaitActive) && word("print", print);
+AT_START(word("tap", tap) && word("drag", drag) && word("up", up) && word("until", awaitActive) &&
+         word("print", print));
 
 }  // namespace
 }  // namespace engine

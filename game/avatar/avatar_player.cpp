@@ -10,7 +10,7 @@ namespace {
 
 constexpr int Whole = 0, TrackUp = 1, TrackDown = 2;
 
-const bool known = registerComponent<AvatarPlayer>("AvatarPlayer");
+AT_START(registerComponent<AvatarPlayer>("AvatarPlayer"));
 
 }  // namespace
 

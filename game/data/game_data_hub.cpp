@@ -26,6 +26,6 @@ void SetTimeScale(float value) {
 }
 float TimeScale() { return timeScale; }
 
-static const bool served = (services().isPaused = IsPaused, services().timeScale = TimeScale, true);
+AT_START(services().isPaused = IsPaused, services().timeScale = TimeScale);
 
 }  // namespace game::GameDataHub

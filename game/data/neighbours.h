@@ -2,7 +2,7 @@
 //
 // Each owner fills in its functions with a constant of its own .cpp, before main():
 //
-//   const bool served = (neighbours().isGuideDone = [](int step) { return GuideManager::… ; }, true);
+//   AT_START(neighbours().isGuideDone = [](int step) { return GuideManager::… ; });
 //
 // Until it has come, the answers below are those of a game without it.
 #pragma once
@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 
+#include "engine/base/at_start.h"
 #include "game/data/item_data.h"
 #include "game/protocol/messages.h"
 #include "game/protocol/values.h"

@@ -13,7 +13,7 @@
 
 namespace game {
 
-static const bool served = (
+AT_START(
     services().goToBattle = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::InGame); },
     services().goHome = [] { GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside); },
     services().signInAgain =
@@ -21,8 +21,7 @@ static const bool served = (
           ApplicationLifecycleLoadingPanel::Instance->Show();
           ApplicationLifecycleLoadingPanel::Instance->SetLoadingPercent(0, true);
           GameLogicManager::Instance().ChangeStrategy(GameLogicState::StartLoading);
-        },
-    true);
+        });
 
 std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicState state) {
   std::unique_ptr<IGameLogicStrategy> made;

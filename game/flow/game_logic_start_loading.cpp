@@ -98,6 +98,7 @@ void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
 
 static Routine fillUp(int percent) {
   constexpr float Pause = 0.03f;
+  if (!screen().ShowsBar()) co_return;  // nobody waits for what he doesn't see
   while (percent < 96) {
     screen().SetLoadingPercent(percent += 5);
     co_await realSeconds(Pause);

@@ -45,7 +45,7 @@ Routine beVeteran() {
   co_return;
 }
 
-const bool known = registerComponent<VideoPanel>("VideoPanel") && word("veteran", beVeteran);
+AT_START(registerComponent<VideoPanel>("VideoPanel") && word("veteran", beVeteran));
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 // Registries that fill themselves: all concrete classes below a base, in an order that each class names.
 //
-//   const bool known = ClassHelper::registerClass<BasicCsv, WeaponCsv>(12);      // in weapon_csv.cpp
+//   AT_START(ClassHelper::registerClass<BasicCsv, WeaponCsv>(12));      // in weapon_csv.cpp
 //   for (auto& table : ClassHelper::CreateAllDerivedClass<BasicCsv>()) …         // one new instance of each
 //   if (const auto* known = ClassHelper::Find<WeaponBase>(row.weapon_class_id)) weapon = known->create();
 #pragma once
@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <memory>
 #include <vector>
+
+#include "engine/base/at_start.h"
 
 namespace game::ClassHelper {
 

@@ -2,7 +2,7 @@
 //
 // Each owner fills in its functions with a constant of its own .cpp, before main():
 //
-//   const bool served = (services().initScreen = [] { UIScreenUtil::Init(); }, true);
+//   AT_START(services().initScreen = [] { UIScreenUtil::Init(); });
 //
 // Until it has come, the answers below are those of a game without it.
 #pragma once
@@ -11,6 +11,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/at_start.h"
 #include "engine/base/delegate.h"
 #include "engine/base/maths.h"
 #include "game/engine.h"

@@ -34,7 +34,7 @@ void setTarget(const char* name, const Ref<Object>& target) {
   target ? manager().RegisterGuideTarget(name, target.get()) : manager().UnregisterGuideTarget(name);
 }
 
-const bool served = [] {
+AT_START([] {
   services().dataRead += Delegate<>::to<&readGuide>();
   audience().accountChanges += Delegate<>::to<&forgetPlayer>();
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
@@ -43,7 +43,7 @@ const bool served = [] {
   uiNeighbours().tellGuideOfTab = [](int tab) { manager().CompleteByMainDownButton(tab); };
   uiNeighbours().guideTarget = setTarget;
   return true;
-}();
+}());
 
 void trigger(GuideTriggerKind kind, const std::string& text) {
   VekGame::Event().PushEvent(EventType::Guide_Trigger, int(kind), text);

@@ -1,12 +1,13 @@
 // What the tutorial asks of subsystems beside it. Each owner fills in its functions with a constant of its own .cpp,
 // before main():
 //
-//   const bool served = (guideNeighbours().track = [](int group, int subId, std::string_view step) { … }, true);
+//   AT_START(guideNeighbours().track = [](int group, int subId, std::string_view step) { … });
 #pragma once
 
 #include <functional>
 #include <string_view>
 
+#include "engine/base/at_start.h"
 #include "game/engine.h"
 
 namespace game {

@@ -15,10 +15,10 @@ namespace game {
 
 namespace {
 
-const bool served = (
+AT_START(
     neighbours().isUnlocked = [](SystemType type) { return SystemUnlock::Instance().IsUnlock(type); },
     neighbours().lockText = [](SystemType type) { return SystemUnlock::Instance().GetLockText(type); },
-    uiNeighbours().openFeature = [](SystemType type) { SystemUnlock::Instance().SetServerUnlocked(type); }, true);
+    uiNeighbours().openFeature = [](SystemType type) { SystemUnlock::Instance().SetServerUnlocked(type); });
 
 const FunctionCfgRow* rowOf(SystemType type) { return CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(type)); }
 

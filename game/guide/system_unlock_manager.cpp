@@ -24,13 +24,13 @@ std::vector<SystemType> announce() {
   return manager().ShowUnlocks();
 }
 
-const bool served = [] {
+AT_START([] {
   services().dataRead += Delegate<>::to<&readStates>();
   audience().accountChanges += Delegate<>::to<&forgetStates>();
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
   uiNeighbours().announceFeatures = announce;
   return true;
-}();
+}());
 
 const std::vector<FunctionCfgRow>& rows() { return CsvAssistant::GetFunctionCfgCsv().GetTable(); }
 

@@ -1,7 +1,7 @@
 // What is made ready while the game starts, so that the first battle begins without a halt: all steps that announced
 // themselves, side by side, each a little in every frame.
 //
-//   const bool known = ClassHelper::registerClass<PreloadBase, PreloadAtlas>(0);
+//   AT_START(ClassHelper::registerClass<PreloadBase, PreloadAtlas>(0));
 #pragma once
 
 #include "engine/base/delegate.h"

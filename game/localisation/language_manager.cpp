@@ -13,9 +13,9 @@ namespace game {
 
 namespace {
 
-const bool served = (
-    services().languageText = [](std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); },
-    true);
+AT_START(services().languageText = [](std::string_view key) {
+  return LanguageManager::Instance().GetLanguageByTID(key);
+});
 
 constexpr LanguageInfo languages[] = {
     {LanguageType::English, "en", "English", ",", &LanguageRow::EN},

@@ -18,10 +18,9 @@ std::string textFor(std::string_view keyOrNumber) {  // as layouts name it
   return number ? MultiLanguageAssistant::GetMultiLanguageById(id) : MultiLanguageAssistant::GetLanguage(keyOrNumber);
 }
 
-const bool served = (setTextSource({.byKey = textFor,
-                                    .font = [] { return load<Font>(LanguageManager::Instance().GetLanguageFont()); },
-                                    .language = [] { return LanguageManager::Instance().GetLanguageCode(); }}),
-                     true);
+AT_START(setTextSource({.byKey = textFor,
+                        .font = [] { return load<Font>(LanguageManager::Instance().GetLanguageFont()); },
+                        .language = [] { return LanguageManager::Instance().GetLanguageCode(); }}));
 
 }  // namespace
 

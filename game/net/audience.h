@@ -2,10 +2,11 @@
 //
 // Managers that stand above the network add themselves with a constant of their own .cpp, before main():
 //
-//   const bool hears = (audience().loggedIn += Delegate<const UserLoginResponse&, bool>::to<&askForMails>(), true);
-//   const bool takes = hear<ShopGetInfoResponse>([](const ShopGetInfoResponse& info) { … });
+//   AT_START(audience().loggedIn += Delegate<const UserLoginResponse&, bool>::to<&askForMails>());
+//   AT_START(hear<ShopGetInfoResponse>([](const ShopGetInfoResponse& info) { … }));
 #pragma once
 
+#include "engine/base/at_start.h"
 #include "engine/base/delegate.h"
 #include "game/engine.h"
 #include "game/protocol/messages.h"

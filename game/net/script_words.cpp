@@ -50,8 +50,8 @@ Routine signIn() {
   co_return;
 }
 
-const bool known = word("offline", offline) && word("online", online) && word("late", late) && word("server", server) &&
-                   word("give", give) && word("sign-in", signIn);
+AT_START(word("offline", offline) && word("online", online) && word("late", late) && word("server", server) &&
+         word("give", give) && word("sign-in", signIn));
 
 }  // namespace
 }  // namespace game

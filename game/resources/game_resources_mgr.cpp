@@ -50,9 +50,9 @@ class SkeletonAutoDespawn : public Component {
   float left = 0;
 };
 
-const bool known = registerComponent<AutoDespawn>("AutoDespawn") &&
-                   registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn") &&
-                   (PoolManager::Instance().RegisterLRUObjectPool(PoolId::Effect, makeEffect, 0, MostIdle), true);
+AT_START(registerComponent<AutoDespawn>("AutoDespawn") &&
+         registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn"),
+         PoolManager::Instance().RegisterLRUObjectPool(PoolId::Effect, makeEffect, 0, MostIdle));
 
 }  // namespace
 

@@ -22,7 +22,7 @@ class PreloadAtlas final : public PreloadBase {
   }
 };
 
-const bool known = ClassHelper::registerClass<PreloadBase, PreloadAtlas>(0);
+AT_START(ClassHelper::registerClass<PreloadBase, PreloadAtlas>(0));
 
 }  // namespace
 }  // namespace game

@@ -11,7 +11,7 @@ static bool isAnyLoaded() {
   return MonthCardManager::Instance().IsSuperCardValid() || AdsRequestHelper::getRewardedAdapter()->IsLoaded();
 }
 
-static const bool served = (neighbours().isAdLoaded = isAnyLoaded, true);
+AT_START(neighbours().isAdLoaded = isAnyLoaded);
 
 bool IsReady(AdsShowType place) { return isAnyLoaded() && PlayerPrefsMgr::GetAdShowTimesLeft(place) > 0; }
 

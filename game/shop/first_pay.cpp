@@ -15,14 +15,13 @@ namespace {
 
 void forget() { FirstPayManager::Instance() = {}; }
 
-const bool hears = (audience().accountChanges += Delegate<>::to<&forget>(), true);
-const bool takes =
-    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto&) { FirstPayManager::Instance().MarkPaid(); }) &&
-    hear<Proto::Shop::ShopGetInfoResponse>([](const auto& shop) {
-      FirstPayManager& gift = FirstPayManager::Instance();
-      gift.SetRewards(shop.firstchargereward());
-      gift.SetServerData(shop.ispay(), shop.isreceivefirstpaygift());
-    });
+AT_START(audience().accountChanges += Delegate<>::to<&forget>());
+AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto&) { FirstPayManager::Instance().MarkPaid(); }) &&
+         hear<Proto::Shop::ShopGetInfoResponse>([](const auto& shop) {
+           FirstPayManager& gift = FirstPayManager::Instance();
+           gift.SetRewards(shop.firstchargereward());
+           gift.SetServerData(shop.ispay(), shop.isreceivefirstpaygift());
+         }));
 
 }  // namespace
 

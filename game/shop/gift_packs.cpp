@@ -32,11 +32,11 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
 }
 void forget() { MonthGiftPackManager::Instance().UpdateServerData(nullptr); }
 
-const bool takes = hear<Proto::Pay::PayInAppPurchaseResponse>(
-    [](const auto& paid) { MonthGiftPackManager::Instance().UpdateServerData(packsOf(paid)); });
-const bool hears =
-    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().accountChanges += Delegate<>::to<&forget>(), true);
+AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
+  MonthGiftPackManager::Instance().UpdateServerData(packsOf(paid));
+}));
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().accountChanges += Delegate<>::to<&forget>());
 
 // For all three requests: takes over what the answer says of the packs, shows what it has brought, and tells.
 template <class Answer>

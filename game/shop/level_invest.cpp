@@ -33,9 +33,8 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
 }
 void forget() { LevelInvestManager::Instance().Reset(); }
 
-const bool hears =
-    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().accountChanges += Delegate<>::to<&forget>(), true);
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().accountChanges += Delegate<>::to<&forget>());
 
 }  // namespace
 

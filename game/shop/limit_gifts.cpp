@@ -31,15 +31,16 @@ void onBattleEnd(bool won) {
 }
 void forget() { gifts().ResetAll(); }
 
-const bool takes =
-    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) { gifts().OnBought(int(paid.rechargeid())); });
-const bool known = (
+AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
+  gifts().OnBought(int(paid.rechargeid()));
+}));
+AT_START(
     neighbours().levelChanges = [](int from,
                                    int to) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eUserLevel, from, to); },
     neighbours().loginDaysChange =
         [](int days) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eLoginTotal, 0, days); },
-    audience().battleEnds += Delegate<bool>::to<&onBattleEnd>(), audience().accountChanges += Delegate<>::to<&forget>(),
-    true);
+    audience().battleEnds += Delegate<bool>::to<&onBattleEnd>(),
+    audience().accountChanges += Delegate<>::to<&forget>());
 
 }  // namespace
 

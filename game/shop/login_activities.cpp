@@ -15,9 +15,8 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
 }
 void forget() { PiggyBankManager::Instance().current.reset(); }
 
-const bool hears =
-    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().accountChanges += Delegate<>::to<&forget>(), true);
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().accountChanges += Delegate<>::to<&forget>());
 
 }  // namespace
 

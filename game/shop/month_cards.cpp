@@ -39,12 +39,11 @@ const auto take = [](const auto& answer) {
 };
 void forget() { MonthCardManager::Instance().Reset(); }
 
-const bool takes =
-    hear<ShopGetInfoResponse>(take) && hear<ShopGetMonthCardInfoResponse>(take) && hear<PurchaseResponse>(take);
-const bool known = (
+AT_START(hear<ShopGetInfoResponse>(take) && hear<ShopGetMonthCardInfoResponse>(take) && hear<PurchaseResponse>(take));
+AT_START(
     neighbours().extraQuickEarnings = [] { return MonthCardManager::Instance().GetQuickEarningsBonus(); },
     uiNeighbours().earningsBonus = [] { return MonthCardManager::Instance().GetPatrolBonus(); },
-    audience().accountChanges += Delegate<>::to<&forget>(), true);
+    audience().accountChanges += Delegate<>::to<&forget>());
 
 }  // namespace
 

@@ -19,9 +19,10 @@ namespace {
 
 void onLogin(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
 
-const bool takes = hear<PurchaseResponse>(
-    [](const auto& paid) { VekGame::User()->SetTotalRechargeAmount(paid.totalrechargeamount()); });
-const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
+AT_START(hear<PurchaseResponse>([](const auto& paid) {
+  VekGame::User()->SetTotalRechargeAmount(paid.totalrechargeamount());
+}));
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
 
 }  // namespace
 

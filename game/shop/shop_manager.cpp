@@ -20,6 +20,7 @@
 #include "game/protocol/super_equip.pb.h"
 #include "game/shop/month_cards.h"
 #include "game/shop/store.h"
+#include "game/shop/up_boxes.h"
 #include "game/storage/json_text.h"
 
 namespace game {
@@ -37,6 +38,7 @@ ShopManager& shop() { return ShopManager::Instance(); }
 int64_t serverTime() { return GameUtils::TimeMgr::FakeServeUTC(); }
 bool isAdLoaded() { return MonthCardManager::Instance().IsSuperCardValid() || neighbours().isAdLoaded(); }
 bool isUnlocked(SystemType system) { return neighbours().isUnlocked(system); }
+bool isUpBoxOpen(UpBoxType type) { return UpBoxDataManager::Instance().IsUpBoxOpen(type); }
 
 const ShopPopItem sections[] = {
     {ShopPopKind::eChapterBox, "ShopChapterBoxPanel",
@@ -45,6 +47,9 @@ const ShopPopItem sections[] = {
      [] { return isUnlocked(SystemType::Page_Shop_DailyStore) && shop().IsDailyStoreValid(); }},
     {ShopPopKind::eTimeLimitDiamondBox, "ShopTimeLimitSEquipUpBoxPanel",
      [] { return shop().GetSuperEquip().endTimestamp > serverTime(); }},
+    {ShopPopKind::eEquipUp, "ShopEquipUpBoxPanel", [] { return isUpBoxOpen(UpBoxType::eUpBox); }},
+    {ShopPopKind::eEquipUp, "ShopChristmasEquipUpPanel", [] { return isUpBoxOpen(UpBoxType::eChristmasUpBox); }},
+    {ShopPopKind::eEquipUp, "ShopMonthlyEquipUpBoxPanel", [] { return isUpBoxOpen(UpBoxType::eMonthlyUpBox); }},
     {ShopPopKind::eDiamondBox, "ShopDiamondBoxPanel", [] { return true; }},
     {ShopPopKind::ePurchaseDiamond, "ShopPurchaseDiamondPanel", hasStore},
     {ShopPopKind::eDiamondToCoin, "ShopDiamondToCoinPanel", [] { return true; }},
@@ -65,19 +70,17 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
 void onLogin(const Proto::User::UserLoginResponse&, bool) { shop().RequestShopGetInfo(false); }
 void onAccountChange() { shop().Reset(); }
 
-const bool takes =
-    hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
-    hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
-    hear<ShopOpenBoxResponse>([](const auto& boxes) { shop().UpdateBoxes(boxes); }) &&
-    hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
-      if (!paid.diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid.diamondsconfig());
-    }) &&
-    hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
-    hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); });
-const bool hears =
-    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
-     audience().accountChanges += Delegate<>::to<&onAccountChange>(), true);
+AT_START(hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
+         hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
+         hear<ShopOpenBoxResponse>([](const auto& boxes) { shop().UpdateBoxes(boxes); }) &&
+         hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
+           if (!paid.diamondsconfig().empty()) shop().UpdateRechargeDiamondConfig(paid.diamondsconfig());
+         }) &&
+         hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
+         hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); }));
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
+         audience().accountChanges += Delegate<>::to<&onAccountChange>());
 
 }  // namespace
 

@@ -35,9 +35,8 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
 void onChanged(const Proto::Common::CommonData& changes, int) {
   CarnivalManager::Instance().OnRedFlag(changes.sevendaytaskredpoint());
 }
-const bool hears =
-    (audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-     audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&onChanged>(), true);
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&onChanged>());
 
 }  // namespace
 

@@ -120,20 +120,33 @@ TEST_F(Rules, ForBoxesKeepTheirPromiseOfPurple) {
   EXPECT_EQ(peer.pieces.size(), 30u);
 }
 
+// As many draws as there is time for. A hundred thousand come within half a percent of each rate.
 TEST_F(Rules, ForBoxesDrawAsOftenAsTheShopSays) {
-  constexpr int Tens = 200;
-  own({{Diamonds, Tens * 2700}});
-  std::map<int, double> drawn;  // percent, by quality
-  for (int i = 0; i < Tens; ++i) {
-    const auto answer = peer.get<Proto::Shop::ShopOpenBoxResponse>(10603, "type: 1 costType: 2");
-    for (const auto& reward : answer.commondata().reward()) drawn[int(reward.configid()) % 100] += 10.0 / Tens;
+  constexpr int Tens = 100;
+  house.server->ahead += 14 * ADay - house.server->now() % (14 * ADay);  // heirloom parcels have just come
+  for (const char* chapter : {"1", "2"}) {
+    peer.ask(10405, "missionCompleteDto { battleType: 1 isWin: true chapterId: " + std::string(chapter) + " }");
   }
-  std::map<int, double> told;
-  for (const RateRow& row : CsvAssistant::GetRateCsv().GetTable()) {
-    if (row.type == 2) told[row.equip_id % 100] += row.rate_display;
+  const auto parcels = peer.get<Proto::SuperEquip::SuperEquipGetInfoResponse>(11301).superequipdto(0);
+  const struct {
+    int box;
+    uint16_t request;
+    std::string fields;
+  } cases[] = {{2, 10603, "type: 1 costType: 2"},
+               {int(parcels.configid()), 11303, "type: 1 activityId: " + std::to_string(parcels.activityid())}};
+  for (const auto& c : cases) {
+    own({{Diamonds, Tens * 2700}});
+    std::map<int, double> drawn, told;  // percent, by quality
+    for (int i = 0; i < Tens; ++i) {
+      const auto answer = peer.ask(c.request, c.fields);
+      for (const auto& reward : commonData(*answer)->reward()) drawn[int(reward.configid()) % 100] += 10.0 / Tens;
+    }
+    for (const RateRow& row : CsvAssistant::GetRateCsv().GetTable()) {
+      if (row.type == c.box) told[row.equip_id % 100] += row.rate_display;
+    }
+    ASSERT_EQ(drawn.size(), told.size());
+    for (const auto& [quality, percent] : told) EXPECT_NEAR(drawn[quality], percent, 4) << c.box << " " << quality;
   }
-  ASSERT_EQ(drawn.size(), told.size());
-  for (const auto& [quality, percent] : told) EXPECT_NEAR(drawn[quality], percent, 4) << quality;
 }
 
 TEST_F(Rules, ForTheShopFollowItsPrices) {

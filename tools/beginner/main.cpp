@@ -1,18 +1,15 @@
-// How battles go for beginners: plays them with the real rules and tables, as
-// fast as they go, on all cores.
+// How battles go for beginners: plays them with the real rules and tables, as fast as they go, on all cores.
 //
 //   tools/beginner/play                 the first chapter, twenty times
 //   tools/beginner/play 3 100           the third one, a hundred times
-//   tools/beginner/play 1 5 41          the first one, five times, beginning
-//   with chance 41 tools/beginner/play 1 5 41 idle     the same by somebody who
-//   never moves: he has to lose tools/beginner/play 2 20 1 1.25     the second
-//   one with 1.25 times the attack and health of a new player
-//   tools/beginner/play all 20          the whole game, twenty battles for each
-//   number tools/beginner/play trials 20       a part of that: chapters, held
-//   (weapons), trials or gold
+//   tools/beginner/play 1 5 41          the first one, five times, beginning with chance 41
+//   tools/beginner/play 1 5 41 idle     the same by somebody who never moves: he has to lose
+//   tools/beginner/play 2 20 1 1.25     the second one with 1.25 times the attack and health of a new player
+//   tools/beginner/play all 20          the whole game, twenty battles for each number
+//   tools/beginner/play trials 20       a part of that: chapters, held (weapons), trials or gold (runs)
 //
-// Without a last number players are as strong as they should be by that
-// chapter. The same numbers give the same battles.
+// Without a last number players are as strong as they should be by that chapter. The same numbers give the same
+// battles.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -41,16 +38,13 @@ using namespace game;
 
 namespace {
 
-// What chapters are made for: times the attack and health of a new player, and
-// how long they should last.
+// What chapters are made for: times the attack and health of a new player, and how long they should last.
 struct Plan {
   float strength;
   int seconds;
 };
-constexpr Plan plans[] = {{1, 287},    {1.25f, 337}, {1.6f, 375},
-                          {2.1f, 373}, {2.7f, 404},  {3.5f, 411},
-                          {4.5f, 435}, {5.8f, 434},  {7.5f, 464},
-                          {9.6f, 495}, {12.3f, 522}, {15.8f, 516}};
+constexpr Plan plans[] = {{1, 287},    {1.25f, 337}, {1.6f, 375}, {2.1f, 373}, {2.7f, 404},  {3.5f, 411},
+                          {4.5f, 435}, {5.8f, 434},  {7.5f, 464}, {9.6f, 495}, {12.3f, 522}, {15.8f, 516}};
 constexpr int Chapters = int(std::size(plans));
 
 struct Match {
@@ -58,83 +52,67 @@ struct Match {
   uint64_t seed = 1;
   bool idle = false;
   float power = 1;
-  int held = 0; // the weapon that he brings along; 0: his own
+  int held = 0;  // the weapon that he brings along; 0: his own
 };
 
 struct Result {
-  bool won, evolved;    // before the last boss came
-  double seconds, boss; // the latter is the last boss's share of them
-  double crowd, kills, level,
-      health; // the most at once in view; the lowest percentage
+  bool won, evolved;                   // before the last boss came
+  double seconds, boss;                // the latter is the last boss's share of them
+  double crowd, kills, level, health;  // the most at once in view; the lowest percentage
   double gold;
-  int by;         // Entity row of whom he lost to
-  uint64_t early; // a bit for each line that he had when things got serious
-  std::array<float, 40> done; // by a weapon's line: its share of all damage
+  int by;                      // Entity row of whom he lost to
+  uint64_t early;              // a bit for each line that he had when things got serious
+  std::array<float, 40> done;  // by a weapon's line: its share of all damage
 };
-constexpr int SupplyBits = 40; // weapons lie below them
+constexpr int SupplyBits = 40;  // weapons lie below them
 
-GameStartData startOf(const Match &match) {
+GameStartData startOf(const Match& match) {
   GameStartData start;
-  const EntityRow &wick = *CsvAssistant::GetEntityCsv().GetRowByKey(10001);
+  const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(10001);
   start.missionId = match.mission;
-  if (match.held > 0)
-    start.playerAttributes.SkillIds = {match.held};
-  start.playerAttributes.Stats = {
-      {StatsGroup::Ap, wick.Ap * (match.power - 1)},
-      {StatsGroup::MaxHp, wick.MaxHp * (match.power - 1)}};
+  if (match.held > 0) start.playerAttributes.SkillIds = {match.held};
+  start.playerAttributes.Stats = {{StatsGroup::Ap, wick.Ap * (match.power - 1)},
+                                  {StatsGroup::MaxHp, wick.MaxHp * (match.power - 1)}};
   if (match.trial > 0) {
     start.mode = GameMode::Challenge;
     start.challengeId = match.trial;
-    start.modifiers = ChallengeModifiers::Of(
-        *CsvAssistant::GetchallengeCsv().GetRowByKey(match.trial));
+    start.modifiers = ChallengeModifiers::Of(*CsvAssistant::GetchallengeCsv().GetRowByKey(match.trial));
   } else if (match.mission > Chapters) {
     start.mode = GameMode::Daily;
-    start.modifiers = ChallengeModifiers::AsStrongAs(wick.Ap * match.power,
-                                                     wick.MaxHp * match.power);
+    start.modifiers = ChallengeModifiers::AsStrongAs(wick.Ap * match.power, wick.MaxHp * match.power);
   }
   return start;
 }
 
-uint64_t linesOf(const BattleSkillManager &skills) {
+uint64_t linesOf(const BattleSkillManager& skills) {
   uint64_t lines = 0;
-  for (const int line : skills.GetLearnedWeaponGroupIds())
-    lines |= uint64_t(1) << line;
+  for (const int line : skills.GetLearnedWeaponGroupIds()) lines |= uint64_t(1) << line;
   for (const int id : skills.GetLearnedSupplyIds()) {
-    lines |= uint64_t(1)
-             << (SupplyBits +
-                 CsvAssistant::GetSupplyCsv().GetRowByKey(id)->Supply_type);
+    lines |= uint64_t(1) << (SupplyBits + CsvAssistant::GetSupplyCsv().GetRowByKey(id)->Supply_type);
   }
   return lines;
 }
 
-Result play(const Match &match) {
+Result play(const Match& match) {
   constexpr double patience = 1200, frame = 1 / 60.0;
-  constexpr int serious = 8; // level; by then he has half of his lines
+  constexpr int serious = 8;  // level; by then he has half of his lines
   chance() = Random(match.seed);
   Beginner player;
   Battle battle(startOf(match), player);
   player.Sit(battle);
-  battle.player->OnLevelUp +=
-      Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
+  battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
   Result result{.health = 100};
-  battle.skills->WeaponEvolved += Delegate<int>::with(
-      {}, [&](int) { result.evolved |= !battle.waves->IsLastWave; });
+  battle.skills->WeaponEvolved += Delegate<int>::with({}, [&](int) { result.evolved |= !battle.waves->IsLastWave; });
   battle.StartBattle();
 
   while (battle.state() == BattleState::InGame && battle.time() < patience) {
-    if (!match.idle)
-      player.Play();
+    if (!match.idle) player.Play();
     battle.Update(float(frame));
-    result.health =
-        std::min(result.health, 100.0 * battle.player->GetHpRatio());
-    if (result.early == 0 && battle.player->Level > serious)
-      result.early = linesOf(*battle.skills);
-    if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo())
-      result.boss += frame;
+    result.health = std::min(result.health, 100.0 * battle.player->GetHpRatio());
+    if (result.early == 0 && battle.player->Level > serious) result.early = linesOf(*battle.skills);
+    if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo()) result.boss += frame;
     int inView = 0;
-    battle.go->eachAlive([&](const EntityGoData &one) {
-      inView += battle.camera->ContainInScreen(one.Position());
-    });
+    battle.go->eachAlive([&](const EntityGoData& one) { inView += battle.camera->ContainInScreen(one.Position()); });
     result.crowd = std::max(result.crowd, double(inView - 1));
   }
   result.won = battle.over.finished;
@@ -143,12 +121,9 @@ Result play(const Match &match) {
   result.level = battle.player->Level;
   result.gold = battle.rewards->GetGoldTotal();
   for (const auto [weapon, share] : battle.skills->GetDpsShares()) {
-    result.done[size_t(
-        CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id)] =
-        share;
+    result.done[size_t(CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id)] = share;
   }
-  if (battle.player->IsDead())
-    result.by = battle.player->LastHurtBy;
+  if (battle.player->IsDead()) result.by = battle.player->LastHurtBy;
   return result;
 }
 
@@ -156,38 +131,33 @@ Result play(const Match &match) {
 
 using Results = std::vector<Result>;
 
-std::vector<double> sorted(const Results &results, double Result::*value) {
+std::vector<double> sorted(const Results& results, double Result::*value) {
   std::vector<double> all;
-  for (const Result &result : results)
-    all.push_back(result.*value);
+  for (const Result& result : results) all.push_back(result.*value);
   std::ranges::sort(all);
   return all;
 }
 
-void print(const char *name, const Results &results, double Result::*value) {
+void print(const char* name, const Results& results, double Result::*value) {
   const std::vector<double> all = sorted(results, value);
-  fmt::print("{:<22}{:>8.0f}{:>8.0f}{:>8.0f}\n", name, all.front(),
-             all[all.size() / 2], all.back());
+  fmt::print("{:<22}{:>8.0f}{:>8.0f}{:>8.0f}\n", name, all.front(), all[all.size() / 2], all.back());
 }
 
 std::string nameOf(int entity) {
-  const EntityRow *row = CsvAssistant::GetEntityCsv().GetRowByKey(entity);
+  const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entity);
   return row ? row->Desc : "";
 }
 
-void showChapter(const std::vector<Match> &matches) {
+void showChapter(const std::vector<Match>& matches) {
   const Results results = sideBySide<Result>(matches, play);
   for (size_t i = 0; i < results.size(); ++i) {
-    const Result &one = results[i];
-    fmt::print("{:>4}  {:<5}{:>5.0f} s, level {:>2.0f}, {:>5.0f} kills, "
-               "{:>3.0f} in view, {:>3.0f} % health  {}\n",
-               matches[i].seed, one.won ? "won" : "lost", one.seconds,
-               one.level, one.kills, one.crowd, one.health, nameOf(one.by));
+    const Result& one = results[i];
+    fmt::print("{:>4}  {:<5}{:>5.0f} s, level {:>2.0f}, {:>5.0f} kills, {:>3.0f} in view, {:>3.0f} % health  {}\n",
+               matches[i].seed, one.won ? "won" : "lost", one.seconds, one.level, one.kills, one.crowd, one.health,
+               nameOf(one.by));
   }
-  fmt::print("\nChapter {}: {} of {} won\n\n{:<22}{:>8}{:>8}{:>8}\n",
-             matches[0].mission,
-             std::ranges::count(results, true, &Result::won), results.size(),
-             "", "least", "middle", "most");
+  fmt::print("\nChapter {}: {} of {} won\n\n{:<22}{:>8}{:>8}{:>8}\n", matches[0].mission,
+             std::ranges::count(results, true, &Result::won), results.size(), "", "least", "middle", "most");
   print("seconds", results, &Result::seconds);
   print("of the last boss", results, &Result::boss);
   print("hero level", results, &Result::level);
@@ -196,67 +166,66 @@ void showChapter(const std::vector<Match> &matches) {
   print("lowest health, %", results, &Result::health);
 
   std::map<std::string, int> fallen;
-  for (const Result &result : results)
-    ++fallen[nameOf(result.by)];
+  for (const Result& result : results) ++fallen[nameOf(result.by)];
   fallen.erase("");
-  for (const auto &[by, often] : fallen)
-    fmt::print("{:<22}{:>8}\n", "lost to " + by, often);
+  for (const auto& [by, often] : fallen) fmt::print("{:<22}{:>8}\n", "lost to " + by, often);
 }
 
 // ---- the whole game
 
-double percent(const Results &results, bool Result::*what) {
-  return results.empty()
-             ? 0
-             : 100.0 * double(std::ranges::count(results, true, what)) /
-                   double(results.size());
+double percent(const Results& results, bool Result::*what) {
+  return results.empty() ? 0 : 100.0 * double(std::ranges::count(results, true, what)) / double(results.size());
 }
 
-double middle(const Results &results, double Result::*value) {
+double middle(const Results& results, double Result::*value) {
   return results.empty() ? 0 : sorted(results, value)[results.size() / 2];
 }
 
-const std::string &chapterName(int mission) {
-  return CsvAssistant::GetMissionCsv().GetRowByKey(mission)->Desc;
-}
+const std::string& chapterName(int mission) { return CsvAssistant::GetMissionCsv().GetRowByKey(mission)->Desc; }
 
-// Those of one part, so many battles for each number; they are asked for first,
-// and played all at once.
+// So many battles for each number of a table. First all are named, then they are played at once.
 class Series {
-public:
+ public:
   explicit Series(int times) : times_(times) {}
   void add(Match match) {
-    for (match.seed = 1; match.seed <= uint64_t(times_); ++match.seed)
-      matches_.push_back(match);
+    for (match.seed = 1; match.seed <= uint64_t(times_); ++match.seed) matches_.push_back(match);
   }
-  Results take() { // in the order in which they were added
-    if (results_.empty())
-      results_ = sideBySide<Result>(matches_, play);
+  Results take() {  // in the order in which they were added
+    if (results_.empty()) results_ = sideBySide<Result>(matches_, play);
     const auto from = results_.begin() + std::exchange(taken_, taken_ + times_);
     return {from, from + times_};
   }
 
-private:
+ private:
   const int times_;
   std::vector<Match> matches_;
   Results results_;
   int taken_ = 0;
 };
 
-// How often battles were won by those who had it early, and what it did of all
-// damage.
-void printSkill(const std::string &name, const Results &all, int bit) {
+// How often battles were won by those who had it early, and how much of all damage it did.
+void printSkill(const std::string& name, const Results& all, int bit) {
   Results those;
-  std::ranges::copy_if(all, std::back_inserter(those),
-                       [=](const Result &one) { return one.early >> bit & 1; });
-  fmt::print("{:<24}{:>9}{:>7.0f} %", name, those.size(),
-             percent(those, &Result::won));
+  std::ranges::copy_if(all, std::back_inserter(those), [=](const Result& one) { return one.early >> bit & 1; });
+  fmt::print("{:<24}{:>9}{:>7.0f} %", name, those.size(), percent(those, &Result::won));
   double done = 0;
-  for (const Result &one : those)
-    done += bit < SupplyBits ? 100 * one.done[size_t(bit)] : 0;
-  if (done > 0)
-    fmt::print("{:>9.0f} %", done / double(those.size()));
+  for (const Result& one : those) done += bit < SupplyBits ? 100 * one.done[size_t(bit)] : 0;
+  if (done > 0) fmt::print("{:>9.0f} %", done / double(those.size()));
   fmt::print("\n");
+}
+
+void showSkills(const Results& all) {
+  fmt::print("\n{:<24}{:>9}{:>9}{:>11}\n", "Had early", "battles", "won", "damage");
+  std::map<int, std::string> lines;
+  for (const WeaponRow& row : CsvAssistant::GetWeaponCsv().GetTable()) {
+    if (row.weapon_skill_id > 0 && row.weapon_skill_id < SupplyBits) lines.emplace(row.weapon_skill_id, row.Desc);
+  }
+  for (const SupplyRow& row : CsvAssistant::GetSupplyCsv().GetTable()) {
+    if (row.Supply_type > 0 && row.Supply_type < 64 - SupplyBits) lines.emplace(SupplyBits + row.Supply_type, row.Desc);
+  }
+  for (const auto& [bit, name] : lines) {
+    if (std::ranges::any_of(all, [bit](const Result& one) { return one.early >> bit & 1; })) printSkill(name, all, bit);
+  }
 }
 
 void showChapters(int times) {
@@ -266,72 +235,44 @@ void showChapters(int times) {
     series.add({.mission = i + 1, .idle = true, .power = plans[i].strength});
   }
   Results all;
-  fmt::print("{:<24}{:>9}{:>7}{:>10}{:>9}{:>9}{:>11}{:>9}\n", "Chapter",
-             "strength", "won", "idle won", "seconds", "planned", "last boss",
-             "evolved");
+  fmt::print("{:<24}{:>9}{:>7}{:>10}{:>9}{:>9}{:>11}{:>9}\n", "Chapter", "strength", "won", "idle won", "seconds",
+             "planned", "last boss", "evolved");
   for (int i = 0; i < Chapters; ++i) {
     const Results careful = series.take(), idle = series.take();
     all.insert(all.end(), careful.begin(), careful.end());
     Results won;
     std::ranges::copy_if(careful, std::back_inserter(won), &Result::won);
-    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>9.0f}{:>9}{:>9.0f} "
-               "s{:>7.0f} %\n",
-               i + 1, chapterName(i + 1), plans[i].strength,
-               percent(careful, &Result::won), percent(idle, &Result::won),
-               middle(won, &Result::seconds), plans[i].seconds,
-               middle(won, &Result::boss), percent(won, &Result::evolved));
+    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>9.0f}{:>9}{:>9.0f} s{:>7.0f} %\n", i + 1, chapterName(i + 1),
+               plans[i].strength, percent(careful, &Result::won), percent(idle, &Result::won),
+               middle(won, &Result::seconds), plans[i].seconds, middle(won, &Result::boss),
+               percent(won, &Result::evolved));
   }
-  fmt::print("Seconds, last boss and evolved (a weapon, before that boss) are "
-             "those of won battles.\n");
+  fmt::print("Seconds, last boss and evolved (a weapon, before that boss) are those of won battles.\n");
 
-  fmt::print("\n{:<24}{:>9}{:>9}{:>11}\n", "Had early", "battles", "won",
-             "damage");
-  std::map<int, std::string> lines;
-  for (const WeaponRow &row : CsvAssistant::GetWeaponCsv().GetTable()) {
-    if (row.weapon_skill_id > 0 && row.weapon_skill_id < SupplyBits)
-      lines.emplace(row.weapon_skill_id, row.Desc);
-  }
-  for (const SupplyRow &row : CsvAssistant::GetSupplyCsv().GetTable()) {
-    if (row.Supply_type > 0 && row.Supply_type < 64 - SupplyBits)
-      lines.emplace(SupplyBits + row.Supply_type, row.Desc);
-  }
-  for (const auto &[bit, name] : lines) {
-    if (std::ranges::any_of(
-            all, [bit](const Result &one) { return one.early >> bit & 1; }))
-      printSkill(name, all, bit);
-  }
+  showSkills(all);
 }
 
 void showHeld(int times) {
-  constexpr int mission = 2; // by then the first pieces of gear are there
+  constexpr int mission = 2;  // by then the first pieces of gear are there
   constexpr int held[] = {10111, 10011, 10041, 10151, 10341, 10351};
   Series series(times);
-  for (const int weapon : held)
-    series.add({.mission = mission,
-                .power = plans[mission - 1].strength,
-                .held = weapon});
-  fmt::print("{:<24}{:>9}{:>9}{:>11}\n", "Held in chapter 2", "battles", "won",
-             "damage");
+  for (const int weapon : held) series.add({.mission = mission, .power = plans[mission - 1].strength, .held = weapon});
+  fmt::print("{:<24}{:>9}{:>9}{:>11}\n", "Held in chapter 2", "battles", "won", "damage");
   for (const int weapon : held) {
-    const WeaponRow &row = *CsvAssistant::GetWeaponCsv().GetRowByKey(weapon);
+    const WeaponRow& row = *CsvAssistant::GetWeaponCsv().GetRowByKey(weapon);
     printSkill(row.Desc, series.take(), row.weapon_skill_id);
   }
 }
 
 void showTrials(int times) {
   Series series(times);
-  const std::vector<challengeRow> &trials =
-      CsvAssistant::GetchallengeCsv().GetTable();
-  for (const challengeRow &trial : trials) {
-    series.add({.mission = trial.MissionID,
-                .trial = trial.ChallengeID,
-                .power = plans[trial.MissionID - 1].strength});
+  const std::vector<challengeRow>& trials = CsvAssistant::GetchallengeCsv().GetTable();
+  for (const challengeRow& trial : trials) {
+    series.add({.mission = trial.MissionID, .trial = trial.ChallengeID, .power = plans[trial.MissionID - 1].strength});
   }
   fmt::print("{:<24}{:>9}{:>9}{:>9}", "Trials won", "first", "second", "third");
-  for (const challengeRow &trial : trials) {
-    if (trial.Level == 1)
-      fmt::print("\n{:>2} {:<21}", trial.MissionID,
-                 chapterName(trial.MissionID));
+  for (const challengeRow& trial : trials) {
+    if (trial.Level == 1) fmt::print("\n{:>2} {:<21}", trial.MissionID, chapterName(trial.MissionID));
     fmt::print("{:>7.0f} %", percent(series.take(), &Result::won));
   }
   fmt::print("\n");
@@ -339,16 +280,13 @@ void showTrials(int times) {
 
 void showGoldRuns(int times) {
   Series series(times);
-  const std::vector<int> &runs =
-      CsvAssistant::GetDailyConfigCsv().GetRowByKey(1)->DailyMissionID;
-  for (const int mission : runs)
-    series.add({.mission = mission});
+  const std::vector<int>& runs = CsvAssistant::GetDailyConfigCsv().GetRowByKey(1)->DailyMissionID;
+  for (const int mission : runs) series.add({.mission = mission});
   fmt::print("{:<24}{:>9}{:>9}{:>9}\n", "Gold run", "won", "gold", "seconds");
   for (const int mission : runs) {
     const Results all = series.take();
-    fmt::print("{:<24}{:>7.0f} %{:>9.0f}{:>9.0f}\n", chapterName(mission),
-               percent(all, &Result::won), middle(all, &Result::gold),
-               middle(all, &Result::seconds));
+    fmt::print("{:<24}{:>7.0f} %{:>9.0f}{:>9.0f}\n", chapterName(mission), percent(all, &Result::won),
+               middle(all, &Result::gold), middle(all, &Result::seconds));
   }
 }
 
@@ -356,42 +294,32 @@ struct Part {
   std::string_view name;
   void (*show)(int times);
 };
-constexpr Part parts[] = {{"chapters", showChapters},
-                          {"held", showHeld},
-                          {"trials", showTrials},
-                          {"gold", showGoldRuns}};
+constexpr Part parts[] = {
+    {"chapters", showChapters}, {"held", showHeld}, {"trials", showTrials}, {"gold", showGoldRuns}};
 
-} // namespace
+}  // namespace
 
-int main(int count, char **words) {
-  const auto number = [&](int place, int usual) {
-    return place < count ? std::atoi(words[place]) : usual;
-  };
+int main(int count, char** words) {
+  const auto number = [&](int place, int usual) { return place < count ? std::atoi(words[place]) : usual; };
   const int times = std::max(number(2, 20), 1);
   setContentFolder("build/content");
   GLog::Instance().enabled(false);
   CsvAssistant::Step();
   const std::string_view what = count > 1 ? words[1] : "";
   bool shown = false;
-  for (const auto &[name, show] : parts) {
-    if (what != name && what != "all")
-      continue;
-    if (std::exchange(shown, true))
-      fmt::print("\n");
+  for (const auto& [name, show] : parts) {
+    if (what != name && what != "all") continue;
+    if (std::exchange(shown, true)) fmt::print("\n");
     show(times);
     std::fflush(stdout);
   }
-  if (shown)
-    return 0;
+  if (shown) return 0;
 
   Match match{.mission = number(1, 1), .seed = uint64_t(number(3, 1))};
   match.idle = count > 4 && std::string_view(words[4]) == "idle";
-  match.power =
-      count > 4 && !match.idle
-          ? float(std::atof(words[4]))
-          : plans[std::clamp(match.mission, 1, Chapters) - 1].strength;
+  match.power = count > 4 && !match.idle ? float(std::atof(words[4]))
+                                         : plans[std::clamp(match.mission, 1, Chapters) - 1].strength;
   std::vector<Match> matches;
-  for (int i = 0; i < times; ++i, ++match.seed)
-    matches.push_back(match);
+  for (int i = 0; i < times; ++i, ++match.seed) matches.push_back(match);
   showChapter(matches);
 }

@@ -45,8 +45,8 @@ Random& dice() {
 
 std::string firstFault;
 
-// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and patterns
-// spent of which no answer has told, and steps of the tutorial that wait because their button has gone.
+// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and
+// patterns spent of which no answer has told, and steps of the tutorial that wait because their button has gone.
 constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "Network ==",
                                          "HttpNetManager.",
@@ -59,7 +59,6 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          ":104",
                                          ":107",
                                          ":110",
-                                         ":112",
                                          "ReceiveChapterBox",
                                          "引导被挂起"};
 
@@ -96,6 +95,7 @@ std::vector<Object*> touchable() {  // buttons, those in front first
   for (size_t i = showing().items.size(); i-- > 0;) {
     Object* at = &showing().items[i].component->object();
     while (at && !at->get<ButtonCtrl>() && !at->get<Button>()) at = at->parent();
+    if (at && at->name == "Developers") continue;  // he isn't a developer
     if (at && std::ranges::find(found, at) == found.end() && isTouchable(*at)) found.push_back(at);
   }
   return found;
@@ -149,7 +149,7 @@ void hurryBattle() {
 
 void troubleServer() {
   static constexpr const char* orders[] = {"next any drop-before", "next any drop-after-commit", "next any code 104",
-                                           "next any code 112", "next any short"};
+                                           "next any short"};
   if (NetworkManager::IsLogin()) GameUtils::Develop::DoRequestTools(orders[dice().pick(0, std::size(orders))]);
 }
 
@@ -289,7 +289,7 @@ Routine die() {
   co_return;
 }
 
-const bool known = word("chance", playByChance) && word("free", free) && word("die", die);
+AT_START(word("chance", playByChance) && word("free", free) && word("die", die));
 
 }  // namespace
 }  // namespace game

@@ -369,7 +369,7 @@ Routine books() {
   if (!wrong.empty()) fail("what he was shown isn't what he has:" + wrong);
 }
 
-const bool known = word("witness", witness) && word("risk", risk) && word("books", books);
+AT_START(word("witness", witness) && word("risk", risk) && word("books", books));
 
 }  // namespace
 }  // namespace game

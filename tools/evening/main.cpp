@@ -10,6 +10,7 @@
 //   wear, upgrade, learn  the first piece, pattern or talent that can be had
 //   give 2 500            a present of the server: item and count
 //   spent                 uses up all sparks, and sees that no battle begins
+//   stronger              the gear page says more than the last time, and in a battle he is what it said
 //   belongings            compares, when all requests have been answered
 #include <cstdio>
 #include <exception>
@@ -27,6 +28,7 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/battle/stats/stats_registry.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
@@ -38,7 +40,9 @@
 #include "game/net/network_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
+#include "game/ui/main/main_page.h"
 #include "server/database.h"
+#include "tools/evening/evening.h"
 
 namespace game {
 
@@ -49,7 +53,8 @@ namespace {
 bool isHome() { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; }
 bool isOutside() { return BattleManager::State() == BattleState::Outside; }
 
-// Taps something on the newest of these panels: one of its buttons leads on. False when none is open.
+}  // namespace
+
 bool tapOn(std::span<const WindowID> panels) {
   static size_t taps = 0;
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
@@ -70,6 +75,7 @@ Routine home() {
     std::erase(above, WindowID::MainUIPanel);
     const bool isFree = isHome() && isOutside() && above.empty();
     quiet = isFree ? quiet + 1 : 0;
+    UIManager::Instance().CloseUI(WindowID::DailyMissionPanel);  // where the next tap may cost him something
     if (isHome() || BattleManager::State() == BattleState::GameOver) tapOn(above);
   }
 }
@@ -79,6 +85,8 @@ void pressStart() {
   if (!view || !view->object().active()) fail("there is no battle to start");
   view->object().find("Start")->get<ButtonCtrl>()->onClick();
 }
+
+namespace {
 
 Routine fight() {
   constexpr int Patience = 600;  // frames
@@ -118,11 +126,15 @@ Routine end(std::string how) {
   }
 }
 
+}  // namespace
+
 Routine answers() {
   const auto idle = [] { return HttpNetManager::Instance().IsIdle(); };
   co_await nextFrame();
   co_await until(idle);
 }
+
+namespace {
 
 Routine wear() {
   const EquipManager& gear = EquipManager::Instance();
@@ -172,6 +184,29 @@ Routine spent() {
   if (!isOutside() || !isHome()) fail("a battle begins without sparks");
 }
 
+Routine stronger() {
+  static int attack = 0, health = 0;
+  if (isOutside()) {
+    const auto pages = UIManager::Instance().TryGetUI(WindowID::MainUIPanel)->object().allBelow<MainUIPageBase>(false);
+    if (pages.empty() || pages[0]->object().name != "PageEquip") fail("the gear page isn't open");
+    co_await realSeconds(1);  // it counts
+    const auto number = [&](const char* name) {
+      std::string digits =
+          pages[0]->object().find("Scroll/View/Content/" + std::string(name) + "/Text")->get<Text>()->get();
+      std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+      return std::stoi(digits);
+    };
+    const int before = attack + health;
+    attack = number("Attack"), health = number("Health");
+    log(Severity::Plain, "attack " + std::to_string(attack) + ", health " + std::to_string(health));
+    if (attack + health <= before) fail("he is no stronger than before");
+  } else if (int(battle().stats->PlayerGroup.GetAp()) != attack || battle().player->MaxHp != health) {
+    fail("the gear page promised attack " + std::to_string(attack) + " and health " + std::to_string(health) +
+         ", he has " + std::to_string(int(battle().stats->PlayerGroup.GetAp())) + " and " +
+         std::to_string(battle().player->MaxHp));
+  }
+}
+
 // ---- belongings
 
 using Belongings = std::map<std::string, int64_t>;
@@ -213,6 +248,8 @@ Belongings kept() {
   return all;
 }
 
+}  // namespace
+
 Routine belongings() {
   const Run answered = start(answers());
   co_await done(answered);
@@ -233,9 +270,11 @@ Routine belongings() {
                            std::to_string(VekGame::User()->MissionInfo.GetCurChapter()));
 }
 
-const bool known = word("home", home) && word("fight", fight) && word("play", play) && word("end", end) &&
-                   word("wear", wear) && word("upgrade", upgrade) && word("learn", learn) && word("give", give) &&
-                   word("spent", spent) && word("belongings", belongings);
+namespace {
+
+AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
+         word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&
+         word("stronger", stronger) && word("belongings", belongings));
 
 void begin() { engine::create("Main").add<Main>(); }
 

@@ -51,6 +51,6 @@ static void open(std::string words) {
   learn();
 }
 
-static const bool known = addPage({"battle", "a chapter's battle, the first unless its number follows", open});
+AT_START(addPage({"battle", "a chapter's battle, the first unless its number follows", open}));
 
 }  // namespace game

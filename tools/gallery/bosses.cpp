@@ -67,8 +67,7 @@ void open(std::string number) {
   create("Bosses").add<BossesPage>();
 }
 
-const bool known =
-    addPage({"bosses", "each boss in his arena; behind it one's row or controller, to see only him", open});
+AT_START(addPage({"bosses", "each boss in his arena; behind it one's row or controller, to see only him", open}));
 
 }  // namespace
 }  // namespace game

@@ -142,8 +142,7 @@ class BulletsPage final : public Component {
 
 void open(std::string number) { create("Bullets").add<BulletsPage>().show(number); }
 
-const bool known =
-    addPage({"bullets", "all ways to throw something, side by side; a lane's number brings it closer", open});
+AT_START(addPage({"bullets", "all ways to throw something, side by side; a lane's number brings it closer", open}));
 
 }  // namespace
 }  // namespace game

@@ -117,7 +117,7 @@ void open(std::string argument) {
   showMenu(sheet, argument == "open");
 }
 
-const bool known = addPage({"controls", "widgets that move; 'open' opens the menu, too", open});
+AT_START(addPage({"controls", "widgets that move; 'open' opens the menu, too", open}));
 
 }  // namespace
 }  // namespace game

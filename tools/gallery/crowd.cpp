@@ -70,7 +70,7 @@ class CrowdPage final : public Component {
 
 void open(std::string) { create("Crowd").add<CrowdPage>(); }
 
-const bool known = addPage({"crowd", "as much as a battle may hold, to walk through", open});
+AT_START(addPage({"crowd", "as much as a battle may hold, to walk through", open}));
 
 }  // namespace
 }  // namespace game

@@ -73,7 +73,7 @@ class EffectsPage final : public Component {
 
 void open(std::string number) { create("Effects").add<EffectsPage>().show(number); }
 
-const bool known = addPage({"effects", "all effects and warnings; the number of one brings it closer", open});
+AT_START(addPage({"effects", "all effects and warnings; the number of one brings it closer", open}));
 
 }  // namespace
 }  // namespace game

@@ -52,7 +52,7 @@ void open(std::string argument) {
   if (!argument.empty()) grid.ScrollToItem(std::stoi(argument));
 }
 
-const bool known = addPage({"list", "a thousand rows; a number scrolls to that one", open});
+AT_START(addPage({"list", "a thousand rows; a number scrolls to that one", open}));
 
 }  // namespace
 }  // namespace game

@@ -140,7 +140,7 @@ void open(std::string) {
   warning.get<Clips>()->speed = 0;  // it would leave
 }
 
-const bool known = addPage({"widgets", "buttons, frames, cells, bars and markers in all their states", open});
+AT_START(addPage({"widgets", "buttons, frames, cells, bars and markers in all their states", open}));
 
 }  // namespace
 }  // namespace game

@@ -200,8 +200,7 @@ Routine wear() {
   co_return;
 }
 
-const bool known =
-    word("home", home) && word("tab", tab) && word("loading", loading) && word("pop", pop) && word("wear", wear);
+AT_START(word("home", home) && word("tab", tab) && word("loading", loading) && word("pop", pop) && word("wear", wear));
 
 std::string language;
 

@@ -4,7 +4,7 @@
 // its Entity row; a class announces itself under that number, in its own .cpp:
 //
 //   class MonoEntityController10001 : public MonoEntityController { … };
-//   const bool known = registerController<MonoEntityController10001>(10001, "Death Move Jump:End");
+//   AT_START(registerController<MonoEntityController10001>(10001, "Death Move Jump:End"));
 //
 // Behind the number stand the animations that its figure needs; "Jump:End" also has to send that event, "Jump:" any.
 #pragma once

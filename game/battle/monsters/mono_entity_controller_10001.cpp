@@ -62,7 +62,7 @@ class MonoEntityController10001 : public MonsterController {
 
   FxHandle dust_ = 0;
 };
-const bool known = registerController<MonoEntityController10001>(10001, "Death Move");
+AT_START(registerController<MonoEntityController10001>(10001, "Death Move"));
 
 }  // namespace
 

@@ -29,8 +29,8 @@ class MonoEntityController10002 : public ActingMonster {
     }
   }
 };
-const bool known = registerController<MonoEntityController10002>(10002, "Death Move") &&
-                   registerController<MonoEntityController10002>(20022, "Death Move");
+AT_START(registerController<MonoEntityController10002>(10002, "Death Move") &&
+         registerController<MonoEntityController10002>(20022, "Death Move"));
 
 }  // namespace
 

@@ -30,7 +30,7 @@ class MonoEntityController30001 : public ActingMonster {
     }
   }
 };
-const bool known = registerController<MonoEntityController30001>(30001, "Death Move Skill01");
+AT_START(registerController<MonoEntityController30001>(30001, "Death Move Skill01"));
 
 }  // namespace
 

@@ -112,8 +112,7 @@ class MonoEntityController30029 : public Crawler {
   }
 };
 
-const bool known =
-    registerController<MonoEntityController30002>(30002) && registerController<MonoEntityController30029>(30029);
+AT_START(registerController<MonoEntityController30002>(30002) && registerController<MonoEntityController30029>(30029));
 
 }  // namespace
 

@@ -232,7 +232,7 @@ class MonoEntityController30004 : public Body {
 
   Known<Head> head_;
 };
-const bool known =
+AT_START(
     registerController<MonoEntityController30004>(
         30004, "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5") &&
     registerController<MonoEntityController30004>(30017, "Death Move Jump: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5") &&
@@ -240,7 +240,7 @@ const bool known =
                                                   "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_3") &&
     registerController<Head>(30005, "Bullet_Death Bullet_02") &&
     registerController<Head>(30027, "Bullet_Death Bullet_02") &&
-    registerController<Head>(30028, "Bullet_Death Bullet_01");
+    registerController<Head>(30028, "Bullet_Death Bullet_01"));
 
 }  // namespace
 

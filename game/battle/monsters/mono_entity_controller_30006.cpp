@@ -22,7 +22,7 @@ class MonoEntityController30006 : public ActingMonster {
     }
   }
 };
-const bool known = registerController<MonoEntityController30006>(30006, "Death Move Skill02_1 Skill02_2");
+AT_START(registerController<MonoEntityController30006>(30006, "Death Move Skill02_1 Skill02_2"));
 
 }  // namespace
 

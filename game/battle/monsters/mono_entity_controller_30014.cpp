@@ -74,7 +74,7 @@ class MonoEntityController30014 : public ActingMonster {
 
   bool left_ = false;  // side of the next throw
 };
-const bool known = registerController<MonoEntityController30014>(30014);
+AT_START(registerController<MonoEntityController30014>(30014));
 
 }  // namespace
 

@@ -43,7 +43,7 @@ class MonoEntityController30015 : public ActingMonster {
     }
   }
 };
-const bool known = registerController<MonoEntityController30015>(30015);
+AT_START(registerController<MonoEntityController30015>(30015));
 
 }  // namespace
 

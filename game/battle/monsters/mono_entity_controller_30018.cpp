@@ -83,9 +83,8 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
   }
 };
 
-const bool known = registerController<MonoEntityController30018>(30018) &&
-                   registerController<MonoEntityController30019>(30019) &&
-                   registerController<MonoEntityController30023>(30023);
+AT_START(registerController<MonoEntityController30018>(30018) && registerController<MonoEntityController30019>(30019) &&
+         registerController<MonoEntityController30023>(30023));
 
 }  // namespace
 

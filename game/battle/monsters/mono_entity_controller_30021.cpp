@@ -50,8 +50,8 @@ class MonoEntityController30021 : public Brawler {
     }
   }
 };
-const bool known = registerController<MonoEntityController30021>(
-    30021, "Death Move Jump: Atk01 Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5");
+AT_START(registerController<MonoEntityController30021>(
+    30021, "Death Move Jump: Atk01 Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5"));
 
 }  // namespace
 

@@ -66,7 +66,7 @@ class MonoEntityController30022 : public ActingMonster {
     co_await AnimationEnd();
   }
 };
-const bool known = registerController<MonoEntityController30022>(30022);
+AT_START(registerController<MonoEntityController30022>(30022));
 
 }  // namespace
 

@@ -50,9 +50,8 @@ class MonoEntityController30024 : public ActingMonster {
     for (;;) co_await WalkTo(AnotherPlace(), speed);
   }
 };
-const bool known = registerController<MonoEntityController30024>(30024) &&
-                   registerController<MonoEntityController30024>(30025) &&
-                   registerController<MonoEntityController30024>(30047, "Death Move Skill01");
+AT_START(registerController<MonoEntityController30024>(30024) && registerController<MonoEntityController30024>(30025) &&
+         registerController<MonoEntityController30024>(30047, "Death Move Skill01"));
 
 }  // namespace
 

@@ -125,9 +125,9 @@ class MonoEntityController30032 : public Gunner {
   float untilMoon_ = 5;
 };
 
-const bool known = registerController<MonoEntityController30030>(30030, "Death Move") &&
-                   registerController<MonoEntityController30031>(30031, "Death Move") &&
-                   registerController<MonoEntityController30032>(30032, "Death Move");
+AT_START(registerController<MonoEntityController30030>(30030, "Death Move") &&
+         registerController<MonoEntityController30031>(30031, "Death Move") &&
+         registerController<MonoEntityController30032>(30032, "Death Move"));
 
 }  // namespace
 

@@ -44,8 +44,7 @@ class MonoEntityController30033 : public ActingMonster {
     }
   }
 };
-const bool known =
-    registerController<MonoEntityController30033>(30033, "Death Move01 Skill01 Skill01_1 Skill01_2 Skill01_3");
+AT_START(registerController<MonoEntityController30033>(30033, "Death Move01 Skill01 Skill01_1 Skill01_2 Skill01_3"));
 
 }  // namespace
 

@@ -56,8 +56,8 @@ class MonoEntityController30034 : public ActingMonster {
     }
   }
 };
-const bool known = registerController<MonoEntityController30034>(30034, "Death Move01 Skill01 Skill02") &&
-                   registerController<MonoEntityController30034>(30035, "Death Move01 Skill01 Skill02");
+AT_START(registerController<MonoEntityController30034>(30034, "Death Move01 Skill01 Skill02") &&
+         registerController<MonoEntityController30034>(30035, "Death Move01 Skill01 Skill02"));
 
 }  // namespace
 

@@ -111,9 +111,9 @@ class MonoEntityController30040 : public Juggler {
   }
 };
 
-const bool known = registerController<MonoEntityController30038>(30038, "Death Move Skill01") &&
-                   registerController<MonoEntityController30039>(30039, "Death Move Skill01") &&
-                   registerController<MonoEntityController30040>(30040, "Death Move Skill01");
+AT_START(registerController<MonoEntityController30038>(30038, "Death Move Skill01") &&
+         registerController<MonoEntityController30039>(30039, "Death Move Skill01") &&
+         registerController<MonoEntityController30040>(30040, "Death Move Skill01"));
 
 }  // namespace
 

@@ -39,8 +39,7 @@ class MonoEntityController30048 : public ActingMonster {
     FireFan(rock, hand, AimFrom(hand), 1, 0);
   }
 };
-const bool known =
-    registerController<MonoEntityController30048>(30048, "Death Move Skill01 Skill01_1 Skill02_1 Skill02_2");
+AT_START(registerController<MonoEntityController30048>(30048, "Death Move Skill01 Skill01_1 Skill02_1 Skill02_2"));
 
 }  // namespace
 

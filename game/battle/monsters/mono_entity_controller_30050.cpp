@@ -49,7 +49,7 @@ class MonoEntityController30050 : public ActingMonster {
     co_await Wait(0.7f);
   }
 };
-const bool known = registerController<MonoEntityController30050>(30050, "Death Move Skill01 Skill02");
+AT_START(registerController<MonoEntityController30050>(30050, "Death Move Skill01 Skill02"));
 
 }  // namespace
 

@@ -70,8 +70,8 @@ class MonoEntityController30051 : public ActingMonster {
     co_await Wait(0.1f);
   }
 };
-const bool known = registerController<MonoEntityController30051>(30051, "Death Move Skill01 Atk01") &&
-                   registerController<MonoEntityController30051>(30052, "Death Move Skill01 Atk01 Jump:End");
+AT_START(registerController<MonoEntityController30051>(30051, "Death Move Skill01 Atk01") &&
+         registerController<MonoEntityController30051>(30052, "Death Move Skill01 Atk01 Jump:End"));
 
 }  // namespace
 

@@ -67,7 +67,7 @@ class MonoEntityController30053 : public ActingMonster {
     Fire(weapon, position(), BulletParam_Straight{MathVek::GetDirection(angle)});
   }
 };
-const bool known = registerController<MonoEntityController30053>(30053, "Death Move Skill02 Skill03");
+AT_START(registerController<MonoEntityController30053>(30053, "Death Move Skill02 Skill03"));
 
 }  // namespace
 

@@ -129,10 +129,10 @@ class MonoEntityController30054 : public ActingMonster {
 
   bool stands_ = false;
 };
-const bool known =
-    registerController<MonoEntityController30054>(30054,
-                                                  "Death11 Death01 Skill01_1 Skill01_2 Skill12_1 Skill12_2 Skill12_3 "
-                                                  "Skill13 Skill14 Move Skill02_1 Skill02_2 Skill02_3 Skill03 Skill04");
+AT_START(registerController<MonoEntityController30054>(
+    30054,
+    "Death11 Death01 Skill01_1 Skill01_2 Skill12_1 Skill12_2 Skill12_3 "
+    "Skill13 Skill14 Move Skill02_1 Skill02_2 Skill02_3 Skill03 Skill04"));
 
 }  // namespace
 

@@ -37,8 +37,7 @@ class MonoEntityController30055 : public ActingMonster {
     }
   }
 };
-const bool known =
-    registerController<MonoEntityController30055>(30055, "Death Move Skill01 Skill01_2 Skill02_1 Skill02_2");
+AT_START(registerController<MonoEntityController30055>(30055, "Death Move Skill01 Skill01_2 Skill02_1 Skill02_2"));
 
 }  // namespace
 

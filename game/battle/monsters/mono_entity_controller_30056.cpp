@@ -124,8 +124,8 @@ class MonoEntityController30056 : public ActingMonster {
 
   std::optional<WeaponData> pools_, blobs_, landing_;
 };
-const bool known =
-    registerController<MonoEntityController30056>(30056, "Death Move Skill01_1 Skill01_2 Skill01_3 Atk01 Atk02 Jump");
+AT_START(registerController<MonoEntityController30056>(30056,
+                                                       "Death Move Skill01_1 Skill01_2 Skill01_3 Atk01 Atk02 Jump"));
 
 }  // namespace
 

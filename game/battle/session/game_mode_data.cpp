@@ -28,9 +28,9 @@ namespace {
 GameStartData start{.mode = GameMode::None};
 GameOverData over;
 
-const bool served = (
+AT_START(
     uiNeighbours().isInBattle = [] { return BattleManager::State() != BattleState::Outside; },
-    uiNeighbours().isChallenge = [] { return start.mode == GameMode::Challenge; }, true);
+    uiNeighbours().isChallenge = [] { return start.mode == GameMode::Challenge; });
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
@@ -137,7 +137,8 @@ void EnterBattle() {
   services().goToBattle();
   if (!start.isResume) RecordStart(start);
   if (start.mode == GameMode::MainMission && start.missionId == progress().GetCurChapter()) progress().MarkEnter();
-  BattleManager::EnterGame(start, std::make_unique<BattleStage>());
+  const auto& view = battleNeighbours().view;
+  BattleManager::EnterGame(start, view ? view() : std::make_unique<BattleStage>());
   Record(*BattleManager::Current());
   BattleManager::Current()->Settling += Delegate<GameOverData&>::with({}, [](GameOverData& result) {
     Settle(*BattleManager::Current(), result);

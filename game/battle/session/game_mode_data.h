@@ -9,9 +9,14 @@
 // While the battle runs, what it takes to go on with it is kept on the disk (battle_record.cpp).
 #pragma once
 
+#include <memory>
+
+#include "engine/base/at_start.h"
 #include "game/battle/core/start_data.h"
 
 namespace game {
+
+class BattleView;
 
 enum class MainPageIndex { eShop, eEquip, eBattle, eChallenge, eTalent, eEnd };  // tabs of the main screen
 
@@ -44,7 +49,8 @@ bool CanShowReviveAd();
 // What a battle asks of subsystems that stand above it. Each owner fills in its function with a constant of its own
 // .cpp, before main().
 struct BattleNeighbours {
-  ReviveOffer openBuyRebornDialog;  // none: nobody sells revives
+  ReviveOffer openBuyRebornDialog;                    // none: nobody sells revives
+  std::function<std::unique_ptr<BattleView>()> view;  // for players that are programs; none: the stage that people see
 
   enum Moment { Chosen, Begins, Over };
   std::function<void(Moment)> track = [](Moment) {};  // analytics; all there is to know stands in Start(), Over() and

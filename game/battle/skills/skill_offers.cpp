@@ -45,7 +45,7 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
 // the further he is with it, and what a weapon of his needs to evolve.
 int BattleSkillManager::weightOf(int id) const {
   constexpr size_t few = 3;
-  constexpr int usual = 100, evolution = 1500, partner = 600, newWeapon = 25, newSupply = 50;
+  constexpr int usual = 100, evolution = 1500, partner = 800, newWeapon = 25, newSupply = 50;
   if (LearnedWeaponGroups.size() < few) return usual;
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     if (!line->Current) return newWeapon;

@@ -36,7 +36,7 @@ void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
 void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
 
 // Whoever is hit all the time only flickers, else nobody would see what he is up to.
-void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.5f); }
+void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
 
 void ActorFigure::Step(float dt, vec2 hero) {
   constexpr float lightTime = 0.2f;

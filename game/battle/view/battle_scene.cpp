@@ -70,7 +70,7 @@ struct BattleScene::Shown {
     if (damage <= 0) return;
     constexpr float heavy = 0.08f;  // of his health
     const float share = damage / float(battle.player->MaxHp);
-    hero.Flash(0.4f + 8 * share);
+    hero.Flash(std::min(0.4f + 8 * share, 2.f));
     bar.Jolt(share);
     const int sound = share < heavy ? HurtSound : HeavyHurtSound;
     if (isDue(sound)) SoundManager::Instance().PlayUI(sound);

@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<MonoCustomizerPlayer>("MonoCustomizerPlayer");
+AT_START(registerComponent<MonoCustomizerPlayer>("MonoCustomizerPlayer"));
 
 void turn(const Ref<Object>& mark, vec2 direction) {
   if (mark && direction != vec2(0)) mark->setEuler({0, MathVek::GetAngle(direction), 0});

@@ -59,11 +59,9 @@ void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingT
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
   vec2 at = position + beside;
-  if (type == FloatingTextType::DamageNormal) {
-    if (!room_.take(at)) return;
-  } else {  // always shown, further up if need be
-    for (int tries = 0; tries < 4 && !room_.take(at); ++tries) at.y += Apart.y;
-  }
+  int places = type == FloatingTextType::DamageNormal ? 1 : 4;  // one above the other
+  for (; places > 0 && !room_.take(at); --places) at.y += Apart.y;
+  if (places == 0) return;
   const Colour healing{0, 1, 0, 1};
   texts_.push_back({.at = at,
                     .age = 0,

@@ -1,5 +1,5 @@
-// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of usual
-// hits that fall together, some show none, so that the others can be read.
+// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of hits that fall
+// together, some show none, so that the others can be read.
 //
 // A number swells while it rises, then shrinks and fades. Its colour tells how far above a usual hit it was, a burst
 // behind it that it was a critical one.

@@ -8,9 +8,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<FxCommon>("FxCommon") &&
-                   registerComponent<FxMinToMaxToAlpha>("FxMinToMaxToAlpha") && registerComponent<FxSweep>("FxSweep") &&
-                   registerComponent<FxShaderIndex>("FxShaderIndex");
+AT_START(registerComponent<FxCommon>("FxCommon") && registerComponent<FxMinToMaxToAlpha>("FxMinToMaxToAlpha") &&
+         registerComponent<FxSweep>("FxSweep") && registerComponent<FxShaderIndex>("FxShaderIndex"));
 
 }  // namespace
 

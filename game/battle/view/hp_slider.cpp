@@ -11,9 +11,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<MonoCooldownSlider>("MonoCooldownSlider") &&
-                   registerComponent<MonoAmmoSlider>("MonoAmmoSlider") &&
-                   registerComponent<MonoHpSlider>("MonoHpSlider");
+AT_START(registerComponent<MonoCooldownSlider>("MonoCooldownSlider") &&
+         registerComponent<MonoAmmoSlider>("MonoAmmoSlider") && registerComponent<MonoHpSlider>("MonoHpSlider"));
 
 constexpr int Revolver = 35;  // a line of weapons
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<DropItemIndicator>("DropItemIndicator");
+AT_START(registerComponent<DropItemIndicator>("DropItemIndicator"));
 
 void UIIndicatorManager::UpdateDropItems(const std::vector<DropIndicator>& shown) {
   std::erase_if(indicators_, [&](const auto& known) {

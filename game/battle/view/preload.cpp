@@ -57,11 +57,11 @@ class PreloadItemMesh final : public PreloadStock<20480> {
   void Init() override { loadAll<Sheet>("Game/Pickup/"); }
 };
 
-const bool known = ClassHelper::registerClass<PreloadBase, PreloadBulletHost>(1) &&
-                   ClassHelper::registerClass<PreloadBase, PreloadEntityObject>(2) &&
-                   ClassHelper::registerClass<PreloadBase, PreloadFloatingText>(3) &&
-                   ClassHelper::registerClass<PreloadBase, PreloadGoMove>(4) &&
-                   ClassHelper::registerClass<PreloadBase, PreloadItemMesh>(5);
+AT_START(ClassHelper::registerClass<PreloadBase, PreloadBulletHost>(1) &&
+         ClassHelper::registerClass<PreloadBase, PreloadEntityObject>(2) &&
+         ClassHelper::registerClass<PreloadBase, PreloadFloatingText>(3) &&
+         ClassHelper::registerClass<PreloadBase, PreloadGoMove>(4) &&
+         ClassHelper::registerClass<PreloadBase, PreloadItemMesh>(5));
 
 }  // namespace
 }  // namespace game

@@ -13,7 +13,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<MonoBullet>("MonoBullet");
+AT_START(registerComponent<MonoBullet>("MonoBullet"));
 
 Shots::~Shots() {
   for (const Companion& one : companions_) {

@@ -11,7 +11,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<FxSpark>("FxSpark");
+AT_START(registerComponent<FxSpark>("FxSpark"));
 
 const Sparks::Kind& Sparks::kindOf(int fxId) {
   const auto [at, isNew] = kinds_.try_emplace(fxId);

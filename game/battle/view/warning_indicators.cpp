@@ -6,9 +6,9 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<MonoWarningIndicatorBox>("MonoWarningIndicatorBox") &&
-                   registerComponent<MonoWarningIndicatorCircle>("MonoWarningIndicatorCircle") &&
-                   registerComponent<MonoWarningIndicatorHollowCircle>("MonoWarningIndicatorHollowCircle");
+AT_START(registerComponent<MonoWarningIndicatorBox>("MonoWarningIndicatorBox") &&
+         registerComponent<MonoWarningIndicatorCircle>("MonoWarningIndicatorCircle") &&
+         registerComponent<MonoWarningIndicatorHollowCircle>("MonoWarningIndicatorHollowCircle"));
 
 constexpr float FinishTime = 0.3f, ReddenTime = 0.1f;
 

@@ -9,9 +9,9 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<WeaponCustomizerKunai>("WeaponCustomizerKunai") &&
-                   registerComponent<WeaponCustomizerShotgun>("WeaponCustomizerShotgun") &&
-                   registerComponent<WeaponCustomizerRevolver>("WeaponCustomizerRevolver");
+AT_START(registerComponent<WeaponCustomizerKunai>("WeaponCustomizerKunai") &&
+         registerComponent<WeaponCustomizerShotgun>("WeaponCustomizerShotgun") &&
+         registerComponent<WeaponCustomizerRevolver>("WeaponCustomizerRevolver"));
 
 constexpr float InFront = 0.01f;  // of him who holds it
 

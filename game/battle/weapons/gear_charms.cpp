@@ -43,8 +43,8 @@ class Weapon_EternalTechnologyNecklace : public Charm {
   }
 };
 
-const bool known = registerWeapon<Weapon_EnergyNecklace>(20, "FirstValuePercent [Upgrade LastValuePercent]") &&
-                   registerWeapon<Weapon_EternalTechnologyNecklace>(32, "Percent");
+AT_START(registerWeapon<Weapon_EnergyNecklace>(20, "FirstValuePercent [Upgrade LastValuePercent]") &&
+         registerWeapon<Weapon_EternalTechnologyNecklace>(32, "Percent"));
 
 }  // namespace
 

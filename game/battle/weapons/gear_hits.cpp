@@ -163,7 +163,7 @@ class Weapon_CritBleed : public GearSkill {
   }
 };
 
-const bool known =
+AT_START(
     registerWeapon<Weapon_CritBleed>(8, "During Interval [ApRateValue ApConstValue]") &&
     registerWeapon<Weapon_OnBeHitted_ShellCoat>(17, "[Upgrade BulletId]") &&
     registerWeapon<Weapon_OnHealing_BoneWaistSupport>(18, "MaxTimes RecoverMeat [Upgrade MoveSpeedRate]") &&
@@ -174,7 +174,7 @@ const bool known =
     registerWeapon<Weapon_OnHealing_WaistRadiationFilter>(25, "BulletId") &&
     registerWeapon<Weapon_EternalTechnologyBelt>(35,
                                                  "MoveSpeedRate ShadowInterval ShadowDuration [UpgradeRed_ApRate]") &&
-    registerWeapon<Weapon_EternalTechnologyGlove>(36, "ApRate");
+    registerWeapon<Weapon_EternalTechnologyGlove>(36, "ApRate"));
 
 }  // namespace
 

@@ -155,20 +155,19 @@ class Weapon_OnKillBossOrElite_WaistMechanicalArmor : public Weapon_OnKillBossOr
   Boost fury_{*this};
 };
 
-const bool known =
-    registerWeapon<Weapon_KillCounter_ApRate>(9, "KillCount MaxLevel Value") &&
-    registerWeapon<Weapon_KillCounter_CdTimeRate>(10, "KillCount MaxLevel Value") &&
-    registerWeapon<Weapon_KillCounter_HpRecover>(11, "KillCount MaxLevel Value") &&
-    registerWeapon<Weapon_OnKillMonster_FireBullet>(12, "BulletId Cd") &&
-    registerWeapon<Weapon_OnKillBossOrElite_RecoverHp>(13, "Value") &&
-    registerWeapon<Weapon_OnKillBossOrElite_ApRate>(14, "Value") &&
-    registerWeapon<Weapon_KillCounter_RapidMarch>(
-        16, "KillCount MaxLevel Value MoveSpeedRate [Upgrade ApReducePercentBullet ApReducePercentCollision]") &&
-    registerWeapon<Weapon_OnKillBossOrElite_MoveSpeedAndCdTime>(21, "MoveSpeedRate [Upgrade CdTimeRate]") &&
-    registerWeapon<Weapon_KillCounter_TitaniumBelt>(26,
-                                                    "KillCount MaxLevel AddtionShieldCount [Upgrade InvincibleTime]") &&
-    registerWeapon<Weapon_OnKillBossOrElite_WaistMechanicalArmor>(
-        27, "MaxTriggerCount BulletId [Upgrade BuffDuration ApRate SpeedRate CdRate]");
+AT_START(registerWeapon<Weapon_KillCounter_ApRate>(9, "KillCount MaxLevel Value") &&
+         registerWeapon<Weapon_KillCounter_CdTimeRate>(10, "KillCount MaxLevel Value") &&
+         registerWeapon<Weapon_KillCounter_HpRecover>(11, "KillCount MaxLevel Value") &&
+         registerWeapon<Weapon_OnKillMonster_FireBullet>(12, "BulletId Cd") &&
+         registerWeapon<Weapon_OnKillBossOrElite_RecoverHp>(13, "Value") &&
+         registerWeapon<Weapon_OnKillBossOrElite_ApRate>(14, "Value") &&
+         registerWeapon<Weapon_KillCounter_RapidMarch>(
+             16, "KillCount MaxLevel Value MoveSpeedRate [Upgrade ApReducePercentBullet ApReducePercentCollision]") &&
+         registerWeapon<Weapon_OnKillBossOrElite_MoveSpeedAndCdTime>(21, "MoveSpeedRate [Upgrade CdTimeRate]") &&
+         registerWeapon<Weapon_KillCounter_TitaniumBelt>(
+             26, "KillCount MaxLevel AddtionShieldCount [Upgrade InvincibleTime]") &&
+         registerWeapon<Weapon_OnKillBossOrElite_WaistMechanicalArmor>(
+             27, "MaxTriggerCount BulletId [Upgrade BuffDuration ApRate SpeedRate CdRate]"));
 
 }  // namespace
 

@@ -83,10 +83,9 @@ class Weapon_EternalTechnologyClothe : public Coat {
               "UpgradePurple_MoveSpeedRate"}) {}
 };
 
-const bool known =
-    registerWeapon<Weapon_PowerArmor>(28, "ReviveHpPercent [Upgrade ReviveApRate ReviveMoveSpeedRate]") &&
-    registerWeapon<Weapon_EternalTechnologyClothe>(
-        33, "[ReviveHpPercent UpgradePurple UpgradePurple_ApRate UpgradePurple_MoveSpeedRate UpgradeRed]");
+AT_START(registerWeapon<Weapon_PowerArmor>(28, "ReviveHpPercent [Upgrade ReviveApRate ReviveMoveSpeedRate]") &&
+         registerWeapon<Weapon_EternalTechnologyClothe>(
+             33, "[ReviveHpPercent UpgradePurple UpgradePurple_ApRate UpgradePurple_MoveSpeedRate UpgradeRed]"));
 
 }  // namespace
 

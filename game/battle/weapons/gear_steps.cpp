@@ -72,10 +72,10 @@ class Weapon_EternalTechnologyShoe : public GearSkill {
   float left_ = 0;
 };
 
-const bool known = registerWeapon<Weapon_OnMoveDuration_RecoverHp>(15, "Duration Value") &&
-                   registerWeapon<Weapon_OnMoveDistance_RadiationPropulsionShoe>(
-                       23, "Distance BulletId [Upgrade MoveSpeed Duration]") &&
-                   registerWeapon<Weapon_EternalTechnologyShoe>(34, "TrailId FireDistance");
+AT_START(registerWeapon<Weapon_OnMoveDuration_RecoverHp>(15, "Duration Value") &&
+         registerWeapon<Weapon_OnMoveDistance_RadiationPropulsionShoe>(
+             23, "Distance BulletId [Upgrade MoveSpeed Duration]") &&
+         registerWeapon<Weapon_EternalTechnologyShoe>(34, "TrailId FireDistance"));
 
 }  // namespace
 

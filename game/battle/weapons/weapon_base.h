@@ -4,7 +4,7 @@
 // announces itself under the weapon_class_id of its rows, in its own .cpp:
 //
 //   class Weapon_Garlic : public WeaponBase { void Fire(int trajectory) override; … };
-//   const bool known = registerWeapon<Weapon_Garlic>(3, "EffectId [Scale]");
+//   AT_START(registerWeapon<Weapon_Garlic>(3, "EffectId [Scale]"));
 //
 // Behind the number stand the keys of Params that it reads. Rows may lack those in brackets.
 #pragma once

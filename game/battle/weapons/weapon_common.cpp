@@ -27,7 +27,7 @@ class Weapon_Common_BulletDestroyWithWeapon : public Weapon_Common {
   void Fire(int trajectory) override { fire(trajectory, WeaponId()); }
 };
 
-const bool known = registerWeapon<Weapon_Common>(0) && registerWeapon<Weapon_Common_BulletDestroyWithWeapon>(-1);
+AT_START(registerWeapon<Weapon_Common>(0) && registerWeapon<Weapon_Common_BulletDestroyWithWeapon>(-1));
 
 }  // namespace
 

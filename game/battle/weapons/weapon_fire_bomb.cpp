@@ -26,7 +26,7 @@ class Weapon_FireBomb : public WeaponBase {
   float startAngle_ = 0;
 };
 
-const bool known = registerWeapon<Weapon_FireBomb>(2);
+AT_START(registerWeapon<Weapon_FireBomb>(2));
 
 }  // namespace
 

@@ -31,7 +31,7 @@ class Weapon_Garlic : public WeaponBase {
   FxHandle ring_ = 0;
 };
 
-const bool known = registerWeapon<Weapon_Garlic>(3, "EffectId");
+AT_START(registerWeapon<Weapon_Garlic>(3, "EffectId"));
 
 }  // namespace
 

@@ -22,7 +22,7 @@ class Weapon_Gatlin : public WeaponBase {
   }
 };
 
-const bool known = registerWeapon<Weapon_Gatlin>(5, "AngularSpacing");
+AT_START(registerWeapon<Weapon_Gatlin>(5, "AngularSpacing"));
 
 }  // namespace
 

@@ -195,13 +195,13 @@ class Weapon_Lightsaber : public MeleeWeapon {
   std::deque<Echo> echoes_;
 };
 
-const bool known =
+AT_START(
     registerWeapon<Weapon_KnifeLight>(
         1, "FxId [DeputyBulletId DeputyBulletApRate ExtraTrajectory ExtraLeechPercent UpgradeLeech]") &&
     registerWeapon<Weapon_BaseballBat>(30, "MaxAngle RightOffsetAngle [GoldFx]") &&
     registerWeapon<Weapon_Lightsaber>(31,
                                       "AngularSpacing [OffHand_BulletId UpgradePurple UpgradePurple_ApRate "
-                                      "UpgradePurple_SpinAttackId UpgradeRed UpgradeRed_ApRate UpgradeRed_BulletId]");
+                                      "UpgradePurple_SpinAttackId UpgradeRed UpgradeRed_ApRate UpgradeRed_BulletId]"));
 
 }  // namespace
 

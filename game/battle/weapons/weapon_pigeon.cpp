@@ -65,8 +65,8 @@ class Weapon_PigeonUpgrade : public Weapon_Pigeon {  // two birds, two at a time
   void Fire(int) override { drop(angle_), drop(-angle_); }
 };
 
-const bool known = registerWeapon<Weapon_Pigeon>(4, "AngleSpeed Distance CircleFxId FollowFxId RandomRadius") &&
-                   registerWeapon<Weapon_PigeonUpgrade>(7, "AngleSpeed Distance CircleFxId FollowFxId CircleRadius");
+AT_START(registerWeapon<Weapon_Pigeon>(4, "AngleSpeed Distance CircleFxId FollowFxId RandomRadius") &&
+         registerWeapon<Weapon_PigeonUpgrade>(7, "AngleSpeed Distance CircleFxId FollowFxId CircleRadius"));
 
 }  // namespace
 

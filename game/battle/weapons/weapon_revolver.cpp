@@ -55,7 +55,7 @@ class Weapon_Revolver : public WeaponBase {
   }
 };
 
-const bool known = registerWeapon<Weapon_Revolver>(29, "[KillEnemyReload MinusReloadTime SecondWeaponId]");
+AT_START(registerWeapon<Weapon_Revolver>(29, "[KillEnemyReload MinusReloadTime SecondWeaponId]"));
 
 }  // namespace
 

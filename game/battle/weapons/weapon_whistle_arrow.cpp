@@ -50,7 +50,7 @@ class Weapon_WhistleArrow : public WeaponBase {
   std::optional<std::array<float, 4>> made_;  // none: there are no arrows yet
 };
 
-const bool known = registerWeapon<Weapon_WhistleArrow>(6, "AngleSpeed");
+AT_START(registerWeapon<Weapon_WhistleArrow>(6, "AngleSpeed"));
 
 }  // namespace
 

@@ -165,17 +165,14 @@ void Track_Game_End(EGameEndType how) {
                      {"exp_num", over.exp}});
 }
 
-const bool served = (
-    battleNeighbours().track =
-        [](BattleNeighbours::Moment moment) {
-          if (moment == BattleNeighbours::Chosen) return OnChosen();
-          if (moment == BattleNeighbours::Begins) return Track_InGame_GameStart();
-          const GameOverData& over = battle().over;
-          Track_Game_End(over.finished          ? EGameEndType::Finish
-                         : over.immediatelyExit ? EGameEndType::PauseQuit
-                                                : EGameEndType::PlayerDead);
-        },
-    true);
+AT_START(battleNeighbours().track = [](BattleNeighbours::Moment moment) {
+  if (moment == BattleNeighbours::Chosen) return OnChosen();
+  if (moment == BattleNeighbours::Begins) return Track_InGame_GameStart();
+  const GameOverData& over = battle().over;
+  Track_Game_End(over.finished          ? EGameEndType::Finish
+                 : over.immediatelyExit ? EGameEndType::PauseQuit
+                                        : EGameEndType::PlayerDead);
+});
 
 }  // namespace
 

@@ -172,7 +172,7 @@ void Track_Ad_Debug(const AdLog& log) {
   Track("ad_debug", {{"ad_unit", log.unit}, {"step", log.step}, {"count", log.count}, {"duration", log.duration}});
 }
 
-const bool served = (
+AT_START(
     services().trackStart = &OnStart, services().trackPause = &TGAManager::OnAppPause,
     services().trackQuit =
         [] {
@@ -181,7 +181,7 @@ const bool served = (
         },
     audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
     audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(), guideNeighbours().track = &Track_Guide,
-    onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug, true);
+    onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug);
 
 const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailyStore1, "每日商店"},
                                                          {AdsShowType::eDiamondToCoin, "廣告金幣"},

@@ -32,8 +32,8 @@ constexpr const char* FirstActive = "Tga_first-active-time";
 EventLog service;
 double inFrontSince = 0;  // seconds of the run
 
-const bool served = (neighbours().refreshUserProperties = &UpdateUserData,
-                     audience().accountChanges += Delegate<>::with({}, [] { service.Forget(); }), true);
+AT_START(neighbours().refreshUserProperties = &UpdateUserData,
+         audience().accountChanges += Delegate<>::with({}, [] { service.Forget(); }));
 
 // ---- times
 

@@ -14,8 +14,7 @@ namespace {
 constexpr const char* Key = "GameQualityKey";
 constexpr int widths[] = {480, 720, 1080};  // pixels, by level
 
-const bool served =
-    (services().startQuality = ResetMaxResolution, services().isSetToFrame30 = PlatformHelper::IsSetToFrame30, true);
+AT_START(services().startQuality = ResetMaxResolution, services().isSetToFrame30 = PlatformHelper::IsSetToFrame30);
 
 int usualLevel() { return PlatformHelper::GetFlagShip() ? 3 : PlatformHelper::GetQualityLow() ? 1 : 2; }
 

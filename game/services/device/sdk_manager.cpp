@@ -18,8 +18,7 @@ namespace game {
 
 namespace {
 
-const bool served = (
-    services().initSdks = [] { SdkManager::Instance().Init(); }, true);
+AT_START(services().initSdks = [] { SdkManager::Instance().Init(); });
 
 std::string signedInPlayer() {
   return AppBuildConfig::IsDebugBuild() ? settings().get<std::string>("Debug_GamesAccount") : "";

@@ -46,8 +46,8 @@ void askAtLogin(const Proto::User::UserLoginResponse&, bool) { QuorvelMailManage
 void askInNewLanguage(const Event&) { QuorvelMailManager::Instance().RequestMailList(); }
 void forget() { QuorvelMailManager::Instance().ClearAll(); }
 
-const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
-                    audience().accountChanges += Delegate<>::to<&forget>(), true);
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
+         audience().accountChanges += Delegate<>::to<&forget>());
 
 }  // namespace
 

@@ -168,7 +168,7 @@ class BattleUICtrl : public UIBase {
   float jolt_ = 0;  // of the rim, by the last heavy hit
 };
 
-const bool known = registerComponent<BattleUICtrl>("BattleUICtrl");
+AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));
 
 }  // namespace
 }  // namespace game

@@ -34,8 +34,8 @@ AdsShowType advertPlace() {
   return GameModeData::Start().mode == GameMode::Daily ? AdsShowType::DailyMission_AdRevive : AdsShowType::eRevive;
 }
 
-const bool known = registerComponent<BuyRebornDialogCtrl>("BuyRebornDialogCtrl");
-const bool served = (battleNeighbours().openBuyRebornDialog = &BuyRebornDialogCtrl::TryOpenBuyRebornDialog, true);
+AT_START(registerComponent<BuyRebornDialogCtrl>("BuyRebornDialogCtrl"));
+AT_START(battleNeighbours().openBuyRebornDialog = &BuyRebornDialogCtrl::TryOpenBuyRebornDialog);
 
 }  // namespace
 

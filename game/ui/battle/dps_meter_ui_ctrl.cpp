@@ -14,8 +14,8 @@ namespace {
 constexpr int LeastPercent = 1;      // of a weapon that did nothing
 constexpr float OpenAtLeast = 0.5f;  // seconds
 
-const bool known =
-    registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") && registerComponent<DpsMeterDamageItem>("DpsMeterDamageItem");
+AT_START(registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") &&
+         registerComponent<DpsMeterDamageItem>("DpsMeterDamageItem"));
 
 }  // namespace
 

@@ -23,9 +23,9 @@ class GameOverUIDailyGoldMissionContent : public GameOverUIContentBase {
   void Show(const GameOverData& over) override { Result->Show(over, {}); }
 };
 
-const bool known = registerComponent<GameOverUIMainMissionContent>("GameOverUIMainMissionContent") &&
-                   registerComponent<GameOverUIChallengeContent>("GameOverUIChallengeContent") &&
-                   registerComponent<GameOverUIDailyGoldMissionContent>("GameOverUIDailyGoldMissionContent");
+AT_START(registerComponent<GameOverUIMainMissionContent>("GameOverUIMainMissionContent") &&
+         registerComponent<GameOverUIChallengeContent>("GameOverUIChallengeContent") &&
+         registerComponent<GameOverUIDailyGoldMissionContent>("GameOverUIDailyGoldMissionContent"));
 
 }  // namespace
 }  // namespace game

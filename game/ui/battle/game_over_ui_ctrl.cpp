@@ -21,7 +21,7 @@ std::string_view contentOf(GameMode mode) {
   }
 }
 
-const bool known = registerComponent<GameOverUICtrl>("GameOverUICtrl");
+AT_START(registerComponent<GameOverUICtrl>("GameOverUICtrl"));
 
 }  // namespace
 

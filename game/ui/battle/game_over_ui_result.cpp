@@ -27,7 +27,7 @@ constexpr float FromCellToCell = 0.1f;          // seconds
 constexpr size_t Columns = 5, Rows = 3;         // more can be scrolled to
 constexpr float RowHeight = 182, Paper = 648;   // of what isn't there to be seen
 
-const bool known = registerComponent<GameOverUIResult>("GameOverUIResult");
+AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 
 }  // namespace
 

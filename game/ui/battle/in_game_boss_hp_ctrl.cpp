@@ -56,7 +56,7 @@ class InGameBossHpCtrl : public UIBase {
   bool hidden_ = false;
 };
 
-const bool known = registerComponent<InGameBossHpCtrl>("InGameBossHpCtrl");
+AT_START(registerComponent<InGameBossHpCtrl>("InGameBossHpCtrl"));
 
 }  // namespace
 }  // namespace game

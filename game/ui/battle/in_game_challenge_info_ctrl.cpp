@@ -105,7 +105,7 @@ class InGameChallengeInfoCtrl : public UIBase {
   std::optional<PauseHold> pause_;  // while the list is open
 };
 
-const bool known = registerComponent<InGameChallengeInfoCtrl>("InGameChallengeInfoCtrl");
+AT_START(registerComponent<InGameChallengeInfoCtrl>("InGameChallengeInfoCtrl"));
 
 }  // namespace
 }  // namespace game

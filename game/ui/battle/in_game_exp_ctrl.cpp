@@ -170,7 +170,7 @@ class InGameExpCtrl : public UIBase {
   float fill_ = 0;
 };
 
-const bool known = registerComponent<InGameExpCtrl>("InGameExpCtrl");
+AT_START(registerComponent<InGameExpCtrl>("InGameExpCtrl"));
 
 }  // namespace
 }  // namespace game

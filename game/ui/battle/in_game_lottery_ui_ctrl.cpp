@@ -140,7 +140,7 @@ class InGameLotteryUICtrl : public UIBase {
   std::optional<ChoiceHold> hold_;
 };
 
-const bool known = registerComponent<InGameLotteryUICtrl>("InGameLotteryUICtrl");
+AT_START(registerComponent<InGameLotteryUICtrl>("InGameLotteryUICtrl"));
 
 }  // namespace
 }  // namespace game

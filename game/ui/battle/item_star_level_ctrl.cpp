@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<ItemStarLevelCtrl>("ItemStarLevelCtrl");
+AT_START(registerComponent<ItemStarLevelCtrl>("ItemStarLevelCtrl"));
 
 void ItemStarLevelCtrl::describe(Fields<ItemStarLevelCtrl>& f) { f.maybe(FIELDS(ItemStarLevelCtrl, StarAddPartice)); }
 

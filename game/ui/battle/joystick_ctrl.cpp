@@ -43,7 +43,7 @@ class JoystickCtrl : public UIBase {
   Ref<Joy> Joy_;
 };
 
-const bool known = registerComponent<JoystickCtrl>("JoystickCtrl");
+AT_START(registerComponent<JoystickCtrl>("JoystickCtrl"));
 
 }  // namespace
 }  // namespace game

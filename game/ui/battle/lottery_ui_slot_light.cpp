@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<LotteryUISlotLight>("LotteryUISlotLight");
+AT_START(registerComponent<LotteryUISlotLight>("LotteryUISlotLight"));
 
 void LotteryUISlotLight::describe(Fields<LotteryUISlotLight>& f) {
   f.need(FIELDS(LotteryUISlotLight, Lights)).value(FIELDS(LotteryUISlotLight, _interval));

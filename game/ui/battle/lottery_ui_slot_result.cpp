@@ -12,8 +12,8 @@ namespace {
 constexpr int PopSound = 4;
 constexpr float Dim = 0.75f;  // of what lies behind
 
-const bool known = registerComponent<LotteryUISlotResult>("LotteryUISlotResult") &&
-                   registerComponent<LotteryUISlotResultItem>("LotteryUISlotResultItem");
+AT_START(registerComponent<LotteryUISlotResult>("LotteryUISlotResult") &&
+         registerComponent<LotteryUISlotResultItem>("LotteryUISlotResultItem"));
 
 }  // namespace
 

@@ -27,7 +27,7 @@ constexpr int TrainSound = 15, SparklerSounds = 20, RaceSound = 23;
 // What is switched on plays from its beginning.
 void light(const Ref<Particles>& particles, bool on) { particles->object().setActive(on); }
 
-const bool known = registerComponent<LotteryUISlotTrain>("LotteryUISlotTrain");
+AT_START(registerComponent<LotteryUISlotTrain>("LotteryUISlotTrain"));
 
 }  // namespace
 

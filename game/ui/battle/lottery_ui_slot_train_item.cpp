@@ -16,7 +16,7 @@ void quench(const Ref<Particles>& particles) {
   particles->clear();
 }
 
-const bool known = registerComponent<LotteryUISlotTrainItem>("LotteryUISlotTrainItem");
+AT_START(registerComponent<LotteryUISlotTrainItem>("LotteryUISlotTrainItem"));
 
 }  // namespace
 

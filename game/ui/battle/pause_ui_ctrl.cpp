@@ -88,7 +88,7 @@ class PauseUICtrl : public UIBase {
   std::optional<PauseHold> pause_;
 };
 
-const bool known = registerComponent<PauseUICtrl>("PauseUICtrl");
+AT_START(registerComponent<PauseUICtrl>("PauseUICtrl"));
 
 }  // namespace
 }  // namespace game

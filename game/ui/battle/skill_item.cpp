@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<SkillItem>("SkillItem") && registerComponent<SkillGroup>("SkillGroup");
+AT_START(registerComponent<SkillItem>("SkillItem") && registerComponent<SkillGroup>("SkillGroup"));
 
 void SkillItem::describe(Fields<SkillItem>& f) {
   f.need(FIELDS(SkillItem, ImageIcon, ShowBG, BGWeapon, BGWeaponEnhanced, BGSupply))

@@ -24,8 +24,8 @@ void show(const std::vector<Ref<Object>>& objects, bool on) {
   for (const Ref<Object>& object : objects) object->setActive(on);
 }
 
-const bool known = registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
-                   registerComponent<SkillLearnItemHintCtrl>("SkillLearnItemHintCtrl");
+AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
+         registerComponent<SkillLearnItemHintCtrl>("SkillLearnItemHintCtrl"));
 
 }  // namespace
 

@@ -160,7 +160,7 @@ class SkillLearnUICtrl : public UIBase {
   std::optional<ChoiceHold> hold_;
 };
 
-const bool known = registerComponent<SkillLearnUICtrl>("SkillLearnUICtrl");
+AT_START(registerComponent<SkillLearnUICtrl>("SkillLearnUICtrl"));
 
 }  // namespace
 }  // namespace game

@@ -207,11 +207,11 @@ Routine finish(std::string how) {
   co_return;
 }
 
-const bool known = word("battle", enter) && word("play", play) && word("present", findPresent) && word("hurt", hurt) &&
-                   word("teach", teach) && word("choice", choose) && word("enemy", call) && word("notice", announce) &&
-                   word("finish", finish) && word("heal", heal) && word("boost", boost) && word("arm", arm) &&
-                   word("disarm", disarm) && word("crowd", crowd) && word("fell", fell) && word("boss", hurryBoss) &&
-                   word("camera", look);
+AT_START(word("battle", enter) && word("play", play) && word("present", findPresent) && word("hurt", hurt) &&
+         word("teach", teach) && word("choice", choose) && word("enemy", call) && word("notice", announce) &&
+         word("finish", finish) && word("heal", heal) && word("boost", boost) && word("arm", arm) &&
+         word("disarm", disarm) && word("crowd", crowd) && word("fell", fell) && word("boss", hurryBoss) &&
+         word("camera", look));
 
 }  // namespace
 }  // namespace game

@@ -10,7 +10,7 @@ namespace {
 
 constexpr Colour Red{1, 0, 0};
 
-const bool known = registerComponent<GoldTextCtrl>("GoldTextCtrl");
+AT_START(registerComponent<GoldTextCtrl>("GoldTextCtrl"));
 
 Picture iconOf(CurrencyType type) {
   switch (type) {

@@ -19,7 +19,7 @@ void setAllGray(const Component& effect, std::string_view material, std::string_
   for (Graphic* graphic : graphics) setGray(*graphic, material);
 }
 
-const bool known = registerComponent<GrayColor>("GrayColor") && registerComponent<GrayChildColor>("GrayChildColor");
+AT_START(registerComponent<GrayColor>("GrayColor") && registerComponent<GrayChildColor>("GrayChildColor"));
 
 }  // namespace
 

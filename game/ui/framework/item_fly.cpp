@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<ItemFlyCtrl>("ItemFlyCtrl");
+AT_START(registerComponent<ItemFlyCtrl>("ItemFlyCtrl"));
 
 }  // namespace
 

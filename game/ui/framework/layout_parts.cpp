@@ -135,13 +135,13 @@ struct ImageAnimation : Component {  // a clip moves these, and the picture scro
   }
 };
 
-const bool known = registerComponent<UGUITopWindowHelper>("UGUITopWindowHelper") &&
-                   registerComponent<UGUIBottomWindowHelper>("UGUIBottomWindowHelper") &&
-                   registerComponent<UGUIFullWindowHelper>("UGUIFullWindowHelper") &&
-                   registerComponent<UIWidthScaler>("UIWidthScaler") &&
-                   registerComponent<RectTransformFollower>("RectTransformFollower") &&
-                   registerComponent<MainUIBGRectFollower>("MainUIBGRectFollower") &&
-                   registerComponent<UISortOrder>("UISortOrder") && registerComponent<ImageAnimation>("ImageAnimation");
+AT_START(registerComponent<UGUITopWindowHelper>("UGUITopWindowHelper") &&
+         registerComponent<UGUIBottomWindowHelper>("UGUIBottomWindowHelper") &&
+         registerComponent<UGUIFullWindowHelper>("UGUIFullWindowHelper") &&
+         registerComponent<UIWidthScaler>("UIWidthScaler") &&
+         registerComponent<RectTransformFollower>("RectTransformFollower") &&
+         registerComponent<MainUIBGRectFollower>("MainUIBGRectFollower") &&
+         registerComponent<UISortOrder>("UISortOrder") && registerComponent<ImageAnimation>("ImageAnimation"));
 
 }  // namespace
 }  // namespace game

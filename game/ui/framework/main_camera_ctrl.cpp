@@ -12,10 +12,8 @@ namespace {
 constexpr float AspectMin = 828 / 1792.f, HeightAtAspectMin = 8;  // of phones …
 constexpr float AspectMax = 9 / 16.f, HeightAtAspectMax = 7.2f;   // … and of everything wider
 
-const bool known =
-    registerComponent<MainCameraCtrl>("MainCameraCtrl") &&
-    (
-        services().toView = [](vec3 world) { return camera() ? camera()->toView(world) : vec2(0.5f); }, true);
+AT_START(registerComponent<MainCameraCtrl>("MainCameraCtrl"));
+AT_START(services().toView = [](vec3 world) { return camera() ? camera()->toView(world) : vec2(0.5f); });
 
 }  // namespace
 

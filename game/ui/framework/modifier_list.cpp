@@ -9,8 +9,8 @@ namespace {
 
 constexpr float Unseen = 0.0001f;
 
-const bool known = registerComponent<ModifierItemCtrl>("ModifierItemCtrl") &&
-                   registerComponent<AutoScaleModifierCtrl>("AutoScaleModifierCtrl");
+AT_START(registerComponent<ModifierItemCtrl>("ModifierItemCtrl") &&
+         registerComponent<AutoScaleModifierCtrl>("AutoScaleModifierCtrl"));
 
 }  // namespace
 

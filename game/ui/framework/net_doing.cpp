@@ -21,8 +21,8 @@ std::string textOf(NetDoingType type) {
   }
 }
 
-const bool known = registerComponent<NetDoingUIPanelCtrl>("NetDoingUIPanelCtrl") &&
-                   registerComponent<NetConnectingCtrl>("NetConnectingCtrl");
+AT_START(registerComponent<NetDoingUIPanelCtrl>("NetDoingUIPanelCtrl") &&
+         registerComponent<NetConnectingCtrl>("NetConnectingCtrl"));
 
 }  // namespace
 

@@ -39,11 +39,18 @@ PopCommonData complete(PopCommonData data) {
   return data;
 }
 
+// A newer question takes the place of one that still waits for its answer.
+template <class Data>
+void ask(WindowID window, Data data) {
+  if (UIManager::Instance().TryGetUI(window)) UIManager::Instance().CloseUI(window);
+  UIManager::Instance().OpenUI(window, std::move(data));
+}
+
 }  // namespace
 
-void UIManager::ShowPopCommon(PopCommonData data) { OpenUI(WindowID::PopCommon, complete(std::move(data))); }
+void UIManager::ShowPopCommon(PopCommonData data) { ask(WindowID::PopCommon, complete(std::move(data))); }
 void UIManager::ShowPopListCommon(PopCommonData data) {
-  OpenUI(WindowID::PopListCommonUIPanel, complete(std::move(data)));
+  ask(WindowID::PopListCommonUIPanel, complete(std::move(data)));
 }
 
 void UIManager::ShowRewards(CommonRewardData data) {
@@ -69,7 +76,7 @@ void UIManager::ShowMaterialNeeded(std::function<void()> onJump, int missingCoun
   for (const int id : itemIds) {
     if (id >= 0) data.Items.push_back({id, 0});
   }
-  OpenUI(WindowID::PopMaterialNeededPanel, std::move(data));
+  ask(WindowID::PopMaterialNeededPanel, std::move(data));
 }
 
 void UIManager::DelayOpenPurchaseDiamondUIPop(float seconds, std::function<void()> onClose) {

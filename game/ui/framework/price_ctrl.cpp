@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<PriceCtrl>("PriceCtrl");
+AT_START(registerComponent<PriceCtrl>("PriceCtrl"));
 
 }  // namespace
 

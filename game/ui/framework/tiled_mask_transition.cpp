@@ -6,8 +6,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<TiledMaskTransition>("TiledMaskTransition") &&
-                   registerComponent<TiledMaskTransitionImage>("TiledMaskTransitionImage");
+AT_START(registerComponent<TiledMaskTransition>("TiledMaskTransition") &&
+         registerComponent<TiledMaskTransitionImage>("TiledMaskTransitionImage"));
 
 }  // namespace
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-class TiledMaskTransition : public Component {  // two of them, one after the other
+class TiledMaskTransition : public Component {  // two of them, one after the other; nothing plays it yet
  public:
   static void describe(Fields<TiledMaskTransition>& f);
   void ShowTransition();  // 0.8 s, like the other in real time

@@ -17,7 +17,7 @@ namespace {
 constexpr int TipsOrder = 600, TipSound = 1000007;
 constexpr float Apart = 64;  // their grounds hang out
 
-const bool known = registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl");
+AT_START(registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl"));
 
 bool isInTransition() { return UIManager::Instance().TryGetUI(WindowID::TransitionUI) != nullptr; }
 

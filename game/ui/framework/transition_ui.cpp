@@ -8,7 +8,7 @@ namespace {
 
 constexpr float ShowTime = 0.85f, HideTime = 1;
 
-const bool known = registerComponent<TransitionUICtrl>("TransitionUICtrl");
+AT_START(registerComponent<TransitionUICtrl>("TransitionUICtrl"));
 
 }  // namespace
 

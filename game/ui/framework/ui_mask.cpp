@@ -7,7 +7,7 @@ namespace {
 
 class UIMask : public UIBase {};
 
-const bool known = registerComponent<UIMask>("UIMask");
+AT_START(registerComponent<UIMask>("UIMask"));
 
 }  // namespace
 }  // namespace game

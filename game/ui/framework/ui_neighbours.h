@@ -2,7 +2,7 @@
 //
 // Each owner fills in its functions with a constant of its own .cpp, before main():
 //
-//   const bool served = (uiNeighbours().tellGuide = [](WindowID window, bool open) { … }, true);
+//   AT_START(uiNeighbours().tellGuide = [](WindowID window, bool open) { … });
 //
 // Until it has come, the answers below are those of a game without it.
 #pragma once
@@ -10,6 +10,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/base/at_start.h"
 #include "engine/scene/object.h"
 #include "game/data/item_data.h"
 #include "game/data/neighbours.h"

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-const bool served = (services().uiSize = canvasSize, true);
+AT_START(services().uiSize = canvasSize);
 
 vec3 whileMainIsOpen(const std::function<vec3()>& position) {
   return UIManager::Instance().TryGetUI(UIScreenUtil::MainWindowId) ? position() : vec3(0);

@@ -6,8 +6,7 @@ namespace game {
 
 namespace {
 
-const bool known =
-    registerComponent<VekImage>("VekImage") && registerComponent<RewardBoxIconChanger>("RewardBoxIconChanger");
+AT_START(registerComponent<VekImage>("VekImage") && registerComponent<RewardBoxIconChanger>("RewardBoxIconChanger"));
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// Images that are given another sprite at run time.
+// Nothing shows these yet: images that are given another sprite at run time. Panels call Image::setSprite().
 #pragma once
 
 #include "engine/ui/graphic.h"

@@ -36,7 +36,7 @@ Routine speak(std::string code) {
   throw std::runtime_error("there is no language " + code);
 }
 
-const bool known = word("open", open) && word("close", close) && word("language", speak);
+AT_START(word("open", open) && word("close", close) && word("language", speak));
 
 }  // namespace
 }  // namespace game

@@ -45,7 +45,7 @@ constexpr std::array<const char*, 5> words[] = {
      "Oyuna giriliyor..."},  // Turkish
 };
 
-const bool known = registerComponent<ApplicationLifecycleLoadingPanel>("ApplicationLifecycleLoadingPanel");
+AT_START(registerComponent<ApplicationLifecycleLoadingPanel>("ApplicationLifecycleLoadingPanel"));
 
 }  // namespace
 

@@ -20,6 +20,7 @@ class ApplicationLifecycleLoadingPanel : public Component {
   static void describe(Fields<ApplicationLifecycleLoadingPanel>& f);
 
   void SetLoadContent(StartLoadingStep step);
+  bool ShowsBar() const { return loadingCanvasGroup->alpha > 0; }
   void SetLoadingPercent(int percent, bool force = false);  // the bar runs there; forced it is at 0 at once
   void Show() { object().setActive(true); }
   void Hide() { object().setActive(false); }

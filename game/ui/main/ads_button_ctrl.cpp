@@ -22,7 +22,7 @@ void AdCallbackControl::OnReward() {
   if (onReward) onReward();
 }
 
-static const bool known = registerComponent<AdsButtonCtrl>("AdsButtonCtrl");
+AT_START(registerComponent<AdsButtonCtrl>("AdsButtonCtrl"));
 
 void AdsButtonCtrl::describe(Fields<AdsButtonCtrl>& f) {
   f.need(FIELDS(AdsButtonCtrl, AdsButton)).value(FIELDS(AdsButtonCtrl, Source, CheckTimeSec));

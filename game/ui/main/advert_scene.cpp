@@ -87,12 +87,11 @@ void AdvertCtrl::Show(int chapter) {
   Button_Close->onClick = Delegate<>::with(this, [this] { Leave(false); });
 }
 
-const bool known = registerComponent<AdvertCtrl>("AdvertCtrl");
-const bool served = (
-    showPoster() = &AdvertCtrl::Open,
-    AdsPlatformHelper::onShown() =
-        [](AdsShowType place) { SdkAnalytics::Track_Ad(place, SdkAnalytics::Const_Show, SdkAnalytics::Const_Success); },
-    true);
+AT_START(registerComponent<AdvertCtrl>("AdvertCtrl"));
+AT_START(
+    showPoster() = &AdvertCtrl::Open, AdsPlatformHelper::onShown() = [](AdsShowType place) {
+      SdkAnalytics::Track_Ad(place, SdkAnalytics::Const_Show, SdkAnalytics::Const_Success);
+    });
 
 }  // namespace
 }  // namespace game

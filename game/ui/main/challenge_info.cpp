@@ -81,7 +81,7 @@ class ChallengeInfoPanel : public UIBase {
   Ref<ButtonCtrl> Button_Challenge, Button_Shadow, Button_Close;
 };
 
-const bool known = registerComponent<ChallengeInfoPanel>("ChallengeInfoPanel");
+AT_START(registerComponent<ChallengeInfoPanel>("ChallengeInfoPanel"));
 
 }  // namespace
 }  // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<ChapterRewardInfoCtrl>("ChapterRewardInfoCtrl");
+AT_START(registerComponent<ChapterRewardInfoCtrl>("ChapterRewardInfoCtrl"));
 
 void ChapterRewardInfoCtrl::SetData(std::span<const int> items, LocalSceneObjectPool& cells) {
   for (const int item : items) {

@@ -64,7 +64,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
   int unlockedChapter = 1;
 };
 
-const bool known = registerComponent<ChapterUnlockUIPanelCtrl>("ChapterUnlockUIPanelCtrl");
+AT_START(registerComponent<ChapterUnlockUIPanelCtrl>("ChapterUnlockUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

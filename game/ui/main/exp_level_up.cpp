@@ -90,7 +90,7 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
   int level = 1;
 };
 
-const bool known = registerComponent<ExpLevelUpUIPanelCtrl>("ExpLevelUpUIPanelCtrl");
+AT_START(registerComponent<ExpLevelUpUIPanelCtrl>("ExpLevelUpUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

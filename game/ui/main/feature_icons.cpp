@@ -1,18 +1,13 @@
 #include "game/ui/main/feature_icons.h"
 
 #include "game/data/neighbours.h"
-#include "game/data/player_prefs.h"
-#include "game/data/rules/hang_up.h"
-#include "game/data/rules/knapsack.h"
 #include "game/events/event_type.h"
 #include "game/net/requests.h"
 #include "game/protocol/shop.pb.h"
 #include "game/shop/first_pay.h"
-#include "game/shop/gift_packs.h"
 #include "game/shop/level_invest.h"
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
-#include "game/shop/month_cards.h"
 #include "game/shop/spending.h"
 #include "game/shop/store.h"
 #include "game/tasks/carnival_manager.h"
@@ -21,6 +16,7 @@
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_page.h"
+#include "game/ui/main/red_dots.h"
 
 namespace game {
 
@@ -30,8 +26,7 @@ struct IconFeature {
   WindowID window;
   int changes = 0;                            // the event that tells of a new dot
   bool (*isOffered)() = [] { return true; };  // besides the feature being open
-  bool (*isMarked)() = [] { return false; };  // with a dot
-  bool isSummed = false;                      // that also shows while the column is folded
+  bool isSummed = false;                      // its dot also shows while the column is folded
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
   int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
 };
@@ -58,11 +53,6 @@ void openFund(WindowID) {
   fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
 }
 
-bool hasCardReward() {
-  const MonthCardManager& cards = MonthCardManager::Instance();
-  return cards.CanGetReward(MonthCardType::Card) || cards.CanGetReward(MonthCardType::Card_Super);
-}
-
 // Each trigger has an icon of its own.
 template <LimitGiftTrigger Trigger>
 IconFeature limitedOffer(std::string_view name) {
@@ -84,7 +74,6 @@ IconFeature spending(std::string_view name, WindowID window) {
           .feature = SystemType::None,
           .window = window,
           .isOffered = [] { return Activity::Instance().IsRunning(); },
-          .isMarked = [] { return Activity::Instance().HasClaimable(); },
           .isSummed = true,
           .endsAt = [] { return Activity::Instance().Data->EndTimeStamp; }};
 }
@@ -95,33 +84,28 @@ const IconFeature features[] = {
      .window = WindowID::FirstPayRewardPanel,
      .changes = EventType::MainFirstPayRewardIconUpdate,
      .isOffered = [] { return FirstPayManager::Instance().IsShowEntry(); },
-     .isMarked = [] { return FirstPayManager::Instance().CanReceive(); },
      .isSummed = true,
      .open = openFirstPay},
     {.name = "MonthCard",
      .feature = SystemType::MonthCard,
      .window = WindowID::MonthCardPanel,
-     .changes = EventType::UIMain_MonthCardButton_Update,
-     .isMarked = hasCardReward},
+     .changes = EventType::UIMain_MonthCardButton_Update},
     {.name = "LevelInvest",
      .feature = SystemType::LevelInvest,
      .window = WindowID::LevelInvestPanel,
      .isOffered = [] { return LevelInvestManager::Instance().ShouldShowEntry(); },
-     .isMarked = [] { return PlayerPrefsMgr::LevelInvestRedDot.Get(); },
      .isSummed = true,
      .open = openFund},
     {.name = "Carnival",
      .feature = SystemType::Carnival7Days,
      .window = WindowID::CarnivalPanel,
      .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
-     .isMarked = [] { return CarnivalManager::Instance().HasRedDot(); },
      .isSummed = true,
      .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,
      .window = WindowID::MonthGiftPackagePanel,
      .changes = EventType::RefreshMonthGiftPackageRedDto,
-     .isMarked = [] { return MonthGiftPackManager::Instance().IsShowMainRedDot(); },
      .isSummed = true},
     limitedOffer<LimitGiftTrigger::eUserLevel>("LimitLevel"),
     limitedOffer<LimitGiftTrigger::eLoginTotal>("LimitDays"),
@@ -137,23 +121,17 @@ const IconFeature features[] = {
     {.name = "Task",
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
-     .changes = EventType::MainTaskIcon_RefreshRedDot,
-     .isMarked = [] { return PlayerPrefsMgr::TaskRedDot.Get(); }},
-    {.name = "Knapsack",
-     .feature = SystemType::None,
-     .window = WindowID::KnapsackPanel,
-     .isMarked = [] { return KnapsackManager::OptionalPropsItemsCount() > 0; }},
+     .changes = EventType::MainTaskIcon_RefreshRedDot},
+    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "OfflineEarnings",
+     .feature = SystemType::OfflineEarn,
+     .window = WindowID::OfflineEarningsUIPanel,
+     .changes = EventType::UIMain_OfflineEarnsButton_Update},
     {.name = "Share",
      .feature = SystemType::None,
      .window = WindowID::ShareLinkPanel,
      .isOffered = [] { return !storePage().empty(); },
-     .isMarked = [] { return PlayerPrefsMgr::ShareRedNode.Get(); },
      .isSummed = true},
-    {.name = "OfflineEarnings",
-     .feature = SystemType::OfflineEarn,
-     .window = WindowID::OfflineEarningsUIPanel,
-     .changes = EventType::UIMain_OfflineEarnsButton_Update,
-     .isMarked = [] { return HangUpManager::Instance().IsOverTwoHours(); }},
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
@@ -175,8 +153,8 @@ bool isOffered(const IconFeature& icon) {
   return isOpen && icon.isOffered() && UIManager::IsBuilt(icon.window);
 }
 
-const bool known = registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon");
-const bool served = (uiNeighbours().isFeatureBuilt = isFeatureBuilt, true);
+AT_START(registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon"));
+AT_START(uiNeighbours().isFeatureBuilt = isFeatureBuilt);
 
 }  // namespace
 
@@ -214,10 +192,10 @@ void MainUIFeatureIcon::DeInit() {
 
 bool MainUIFeatureIcon::IsShow() { return isOffered(Feature()); }
 
-bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && Feature().isMarked(); }
+bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && waitingBehind(Icon) > 0; }
 
 void MainUIFeatureIcon::OnRefresh(bool shown) {
-  if (RedCtrl) RedCtrl->SetValue(shown && Feature().isMarked());
+  if (RedCtrl) RedCtrl->SetValue(shown && waitingBehind(Icon) > 0);
   if (!TimeCountDown || !shown) return;
   const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
   TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);

@@ -23,6 +23,8 @@ SystemType GetFeatureHost(SystemType feature) {
       return SystemType::OfflineEarn;
     case SystemType::DailyMission_Gold:
       return SystemType::DailyMission;
+    case SystemType::Task:
+      return SystemType::Achievement;
     default:
       return feature;
   }

@@ -19,8 +19,8 @@ namespace {
 constexpr Colour Cleared{174 / 255.f, 1, 0}, White;
 constexpr const char* StartButton = "MainUI_ButtonStart";
 
-const bool known = registerComponent<MainUIGameModeMainMission>("MainUIGameModeMainMission") &&
-                   registerComponent<MainUILevelItem>("MainUILevelItem");
+AT_START(registerComponent<MainUIGameModeMainMission>("MainUIGameModeMainMission") &&
+         registerComponent<MainUILevelItem>("MainUILevelItem"));
 
 }  // namespace
 

@@ -71,7 +71,7 @@ class GameStoryPanelCtrl : public UIBase {
   SequencePool fading;
 };
 
-const bool known = registerComponent<GameStoryPanelCtrl>("GameStoryPanelCtrl");
+AT_START(registerComponent<GameStoryPanelCtrl>("GameStoryPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -7,8 +7,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<MainUIButtonCtrl>("MainUIButtonCtrl") &&
-                   registerComponent<Vorneth::UI::DropDownListCtrl>("Vorneth.UI.DropDownListCtrl");
+AT_START(registerComponent<MainUIButtonCtrl>("MainUIButtonCtrl") &&
+         registerComponent<Vorneth::UI::DropDownListCtrl>("Vorneth.UI.DropDownListCtrl"));
 
 }  // namespace
 
@@ -99,7 +99,7 @@ namespace Vorneth::UI {
 
 void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
   f.need(FIELDS(DropDownListCtrl, Scroll, DropDownListBg, ArrowImage, ArrowButton, mainUIButtonCtrl, RedDotCtrl))
-      .maybe(FIELDS(DropDownListCtrl, centerNode))
+      .maybe(FIELDS(DropDownListCtrl, centerNode, Ground))
       .value(FIELDS(DropDownListCtrl, DropIndex));
 }
 
@@ -134,7 +134,9 @@ void DropDownListCtrl::Refresh() {
   const float height = mainUIButtonCtrl->GetSizeY(type);
   Scroll->setEnabled(!folded);
   Rect& view = *Scroll->object().rect();
-  view.setWidth(mainUIButtonCtrl->GetSizeX(type, mShowCount));
+  const float width = mainUIButtonCtrl->GetSizeX(type, mShowCount);
+  if (Ground) Ground->setActive(width > mainUIButtonCtrl->GetSizeX(DropDownType::eSingle, mShowCount));
+  view.setWidth(width);
   view.setHeight(height);
   Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(mShowCount));
   Scroll->content->setHeight(height);

@@ -66,6 +66,7 @@ class DropDownListCtrl : public Component {
  public:
   static void describe(Fields<DropDownListCtrl>& f);
   Ref<Object> centerNode;  // where icons of new features fly to
+  Ref<Object> Ground;      // behind several columns, which reach over the page
 
   void Init();
   void DeInit() { mainUIButtonCtrl->DeInit(); }

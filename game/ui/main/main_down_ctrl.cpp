@@ -2,16 +2,15 @@
 
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
-#include "game/data/rules/talents.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/format.h"
 #include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
-#include "game/shop/shop_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/feature_places.h"
+#include "game/ui/main/red_dots.h"
 
 namespace game {
 
@@ -21,8 +20,7 @@ constexpr int Shop = int(MainPageIndex::eShop), Equip = int(MainPageIndex::eEqui
               Battle = int(MainPageIndex::eBattle), Challenge = int(MainPageIndex::eChallenge),
               Talent = int(MainPageIndex::eTalent);
 
-const bool known =
-    registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<MainDownItemCtrl>("MainDownItemCtrl");
+AT_START(registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<MainDownItemCtrl>("MainDownItemCtrl"));
 
 std::string guideName(int tab) { return Utils::FormatString("Main_Down_Button{0}", tab); }
 
@@ -44,7 +42,9 @@ std::optional<int> tabOf(SystemType system) {
     case SystemType::QuickOffineEarns:
     case SystemType::LevelInvest:
     case SystemType::FirstPayReward:
+    case SystemType::Task:
     case SystemType::Achievement:
+    case SystemType::DailyMission:
     case SystemType::MonthCard:
       return -1;
     default:
@@ -105,11 +105,11 @@ void MainDownCtrl::SetLock(int tab, bool lock) {
 
 void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetValue(GetLock(tab) ? 0 : count); }
 
-void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, ShopManager::Instance().HasShopRedDot()); }
-void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, VornethOutside::TalentRules::HasUnlockable()); }
+void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, waitingBehind("Shop")); }
+void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, waitingBehind("Talents")); }
 
 void MainDownCtrl::RefreshEquipRedDot() {
-  const int why = EquipManager::Instance().HasEquipRedDot() & (IsMergingBuilt() ? AllRedDotFlags : ~eWearCanMerge);
+  const int why = waitingBehind("Gear");
   RedNodeCtrl& dot = *Item(Equip).m_redCtrl;
   if (why & (eCanWear | eBetter)) {
     dot.SetType(RedNodeType::eRedWear);

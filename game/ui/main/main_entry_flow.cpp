@@ -186,8 +186,8 @@ void onLogin(const Proto::User::UserLoginResponse&, bool) {
                       user.MissionInfo.GetCurChapter() > user.MissionInfo.CelebratedChapter;
   if (isNews) start(tellLate());
 }
-const bool hears = (audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(), true);
-const bool takes = hear<Proto::Mission::MissionCompleteResponse>([](const auto&) { start(tellLate()); });
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
+AT_START(hear<Proto::Mission::MissionCompleteResponse>([](const auto&) { start(tellLate()); }));
 
 }  // namespace
 

@@ -2,7 +2,6 @@
 // has not been built yet has no button here.
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
-#include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -11,7 +10,6 @@
 #include "game/framework/vek_game.h"
 #include "game/net/vorneth_network.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/services/mail/quorvel_mail_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
@@ -21,6 +19,7 @@
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/mission_box.h"
 #include "game/ui/main/power_buy.h"
+#include "game/ui/main/red_dots.h"
 
 namespace game {
 
@@ -126,9 +125,9 @@ class MainUIPageBattle : public MainUIPageBase {
     uiNeighbours().guideTarget("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
   }
 
-  void RefreshMailRedNode() { RedNodeMail->SetValue(QuorvelMailManager::Instance().NeedAttentionCount() > 0); }
+  void RefreshMailRedNode() { RedNodeMail->SetValue(waitingBehind("Mail")); }
 
-  void RefreshDailyRedNode() { DailyActiveRedNode->SetValue(DailyPlayManager::Instance().HasAvailablePlay()); }
+  void RefreshDailyRedNode() { DailyActiveRedNode->SetValue(waitingBehind("Daily")); }
 
   Routine RecordIconPositions() {
     co_await endOfFrame();  // the columns have been laid out by then
@@ -181,7 +180,7 @@ class MainUIPageBattle : public MainUIPageBase {
   Run enableStart, recordPositions;
 };
 
-const bool known = registerComponent<MainUIPageBattle>("MainUIPageBattle");
+AT_START(registerComponent<MainUIPageBattle>("MainUIPageBattle"));
 
 }  // namespace
 }  // namespace game

@@ -26,10 +26,10 @@ constexpr int heard[] = {EventType::GotoShop,
 
 MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
 
-const bool known = registerComponent<MainUIPanel>("MainUIPanel");
-const bool served = (
+AT_START(registerComponent<MainUIPanel>("MainUIPanel"));
+AT_START(
     uiNeighbours().mainTop = [] { return panel() ? panel()->GetTopPostion() : vec3(0); },
-    uiNeighbours().mainBottom = [] { return panel() ? panel()->GetBottomPostion() : vec3(0); }, true);
+    uiNeighbours().mainBottom = [] { return panel() ? panel()->GetBottomPostion() : vec3(0); });
 
 }  // namespace
 

@@ -120,8 +120,8 @@ class PopMaterialNeededPanelCtrl : public UIBase {
   const ItemRow* item = nullptr;  // that is shown
 };
 
-const bool known = registerComponent<JumpCellCtrl>("JumpCellCtrl") &&
-                   registerComponent<PopMaterialNeededPanelCtrl>("PopMaterialNeededPanelCtrl");
+AT_START(registerComponent<JumpCellCtrl>("JumpCellCtrl") &&
+         registerComponent<PopMaterialNeededPanelCtrl>("PopMaterialNeededPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -16,6 +16,7 @@
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_entry_flow.h"
+#include "game/ui/main/red_dots.h"
 
 namespace game {
 
@@ -32,10 +33,10 @@ std::string conditionOf(const MissionBoxRow& box) {
                                                      : say("MissionBox_Condition_1", box.Timedescribe);
 }
 
-const bool known = registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
-                   registerComponent<MissionBoxOneCtrl>("MissionBoxOneCtrl") &&
-                   registerComponent<MissionBoxUIPanel>("MissionBoxUIPanel") &&
-                   registerComponent<ScrollIntLayerBoxCtrl>("ScrollIntLayerBoxCtrl");
+AT_START(registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
+         registerComponent<MissionBoxOneCtrl>("MissionBoxOneCtrl") &&
+         registerComponent<MissionBoxUIPanel>("MissionBoxUIPanel") &&
+         registerComponent<ScrollIntLayerBoxCtrl>("ScrollIntLayerBoxCtrl"));
 
 }  // namespace
 
@@ -61,7 +62,7 @@ void MissionBoxCtrl::OnClose() {
 }
 
 void MissionBoxCtrl::Refresh(const Event&) {
-  const int waiting = MissionBoxRules::CountOpenableBoxes();
+  const int waiting = waitingBehind("Milestones");
   m_redNode->SetValue(waiting);
   m_boxAnimator->play(waiting > 0 ? "CanGet" : "Idle");
 }

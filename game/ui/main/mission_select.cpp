@@ -113,9 +113,9 @@ class MissionSelectUIPanel : public UIBase {
   int currentid = 0;  // in the middle
 };
 
-const bool known = registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl") &&
-                   registerComponent<MissionSelectUIPanel>("MissionSelectUIPanel") &&
-                   registerComponent<ScrollIntMissionCtrl>("ScrollIntMissionCtrl");
+AT_START(registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl") &&
+         registerComponent<MissionSelectUIPanel>("MissionSelectUIPanel") &&
+         registerComponent<ScrollIntMissionCtrl>("ScrollIntMissionCtrl"));
 
 }  // namespace
 }  // namespace game

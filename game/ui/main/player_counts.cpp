@@ -34,7 +34,7 @@ float hourlyEarnings(int itemId) {
   return !row ? 0.f : float(itemId == Experience ? row->hour_exp : row->hour_gold);
 }
 
-const bool served = (uiNeighbours().countOf = countOf, uiNeighbours().hourlyEarnings = hourlyEarnings, true);
+AT_START(uiNeighbours().countOf = countOf, uiNeighbours().hourlyEarnings = hourlyEarnings);
 
 }  // namespace
 }  // namespace game

@@ -44,7 +44,7 @@ void fly(int power) {
                              });
 }
 
-const bool known = registerComponent<PowerBuyUICtrl>("PowerBuyUICtrl");
+AT_START(registerComponent<PowerBuyUICtrl>("PowerBuyUICtrl"));
 
 }  // namespace
 

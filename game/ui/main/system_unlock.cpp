@@ -116,7 +116,7 @@ class SystemUnlockUICtrl : public UIBase {
   SequencePool sequences;
 };
 
-const bool known = registerComponent<SystemUnlockUICtrl>("SystemUnlockUICtrl");
+AT_START(registerComponent<SystemUnlockUICtrl>("SystemUnlockUICtrl"));
 
 }  // namespace
 }  // namespace game

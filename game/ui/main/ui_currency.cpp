@@ -219,8 +219,8 @@ void rollBackCurrency(const std::vector<DropItemData>& items) {
   }
 }
 
-const bool known = registerComponent<UICurrency>("UICurrency");
-const bool served = (uiNeighbours().counterOf = counterOf, uiNeighbours().rollBackCurrency = rollBackCurrency, true);
+AT_START(registerComponent<UICurrency>("UICurrency"));
+AT_START(uiNeighbours().counterOf = counterOf, uiNeighbours().rollBackCurrency = rollBackCurrency);
 
 }  // namespace
 }  // namespace game

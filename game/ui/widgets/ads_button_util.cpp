@@ -22,7 +22,7 @@ class AdsButtonUtil : public Component {
   bool canShowAds = true;
 };
 
-const bool known = registerComponent<AdsButtonUtil>("AdsButtonUtil");
+AT_START(registerComponent<AdsButtonUtil>("AdsButtonUtil"));
 
 }  // namespace
 }  // namespace game

@@ -21,7 +21,7 @@ Picture pressedForm(const Picture& frame) {
   return down == sprites.end() ? Picture() : Picture{frame.atlas, &down->second, nullptr};
 }
 
-const bool known = registerComponent<ButtonCtrl>("ButtonCtrl") && registerComponent<ButtonGoldCtrl>("ButtonGoldCtrl");
+AT_START(registerComponent<ButtonCtrl>("ButtonCtrl") && registerComponent<ButtonGoldCtrl>("ButtonGoldCtrl"));
 
 }  // namespace
 

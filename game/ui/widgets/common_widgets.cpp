@@ -6,10 +6,10 @@ namespace {
 
 float widthOf(const Component& part) { return part.object().rect()->area().z; }
 
-const bool known = registerComponent<ImageWithTextCtrl>("ImageWithTextCtrl") &&
-                   registerComponent<FrontEventCtrl>("FrontEventCtrl") && registerComponent<ToggleCtrl>("ToggleCtrl") &&
-                   registerComponent<HorizontalTextSizeCtrl>("HorizontalTextSizeCtrl") &&
-                   registerComponent<IconSiblingChanger>("IconSiblingChanger");
+AT_START(registerComponent<ImageWithTextCtrl>("ImageWithTextCtrl") &&
+         registerComponent<FrontEventCtrl>("FrontEventCtrl") && registerComponent<ToggleCtrl>("ToggleCtrl") &&
+         registerComponent<HorizontalTextSizeCtrl>("HorizontalTextSizeCtrl") &&
+         registerComponent<IconSiblingChanger>("IconSiblingChanger"));
 
 }  // namespace
 

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int WholeBar = 1000;
 
-const bool known = registerComponent<CurrencyLevelCtrl>("CurrencyLevelCtrl");
+AT_START(registerComponent<CurrencyLevelCtrl>("CurrencyLevelCtrl"));
 
 }  // namespace
 

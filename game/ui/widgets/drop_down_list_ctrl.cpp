@@ -6,7 +6,7 @@ namespace {
 
 constexpr float ShowTime = 0.166f;
 
-const bool known = registerComponent<DropDownListCtrl>("DropDownListCtrl");
+AT_START(registerComponent<DropDownListCtrl>("DropDownListCtrl"));
 
 }  // namespace
 

@@ -6,8 +6,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<InfinityScrollGroup>("InfinityScrollGroup") &&
-                   registerComponent<InfinityScrollContent>("InfinityScrollContent");
+AT_START(registerComponent<InfinityScrollGroup>("InfinityScrollGroup") &&
+         registerComponent<InfinityScrollContent>("InfinityScrollContent"));
 
 }  // namespace
 

@@ -16,7 +16,7 @@ vec2 within(vec2 offset, float radius) {
   return length > radius ? offset * (radius / length) : offset;
 }
 
-const bool known = registerComponent<Joy>("Joy");
+AT_START(registerComponent<Joy>("Joy"));
 
 }  // namespace
 

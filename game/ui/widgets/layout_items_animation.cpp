@@ -4,7 +4,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<LayoutItemsAnimation>("LayoutItemsAnimation");
+AT_START(registerComponent<LayoutItemsAnimation>("LayoutItemsAnimation"));
 
 }  // namespace
 

@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<LoopScrollView>("LoopScrollView");
+AT_START(registerComponent<LoopScrollView>("LoopScrollView"));
 
 }  // namespace
 

@@ -8,11 +8,10 @@ namespace {
 
 constexpr float TextScale = 1.4f, TextScaleTime = 0.15f, LongestStep = 0.15f;
 
-const bool known = registerComponent<MaskProgressCtrl>("MaskProgressCtrl") &&
-                   registerComponent<TipsProgressCtrl>("TipsProgressCtrl") &&
-                   registerComponent<ProgressTextCtrl>("ProgressTextCtrl") &&
-                   registerComponent<ProgressCtrl>("ProgressCtrl") &&
-                   registerComponent<ProgressbarCtrl>("ProgressbarCtrl");
+AT_START(registerComponent<MaskProgressCtrl>("MaskProgressCtrl") &&
+         registerComponent<TipsProgressCtrl>("TipsProgressCtrl") &&
+         registerComponent<ProgressTextCtrl>("ProgressTextCtrl") && registerComponent<ProgressCtrl>("ProgressCtrl") &&
+         registerComponent<ProgressbarCtrl>("ProgressbarCtrl"));
 
 }  // namespace
 

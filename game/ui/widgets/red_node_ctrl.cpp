@@ -28,7 +28,7 @@ constexpr Look looks[] = {{RedNodeType::eRedCount, "UICommon_RedNode", Says::Cou
 
 constexpr float Margin = 30;  // beside a text that is too long for a disc
 
-const bool known = registerComponent<RedNodeCtrl>("RedNodeCtrl") && registerComponent<RedNodeOneCtrl>("RedNodeOneCtrl");
+AT_START(registerComponent<RedNodeCtrl>("RedNodeCtrl") && registerComponent<RedNodeOneCtrl>("RedNodeOneCtrl"));
 
 }  // namespace
 

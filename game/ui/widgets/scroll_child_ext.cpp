@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<ScrollChildExt>("ScrollChildExt");
+AT_START(registerComponent<ScrollChildExt>("ScrollChildExt"));
 
 }  // namespace
 

@@ -4,7 +4,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<ScrollPageMoveCtrl>("ScrollPageMoveCtrl");
+AT_START(registerComponent<ScrollPageMoveCtrl>("ScrollPageMoveCtrl"));
 
 }  // namespace
 

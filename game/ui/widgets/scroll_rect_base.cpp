@@ -9,7 +9,7 @@ namespace {
 constexpr float SnapSpeed = 7, SnapEnd = 2;     // shares of the way left a second; design units
 constexpr float GotoShare = 0.2f, GotoEnd = 3;  // the same a frame
 
-const bool known = registerComponent<ScrollRectBase>("ScrollRectBase");
+AT_START(registerComponent<ScrollRectBase>("ScrollRectBase"));
 
 }  // namespace
 

@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<TimeCountDownCtrl>("TimeCountDownCtrl");
+AT_START(registerComponent<TimeCountDownCtrl>("TimeCountDownCtrl"));
 
 int64_t leftUntil(int64_t endTime) { return endTime - GameUtils::TimeMgr::FakeServeUTC(); }
 

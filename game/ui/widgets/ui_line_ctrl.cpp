@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<UILineCtrlOne>("UILineCtrlOne") && registerComponent<UILineCtrl>("UILineCtrl");
+AT_START(registerComponent<UILineCtrlOne>("UILineCtrlOne") && registerComponent<UILineCtrl>("UILineCtrl"));
 
 }  // namespace
 

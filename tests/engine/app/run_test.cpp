@@ -31,7 +31,7 @@ Routine stumble() {
   quit();
   throw std::runtime_error("fell over a root");
 }
-const bool known = word("say", say) && word("stumble", stumble);
+AT_START(word("say", say) && word("stumble", stumble));
 
 class Runs : public testing::Test {
  protected:

@@ -10,7 +10,7 @@ void PausePanel::describe(Fields<PausePanel>& f) {
 
 namespace {
 
-const bool known = registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl");
+AT_START(registerComponent<PausePanel>("PausePanel") && registerComponent<ButtonCtrl>("ButtonCtrl"));
 
 }  // namespace
 }  // namespace example

@@ -43,7 +43,7 @@ struct Member : Component {
 };
 void Club::describe(Fields<Club>& f) { f.need(FIELDS(Club, members)).maybe(FIELDS(Club, house)); }
 struct Chess : Club {};  // has the fields of its base
-const bool known = registerComponent<Chess>("Chess") && registerComponent<Member>("Member");
+AT_START(registerComponent<Chess>("Chess") && registerComponent<Member>("Member"));
 
 }  // namespace
 

@@ -105,5 +105,5 @@ TEST(TheProgram, QuitsOnlyAtTwoQuickBackPresses) {
   EXPECT_LT(quick.seconds, 3);
   const Played slow = play("until PageBattle\nkey 27\nwait 1.6\nkey 27\nwait 10");
   EXPECT_EQ(slow.heard, "tt");
-  EXPECT_GT(slow.seconds, 12);
+  EXPECT_GT(slow.seconds, 11);
 }

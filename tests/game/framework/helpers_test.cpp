@@ -24,8 +24,8 @@ template <int N>
 struct Numbered : Base {
   int number() const override { return N; }
 };
-const bool known = ClassHelper::registerClass<Base, Numbered<3>>(3) &&
-                   ClassHelper::registerClass<Base, Numbered<1>>(1) && ClassHelper::registerClass<Base, Numbered<2>>(2);
+AT_START(ClassHelper::registerClass<Base, Numbered<3>>(3) && ClassHelper::registerClass<Base, Numbered<1>>(1) &&
+         ClassHelper::registerClass<Base, Numbered<2>>(2));
 
 struct Counts : TaskBase {
   Counts(int* ticks, TaskState answer) : ticks(ticks), answer(answer) {}

@@ -176,17 +176,19 @@ void bringUpToDate(const Recipes& recipes, const std::string& tools) {
   });
   if (stale.empty() && gone == 0) return;
 
-  if (!stale.empty()) fmt::print(stderr, "Painting {} of {} pictures ...\n", stale.size(), wanted.size());
   std::vector<std::pair<Work*, size_t>> parts;
   for (Work& work : stale)
     for (size_t i = 0; i < work.drawings.size(); ++i) parts.push_back({&work, i});
   std::mutex guard;
+  size_t done = 0;
   const std::exception_ptr fault = parallel(parts.size(), [&](size_t job) {
     auto [work, i] = parts[job];
     work->painted[i] = paintOne(*work, work->drawings[i]);
-    if (--work->missing > 0) return;
-    write(*work);
+    const bool last = --work->missing == 0;
+    if (last) write(*work);
     const std::lock_guard lock(guard);
+    fmt::print("[{}/{}]\n", ++done, parts.size());  // tools/setup.sh shows how far it is
+    if (!last) return;
     known[work->product->path] = wanted[work->product->path];
   });
 
@@ -199,6 +201,7 @@ void bringUpToDate(const Recipes& recipes, const std::string& tools) {
 }  // namespace
 
 int main(int count, char** words) try {
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);
   if (count < 2 || count == 3 || (count > 3 && std::string_view(words[2]) != "show")) {
     throw std::runtime_error("tools/pictures [show PATH [PICTURE]]");
   }

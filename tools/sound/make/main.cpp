@@ -116,8 +116,8 @@ void compare(std::vector<Job>& jobs) {
 
 bool make(std::vector<Job>& jobs) {
   const long due = std::count_if(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; });
-  if (due > 0) fmt::print(stderr, "Making {} sounds ...\n", due);
   std::atomic<size_t> next = 0;
+  std::atomic<long> made = 0;
   std::atomic<bool> good = true;
   const auto work = [&] {
     for (size_t i = next++; i < jobs.size(); i = next++) {
@@ -126,6 +126,7 @@ bool make(std::vector<Job>& jobs) {
       try {
         job.music ? makeMusic(job) : makeEffect(job);
         job.done = true;
+        fmt::print("[{}/{}]\n", ++made, due);  // tools/setup.sh shows how far it is
       } catch (const std::exception& error) {
         fmt::print(stderr, "{}: {}\n", job.source, error.what());
         good = false;
@@ -145,6 +146,7 @@ bool make(std::vector<Job>& jobs) {
 }  // namespace
 
 int main(int count, char** words) try {
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::vector<Job> jobs;
   addMusic(jobs);  // the long ones first
   addEffects(jobs);

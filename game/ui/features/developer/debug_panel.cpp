@@ -154,9 +154,9 @@ class SettingDebugUIPanelCtrl : public UIBase {
   std::optional<PauseHold> pause;
 };
 
-const bool known = registerComponent<SettingDebugTapCtrl>("SettingDebugTapCtrl") &&
-                   registerComponent<SettingDebugItemBase>("SettingDebugItemBase") &&
-                   registerComponent<SettingDebugUIPanelCtrl>("SettingDebugUIPanelCtrl");
+AT_START(registerComponent<SettingDebugTapCtrl>("SettingDebugTapCtrl") &&
+         registerComponent<SettingDebugItemBase>("SettingDebugItemBase") &&
+         registerComponent<SettingDebugUIPanelCtrl>("SettingDebugUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

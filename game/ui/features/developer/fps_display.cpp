@@ -78,8 +78,8 @@ Routine display(std::string state) {
   co_return;
 }
 
-const bool known = registerComponent<FPSDisplay>("FPSDisplay") && word("display", display) &&
-                   (services().dataRead += Delegate<>::to<&begin>(), true);
+AT_START(registerComponent<FPSDisplay>("FPSDisplay") && word("display", display) &&
+         (services().dataRead += Delegate<>::to<&begin>(), true));
 
 }  // namespace
 }  // namespace game

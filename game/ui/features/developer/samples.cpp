@@ -6,8 +6,12 @@
 
 #include "engine/app/script.h"
 #include "engine/scene/object.h"
+#include "game/data/constants.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/framework/app_build_config.h"
 #include "game/shop/spending.h"
+#include "game/shop/up_boxes.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/shop/shop_stack.h"
 #include "game/ui/framework/ui_manager.h"
@@ -17,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr int Heirloom = 2101;  // a letter that is good for one
+constexpr int LuckyDays = Const::ActivityID::UpBoxID;
 
 void open(WindowID window, PanelData data = {}) {
   if (!UIManager::Instance().OpenUI(window, std::move(data))) throw std::runtime_error("it does not open");
@@ -26,9 +31,10 @@ void open(WindowID window, PanelData data = {}) {
 std::vector<const ShopPopItem*> shopSections() {
   static constexpr auto shown = [] { return true; };
   static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},
+                                        {ShopPopKind::eDefault, "ShopOneDiamondBox", shown},
                                         {ShopPopKind::eDefault, "ShopOneGold", shown},
                                         {ShopPopKind::eDefault, "ShopOneDiamond", shown}};
-  return {&samples[0], &samples[1], &samples[2]};
+  return {&samples[0], &samples[1], &samples[2], &samples[3]};
 }
 
 void openShop() {
@@ -60,6 +66,11 @@ void openSpending(SpendingActivity& activity, WindowID window) {
   open(window);
 }
 
+void beginLuckyDays() {
+  const int64_t today = GameUtils::TimeMgr::FakeServeUTC();
+  UpBoxDataManager::Instance().UpBoxDataDic[LuckyDays] = {10, 50, today - 86400, today + 3 * 86400, {3010104, 3020104}};
+}
+
 void openChargeDays() {
   UIManager& panels = UIManager::Instance();
   if (!panels.TryGetUI(WindowID::MonthGiftPackagePanel)) open(WindowID::MonthGiftPackagePanel);
@@ -75,6 +86,14 @@ const std::map<std::string, void (*)()> samples{
     {"spending-news", [] { openSpending(IapRewardManager::Instance(), WindowID::IapRewardAdPanel); }},
     {"gems", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsPanel); }},
     {"gems-news", [] { openSpending(AccumulateGemsManager::Instance(), WindowID::AccumulateGemsAdPanel); }},
+    {"lucky",
+     [] {
+       beginLuckyDays();
+       EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
+       EventManager::Dispatcher().PushEvent(EventType::GotoShop, GetUpBoxKind(UpBoxType::eUpBox).section);
+     }},
+    {"lucky-news", [] { beginLuckyDays(), open(WindowID::ChristmasUpBoxAdsPanel, LuckyDays); }},
+    {"lucky-rates", [] { beginLuckyDays(), open(WindowID::BoxRateDetailPanel_New, LuckyDays); }},
     {"days", openChargeDays},
     {"letter",
      [] {
@@ -95,7 +114,7 @@ Routine sample(std::string name) {
   co_return;
 }
 
-const bool known = word("sample", sample);
+AT_START(word("sample", sample));
 
 }  // namespace
 }  // namespace game

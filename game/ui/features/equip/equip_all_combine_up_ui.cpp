@@ -47,7 +47,7 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
   Run show;
 };
 
-const bool known = registerComponent<EquipAllCombineUpUIPanelCtrl>("EquipAllCombineUpUIPanelCtrl");
+AT_START(registerComponent<EquipAllCombineUpUIPanelCtrl>("EquipAllCombineUpUIPanelCtrl"));
 
 // Ordinary ones: only to look at.
 EquipItemData anyPiece() {

@@ -56,7 +56,7 @@ class EquipUIBreakDownCtrl : public UIBase {
   std::vector<DropItemData> back;
 };
 
-const bool known = registerComponent<EquipUIBreakDownCtrl>("EquipUIBreakDownCtrl");
+AT_START(registerComponent<EquipUIBreakDownCtrl>("EquipUIBreakDownCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -15,7 +15,7 @@ using MultiLanguageAssistant::GetLanguage;
 
 namespace {
 
-const bool known = registerComponent<EquipCombineAttCtrl>("EquipCombineAttCtrl");
+AT_START(registerComponent<EquipCombineAttCtrl>("EquipCombineAttCtrl"));
 
 std::string nameOf(std::string_view attribute) {
   const AttributeRow* row = CsvAssistant::GetAttributeCsv().GetRowByKey(attribute);

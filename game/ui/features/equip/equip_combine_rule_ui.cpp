@@ -72,8 +72,8 @@ class EquipCombineRuleUIPanelCtrl : public UIBase {
   Ref<LocalSceneObjectPool> pool;
 };
 
-const bool known = registerComponent<EquipCombineRuleOneCtrl>("EquipCombineRuleOneCtrl") &&
-                   registerComponent<EquipCombineRuleUIPanelCtrl>("EquipCombineRuleUIPanelCtrl");
+AT_START(registerComponent<EquipCombineRuleOneCtrl>("EquipCombineRuleOneCtrl") &&
+         registerComponent<EquipCombineRuleUIPanelCtrl>("EquipCombineRuleUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -133,8 +133,8 @@ class EquipCombineUIPanelCtrl : public UIBase {
   SequencePool sequences;
 };
 
-const bool known = registerComponent<EquipCombineOneCtrl>("EquipCombineOneCtrl") &&
-                   registerComponent<EquipCombineUIPanelCtrl>("EquipCombineUIPanelCtrl");
+AT_START(registerComponent<EquipCombineOneCtrl>("EquipCombineOneCtrl") &&
+         registerComponent<EquipCombineUIPanelCtrl>("EquipCombineUIPanelCtrl"));
 
 void EquipCombineUIPanelCtrl::describe(Fields<EquipCombineUIPanelCtrl>& f) {
   f.also<UIBase>().need(FIELDS(EquipCombineUIPanelCtrl, ButtonClose, ButtonCombine, ButtonCombineAll, CombineRuleButton,

@@ -53,7 +53,7 @@ class EquipCombineUpUIPanelCtrl : public UIBase {
   Run show;
 };
 
-const bool known = registerComponent<EquipCombineUpUIPanelCtrl>("EquipCombineUpUIPanelCtrl");
+AT_START(registerComponent<EquipCombineUpUIPanelCtrl>("EquipCombineUpUIPanelCtrl"));
 
 void EquipCombineUpUIPanelCtrl::describe(Fields<EquipCombineUpUIPanelCtrl>& f) {
   f.also<UIBase>().need(FIELDS(EquipCombineUpUIPanelCtrl, ButtonClose, TextName, TextQuality, QualityBG, SuccessParent,

@@ -10,8 +10,8 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<EquipDetailsCtrl>("EquipDetailsCtrl") &&
-                   registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne");
+AT_START(registerComponent<EquipDetailsCtrl>("EquipDetailsCtrl") &&
+         registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne"));
 
 // Its numbers with their signs in green: "+15%".
 std::string highlighted(std::string_view text) {

@@ -158,7 +158,7 @@ class EquipInfoUICtrl : public UIBase {
   std::string uniqueId;
 };
 
-const bool known = registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl");
+AT_START(registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl"));
 
 }  // namespace
 }  // namespace game

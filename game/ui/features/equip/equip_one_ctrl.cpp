@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<EquipOneCtrl>("EquipOneCtrl");
+AT_START(registerComponent<EquipOneCtrl>("EquipOneCtrl"));
 
 }  // namespace
 

@@ -252,7 +252,7 @@ class MainUIPageEquip : public MainUIPageBase {
   int shownLook = -1;
 };
 
-const bool known = registerComponent<MainUIPageEquip>("MainUIPageEquip");
+AT_START(registerComponent<MainUIPageEquip>("MainUIPageEquip"));
 
 }  // namespace
 }  // namespace game

@@ -101,9 +101,9 @@ bool showEquip(int equipId) {
   return UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = equipId});
 }
 
-const bool known = registerComponent<ShopEquipDetailCtrl>("ShopEquipDetailCtrl") &&
-                   registerComponent<ShopBoxEquipDetailsUIPanelCtrl>("ShopBoxEquipDetailsUIPanelCtrl");
-const bool served = (uiNeighbours().showEquip = showEquip, true);
+AT_START(registerComponent<ShopEquipDetailCtrl>("ShopEquipDetailCtrl") &&
+         registerComponent<ShopBoxEquipDetailsUIPanelCtrl>("ShopBoxEquipDetailsUIPanelCtrl"));
+AT_START(uiNeighbours().showEquip = showEquip);
 
 }  // namespace
 }  // namespace game

@@ -107,7 +107,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   Ref<Joy> HookedJoy;
 };
 
-const bool known = registerComponent<BattleGuideUIPanelCtrl>("BattleGuideUIPanelCtrl");
+AT_START(registerComponent<BattleGuideUIPanelCtrl>("BattleGuideUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -12,7 +12,7 @@ constexpr float SecOfAreaOutView_Max = 0.2f, DimTime = 0.2f, Dim = 0.5f;
 constexpr float RimWidth = 18;
 constexpr float UsualThreshold = 10, NoDrags = 9999;  // pixels
 
-const bool known = registerComponent<GuideAdditionalUI>("GuideAdditionalUI");
+AT_START(registerComponent<GuideAdditionalUI>("GuideAdditionalUI"));
 
 }  // namespace
 

@@ -12,7 +12,7 @@ constexpr std::pair<std::string_view, float> directions[] = {{"1", 0}, {"2", 180
 constexpr vec2 HandPlace(0, 50), TipsPlace(50, 50);
 constexpr float Margin = 32, TipMargin = 76;  // from the screen's edge, and from the bubble's
 
-const bool known = registerComponent<GuideTipsUI>("GuideTipsUI");
+AT_START(registerComponent<GuideTipsUI>("GuideTipsUI"));
 
 }  // namespace
 

@@ -12,7 +12,7 @@ namespace {
 constexpr int Tries = 3;
 constexpr float BetweenTries = 0.5f;  // seconds
 
-const bool known = registerComponent<GuideUIPanelCtrl>("GuideUIPanelCtrl");
+AT_START(registerComponent<GuideUIPanelCtrl>("GuideUIPanelCtrl"));
 
 }  // namespace
 

@@ -12,7 +12,7 @@ namespace {
 constexpr float Padding = 10, Corner = 42;  // design units; the corner is that of the rim around the hole
 constexpr float LeastMove = 0.005f;
 
-const bool known = registerComponent<ImageAreaMask>("ImageAreaMask");
+AT_START(registerComponent<ImageAreaMask>("ImageAreaMask"));
 
 }  // namespace
 

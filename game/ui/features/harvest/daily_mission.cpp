@@ -192,8 +192,8 @@ class DailyMissionPanelCtrl : public UIBase {
   std::optional<ScreenHold> starting;  // a run, and nothing can be touched
 };
 
-const bool known = registerComponent<MainDailyItemCtrl>("MainDailyItemCtrl") &&
-                   registerComponent<DailyMissionPanelCtrl>("DailyMissionPanelCtrl");
+AT_START(registerComponent<MainDailyItemCtrl>("MainDailyItemCtrl") &&
+         registerComponent<DailyMissionPanelCtrl>("DailyMissionPanelCtrl"));
 
 }  // namespace
 }  // namespace game

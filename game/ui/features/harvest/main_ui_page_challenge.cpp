@@ -172,9 +172,9 @@ class MainUIPageChallenge : public MainUIPageBase {
   Run fill;
 };
 
-const bool known = registerComponent<MainChallengeItemCtrl>("MainChallengeItemCtrl") &&
-                   registerComponent<MainChallengeMissionCtrl>("MainChallengeMissionCtrl") &&
-                   registerComponent<MainUIPageChallenge>("MainUIPageChallenge");
+AT_START(registerComponent<MainChallengeItemCtrl>("MainChallengeItemCtrl") &&
+         registerComponent<MainChallengeMissionCtrl>("MainChallengeMissionCtrl") &&
+         registerComponent<MainUIPageChallenge>("MainUIPageChallenge"));
 
 }  // namespace
 }  // namespace game

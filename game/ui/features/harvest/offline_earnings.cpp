@@ -342,8 +342,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   bool isFull = false;  // so nothing changes any more
 };
 
-const bool known = registerComponent<OfflineEarningsMonsterCtrl>("OfflineEarningsMonsterCtrl") &&
-                   registerComponent<OfflineEarningsUIPanelCtrl>("OfflineEarningsUIPanelCtrl");
+AT_START(registerComponent<OfflineEarningsMonsterCtrl>("OfflineEarningsMonsterCtrl") &&
+         registerComponent<OfflineEarningsUIPanelCtrl>("OfflineEarningsUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -152,7 +152,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   bool asked = false;  // whether the day has ended since
 };
 
-const bool known = registerComponent<QuickEarningsUIPanelCtrl>("QuickEarningsUIPanelCtrl");
+AT_START(registerComponent<QuickEarningsUIPanelCtrl>("QuickEarningsUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -73,7 +73,7 @@ class MailContentPanelCtrl : public UIBase {
   MailData mail;
 };
 
-const bool known = registerComponent<MailContentPanelCtrl>("MailContentPanelCtrl");
+AT_START(registerComponent<MailContentPanelCtrl>("MailContentPanelCtrl"));
 
 }  // namespace
 }  // namespace game

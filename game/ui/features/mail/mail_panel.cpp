@@ -92,7 +92,7 @@ class MailPanelCtrl : public UIBase {
   std::vector<MailData> mails;
 };
 
-const bool known = registerComponent<MailCellCtrl>("MailCellCtrl") && registerComponent<MailPanelCtrl>("MailPanelCtrl");
+AT_START(registerComponent<MailCellCtrl>("MailCellCtrl") && registerComponent<MailPanelCtrl>("MailPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -33,7 +33,7 @@ class BillboardCtrl : public UIBase {
   BillboardData data;
 };
 
-const bool known = registerComponent<BillboardCtrl>("BillboardCtrl");
+AT_START(registerComponent<BillboardCtrl>("BillboardCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -97,8 +97,8 @@ class LoginActivityCtrl : public UIBase {
   size_t next = 0;
 };
 
-const bool known = registerComponent<LoginActivity_TimeLimitSEquipUpBox>("LoginActivity_TimeLimitSEquipUpBox") &&
-                   registerComponent<LoginActivityCtrl>("LoginActivityCtrl");
+AT_START(registerComponent<LoginActivity_TimeLimitSEquipUpBox>("LoginActivity_TimeLimitSEquipUpBox") &&
+         registerComponent<LoginActivityCtrl>("LoginActivityCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -79,7 +79,7 @@ class NotificationBoardPanelCtrl : public UIBase {
   NotificationBoardData data;
 };
 
-const bool known = registerComponent<NotificationBoardPanelCtrl>("NotificationBoardPanelCtrl");
+AT_START(registerComponent<NotificationBoardPanelCtrl>("NotificationBoardPanelCtrl"));
 
 }  // namespace
 }  // namespace game

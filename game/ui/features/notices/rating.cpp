@@ -58,7 +58,7 @@ class ScoreUIPanelCtrl : public UIBase {
   int chosen = 0;
 };
 
-const bool known = registerComponent<ScoreUIPanelCtrl>("ScoreUIPanelCtrl");
+AT_START(registerComponent<ScoreUIPanelCtrl>("ScoreUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -1,5 +1,5 @@
-// Invites the player to tell a friend of the game: its address goes to the clipboard. Its icon is there while the game has
-// a page in a store.
+// Invites the player to tell a friend of the game: its address goes to the clipboard. Its icon is there while the game
+// has a page in a store.
 #include "engine/app/device.h"
 #include "game/data/player_prefs.h"
 #include "game/ui/framework/show_tips.h"
@@ -32,7 +32,7 @@ class ShareLinkPanelCtrl : public UIBase {
   Ref<ButtonCtrl> InviteBtn, CloseBtn, CloseMask;
 };
 
-const bool known = registerComponent<ShareLinkPanelCtrl>("ShareLinkPanelCtrl");
+AT_START(registerComponent<ShareLinkPanelCtrl>("ShareLinkPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool known = registerComponent<AskingCtrl>("AskingCtrl");
+AT_START(registerComponent<AskingCtrl>("AskingCtrl"));
 
 void AskingCtrl::Ask(Request request, std::function<void()> onAnswer) {
   request_ = std::move(request);

@@ -39,8 +39,8 @@ class DayChargeRewardItemOneCtrl : public Component {
   DailyChargeRewardData mData;
 };
 
-static const bool known = registerComponent<DayChargeRewardItemOneCtrl>("DayChargeRewardItemOneCtrl") &&
-                          registerComponent<DayChargeRewardCtrl>("DayChargeRewardCtrl");
+AT_START(registerComponent<DayChargeRewardItemOneCtrl>("DayChargeRewardItemOneCtrl") &&
+         registerComponent<DayChargeRewardCtrl>("DayChargeRewardCtrl"));
 
 void DayChargeRewardCtrl::describe(Fields<DayChargeRewardCtrl>& f) {
   f.need(FIELDS(DayChargeRewardCtrl, Box, RewardBoxConntent));

@@ -47,7 +47,7 @@ class FirstPayRewardPanelUICtrl : public UIBase {
   Ref<RewardItemCtrl> RewardOne;  // copied for each
 };
 
-const bool known = registerComponent<FirstPayRewardPanelUICtrl>("FirstPayRewardPanelUICtrl");
+AT_START(registerComponent<FirstPayRewardPanelUICtrl>("FirstPayRewardPanelUICtrl"));
 
 }  // namespace
 }  // namespace game

@@ -79,8 +79,8 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
   int selectedIndex = -1;
 };
 
-const bool known = registerComponent<SelectRewardItemOneCtrl>("SelectRewardItemOneCtrl") &&
-                   registerComponent<GiftPackSelectRewardPanelCtrl>("GiftPackSelectRewardPanelCtrl");
+AT_START(registerComponent<SelectRewardItemOneCtrl>("SelectRewardItemOneCtrl") &&
+         registerComponent<GiftPackSelectRewardPanelCtrl>("GiftPackSelectRewardPanelCtrl"));
 
 }  // namespace
 }  // namespace game

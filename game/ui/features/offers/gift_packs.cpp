@@ -100,7 +100,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
 
   void OnInit() override {
     BackBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*GetRoot());
     pool->CreateCache<MonthGiftPackItemCtrl>(ItemCtrl->object());
     RedCtrl->SetType(RedNodeType::eWarning);
     for (size_t i = 0; i < Tabs.size(); ++i) {
@@ -173,8 +173,8 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   int64_t askedAt = 0;
 };
 
-const bool known = registerComponent<MonthGiftPackItemCtrl>("MonthGiftPackItemCtrl") &&
-                   registerComponent<MonthGiftPackagePanelCtrl>("MonthGiftPackagePanelCtrl");
+AT_START(registerComponent<MonthGiftPackItemCtrl>("MonthGiftPackItemCtrl") &&
+         registerComponent<MonthGiftPackagePanelCtrl>("MonthGiftPackagePanelCtrl"));
 
 }  // namespace
 }  // namespace game

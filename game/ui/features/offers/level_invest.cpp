@@ -123,8 +123,8 @@ class LevelInvestPanelCtrl : public UIBase {
   Ref<LocalSceneObjectPool> pool;
 };
 
-const bool known = registerComponent<LevelInvestRewardOneCtrl>("LevelInvestRewardOneCtrl") &&
-                   registerComponent<LevelInvestPanelCtrl>("LevelInvestPanelCtrl");
+AT_START(registerComponent<LevelInvestRewardOneCtrl>("LevelInvestRewardOneCtrl") &&
+         registerComponent<LevelInvestPanelCtrl>("LevelInvestPanelCtrl"));
 
 }  // namespace
 }  // namespace game

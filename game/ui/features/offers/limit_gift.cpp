@@ -80,7 +80,7 @@ class LimitGiftPackagePanelCtrl : public UIBase {
   const ShopRow* product = nullptr;
 };
 
-const bool known = registerComponent<LimitGiftPackagePanelCtrl>("LimitGiftPackagePanelCtrl");
+AT_START(registerComponent<LimitGiftPackagePanelCtrl>("LimitGiftPackagePanelCtrl"));
 
 }  // namespace
 }  // namespace game

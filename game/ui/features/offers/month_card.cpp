@@ -146,8 +146,8 @@ class MonthCardUIPanelCtrl : public UIBase {
   int64_t shownAt = 0;
 };
 
-const bool known = registerComponent<MonthCardItem>("MonthCardItem") &&
-                   registerComponent<MonthCardUIPanelCtrl>("MonthCardUIPanelCtrl");
+AT_START(registerComponent<MonthCardItem>("MonthCardItem") &&
+         registerComponent<MonthCardUIPanelCtrl>("MonthCardUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -106,9 +106,9 @@ class PiggyBankBombPanel : public UIBase {
   Run breaking;
 };
 
-const bool known = registerComponent<PiggyUnlockPanel>("PiggyUnlockPanel") &&
-                   registerComponent<PiggyBankPurchasePanel>("PiggyBankPurchasePanel") &&
-                   registerComponent<PiggyBankBombPanel>("PiggyBankBombPanel");
+AT_START(registerComponent<PiggyUnlockPanel>("PiggyUnlockPanel") &&
+         registerComponent<PiggyBankPurchasePanel>("PiggyBankPurchasePanel") &&
+         registerComponent<PiggyBankBombPanel>("PiggyBankBombPanel"));
 
 }  // namespace
 }  // namespace game

@@ -1,5 +1,6 @@
 // Rewards for what is spent while an activity lasts: a list of steps, and a pop-up that leads there. One activity
-// counts money, in several seasons, the other diamonds. They differ by the rows below.
+// counts money, in several seasons, the other diamonds. They differ by the rows below. The pop-up announces parcels
+// that feature something as well (game/shop/up_boxes.h).
 #include "game/shop/spending.h"
 
 #include <chrono>
@@ -9,6 +10,7 @@
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/shop/up_boxes.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/framework/show_tips.h"
@@ -82,7 +84,7 @@ class IAPRewardPanelCtrl : public UIBase {
 
   void OnInit() override {
     CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(object());
+    pool = &LocalSceneObjectPool::Create(*GetRoot());
     pool->CreateCache<IAPRewardCellCtrl>(IAPRewardItemCtrl->object());
   }
   void OnLanguageChange() override {
@@ -116,7 +118,33 @@ class IAPRewardPanelCtrl : public UIBase {
   Ref<LocalSceneObjectPool> pool;
 };
 
-class IAPRewardAdCtrl : public UIBase {
+struct News {
+  const char *title, *words;
+  int64_t begins = 0, ends = 0;  // 0: there is no such activity
+  std::function<void()> go;
+};
+
+News newsOfBox(int activity) {
+  News news{"DivineEquipBox_Title", "DivineEquipBox_Desc"};
+  const auto& boxes = UpBoxDataManager::Instance().UpBoxDataDic;
+  const auto box = boxes.find(activity);
+  if (box == boxes.end()) return news;
+  news.begins = box->second.StartTime;
+  news.ends = box->second.EndTime;
+  news.go = [section = GetUpBoxKind(UpBoxDataManager::GetType(activity)).section] {
+    EventManager::Dispatcher().PushEvent(EventType::GotoShop, section);
+  };
+  return news;
+}
+
+News newsOfSpending(const Kind& kind) {
+  News news{kind.title, kind.talk};
+  if (const auto& data = activityOf(kind).Data) news.begins = data->StartTimeStamp, news.ends = data->EndTimeStamp;
+  news.go = [&kind] { UIManager::Instance().TryOpenPopDelayFirst({.WindowId = kind.panel}); };
+  return news;
+}
+
+class IAPRewardAdCtrl : public UIBase {  // for parcels it is opened with the number of their activity
  public:
   static void describe(Fields<IAPRewardAdCtrl>& f) {
     f.also<UIBase>().need(FIELDS(IAPRewardAdCtrl, TitleText, DescContent, Dates, CloseBtn, CloseMask, JumpBtn));
@@ -127,31 +155,32 @@ class IAPRewardAdCtrl : public UIBase {
     JumpBtn->onClick = Delegate<>::to<&IAPRewardAdCtrl::Jump>(this);
   }
   void OnLanguageChange() override {
-    const Kind& kind = kindOf(WindowId());
-    TitleText->set(say(kind.title));
-    DescContent->set(say(kind.talk));
-    if (const auto& data = activityOf(kind).Data) {
-      Dates->set(dateText(data->StartTimeStamp) + " – " + dateText(data->EndTimeStamp) + " (UTC+8)");
-    }
+    const News news = Get();
+    TitleText->set(say(news.title));
+    DescContent->set(say(news.words));
+    if (news.ends) Dates->set(dateText(news.begins) + " – " + dateText(news.ends) + " (UTC+8)");
   }
   void OnClose() override { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); }
 
  private:
+  News Get() {
+    const int* activity = Data<int>();
+    return activity ? newsOfBox(*activity) : newsOfSpending(kindOf(WindowId()));
+  }
   void Jump() {
-    const Kind& kind = kindOf(WindowId());
-    const SpendingActivity& activity = activityOf(kind);
+    const News news = Get();
     CloseSelf();
-    if (activity.IsRunning()) return UIManager::Instance().TryOpenPopDelayFirst({.WindowId = kind.panel});
-    if (activity.Data) GameUtils::Tips::ShowTipsInfo(say("IAPReward_Warning"), {});
+    if (news.ends >= GameUtils::TimeMgr::FakeServeUTC()) return news.go();
+    if (news.ends) GameUtils::Tips::ShowTipsInfo(say("IAPReward_Warning"), {});
   }
 
   Ref<Text> TitleText, DescContent, Dates;
   Ref<ButtonCtrl> CloseBtn, CloseMask, JumpBtn;
 };
 
-const bool known = registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
-                   registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
-                   registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl");
+AT_START(registerComponent<IAPRewardCellCtrl>("IAPRewardCellCtrl") &&
+         registerComponent<IAPRewardPanelCtrl>("IAPRewardPanelCtrl") &&
+         registerComponent<IAPRewardAdCtrl>("IAPRewardAdCtrl"));
 
 }  // namespace
 }  // namespace game

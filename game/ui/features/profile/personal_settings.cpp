@@ -168,10 +168,10 @@ class PersonalSettingsPanel : public UIBase {
   std::vector<const PortraitRow*> offered;
 };
 
-const bool known = registerComponent<PortraitUIItemCtrl>("PortraitUIItemCtrl") &&
-                   registerComponent<PlayerPortraitCtrl>("PlayerPortraitCtrl") &&
-                   registerComponent<PortraitItemCtrl>("PortraitItemCtrl") &&
-                   registerComponent<PersonalSettingsPanel>("PersonalSettingsPanel");
+AT_START(registerComponent<PortraitUIItemCtrl>("PortraitUIItemCtrl") &&
+         registerComponent<PlayerPortraitCtrl>("PlayerPortraitCtrl") &&
+         registerComponent<PortraitItemCtrl>("PortraitItemCtrl") &&
+         registerComponent<PersonalSettingsPanel>("PersonalSettingsPanel"));
 
 }  // namespace
 }  // namespace game

@@ -43,7 +43,7 @@ class ReviseNameUIPanel : public UIBase {
   ReviseNameData data;
 };
 
-const bool known = registerComponent<ReviseNameUIPanel>("ReviseNameUIPanel");
+AT_START(registerComponent<ReviseNameUIPanel>("ReviseNameUIPanel"));
 
 }  // namespace
 }  // namespace game

@@ -47,7 +47,7 @@ class UIChapterBoxInfo : public UIBase {
   Ref<ButtonCtrl> m_button;
 };
 
-const bool known = registerComponent<UIChapterBoxInfo>("UIChapterBoxInfo");
+AT_START(registerComponent<UIChapterBoxInfo>("UIChapterBoxInfo"));
 
 }  // namespace
 }  // namespace game

@@ -97,7 +97,7 @@ class CommonRewardUICtrl : public UIBase {
   Run popRoutine;
 };
 
-const bool known = registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl");
+AT_START(registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl"));
 
 }  // namespace
 }  // namespace game

@@ -42,11 +42,14 @@ class KnapsackPanelCtrl : public UIBase {
 
   void CreateItems(int index, RewardItemCtrl* cell) {
     const ItemData& item = items[size_t(index)];
+    const bool isChoice = GetItemType(item.ItemId) == ItemType::ePackChoose;
     cell->SetData({item.ItemId, item.Count});
-    cell->OnClickAction = Delegate<RewardItemCtrl&>::with(this, [item](RewardItemCtrl& tapped) {
+    cell->RedNodeCtrl->SetType(RedNodeType::eWarning);
+    cell->RedNodeCtrl->SetValue(isChoice);
+    cell->OnClickAction = Delegate<RewardItemCtrl&>::with(this, [=](RewardItemCtrl& tapped) {
       constexpr WindowID Choice = WindowID::GiftPackSelectRewardUIPanel;
-      const bool isChoice = GetItemType(item.ItemId) == ItemType::ePackChoose && UIManager::IsBuilt(Choice);
-      isChoice ? void(UIManager::Instance().OpenUI(Choice, item)) : CommonPropsInfoManager::ShowReward(tapped);
+      isChoice&& UIManager::IsBuilt(Choice) ? void(UIManager::Instance().OpenUI(Choice, item))
+                                            : CommonPropsInfoManager::ShowReward(tapped);
     });
   }
 
@@ -56,7 +59,7 @@ class KnapsackPanelCtrl : public UIBase {
   std::vector<ItemData> items;
 };
 
-const bool known = registerComponent<KnapsackPanelCtrl>("KnapsackPanelCtrl");
+AT_START(registerComponent<KnapsackPanelCtrl>("KnapsackPanelCtrl"));
 
 }  // namespace
 }  // namespace game

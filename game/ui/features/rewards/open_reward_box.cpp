@@ -68,6 +68,8 @@ class OpenRewardBoxPanel : public UIBase {
  private:
   void OpenNext() {
     One->setActive(false);
+    SuperRewardEffect->setActive(false);
+    for (const auto& light : RewardEffects) light->setActive(false);
     ContinueBtn->Show(false);
     m_boxAnimation->object().setActive(true);
     m_boxAnimation->set(0, "Open", false);
@@ -149,7 +151,7 @@ class OpenRewardBoxPanel : public UIBase {
   Run popping;
 };
 
-const bool known = registerComponent<OpenRewardBoxPanel>("OpenRewardBoxPanel");
+AT_START(registerComponent<OpenRewardBoxPanel>("OpenRewardBoxPanel"));
 
 }  // namespace
 }  // namespace game

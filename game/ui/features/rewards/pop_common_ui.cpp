@@ -78,7 +78,7 @@ class PopCommonUIPanelCtrl : public UIBase {
   PopCommonData mData;
 };
 
-const bool known = registerComponent<PopCommonUIPanelCtrl>("PopCommonUIPanelCtrl");
+AT_START(registerComponent<PopCommonUIPanelCtrl>("PopCommonUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float Margin = 20;  // to the edges of the screen
 
-const bool known = registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl");
+AT_START(registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl"));
 
 }  // namespace
 

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<RewardItemCtrl>("RewardItemCtrl");
+AT_START(registerComponent<RewardItemCtrl>("RewardItemCtrl"));
 
 // Shows a part with that picture; without one, or without that part, nothing is seen.
 void show(const Ref<Image>& part, const Picture& picture) {

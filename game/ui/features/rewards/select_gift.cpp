@@ -63,7 +63,7 @@ class SelectGiftPanel : public UIBase {
   SelectGiftData data;
 };
 
-const bool known = registerComponent<SelectGiftPanel>("SelectGiftPanel");
+AT_START(registerComponent<SelectGiftPanel>("SelectGiftPanel"));
 
 }  // namespace
 }  // namespace game

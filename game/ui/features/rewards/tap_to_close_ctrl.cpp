@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<TapToCloseCtrl>("TapToCloseCtrl");
+AT_START(registerComponent<TapToCloseCtrl>("TapToCloseCtrl"));
 
 }  // namespace
 

@@ -53,7 +53,7 @@ class AskGDPRUIPanel : public UIBase {
   Ref<GDPR_Root> Card;
 };
 
-const bool known = registerComponent<GDPR_Root>("GDPR_Root") && registerComponent<AskGDPRUIPanel>("AskGDPRUIPanel");
+AT_START(registerComponent<GDPR_Root>("GDPR_Root") && registerComponent<AskGDPRUIPanel>("AskGDPRUIPanel"));
 
 }  // namespace
 }  // namespace game

@@ -58,8 +58,7 @@ class LanguageUICtrl : public UIBase {
   std::vector<Ref<LanguageOneCtrl>> rows;
 };
 
-const bool known =
-    registerComponent<LanguageOneCtrl>("LanguageOneCtrl") && registerComponent<LanguageUICtrl>("LanguageUICtrl");
+AT_START(registerComponent<LanguageOneCtrl>("LanguageOneCtrl") && registerComponent<LanguageUICtrl>("LanguageUICtrl"));
 
 }  // namespace
 }  // namespace game

@@ -211,10 +211,10 @@ class SettingPanelCtrl : public UIBase {
   Ref<Text> TextCurrentLanguage, PlayerInfo_, VersionInfo_;
 };
 
-const bool known = registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
-                   registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
-                   registerComponent<SettingPanelCtrl>("SettingPanelCtrl") &&
-                   registerComponent<IOSUnregistUIPanelCtrl>("IOSUnregistUIPanelCtrl");
+AT_START(registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
+         registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
+         registerComponent<SettingPanelCtrl>("SettingPanelCtrl") &&
+         registerComponent<IOSUnregistUIPanelCtrl>("IOSUnregistUIPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -68,8 +68,8 @@ class TransferDataPanelCtrl : public UIBase {
   Ref<ButtonCtrl> SureMask, TransferSurePanelCancelBtn, TransferSureBtn, ResultBtn;
 };
 
-const bool known = registerComponent<TransferDataBoardCtrl>("TransferDataBoardCtrl") &&
-                   registerComponent<TransferDataPanelCtrl>("TransferDataPanelCtrl");
+AT_START(registerComponent<TransferDataBoardCtrl>("TransferDataBoardCtrl") &&
+         registerComponent<TransferDataPanelCtrl>("TransferDataPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -12,7 +12,8 @@ namespace game {
 
 namespace {
 
-const std::map<int, int> titles{{1, 203}, {2, 206}, {3, 305}, {4, 459}, {5, 305}};  // texts by box
+const std::map<int, int> titles{{1, 203}, {2, 206},  {3, 305}, {4, 459},
+                                {5, 305}, {6, 1701}, {7, 1701}};  // texts by box
 
 class UpBoxRateListItemCtrl : public Component {
  public:
@@ -65,8 +66,8 @@ class UpBoxRatePanelCtrl : public UIBase {
   int box = 0;
 };
 
-const bool known = registerComponent<UpBoxRateListItemCtrl>("UpBoxRateListItemCtrl") &&
-                   registerComponent<UpBoxRatePanelCtrl>("UpBoxRatePanelCtrl");
+AT_START(registerComponent<UpBoxRateListItemCtrl>("UpBoxRateListItemCtrl") &&
+         registerComponent<UpBoxRatePanelCtrl>("UpBoxRatePanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -102,8 +102,8 @@ class ShopChapterBoxCtrl : public ShopItemCtrl {
   std::vector<Ref<ShopChapterBoxOneCtrl>> boxes;
 };
 
-const bool known = registerComponent<ShopChapterBoxCtrl>("ShopChapterBoxCtrl") &&
-                   registerComponent<ShopChapterBoxOneCtrl>("ShopChapterBoxOneCtrl");
+AT_START(registerComponent<ShopChapterBoxCtrl>("ShopChapterBoxCtrl") &&
+         registerComponent<ShopChapterBoxOneCtrl>("ShopChapterBoxOneCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -187,8 +187,8 @@ class ShopDailyStoreCtrl : public ShopItemCtrl {
   std::vector<Ref<ShopDailyStoreOneCtrl>> cells;
 };
 
-const bool known = registerComponent<ShopDailyStoreCtrl>("ShopDailyStoreCtrl") &&
-                   registerComponent<ShopDailyStoreOneCtrl>("ShopDailyStoreOneCtrl");
+AT_START(registerComponent<ShopDailyStoreCtrl>("ShopDailyStoreCtrl") &&
+         registerComponent<ShopDailyStoreOneCtrl>("ShopDailyStoreOneCtrl"));
 
 }  // namespace
 }  // namespace game

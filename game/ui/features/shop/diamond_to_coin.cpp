@@ -115,8 +115,8 @@ class ShopDiamondToCoinCtrl : public ShopItemCtrl {
   std::vector<Ref<DiamondToCoinOneCtrl>> CtrlList;
 };
 
-const bool known = registerComponent<ShopDiamondToCoinCtrl>("ShopDiamondToCoinCtrl") &&
-                   registerComponent<DiamondToCoinOneCtrl>("DiamondToCoinOneCtrl");
+AT_START(registerComponent<ShopDiamondToCoinCtrl>("ShopDiamondToCoinCtrl") &&
+         registerComponent<DiamondToCoinOneCtrl>("DiamondToCoinOneCtrl"));
 
 }  // namespace
 }  // namespace game

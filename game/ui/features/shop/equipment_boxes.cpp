@@ -259,9 +259,9 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
   Ref<Text> leftTimeText;
 };
 
-const bool known = registerComponent<ShopDiamondBoxCtrl>("ShopDiamondBoxCtrl") &&
-                   registerComponent<ShopDiamondBoxOneCtrl>("ShopDiamondBoxOneCtrl") &&
-                   registerComponent<ShopTimeLimitSEquipUpBoxPanel>("ShopTimeLimitSEquipUpBoxPanel");
+AT_START(registerComponent<ShopDiamondBoxCtrl>("ShopDiamondBoxCtrl") &&
+         registerComponent<ShopDiamondBoxOneCtrl>("ShopDiamondBoxOneCtrl") &&
+         registerComponent<ShopTimeLimitSEquipUpBoxPanel>("ShopTimeLimitSEquipUpBoxPanel"));
 
 }  // namespace
 }  // namespace game

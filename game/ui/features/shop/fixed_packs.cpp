@@ -81,8 +81,8 @@ class ShopFixedPacksCtrl : public ShopItemCtrl {
   Ref<Object> ItemRoot;
 };
 
-const bool known = registerComponent<ShopFixedPacksCtrl>("ShopFixedPacksCtrl") &&
-                   registerComponent<ShopFixedPackCtrl>("ShopFixedPackCtrl");
+AT_START(registerComponent<ShopFixedPacksCtrl>("ShopFixedPacksCtrl") &&
+         registerComponent<ShopFixedPackCtrl>("ShopFixedPackCtrl"));
 
 }  // namespace
 }  // namespace game

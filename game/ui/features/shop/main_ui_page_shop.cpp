@@ -32,7 +32,7 @@ class MainUIPageShop : public MainUIPageBase {
   Ref<ShopStack> Stack;
 };
 
-const bool known = registerComponent<MainUIPageShop>("MainUIPageShop");
+AT_START(registerComponent<MainUIPageShop>("MainUIPageShop"));
 
 }  // namespace
 

@@ -36,7 +36,9 @@ class PurchaseDiamondOneCtrl : public Component {
     TextDesc->set(language.GetLanguageByTID(pack->NameLanguageId));
     CountText->set(std::to_string(diamonds));
     CostText->set(PriceText(*pack));
-    FirstBG->setActive(rate > 1 && times > 0);
+    const bool hasBonus = rate > 1 && times > 0;
+    FirstBG->setActive(hasBonus);
+    Text_ExtraDesc->object().setActive(hasBonus);
     Text_ExtraDiamondCount->set(Utils::FormatString("+{0}", (rate - 1) * diamonds));
     Text_ExtraDesc->set(times > 1 ? language.GetLanguageByTID("ShopPurchaseDiamond_DoubleRewardDesc", times)
                                   : language.GetLanguageByTID("ShopPurchaseDiamond_DoubleReward"));
@@ -89,8 +91,8 @@ class ShopPurchaseDiamondCtrl : public ShopItemCtrl {
   std::vector<Ref<PurchaseDiamondOneCtrl>> CtrlList;
 };
 
-const bool known = registerComponent<ShopPurchaseDiamondCtrl>("ShopPurchaseDiamondCtrl") &&
-                   registerComponent<PurchaseDiamondOneCtrl>("PurchaseDiamondOneCtrl");
+AT_START(registerComponent<ShopPurchaseDiamondCtrl>("ShopPurchaseDiamondCtrl") &&
+         registerComponent<PurchaseDiamondOneCtrl>("PurchaseDiamondOneCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -39,7 +39,7 @@ class ShopPopUIPanelCtrl : public UIBase {
   std::optional<PauseHold> pause;
 };
 
-const bool known = registerComponent<ShopPopUIPanelCtrl>("ShopPopUIPanelCtrl");
+AT_START(registerComponent<ShopPopUIPanelCtrl>("ShopPopUIPanelCtrl"));
 
 }  // namespace
 

@@ -12,7 +12,7 @@ namespace {
 constexpr float Above = 350;  // a section that is asked for comes to stand so far below the upper edge
 constexpr float FadeTime = 0.2f, FirstFade = 0.02f, FromFadeToFade = 0.12f;
 
-const bool known = registerComponent<ShopStack>("ShopStack");
+AT_START(registerComponent<ShopStack>("ShopStack"));
 
 }  // namespace
 
@@ -87,6 +87,7 @@ void ShopStack::CloseSections() {
 }
 
 void ShopStack::ScrollTo(const std::string& name) {
+  if (isStale) Refresh();
   Rect& content = *scroll().content;
   layoutNow(content);
   float place = 0;

@@ -53,8 +53,8 @@ class ShopStageDiscount : public ShopItemCtrl {
   Ref<ScrollPageMoveCtrl> mScrollRect;
 };
 
-const bool known = registerComponent<ShopStageDiscount>("ShopStageDiscount") &&
-                   registerComponent<ShopOneStageDiscount>("ShopOneStageDiscount");
+AT_START(registerComponent<ShopStageDiscount>("ShopStageDiscount") &&
+         registerComponent<ShopOneStageDiscount>("ShopOneStageDiscount"));
 
 }  // namespace
 }  // namespace game

@@ -177,8 +177,7 @@ class MainUIPageTalent : public MainUIPageBase {
   std::vector<const TalentItemData*> ordinary;
 };
 
-const bool known =
-    registerComponent<MainUIPageTalent>("MainUIPageTalent") && registerComponent<TalentRowCtrl>("TalentRowCtrl");
+AT_START(registerComponent<MainUIPageTalent>("MainUIPageTalent") && registerComponent<TalentRowCtrl>("TalentRowCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -21,7 +21,7 @@ constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "Sho
 constexpr float MostAside = 200;  // from the middle of the screen
 constexpr int PopSound = 4;
 
-const bool known = registerComponent<TalentInfoCtrl>("TalentInfoCtrl");
+AT_START(registerComponent<TalentInfoCtrl>("TalentInfoCtrl"));
 
 Routine after(float time, Ref<Object> object) {
   co_await realSeconds(time);

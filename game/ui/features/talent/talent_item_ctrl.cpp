@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char *Gray = "_RangeGray", *Flow = "_RangeFlow";
 
-const bool known = registerComponent<TalentItemCtrl>("TalentItemCtrl");
+AT_START(registerComponent<TalentItemCtrl>("TalentItemCtrl"));
 
 std::string valueOf(const TalentItemData& talent) {  // "+5%"; great talents do things that no number tells
   const auto& stats = talent.Row->Value.members();

@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<TalentProgressCtrl>("TalentProgressCtrl");
+AT_START(registerComponent<TalentProgressCtrl>("TalentProgressCtrl"));
 
 }  // namespace
 

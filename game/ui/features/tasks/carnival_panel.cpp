@@ -187,7 +187,7 @@ class CarnivalPanelCtrl : public UIBase {
     cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
                   .Target = task.Target,
-                  .Reward = toItems(task.Row->Reward).front(),
+                  .Rewards = {toItems(task.Row->Reward).front()},
                   .Active = task.Row->Active,
                   .Now = task.IsReceive  ? TaskRowData::Received
                          : task.IsFinish ? TaskRowData::Finished
@@ -293,9 +293,8 @@ class CarnivalAdvertisementPanelCtrl : public UIBase {
   Ref<TimeCountDownCtrl> TimeCountDown;
 };
 
-const bool known = registerComponent<BookMarkCtrl>("BookMarkCtrl") &&
-                   registerComponent<CarnivalPanelCtrl>("CarnivalPanelCtrl") &&
-                   registerComponent<CarnivalAdvertisementPanelCtrl>("CarnivalAdvertisementPanelCtrl");
+AT_START(registerComponent<BookMarkCtrl>("BookMarkCtrl") && registerComponent<CarnivalPanelCtrl>("CarnivalPanelCtrl") &&
+         registerComponent<CarnivalAdvertisementPanelCtrl>("CarnivalAdvertisementPanelCtrl"));
 
 }  // namespace
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/net/requests.h"
 #include "game/protocol/task.pb.h"
 #include "game/resources/sprite_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/show_rewards.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "game/ui/framework/ui_manager.h"
@@ -154,7 +155,7 @@ class GameAchievementCtrl : public UIBase {
     cell->SetData({.Describe = task.GetDescKey(),
                    .Progress = task.progress,
                    .Target = task.target,
-                   .Reward = isFeat ? task.achieveRewards.front() : DropItemData{ActivePoint, task.boostCount},
+                   .Rewards = isFeat ? task.achieveRewards : std::vector{DropItemData{ActivePoint, task.boostCount}},
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
@@ -178,7 +179,9 @@ class GameAchievementCtrl : public UIBase {
   }
 
   void OpenChest(int id) {
-    const auto opened = [self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
+    const auto opened = [self = Ref(this), id](const Proto::Task::TaskActiveRewardResponse& answer) {
+      constexpr int OfChests = 8;  // in place of a day
+      SdkAnalytics::Track_Carnival_Get(id, OfChests, SdkAnalytics::Const_Success, "", &answer.commondata());
       showRewards(answer.commondata());
       if (!self || !self->tasks) return;
       self->tasks->UpdateActiveRewards(answer);
@@ -214,7 +217,7 @@ class GameAchievementCtrl : public UIBase {
   Run day;
 };
 
-const bool known = registerComponent<GameAchievementCtrl>("GameAchievementCtrl");
+AT_START(registerComponent<GameAchievementCtrl>("GameAchievementCtrl"));
 
 }  // namespace
 }  // namespace game

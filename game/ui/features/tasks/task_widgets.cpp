@@ -13,16 +13,15 @@ namespace game {
 
 namespace {
 
-const bool known =
-    registerComponent<BaseTaskCellCtrl>("BaseTaskCellCtrl") && registerComponent<TaskBoxCtrl>("TaskBoxCtrl");
+AT_START(registerComponent<BaseTaskCellCtrl>("BaseTaskCellCtrl") && registerComponent<TaskBoxCtrl>("TaskBoxCtrl"));
 
 }  // namespace
 
 // ---- a task
 
 void BaseTaskCellCtrl::describe(Fields<BaseTaskCellCtrl>& f) {
-  f.need(FIELDS(BaseTaskCellCtrl, RewardItem, TaskDesc, ActiveRoot, ActiveText, ProgressCtrl, JumpBtn, JumpText,
-                ReceiveRewardBtn, ReceiveFinish));
+  f.need(FIELDS(BaseTaskCellCtrl, RewardItem, MoreRewards, TaskDesc, ActiveRoot, ActiveText, ProgressCtrl, JumpBtn,
+                JumpText, ReceiveRewardBtn, ReceiveFinish));
 }
 
 void BaseTaskCellCtrl::created() {
@@ -33,7 +32,13 @@ void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
   constexpr float Least = 0.1f;  // of the bar, as soon as there is anything
   const int progress = std::min(task.Progress, task.Target);
   const float share = progress < task.Target ? float(progress) / float(task.Target) : 1;
-  RewardItem->SetData(task.Reward);
+  RewardItem->SetData(task.Rewards.front());
+  destroyChildren(*MoreRewards);
+  for (size_t i = 1; i < task.Rewards.size(); ++i) {
+    RewardItemCtrl& more = *copy(RewardItem->object(), MoreRewards.get()).get<RewardItemCtrl>();
+    more.object().setScale(vec3(1));
+    more.SetData(task.Rewards[i]);
+  }
   TaskDesc->set(task.Describe);
   ActiveRoot->setActive(task.Active > 0);
   ActiveText->set(Utils::FormatString("+{0}", task.Active));

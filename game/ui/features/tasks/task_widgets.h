@@ -14,8 +14,8 @@ struct TaskRowData {
   enum State { Open, Finished, Received };
   std::string Describe;
   int Progress, Target;
-  DropItemData Reward;
-  int Active = 0;  // points that come with it
+  std::vector<DropItemData> Rewards;  // at least one
+  int Active = 0;                     // points that come with it
   State Now;
   const char* OpenKey = "Btn_Task_Go";  // on its button while it is open
   bool CanGo = true;
@@ -32,6 +32,7 @@ class BaseTaskCellCtrl : public Component {
 
  private:
   Ref<RewardItemCtrl> RewardItem;
+  Ref<Object> MoreRewards;  // small ones, in place of the points
   Ref<Text> TaskDesc, JumpText, ActiveText;
   Ref<Object> ActiveRoot, ReceiveFinish;
   Ref<ProgressTextCtrl> ProgressCtrl;

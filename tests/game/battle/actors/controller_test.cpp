@@ -22,7 +22,7 @@ class ProbeController : public MonoEntityController {
   void OnTakeDamage(EShaderChangeType) override { heard += "hurt "; }
   void OnEntityDead() override { heard += "dead "; }
 };
-const bool known = ClassHelper::registerClass<MonoEntityController, ProbeController>(Probe);
+AT_START(ClassHelper::registerClass<MonoEntityController, ProbeController>(Probe));
 
 }  // namespace
 

@@ -129,7 +129,7 @@ class Diary : public WeaponBase {  // knows how often it was read
  private:
   int read_ = 0;
 };
-const bool known = ClassHelper::registerClass<WeaponBase, Diary>(1000);
+AT_START(ClassHelper::registerClass<WeaponBase, Diary>(1000));
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 // The rules of home: talents, tasks, and what grows meanwhile.
 #include "game/data/neighbours.h"
+#include "game/data/rules/daily_chapter_info.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/talents.h"
@@ -130,4 +131,16 @@ TEST(TheNightHarvest, PilesUpByItem) {
   EXPECT_TRUE(harvest.IsFull());
   EXPECT_EQ(harvest.GetQuickLeft(), 0);
   neighbours().extraQuickEarnings = Neighbours().extraQuickEarnings;
+}
+
+TEST(ADailyChapter, ComesBackFromItsTextWithTheRulesOfItsDifficulty) {
+  DailyChapterInfo info{.ChapterID = 3, .Modifiers = {1}, .Modifiers1 = {2, 3}, .Modifiers2 = {4}};
+  info.SetDifficultyIndex(1);
+  info.RefreshInfo(DailyChapterInfo::eFreeCnt, 2);
+  const auto read = FromJson<DailyChapterInfo>(ToJson(info));
+  EXPECT_EQ(read.GetValidModifiers(read.DifficultyIndex()), (std::vector<uint32_t>{2, 3}));
+  EXPECT_EQ(read.FreeCnt, 2u);
+  EXPECT_EQ(read.GetValidModifiers(5), read.Modifiers2);
+  EXPECT_EQ(read.GetValidModifiers(-3), read.Modifiers);
+  EXPECT_EQ(FromJson<DailyChapterInfo>("{").ChapterID, 0u);
 }

@@ -28,7 +28,7 @@ Routine tell() {
                            std::to_string(battle->rewards->GetGoldTotal()) +
                            (GameDataHub::IsPaused() ? ", paused" : ""));
 }
-const bool known = word("tell", tell);
+AT_START(word("tell", tell));
 
 Routine begin(std::function<void(Battle&)> atStart) {
   co_await until([] { return BattleManager::State() == BattleState::InGame; });

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-const bool known = registerComponent<SpyPanel>("SpyPanel");
+AT_START(registerComponent<SpyPanel>("SpyPanel"));
 
 }  // namespace
 

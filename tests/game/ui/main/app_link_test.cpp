@@ -15,7 +15,7 @@ Routine comes(std::string link) {
   onLink(link);
   co_return;
 }
-const bool known = word("link", comes);
+AT_START(word("link", comes));
 
 }  // namespace
 

@@ -16,7 +16,7 @@ struct Icon : MainUIButtonBase {
   float height = 124;
   static void describe(Fields<Icon>& f) { f.also<MainUIButtonBase>().value(FIELDS(Icon, shown, height)); }
 };
-const bool known = registerComponent<Icon>("Icon");
+AT_START(registerComponent<Icon>("Icon"));
 
 }  // namespace
 

@@ -14,7 +14,7 @@ struct Record : ItemRender {
   int shows = -1;
   static inline int told = 0;
 };
-const bool known = registerComponent<Record>("RecordRow");
+AT_START(registerComponent<Record>("RecordRow"));
 
 std::string listOf(const std::string& view, const std::string& content, const std::string& cell) {
   return R"(<node name="View" size="600 500"><scroll content="Content" inertia="no"/><area/>)" + view +

@@ -11,7 +11,7 @@ namespace {
 struct Card : Component {
   int shows = -1;
 };
-const bool known = registerComponent<Card>("Card") && registerComponent<ScrollIntCtrl<Card>>("Cards");
+AT_START(registerComponent<Card>("Card") && registerComponent<ScrollIntCtrl<Card>>("Cards"));
 
 }  // namespace
 

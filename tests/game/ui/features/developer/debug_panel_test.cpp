@@ -55,19 +55,20 @@ TEST(TheDevelopersPanel, GivesWhatItsButtonsSay) {
 }
 
 TEST(TheDevelopersPanel, ChangesTheBattleThatItLiesOver) {
-  const std::string open = "key 9\nwait 0.5\ntap Tabs/Battle\nwait 0.5\n";
-  std::string seen;
+  std::string boss;
   const auto watch = [&](Battle& battle) {
     battle.EnemyCreated += Delegate<int, const EntityStats&>::with({}, [&](int, const EntityStats&) {
-      if (seen.empty() && battle.bosses->GetBossHpInfo()) seen = battle.bosses->GetBossHpInfo()->row->Desc;
+      if (boss.empty() && battle.bosses->GetBossHpInfo()) boss = battle.bosses->GetBossHpInfo()->row->Desc;
     });
   };
-  EXPECT_EQ(playedInBattle(
-                open + "tap Nothing-hurts/Taps/Switch\nwait 0.5\nhurt 99999\nprint Nothing-hurts/Taps/Switch/Text\n" +
-                    "tap The-next-boss/Taps/At-once\nwait 3\ntell",
-                watch),
-            "On\nlevels 1, gold 0\n0\n");
-  EXPECT_EQ(seen, "Lord Broccoli");
+  EXPECT_EQ(playedInBattle("key 9\nwait 0.5\ntap Tabs/Battle\nwait 0.6\n"
+                           "tap Nothing-hurts/Taps/Switch\nwait 0.6\nhurt 99999\nprint Nothing-hurts/Taps/Switch/Text\n"
+                           "tap No-more-choices/Taps/Switch\nwait 0.6\nchoice\n"
+                           "tap The-next-boss/Taps/At-once\nwait 3\ntell",
+                           watch),
+            "On\nlevels 1, gold 0\n0\n")
+      << "he lives and isn't asked what to learn";
+  EXPECT_EQ(boss, "Lord Broccoli");
 }
 
 TEST(TheFrameDisplay, TellsWhatPicturesTakeAndCostsNothingWhileItIsOff) {

@@ -6,6 +6,7 @@
 #include "game/equipment/equip_manager.h"
 #include "game/shop/purchase_manager.h"
 #include "game/shop/shop_manager.h"
+#include "game/shop/up_boxes.h"
 #include "tests/game/log.h"
 #include "tests/game/ui/main/open_page.h"
 
@@ -152,6 +153,35 @@ TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
     open(2);
     EXPECT_EQ(user.Diamond, 300);
     EXPECT_TRUE(panels.TryGetUI(WindowID::PopMaterialNeededPanel)) << "he can't pay";
+  });
+}
+
+TEST(LuckyParcels, StayForTheirTimeAndSayWhenItIsUp) {
+  static constexpr int Activity = 3, Brolly = 3010104, Cape = 3020104;
+  withShop({}, [](OpenPage& page) {
+    const auto tick = [&](int seconds) {
+      for (int i = 0; i < seconds * 60; ++i) pass(1), page.page->OnUpdate();
+    };
+    const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
+    UpBoxDataManager::Instance().UpBoxDataDic[Activity] = {10, 50, now, now + 60, {Brolly, Cape}};
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
+    tick(1);
+    ASSERT_TRUE(sectionOf(page, "ShopEquipUpBoxPanel"));
+    EXPECT_EQ(sectionOf(page, "ShopEquipUpBoxPanel")->find("Card/Pieces")->childCount(), 2);
+    UIManager::Instance().OpenUI(WindowID::BoxRateDetailPanel_New, Activity);
+    EXPECT_EQ(page.at(WindowID::BoxRateDetailPanel_New, "Root/Card/Up/Rate").get<Text>()->get(), "3.5%");
+
+    Events shown{EventType::GotoShop};
+    for (const bool isOver : {false, true}) {
+      UIManager::Instance().OpenUI(WindowID::ChristmasUpBoxAdsPanel, Activity);
+      if (isOver) GameUtils::TimeMgr::SynTimestamp(now + 61);
+      pass(40);
+      page.tap(page.at(WindowID::ChristmasUpBoxAdsPanel, "Root/Card/Go"));
+      EXPECT_EQ(shown.take().empty(), isOver);
+    }
+    tick(2);
+    EXPECT_FALSE(sectionOf(page, "ShopEquipUpBoxPanel"));
+    GameUtils::TimeMgr::synDeltaTime = 0;
   });
 }
 

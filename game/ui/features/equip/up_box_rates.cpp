@@ -1,0 +1,45 @@
+// How likely the two pieces are that a parcel features, and each quality. Opened with the number of its activity; see
+// game/shop/up_boxes.h.
+#include "game/framework/format.h"
+#include "game/shop/up_boxes.h"
+#include "game/ui/features/equip/equip_one_ctrl.h"
+#include "game/ui/framework/ui_base.h"
+
+namespace game {
+
+namespace {
+
+std::string percent(float rate) { return Utils::FormatString("{0}%", rate); }
+
+class UpBoxRatePanelNewCtrl : public UIBase {
+ public:
+  static void describe(Fields<UpBoxRatePanelNewCtrl>& f) {
+    f.also<UIBase>().need(FIELDS(UpBoxRatePanelNewCtrl, CloseBtn, CloseMask, UpRate, Equips, Rates));
+  }
+
+  void OnInit() override { CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+  void OnShow() override {
+    const int* activity = Data<int>();
+    const UpBoxDataManager& boxes = UpBoxDataManager::Instance();
+    const std::vector<EquipItemData> pieces = boxes.GetUpEquipItems(activity ? *activity : 0);
+    if (pieces.size() < Equips.size()) return CloseSelf();
+    for (size_t i = 0; i < Equips.size(); ++i) {
+      Equips[i]->Init(pieces[i]);
+      Equips[i]->SetButtonEnable(false);
+    }
+    UpRate->set(percent(boxes.GetUpRates(*activity)[1]));
+    const std::vector<float> rates = UpBoxDataManager::GetRates(*activity);
+    for (size_t i = 0; i < Rates.size(); ++i) Rates[i]->set(percent(rates[rates.size() - 1 - i]));
+  }
+
+ private:
+  Ref<ButtonCtrl> CloseBtn, CloseMask;
+  Ref<Text> UpRate;
+  std::vector<Ref<EquipOneCtrl>> Equips;
+  std::vector<Ref<Text>> Rates;  // the best quality first
+};
+
+AT_START(registerComponent<UpBoxRatePanelNewCtrl>("UpBoxRatePanelNewCtrl"));
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "game/ui/main/red_dots.h"
+
+#include <algorithm>
+
+#include "game/data/player_prefs.h"
+#include "game/data/rules/daily_play.h"
+#include "game/data/rules/hang_up.h"
+#include "game/data/rules/knapsack.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/rules/talents.h"
+#include "game/equipment/equip_manager.h"
+#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/shop/first_pay.h"
+#include "game/shop/gift_packs.h"
+#include "game/shop/month_cards.h"
+#include "game/shop/shop_manager.h"
+#include "game/shop/spending.h"
+#include "game/tasks/carnival_manager.h"
+
+namespace game {
+
+namespace {
+
+int cardsToCollect() {
+  const MonthCardManager& cards = MonthCardManager::Instance();
+  return cards.CanGetReward(MonthCardType::Card) + cards.CanGetReward(MonthCardType::Card_Super);
+}
+
+}  // namespace
+
+const std::vector<RedDot> redDots{
+    // Tabs.
+    {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // a box, a gift or gold for nothing
+    {"Gear",
+     [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: to wear, to improve, to merge
+    {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // one that he can pay for
+
+    // Buttons of the home page.
+    {"Mail", [] { return QuorvelMailManager::Instance().NeedAttentionCount(); }},    // unread, or with a gift in it
+    {"Daily", [] { return int(DailyPlayManager::Instance().HasAvailablePlay()); }},  // a run is left for today
+    {"Milestones", [] { return VornethOutside::MissionBoxRules::CountOpenableBoxes(); }},  // gifts of chapters
+
+    // Its icons, by their rows in feature_icons.cpp.
+    {"OfflineEarnings", [] { return int(HangUpManager::Instance().IsOverTwoHours()); }},  // a good part of the harvest
+    {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},            // a task or a chest pays
+    {"Task", [] { return int(PlayerPrefsMgr::TaskRedDot.Get()); }},                       // a task, feat or chest pays
+    {"Knapsack", [] { return KnapsackManager::OptionalPropsItemsCount(); }},              // gifts to choose from
+    {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},                    // he hasn't looked yet
+    {"FirstPay", [] { return int(FirstPayManager::Instance().CanReceive()); }},
+    {"MonthCard", cardsToCollect},
+    {"LevelInvest", [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get()); }},
+    {"GiftPack", [] { return int(MonthGiftPackManager::Instance().IsShowMainRedDot()); }},  // one for an advert
+    {"IapReward", [] { return int(IapRewardManager::Instance().HasClaimable()); }},
+    {"AccumulateGems", [] { return int(AccumulateGemsManager::Instance().HasClaimable()); }},
+};
+
+int waitingBehind(std::string_view on) {
+  const auto dot = std::ranges::find(redDots, on, &RedDot::on);
+  return dot == redDots.end() ? 0 : dot->count();
+}
+
+}  // namespace game

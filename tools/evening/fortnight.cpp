@@ -1,0 +1,470 @@
+// Two weeks of a new player who has time for a few battles a day. He fights them himself, as a beginner does, takes
+// what the pages between them have for him, and spends it on what makes him stronger.
+//
+//   beginner     from now on he fights himself
+//   days 14 4    so many days, with so many battles each
+//
+// Each evening game and server are compared, and a line tells how far he has come. tools/evening/fortnight prints them.
+#include <fmt/format.h>
+
+#include <cmath>
+#include <set>
+#include <stdexcept>
+
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/app/script.h"
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_go_data.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/session/game_mode_data.h"
+#include "game/battle/skills/choice_queue.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/data/game_data_hub.h"
+#include "game/data/kept_offers.h"
+#include "game/data/rules/hang_up.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
+#include "game/equipment/equip_manager.h"
+#include "game/equipment/player_attributes.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/guide/guide_manager.h"
+#include "game/guide/system_unlock.h"
+#include "game/net/account.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests.h"
+#include "game/protocol/shop.pb.h"
+#include "game/shop/shop_manager.h"
+#include "game/tables/challenge.h"
+#include "game/tables/entity.h"
+#include "game/tables/item.h"
+#include "game/ui/features/tasks/task_widgets.h"
+#include "game/ui/framework/battle_ui_helper.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/feature_icons.h"
+#include "game/ui/main/red_dots.h"
+#include "game/ui/widgets/common_widgets.h"
+#include "tools/beginner/beginner.h"
+#include "tools/evening/evening.h"
+
+namespace game {
+
+using namespace VornethOutside;
+
+namespace {
+
+[[noreturn]] void fail(const std::string& why) { throw std::runtime_error(why); }
+UIManager& panels() { return UIManager::Instance(); }
+void refused(int code) { log(Severity::Plain, fmt::format("fault: the server refuses with {}", code)); }
+
+// ---- battles
+
+int fought = 0, won = 0;  // today
+
+struct Player : Beginner {  // who sees the battle in place of people
+  void Enter(Battle& battle) override {
+    Sit(battle);
+    battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
+  }
+  void Leave() override {
+    BattleUIHelper::CloseBattleUI();
+    GameDataHub::ResetPause();
+  }
+};
+Player* player = nullptr;  // of the running battle
+
+Routine fight() {
+  constexpr double Patience = 1200, LongestPause = 30;  // seconds
+  const auto begun = [] { return BattleManager::State() == BattleState::InGame; };
+  co_await until(begun);
+  panels().TryGetUI(WindowID::InGameExpBar)->object().setActive(false);  // it would offer him his choices once more
+  Battle& battle = *BattleManager::Current();
+  for (double ran = now().realTime; battle.state() == BattleState::InGame;) {
+    if (now().realTime > ran + LongestPause) fail("something keeps the battle paused");
+    if (battle.time() > Patience) {
+      std::string alive;
+      battle.go->eachAlive([&](const EntityGoData& one) {
+        alive += fmt::format(" {} at {:.1f},{:.1f}", one.Config->Desc, one.Position().x, one.Position().y);
+      });
+      log(Severity::Plain, fmt::format("fault: chapter {} does not end in {} s, wave {}:{}", battle.start.missionId,
+                                       Patience, battle.waves->CurrentWaveId(), alive.substr(0, 600)));
+      battle.GameOver(false, false);
+    }
+    if (GameDataHub::IsPaused()) {  // by the rules of a trial
+      if (const UIBase* rules = panels().TryGetUI(WindowID::InGameChallengeInfo)) {
+        rules->object().below<ButtonCtrl>(false)->onClick();
+      }
+      co_await realSeconds(1);
+      continue;
+    }
+    ran = now().realTime;
+    player->Play();
+    battle.Update(1 / 60.f);
+  }
+  ++fought;
+  won += battle.over.finished;
+  GameModeData::LeaveBattle();
+  const Run coming = start(home());
+  co_await done(coming);
+}
+
+Routine fightInChapter() {
+  if (BattleManager::State() == BattleState::Outside) {  // the first one begins by itself
+    VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
+    co_await realSeconds(2);  // until it can be started
+    pressStart();
+  }
+  const Run fighting = start(fight());
+  co_await done(fighting);
+}
+
+// ---- what he is told
+
+// Does what the tutorial points at, until it has no more to say.
+Routine learn() {
+  constexpr int Quiet = 6;
+  const Run told = start(home());
+  co_await done(told);
+  for (int quiet = 0; quiet < Quiet; co_await realSeconds(0.5f)) {
+    const GuideData* step = GuideManager::Instance().GetCurGuide();
+    Object* target = step ? GuideManager::Instance().GetGuideTarget(step->GuideTargetName) : nullptr;
+    ButtonCtrl* button = target && target->active() ? target->below<ButtonCtrl>() : nullptr;
+    quiet = button && GuideManager::Instance().IsGuideShowing() ? 0 : quiet + 1;
+    if (quiet > 0) continue;
+    button->onClick();
+    if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.5f);
+    if (BattleManager::State() == BattleState::Outside) continue;
+    const Run fighting = start(fight());
+    co_await done(fighting);
+  }
+  const Run coming = start(home());
+  co_await done(coming);
+}
+
+// ---- pages
+
+ButtonCtrl* find(const UIBase& page, std::string_view name) {
+  for (ButtonCtrl* button : page.object().allBelow<ButtonCtrl>(false)) {
+    const Object& at = button->object();
+    if (button->isEnabled() && (at.name == name || at.parent()->name == name)) return button;
+  }
+  return nullptr;
+}
+
+ButtonCtrl* findChest(const UIBase& page) {
+  for (TaskBoxCtrl* chest : page.object().allBelow<TaskBoxCtrl>(false)) {
+    if (chest->Button->isEnabled() && chest->object().find("Light")->active()) return chest->Button.get();
+  }
+  return nullptr;
+}
+
+// Closes what lies above a page. Of a gift he takes the first choice.
+Routine leaveFor(WindowID window) {
+  while (true) {
+    co_await realSeconds(0.5f);
+    const WindowID newest = panels().OpenWindowIds().back();
+    if (newest == window || newest == WindowID::MainUIPanel) co_return;
+    const UIBase& page = *panels().TryGetUI(newest);
+    const bool isAsked = newest == WindowID::ShopEquipDetailPanel || newest == WindowID::MailContentPanel;
+    ButtonCtrl* choice = isAsked ? find(page, "Confirm")
+                         : newest == WindowID::SelectGiftPanel
+                             ? page.object().find("Root/Card/Options")->below<ButtonCtrl>(false)
+                             : nullptr;
+    choice ? choice->onClick() : void(panels().CloseUI(newest));
+  }
+}
+
+// Takes all that buttons of this name and chests give, and closes what comes of it.
+Routine take(WindowID window, std::string_view name) {
+  constexpr int Most = 60;
+  for (int taken = 0;; ++taken) {
+    if (taken == Most) fail("a page never stops giving");
+    co_await realSeconds(0.5f);
+    const UIBase* page = panels().TryGetUI(window);
+    ButtonCtrl* button = page ? find(*page, name) : nullptr;
+    if (page && !button) button = findChest(*page);
+    if (!button) co_return;
+    button->onClick();
+    const Run answered = start(answers());
+    co_await done(answered);
+    const Run leaving = start(leaveFor(window));
+    co_await done(leaving);
+  }
+}
+
+Routine openGifts() {
+  if (waitingBehind("Milestones") == 0) co_return;
+  panels().OpenUI(WindowID::MissionBoxPanel);
+  const Run taking = start(take(WindowID::MissionBoxPanel, "Get"));
+  co_await done(taking);
+  panels().CloseUI(WindowID::MissionBoxPanel);
+}
+
+Routine harvest() {
+  if (waitingBehind("OfflineEarnings") == 0 || !openFeature(SystemType::OfflineEarn)) co_return;
+  const Run taking = start(take(WindowID::OfflineEarningsUIPanel, "Collect"));
+  co_await done(taking);
+  panels().CloseUI(WindowID::OfflineEarningsUIPanel);
+}
+
+Routine harvestQuickly() {
+  constexpr int Price = 15;
+  if (!neighbours().isUnlocked(SystemType::QuickOffineEarns) || !HangUpManager::Instance().HasQuickLeft()) co_return;
+  if (Currency::GetPower() < Price) co_return;
+  panels().OpenUI(WindowID::QuickEarningsUIPanel);
+  const Run taking = start(take(WindowID::QuickEarningsUIPanel, "Buy"));
+  co_await done(taking);
+  panels().CloseUI(WindowID::QuickEarningsUIPanel);
+}
+
+Routine doTasks() {
+  if (!openFeature(SystemType::Achievement)) co_return;
+  co_await realSeconds(1);
+  for (const char* tab : {"Daily", "Weekly", "Feats"}) {
+    const UIBase* page = panels().TryGetUI(WindowID::GameAchievementPanel);
+    for (ToggleCtrl* toggle : page->object().allBelow<ToggleCtrl>(false)) {
+      if (toggle->object().name == tab) toggle->Toggle();
+    }
+    const Run taking = start(take(WindowID::GameAchievementPanel, "Take"));
+    co_await done(taking);
+  }
+  panels().CloseUI(WindowID::GameAchievementPanel);
+}
+
+Routine celebrateWeek() {
+  if (!openFeature(SystemType::Carnival7Days)) co_return;
+  co_await realSeconds(1);
+  for (int day = 1; day <= 7; ++day) {
+    const UIBase* page = panels().TryGetUI(WindowID::CarnivalPanel);
+    if (ButtonCtrl* tab = page ? find(*page, fmt::format("Day{}", day)) : nullptr) tab->onClick();
+    const Run taking = start(take(WindowID::CarnivalPanel, "Take"));
+    co_await done(taking);
+  }
+  panels().CloseUI(WindowID::CarnivalPanel);
+}
+
+Routine readLetters() {
+  if (waitingBehind("Mail") == 0) co_return;
+  panels().OpenUI(WindowID::MailUIPanel);
+  const Run taking = start(take(WindowID::MailUIPanel, "Item_(0)"));
+  co_await done(taking);
+  panels().CloseUI(WindowID::MailUIPanel);
+}
+
+// ---- runs and trials
+
+Routine runForGold() {
+  if (waitingBehind("Daily") == 0 || !neighbours().isUnlocked(SystemType::DailyMission)) co_return;
+  panels().OpenUI(WindowID::DailyMissionPanel);
+  co_await realSeconds(1);
+  ButtonCtrl* begin = find(*panels().TryGetUI(WindowID::DailyMissionPanel), "Play");
+  if (!begin) fail("the gold run can't be started");
+  begin->onClick();
+  const Run fighting = start(fight());
+  co_await done(fighting);
+}
+
+Routine tryATrial() {
+  if (!neighbours().isUnlocked(SystemType::Page_Challenge)) co_return;
+  for (const challengeRow& trial : CsvAssistant::GetchallengeCsv().GetTable()) {
+    const int id = trial.ChallengeID;
+    if (!Challenge::IsUnlock(id) || Challenge::IsFinished(id)) continue;
+    panels().OpenUI(WindowID::ChallengeInfoPanel, id);
+    co_await realSeconds(1);
+    find(*panels().TryGetUI(WindowID::ChallengeInfoPanel), "Begin")->onClick();
+    const Run fighting = start(fight());
+    co_await done(fighting);
+    if (Challenge::IsFinished(id)) NetworkManager::RequestCollectChallengeMissionBox(id, {}, refused);
+    break;
+  }
+}
+
+// ---- growing
+
+Routine shop() {
+  constexpr int Parcel = 300;  // diamonds
+  const auto open = [](ShopBoxType box, ShopCostType price) {
+    NetworkManager::RequestShopOpenBox(
+        box, price, [](const auto& answer) { ShopManager::Instance().UpdateBoxes(answer); }, refused);
+  };
+  const auto bought = [](const auto&) { ShopManager::Instance().RequestShopGetInfo(true); };
+  while (neighbours().isUnlocked(SystemType::Page_Shop)) {
+    const ShopManager& offers = ShopManager::Instance();
+    if (offers.HasDailyStoreFreeReward()) {
+      const bool isFree = offers.DailyStore().m_diamondFree;
+      NetworkManager::RequestShopDailyStoreBuyItemRequest(1, isFree, !isFree, bought, refused);
+    } else if (offers.IsBuyCoinFree()) {
+      NetworkManager::RequestShopBuyCoins(1, true, false, bought, refused);
+    } else if (PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::eDiamondToCoin) > 0) {
+      NetworkManager::RequestShopBuyCoins(1, false, true, bought, refused);
+    } else if (offers.IsBoxAdReady(ShopBoxType::eSmallBox)) {
+      open(ShopBoxType::eSmallBox, ShopCostType::eAd);
+    } else if (offers.IsBoxAdReady(ShopBoxType::eLargeBox)) {
+      open(ShopBoxType::eLargeBox, ShopCostType::eAd);
+    } else if (offers.HasSmallBoxKey()) {
+      open(ShopBoxType::eSmallBox, ShopCostType::eKey);
+    } else if (offers.HasLargeBoxKey()) {
+      open(ShopBoxType::eLargeBox, ShopCostType::eKey);
+    } else if (Currency::GetDiamond() >= Parcel) {
+      open(ShopBoxType::eLargeBox, ShopCostType::eDiamond);
+    } else {
+      break;
+    }
+    const Run answered = start(answers());
+    co_await done(answered);
+  }
+}
+
+// One thing that makes him stronger; false when there is none.
+bool grow() {
+  EquipManager& gear = EquipManager::Instance();
+  for (const EquipItemData& piece : gear.all()) {
+    if (!(gear.GetRedDotFlags(piece) & (eCanWear | eBetter))) continue;
+    gear.WearEquipTo(piece.GetWearType() - 1, std::string(piece.UniqueId));
+    return true;
+  }
+  if (gear.CanMergeAll()) {
+    gear.RequestComposeEquipAll(gear.GetMergeAllRowIds(), {}, {}, refused);
+    return true;
+  }
+  if (neighbours().isUnlocked(SystemType::Page_Talent) && TalentRules::HasUnlockable()) {
+    const bool isBig = std::ranges::any_of(
+        TalentRules::Talents(), [](const TalentItemData& talent) { return talent.IsAdvanced() && talent.CanBuy(); });
+    TalentRules::RequestTalentUnlock(isBig, {}, refused);
+    return true;
+  }
+  const EquipItemData* next = nullptr;
+  for (const EquipItemData* piece : gear.GetWornEquips()) {
+    if (piece->CanLevelUp() && (!next || piece->Level < next->Level)) next = piece;
+  }
+  if (next) gear.RequestUpgradeEquip(next->RowId, 1, {}, refused);
+  return next != nullptr;
+}
+
+Routine growUp() {
+  while (grow()) {
+    const Run answered = start(answers());
+    co_await done(answered);
+  }
+}
+
+// ---- the day
+
+int battlesADay = 4;
+
+void letTimePass(double hours) { GameUtils::Develop::DoRequestTools(fmt::format("time +{}", int(hours * 3600)), {}); }
+
+Routine signIn() {
+  const Run passing = start(answers());
+  co_await done(passing);
+  NetworkManager::Login();
+  const Run signedIn = start(answers());
+  co_await done(signedIn);
+  const Run coming = start(home());
+  co_await done(coming);
+}
+Routine rest() {
+  letTimePass(10. / battlesADay);
+  return signIn();
+}
+Routine sleep() {
+  letTimePass(14);
+  return signIn();
+}
+
+// Times the attack and health of a new player.
+double strength() {
+  const PlayerAttributes hero = BuildPlayerAttributes();
+  const StatsGroup stats = StatsGroup().MergeEntity(hero.PlayerRow->ID).Accumulate(hero.Stats);
+  const EntityRow& fresh = *hero.PlayerRow;
+  return std::sqrt(double(stats.GetAp()) / fresh.Ap * double(stats.GetMaxHp()) / fresh.MaxHp);
+}
+
+std::string newFeatures() {
+  static std::set<int> known;
+  std::string names;
+  for (const FunctionCfgRow& row : CsvAssistant::GetFunctionCfgCsv().GetTable()) {
+    const auto feature = SystemType(row.id);
+    if (!neighbours().isUnlocked(feature) || !known.insert(row.id).second) continue;
+    names += (names.empty() ? "" : ", ") + row.name;
+    if (row.unlock_show == 1 && !SystemUnlock::Instance().IsServerUnlocked(feature)) names += " (not announced)";
+  }
+  return names;
+}
+
+void sumUp(int day) {
+  constexpr int planned[] = {1, 1, 1, 3, 5, 8, 12, 19, 29, 31, 41, 58};  // days on which chapters are cleared
+  const UserInfoData& user = VekGame::User()->UserInfo;
+  int quality = 0, levels = 0;
+  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
+    quality += piece->GetQuality();
+    levels += piece->Level;
+  }
+  constexpr int FirstLesson = 3, LastLesson = 8;  // of those that belong to pages
+  std::string lessons;
+  for (int group = FirstLesson; group <= LastLesson; ++group) {
+    if (GuideManager::Instance().IsGuideOver(group)) lessons += std::to_string(group);
+  }
+  std::string lit;
+  for (const RedDot& dot : redDots) {
+    if (dot.count() > 0) lit += " " + std::string(dot.on);
+  }
+  log(Severity::Plain,
+      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>7}{:>9}{:>8}{:>7}{:>9.2f}{:>8}  {}{}", day,
+                  VekGame::User()->MissionInfo.GetCurChapter() - 1,
+                  std::ranges::count_if(planned, [=](int one) { return one <= day; }),
+                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, user.Diamond, quality, levels, strength(),
+                  lessons, newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
+  fought = won = 0;
+}
+
+// What ends one of his steps is only logged; it ends his days, too.
+std::string failure;
+void hear(Severity severity, const std::string& line) {
+  if (severity == Severity::Exception && failure.empty()) failure = line;
+}
+
+Routine live(int days, int battles) {
+  std::vector<Routine (*)()> steps;
+  battlesADay = battles;
+  for (int i = 0; i < battles; ++i) {
+    steps.insert(steps.end(), {fightInChapter, learn, openGifts, learn, harvest, harvestQuickly, doTasks, celebrateWeek,
+                               readLetters, shop, growUp, rest});
+  }
+  steps.insert(steps.end(), {harvest, runForGold, tryATrial, shop, growUp, doTasks, celebrateWeek, belongings});
+  onLog += Delegate<Severity, std::string>::to<&hear>();
+  GameUtils::Develop::DoRequestTools(fmt::format("seed {}", started().seed), {});
+  GameUtils::Develop::DoRequestTools(fmt::format("mail {},500", int(Constant::ItemGoldId)), {});
+  log(Severity::Plain,
+      "       cleared  planned     won   level   gold diamonds quality levels strength lessons  opened");
+  for (int day = 1; day <= days; ++day) {
+    for (const auto step : steps) {
+      const Run going = start(step());
+      co_await done(going);
+      if (!failure.empty()) fail(failure);
+    }
+    sumUp(day);
+    const Run sleeping = start(sleep());
+    co_await done(sleeping);
+  }
+}
+
+Routine beginner() {
+  battleNeighbours().openBuyRebornDialog = {};  // he goes down with dignity
+  battleNeighbours().view = [] {
+    auto seen = std::make_unique<Player>();
+    player = seen.get();
+    return seen;
+  };
+  co_return;
+}
+
+AT_START(word("days", live) && word("beginner", beginner));
+
+}  // namespace
+}  // namespace game
