@@ -207,7 +207,7 @@ Reply answer(Server& server, std::string_view frame, std::string_view check, std
     return {500};
   } catch (const std::exception& failure) {
     log(Severity::Error, fmt::format("{}: {}", parts->id, failure.what()));
-    reply.body = toFrame(*refused(parts->id, Refused));
+    reply.body = toFrame(*refused(parts->id, ServerException));
   }
   if (is(Fault::Short)) ++reply.body[2];
   if (is(Fault::Delay)) reply.delay = fault->value;

@@ -44,7 +44,7 @@ TEST(AMonthCard, IsPaidOutOnceWhateverHappensOnTheWay) {
     const struct {
       const char *card, *trouble;
       int diamonds, daily;
-    } cases[] = {{"Root/Cards/Small", "next 10701 code 1", 300, 100},
+    } cases[] = {{"Root/Cards/Small", "next 10701 code -3", 300, 100},
                  {"Root/Cards/Great", "next 10701 drop-after-commit", 600, 150}};
     for (const auto& c : cases) {
       SCOPED_TRACE(c.trouble);
