@@ -54,7 +54,7 @@ need() {
   fi
   "${as[@]}" apt-get update -qq
   "${as[@]}" env DEBIAN_FRONTEND=noninteractive sh -c 'exec apt-get install -y -qq --no-install-recommends \
-    -o Dpkg::Options::=--force-unsafe-io -o APT::Status-Fd=3 "$@" 3>&1 >/dev/null' - "${missing[@]}" |
+    -o Dpkg::Options::=--force-unsafe-io -o Dpkg::Use-Pty=0 -o APT::Status-Fd=3 "$@" 3>&1 >/dev/null' - "${missing[@]}" |
     follow "Installing Debian packages, once"
 }
 need "${packages[@]}"
