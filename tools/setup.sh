@@ -54,7 +54,7 @@ need() {
   fi
   "${as[@]}" apt-get update -qq
   "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
-    -o Dpkg::Options::=--force-unsafe-io -o APT::Status-Fd=1 "${missing[@]}" |
+    -o Dpkg::Options::=--force-unsafe-io -o Dpkg::Use-Pty=0 -o APT::Status-Fd=1 "${missing[@]}" |
     follow "Installing Debian packages, once"
 }
 need "${packages[@]}"

@@ -48,7 +48,7 @@ void end(float) {
   const double waited = std::chrono::duration<double>(Time::now() - current.began).count() - (awake() - current.awake);
   if (waited > longest) longest = waited, when = now().realTime;
 }
-const bool watches = fill(Step::Clock, begin) && fill(Step::Removal, end);
+AT_START(fill(Step::Clock, begin) && fill(Step::Removal, end));
 
 void tell(const std::string& what, double seconds, double most) {
   log(seconds > most ? Severity::Error : Severity::Plain, fmt::format("{} {:.0f} ms", what, seconds * 1000));
