@@ -1,5 +1,6 @@
 #include "game/ui/main/feature_icons.h"
 
+#include "engine/app/frame.h"
 #include "game/data/neighbours.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
@@ -201,6 +202,13 @@ void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (!TimeCountDown || !shown) return;
   const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
   TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);
+}
+
+// Some dots come with time alone: the harvest has grown, an advert is there.
+void MainUIFeatureIcon::frame(float) {
+  if (!RedCtrl || (sinceLook += now().realDt) < 1) return;
+  sinceLook = 0;
+  RedCtrl->SetValue(waitingBehind(Icon) > 0);
 }
 
 float MainUIFeatureIcon::GetRectHeight() { return TimeCountDown && Feature().endsAt() > 0 ? 155 : 124; }

@@ -23,6 +23,9 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   void OnRefresh(bool shown) override;
   float GetRectHeight() override;
 
+ protected:
+  void frame(float dt) override;
+
  private:
   const IconFeature& Feature() const;
   void OnChange(const Event&) { OnRefresh(IsShow()); }
@@ -32,6 +35,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   Ref<ButtonCtrl> ShowBtn;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<TimeCountDownCtrl> TimeCountDown;
+  float sinceLook = 0;  // seconds
 };
 
 }  // namespace game

@@ -108,6 +108,13 @@ void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetVal
 void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, waitingBehind("Shop")); }
 void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, waitingBehind("Talents")); }
 
+// A basket or gold for nothing comes with time alone, or with an advert.
+void MainDownCtrl::frame(float) {
+  if ((sinceLook += now().realDt) < 1) return;
+  sinceLook = 0;
+  RefreshShopRedDot();
+}
+
 void MainDownCtrl::RefreshEquipRedDot() {
   const int why = waitingBehind("Gear");
   RedNodeCtrl& dot = *Item(Equip).m_redCtrl;

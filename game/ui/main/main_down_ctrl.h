@@ -38,6 +38,9 @@ class MainDownCtrl : public Component {
   // Lets the button of a feature that has just opened pulse.
   void PlaySystemUnlockAni(SystemType system, float duration, std::function<void()> onFinish = {});
 
+ protected:
+  void frame(float dt) override;
+
  private:
   void SetLock(int tab, bool lock);
   Routine RecordPositions();
@@ -46,6 +49,7 @@ class MainDownCtrl : public Component {
   std::vector<Ref<MainDownItemCtrl>> m_itemList;
   Curve AnimCurve;  // its scale, by shares of the time
   std::vector<char> locked;
+  float sinceLook = 0;  // seconds
 };
 
 }  // namespace game

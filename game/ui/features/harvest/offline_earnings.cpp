@@ -143,6 +143,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     EventManager::Dispatcher().RemoveReceiver(EventType::QuickEarnings_Refresh, onQuick());
     uiNeighbours().guideTarget(GuideButton, nullptr);
     patrol.Clear();
+    again.stop();
+    ItemRefreshTimeCtrl->StopTimeCountDown();
     m_monsterCtrl->Hide();
     pool->CollectAll();
   }

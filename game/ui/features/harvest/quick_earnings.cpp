@@ -59,6 +59,9 @@ class QuickEarningsUIPanelCtrl : public UIBase {
         LanguageManager::Instance().GetLanguageByTID("QuickEarningsPanel_Content", Constant::quick_idel_time / 60));
     Refresh();
   }
+  void OnUpdate() override {
+    if (isReady != AdsPlatformHelper::IsReady(Advert)) ShowAdvert();
+  }
   void OnClose() override { pool->CollectAll(); }
 
  private:
@@ -99,7 +102,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   }
 
   void ShowAdvert() {
-    const bool isReady = AdsPlatformHelper::IsReady(Advert);
+    isReady = AdsPlatformHelper::IsReady(Advert);
     AdObj->setActive(harvest().CanQuickByAd());
     Button_AD->SetGray(!isReady);  // and tells why when it is pressed
     if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isReady);
@@ -149,7 +152,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
   Ref<LocalSceneObjectPool> pool;
-  bool asked = false;  // whether the day has ended since
+  bool isReady = false;  // an advert, as it is shown
+  bool asked = false;    // whether the day has ended since
 };
 
 AT_START(registerComponent<QuickEarningsUIPanelCtrl>("QuickEarningsUIPanelCtrl"));

@@ -35,6 +35,9 @@ class DiamondToCoinOneCtrl : public Component {
         .maybe(FIELDS(DiamondToCoinOneCtrl, FreeRoot, RedDotCtrl_Ad));
   }
   void Init(int index, int coins);
+  void UpdateAds() {  // one may have come or gone since
+    if (isGift_ != IsGift()) Init(index_, coins_);
+  }
 
  protected:
   void created() override {
@@ -45,6 +48,7 @@ class DiamondToCoinOneCtrl : public Component {
  private:
   bool IsFree() const { return index_ == 0 && ShopManager::Instance().IsBuyCoinFree(); }
   bool IsForAdvert() const { return index_ == 0 && !IsFree() && AdsPlatformHelper::IsReady(Advert); }
+  bool IsGift() const { return IsFree() || IsForAdvert(); }
   void OnClick();
   void Request(bool isFree, bool isAd);
 
@@ -56,6 +60,7 @@ class DiamondToCoinOneCtrl : public Component {
   Ref<Text> Text_MonthExtra;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
   int index_ = 0, coins_ = 0;
+  bool isGift_ = false;  // as it is shown
 };
 
 void DiamondToCoinOneCtrl::Init(int index, int coins) {
@@ -64,10 +69,10 @@ void DiamondToCoinOneCtrl::Init(int index, int coins) {
   CountText->set(Utils::FormatNumber(coins));
   CostText->SetCurrencyType(CurrencyType::Diamond);
   CostText->SetValue(std::string_view(std::to_string(costs[index])));
-  const bool isFree = IsFree() || IsForAdvert();
-  DiamondRoot->setActive(!isFree);
-  if (FreeRoot) FreeRoot->setActive(isFree);
-  if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isFree);
+  isGift_ = IsGift();
+  DiamondRoot->setActive(!isGift_);
+  if (FreeRoot) FreeRoot->setActive(isGift_);
+  if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isGift_);
   const long percent = std::lround(MonthCardManager::Instance().GetPatrolBonus() * 100);
   monthNode->setActive(percent > 0);
   Text_MonthExtra->set(Utils::FormatString("+{0}%", percent));
@@ -109,6 +114,9 @@ class ShopDiamondToCoinCtrl : public ShopItemCtrl {
     const auto& rows = CsvAssistant::GetShopDiamondToCoinCsv().GetTable();  // by chapter
     const int chapter = std::clamp(VekGame::User()->MissionInfo.GetCurChapter(), 1, int(rows.size()));
     for (size_t i = 0; i < CtrlList.size(); ++i) CtrlList[i]->Init(int(i), rows[size_t(chapter - 1)].ConvertCoins[i]);
+  }
+  void UpdateUI() override {
+    for (const auto& card : CtrlList) card->UpdateAds();
   }
 
  private:

@@ -107,3 +107,26 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
   neighbours().isUnlocked = unlocked;
   EXPECT_FALSE(log.has("can't start")) << "the basket counts down to its next one";
 }
+
+TEST(TheFirstGoldInTheShop, IsForNothingWhileThereIsAnAdvert) {
+  const auto unlocked = neighbours().isUnlocked;
+  neighbours().isUnlocked = [](SystemType) { return true; };
+  withPage("PageShop", {}, [](OpenPage& page) {
+    const auto part = [&](const char* name) -> Object& {
+      return const_cast<Object&>(inShop(page, "ShopDiamondToCoinPanel", "/Cells", name));
+    };
+    FakeNetwork network;
+    AdsRequestHelper::Instance().Init(network.load);
+    page.tap(part("Card/Name"));
+    EXPECT_FALSE(part("Card/Word").active()) << "today's gift is taken, and no advert has come";
+    const auto& first = *network.ads.front();
+    network.tell(first, AdEvent::Loaded);
+    EXPECT_TRUE(part("Card/Word").active());
+    page.tap(part("Card/Name"));
+    for (const AdEvent event : {AdEvent::Opened, AdEvent::Closed}) network.tell(first, event);
+    pass(60);
+    EXPECT_FALSE(part("Card/Word").active()) << "the next one hasn't come yet";
+    destroy(AdsRequestHelper::Instance().object());
+  });
+  neighbours().isUnlocked = unlocked;
+}

@@ -80,6 +80,18 @@ TEST(TheNightHarvest, TellsHowLongItHasGrownAndTriesAgainWithoutAnAnswer) {
   });
 }
 
+TEST(TheNightHarvest, GetsItsDotAtHomeAfterTwoHoursByItself) {
+  withHarvest([](OpenPage& page) {
+    Object& dot = page.at("Earnings/Icon/Red/child");
+    HangUpManager::Instance().StartTimestamp = GameUtils::TimeMgr::FakeServeUTC() - Hour;
+    pass(70);
+    EXPECT_FALSE(dot.active());
+    HangUpManager::Instance().StartTimestamp -= Hour;
+    pass(70);
+    EXPECT_TRUE(dot.active());
+  });
+}
+
 TEST(TheQuickHarvest, IsSoldThreeTimesADayAndAgainTomorrow) {
   withHarvest([](OpenPage& page) {
     const UserInfoData& user = page.client->UserInfo;
