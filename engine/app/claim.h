@@ -1,4 +1,4 @@
-// One run for each data folder: two would write over each other's files.
+// A single instance for each data folder: two would write over each other's files.
 //
 // The folder's run holds a lock for as long as it lives, however it ends. A later start leaves it a line and goes once
 // that has been read; the window of the first one comes forward. The line holds what the later one was asked to open.

@@ -1,4 +1,4 @@
-// The frame: 1/60 s of game, in sixteen steps that always come in the same order.
+// The game loop: a frame is 1/60 s of game, in sixteen steps that always come in the same order.
 //
 // Each folder of the engine fills the steps that are its own (Step); a game hangs functions of its own at three places
 // (Stage). Rules that count per frame therefore mean the same everywhere, and a run with the same seed and input

@@ -1,4 +1,4 @@
-// Things that take time, written from top to bottom: a Routine runs up to a wait and goes on in a later frame.
+// Coroutines, for things that take time: a Routine runs up to a wait and goes on in a later frame.
 //
 //   Routine PausePanel::leave() {
 //     co_await realSeconds(0.2f);

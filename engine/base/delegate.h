@@ -1,4 +1,4 @@
-// Callbacks that can be compared, so that whoever registered one can take it back by naming it again.
+// Signals and slots: callbacks that can be compared, so whoever registered one can take it back by naming it again.
 //
 // A delegate is a target and a function. Two made apart for the same target and function are equal. Targets that are
 // Things are remembered by their place: the call does nothing once they are freed, and reaches them until then, so a

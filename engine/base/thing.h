@@ -1,4 +1,4 @@
-// Weak names for everything that can be destroyed while others still know it.
+// Weak references, as generational handles, to everything that can be destroyed while others still know it.
 //
 // Objects and components are Things. Each holds a numbered place in one table for as long as it stands; whoever wants
 // to remember it keeps the number and the generation of that place, never the pointer. From destroy() on a Ref reads

@@ -1,4 +1,4 @@
-// Who stands near whom, for thousands of bodies on the ground.
+// Who stands near whom, for thousands of bodies on the ground: a uniform grid.
 //
 // Once a frame fill() sorts the bodies into cells, by counting them. The cells of a strip lie one after the other, so
 // what somebody sees is one unbroken run of bodies in each of the strips around him, usually two, and is tested eight

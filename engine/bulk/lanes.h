@@ -1,4 +1,4 @@
-// Eight numbers at once, for loops over thousands of things.
+// Eight numbers at once (SIMD), for loops over thousands of things.
 //
 // Floats and Ints are used like plain numbers: + - * / work lane by lane, a comparison gives a mask that is -1 in every
 // lane where it holds, & and | join masks.

@@ -1,4 +1,4 @@
-// A list that is written from eight lanes at once: those in which a mask holds.
+// Stream compaction: a list that is written from eight lanes at once, by those in which a mask holds.
 //
 // Where a loop decides by random data, each wrong guess of the processor costs more than the test of eight candidates.
 // So such loops do not branch: they pour everything into a sieve and work off what stays in it.

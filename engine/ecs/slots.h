@@ -1,4 +1,4 @@
-// Numbered places, handed out first in, first out: a place that was given back rests as long as possible, so whoever
+// A free list. Numbered places, first in, first out: a place that was given back rests as long as possible, so whoever
 // still writes to it for a moment hurts no newcomer.
 #pragma once
 

@@ -1,5 +1,5 @@
-// All entities that have the same set of components: one packed array for each component and one of handles, rows
-// without gaps. The arrays lie in one block of memory, each from a cache line on.
+// An archetype: all entities that have the same set of components, with one packed array for each component and one of
+// handles, rows without gaps. The arrays lie in one block of memory, each from a cache line on.
 #pragma once
 
 #include <array>

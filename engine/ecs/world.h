@@ -1,4 +1,4 @@
-// Entities and the systems that move them.
+// The entity component system: entities, and the systems that move them.
 //
 // Entities with the same set of components share a table. A loop names the components it wants and walks the tables
 // that have them, in order of their birth; the same steps therefore always give the same order. Births, deaths and

@@ -1,4 +1,4 @@
-// Where bodies may stand, and how they make room for each other.
+// Where bodies may stand, and how they make room for each other: collisions on the ground, without physics.
 //
 // The ground is a rectangle with a few blocks on it, seen from above: vec2 holds x and z. Nobody looks for a path.
 // Every move is a straight step that slides along the edges and around blocks; afterwards, once a frame, bodies that

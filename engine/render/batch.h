@@ -1,4 +1,4 @@
-// Crowds: thousands of alike things from plain records, drawn at once and in their order.
+// Instanced drawing, for crowds: thousands of alike things from plain records, at once and in their order.
 //
 //   Batch monsters("sheet", sheets);
 //   onPicture += …;                 // there, from the game's arrays, what the camera sees:

@@ -1,4 +1,4 @@
-// Programs of the graphics card, and how a plane comes onto the picture.
+// Shaders, the programs of the graphics card, and how a plane comes onto the picture.
 #pragma once
 
 #include <cstdint>

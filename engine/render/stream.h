@@ -1,4 +1,4 @@
-// Sketches on the graphics card.
+// Vertex buffers: sketches on the graphics card.
 #pragma once
 
 #include "engine/render/brush.h"

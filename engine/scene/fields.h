@@ -1,4 +1,4 @@
-// What a layout file may set in a component and a copy takes along.
+// Reflection: what a layout file may set in a component, and a copy takes along.
 //
 //   void PausePanel::describe(Fields<PausePanel>& f) {  // static
 //     f.also<UIBase>().need(FIELDS(PausePanel, TextTitle, ButtonResume)).value(FIELDS(PausePanel, FadeTime));

@@ -1,4 +1,4 @@
-// The tree of everything that stands in the game: named objects with a place, each carrying components.
+// The scene graph, a tree of all that stands in the game: named objects with a place, each carrying components.
 //
 // There is one tree and it lives as long as the program. Keep Refs, never pointers: from destroy() on they read as
 // none, while the thing itself stands until the end of the frame. Places are worked out when asked for and remembered

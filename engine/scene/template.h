@@ -1,4 +1,4 @@
-// Layout files: content/layout/UI/Panel/InGamePause.xml is the template "UI/Panel/InGamePause".
+// Layout files, like prefabs: content/layout/UI/Panel/InGamePause.xml is the template "UI/Panel/InGamePause".
 //
 //   <layout>
 //     <node name="InGamePause" at="fill" size="0 0">

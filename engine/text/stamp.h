@@ -1,4 +1,4 @@
-// All glyphs that have been drawn so far, as distance fields on a few large textures.
+// The glyph cache: all glyphs that have been drawn so far, as distance fields on a few large textures.
 #pragma once
 
 #include "engine/render/texture.h"

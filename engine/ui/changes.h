@@ -1,4 +1,4 @@
-// How still parts of the UI are known to be still.
+// Dirty tracking: how still parts of the UI are known to be still.
 //
 // One number rises with every change that can be seen. Whoever shows something keeps the number at which he prepared it
 // and compares; nobody has to be told.

@@ -1,4 +1,4 @@
-// Things that are used again instead of being made anew.
+// Object pools: things that are used again instead of being made anew.
 #pragma once
 
 #include <algorithm>

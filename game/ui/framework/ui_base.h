@@ -7,7 +7,7 @@
 //   OnDestroy                     once, at the end; a panel that its table row keeps is shown again instead
 //
 // What OnClose drops (receivers, handlers), OnShow sets up. Texts with a key in the layout follow the language alone.
-// NetDoingUIPanelCtrl is an example, with its layout UI/Panel/NetDoing.
+// docs/panels.md shows a whole one, with its layout.
 #pragma once
 
 #include <any>
