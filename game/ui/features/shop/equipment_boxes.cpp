@@ -48,7 +48,9 @@ int priceOf(int box, bool isTen) {
 void ShowOpened(const Proto::Common::CommonData& changes, OpenBoxKind box) {
   std::vector<DropItemData> pieces = toDropItems(changes.reward());
   std::erase_if(pieces, [](const DropItemData& gain) { return GetItemType(gain.DropId) != ItemType::eEquip; });
-  UIManager::Instance().OpenUI(WindowID::OpenRewardBoxPanel, OpenBoxData{box, std::move(pieces)});
+  UIManager& panels = UIManager::Instance();
+  if (panels.TryGetUI(WindowID::OpenRewardBoxPanel)) panels.CloseUI(WindowID::OpenRewardBoxPanel);  // of the last one
+  panels.OpenUI(WindowID::OpenRewardBoxPanel, OpenBoxData{box, std::move(pieces)});
 }
 
 void ShowRates(const Ref<ButtonCtrl>& button, std::function<int()> kind) {
@@ -239,8 +241,11 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
   void created() override {
     OneBtn->onClick = Delegate<>::with(this, [this] { Draw(ShopBoxType::eSUpEquip); });
     TenBtn->onClick = Delegate<>::with(this, [this] { Draw(ShopBoxType::eSUpEquipTen); });
-    DetailsBtn->onClick = Delegate<>::with(
-        this, [] { UIManager::Instance().OpenUI(WindowID::ShopBoxEquipDetailsPanel, Event().configId); });
+    DetailsBtn->onClick = Delegate<>::with(this, [] {
+      UIManager& panels = UIManager::Instance();
+      if (panels.TryGetUI(WindowID::ShopBoxEquipDetailsPanel)) return;  // another finger was faster
+      panels.OpenUI(WindowID::ShopBoxEquipDetailsPanel, Event().configId);
+    });
   }
 
  private:
