@@ -8,6 +8,7 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/hang_up.h"
+#include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
@@ -36,9 +37,11 @@ struct Session {
   int logins = 0;           // on their way
   int failedLogins = 0;     // since one has succeeded
   bool isBehind = false;    // the server has done something that the game hasn't heard of
+  int64_t day = 0;          // of the last login, by the server's clock
 } session;
 Run watching, catchingUp;
 
+int64_t today() { return GameUtils::TimeMgr::FakeServeUTC() / 86400; }
 bool isInBattle() { return BattleManager::State() != BattleState::Outside; }
 
 void askForActivities(const LoginHears& hears) {
@@ -66,6 +69,7 @@ void onLoginAnswer(const Message& answer, const LoginHears& hears) {
   const bool otherAccount = before != 0 && before != login->userid();
   if (otherAccount) audience().accountChanges();
   ApplyLogin(*login, GameUtils::Common::GetDeviceID());
+  session.day = today();
   DailyPlayManager::Instance().UpdateDailyPlays(login->dailyplays());
 
   askForActivities(hears);
@@ -94,12 +98,14 @@ Routine loginAlone() {
   Login();
 }
 
-// Answers get lost, and with them what a battle has brought. Nothing else may ask for anything for a long time.
+// Answers get lost, and with them what a battle has brought; and each day brings gifts, runs and adverts anew. Nothing
+// else may ask for anything for a long time.
 Routine catchUp() {
   while (true) {
     co_await realSeconds(float(10 << std::min(session.failedLogins, 3)));
     if (session.logins > 0 || !IsNetConnect() || isInBattle()) continue;
-    if (session.isBehind || session.failedLogins > 0) {
+    const bool isNewDay = session.isLogin && session.day != today();
+    if (session.isBehind || session.failedLogins > 0 || isNewDay) {
       TryLogin();
     } else if (session.isLogin) {
       HttpNetManager::Instance().TrySyncAllCache();

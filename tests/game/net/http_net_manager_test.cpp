@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "engine/base/random.h"
+#include "game/data/server_clock.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/frame.h"
 #include "game/protocol/mission.pb.h"
@@ -225,4 +226,23 @@ TEST(TheLocalServer, ComesBackWhenItHasDied) {
   waitid(P_PID, id_t(server), &ended, WEXITED | WNOWAIT);
   EXPECT_EQ(ask(client), "0");
   EXPECT_EQ(client->AccountInfo.UserID, player);
+}
+
+TEST(APlayer, WhoStaysAtHomeOverMidnightIsToldOfTheNewDay) {
+  static int logins;
+  const auto counted =
+      Delegate<const Proto::User::UserLoginResponse&, bool>::with({}, [](const auto&, bool) { ++logins; });
+  Client client;
+  client.login();
+  audience().loggedIn += counted;
+  const auto loginsIn = [&](int seconds) {
+    logins = 0;
+    for (int i = 0; i < seconds * 60; ++i) gameFrame();
+    client.settle();
+    return logins;
+  };
+  EXPECT_EQ(loginsIn(25), 0);
+  GameUtils::TimeMgr::synDeltaTime += 86400;
+  EXPECT_EQ(loginsIn(25), 1);
+  audience().loggedIn -= counted;
 }
