@@ -115,7 +115,13 @@ sounds() {
 game() {
   local log=build/making.log making
   build release art sounds
-  (fetch_icons && paint && compose) >$log 2>&1 &
+  (
+    wanted=()
+    command -v npm >/dev/null || wanted+=(npm)
+    ! build/release/sounds --due || wanted+=("${band[@]}")
+    need "${wanted[@]}" # together: apt is slow to begin
+    fetch_icons && paint && compose
+  ) >$log 2>&1 &
   making=$!
   build release "$@"
   tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"
