@@ -45,7 +45,7 @@ struct WeaponRow {
   int weapon_skill_id;                   // the line, one for all levels
   int weapon_class_id;                   // how it behaves
   int Quality;                           // 1 ordinary, 2 evolved
-  std::vector<int> limit_skill_active;   // Weapon rows to have first; -1: never offered
+  std::vector<int> limit_skill_active;   // Weapon rows to have first; none: offered to all; -1: never
   std::vector<int> limit_skill_passive;  // lines of Supply to have first
   int NameId, DescId;
   float ApRate, ShapeRate, SpeedRate, CdTime;  // times attack, size and speed; seconds to reload
