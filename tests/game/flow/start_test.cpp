@@ -57,7 +57,11 @@ Played play(
   return played;
 }
 
-std::string text(const Played& played) { return fmt::format("{}", fmt::join(played.log, "\n")); }
+// Adverts come in their own time, and what they could be for is asked once they are there.
+std::string text(Played played) {
+  std::erase_if(played.log, [](const std::string& line) { return line.find("SystemUnlock.IsUnlock") != line.npos; });
+  return fmt::format("{}", fmt::join(played.log, "\n"));
+}
 
 }  // namespace
 
