@@ -117,7 +117,7 @@ game() {
   build release art sounds
   (
     wanted=()
-    command -v npm >/dev/null || wanted+=(npm)
+    [ -e "$icons/game-icons.json" ] || command -v npm >/dev/null || wanted+=(npm)
     ! build/release/sounds --due || wanted+=("${band[@]}")
     need "${wanted[@]}" # together: apt is slow to begin
     fetch_icons && paint && compose

@@ -1,7 +1,6 @@
 #include "engine/render/texture.h"
 
 #include <GLES3/gl3.h>
-#include <malloc.h>
 
 #include <algorithm>
 #include <unordered_map>
@@ -59,8 +58,7 @@ void decodeAhead(float) {
 AT_START(fill(Step::Outside, decodeAhead));
 
 void freeUnused(float) {
-  const auto isGone = [](const auto& entry) { return entry.second.source.expired(); };
-  if (std::erase_if(known, isGone) > 0) malloc_trim(0);  // much else has gone with them
+  std::erase_if(known, [](const auto& entry) { return entry.second.source.expired(); });
 }
 AT_START(fill(Step::Removal, freeUnused));
 
