@@ -41,20 +41,12 @@ class InGameChallengeInfoCtrl : public UIBase {
     Listen(true);
   }
   void OnLanguageChange() override {
-    const LanguageManager& language = LanguageManager::Instance();
     const challengeRow* challenge = CsvAssistant::GetchallengeCsv().GetRowByKey(runningBattle().start.challengeId);
     if (!challenge) return;
     DifficultyIconImage->setSprite(UIAssistant::GetChallengeLevelIcon(challenge->Level));
     for (size_t i = 0; i < DifficultyItems.size(); ++i) {
       const std::vector<int>& rules = challenge->challengeList;
-      const auto* rule = i < rules.size() ? CsvAssistant::GetchallengeTypeCsv().GetRowByKey(rules[i]) : nullptr;
-      const Object& row = *DifficultyItems[i];
-      DifficultyItems[i]->setActive(rule);
-      if (!rule) continue;
-      const std::string name = language.GetLanguageByID(rule->NameId);
-      row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + name + "</color>");
-      row.find("Text_Desc")->get<Text>()->set(language.GetLanguageByID(rule->DescId));
-      row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
+      UIAssistant::ShowChallengeRule(*DifficultyItems[i], i < rules.size() ? rules[i] : 0);
     }
   }
   void OnClose() override {

@@ -1,9 +1,11 @@
 #include "game/ui/framework/ui_assistant.h"
 
 #include "engine/render/renderer.h"
+#include "engine/text/text.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/res.h"
 #include "game/resources/sprite_manager.h"
+#include "game/tables/challenge.h"
 #include "game/tables/drop.h"
 #include "game/tables/weapon.h"
 #include "game/ui/framework/ui_neighbours.h"
@@ -62,6 +64,16 @@ Picture UIAssistant::GetSkillIcon(int skillId) {
   const SupplyRow* supply = CsvAssistant::GetSupplyCsv().GetRowByKey(skillId);
   return supply ? GetSupplyIcon(supply->Icon) : Picture();
 }
+void UIAssistant::ShowChallengeRule(Object& row, int id) {
+  const challengeTypeRow* rule = CsvAssistant::GetchallengeTypeCsv().GetRowByKey(id);
+  row.setActive(rule);
+  if (!rule) return;
+  const LanguageManager& language = LanguageManager::Instance();
+  row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + language.GetLanguageByID(rule->NameId) + "</color>");
+  row.find("Text_Desc")->get<Text>()->set(language.GetLanguageByID(rule->DescId));
+  row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
+}
+
 Picture UIAssistant::GetChallengeLevelIcon(int level) {
   return SpriteManager::GetSprite(SpriteManager::ATLAS_UICOMMON, "challenge_difficult_", level);
 }

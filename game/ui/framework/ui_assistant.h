@@ -21,6 +21,7 @@ Picture GetWeaponIcon(std::string_view icon);
 Picture GetSupplyIcon(std::string_view icon);
 Picture GetSkillIcon(int skillId);  // of a weapon or a supply
 Picture GetChallengeLevelIcon(int level);
+void ShowChallengeRule(Object& row, int rule);  // with "Text_Name", "Text_Desc" and "ImageIcon"; 0: hidden
 
 // Of all particles and sprites there and below, but for the last one.
 void SetUIParticleOrder(const Object& object, int order);

@@ -37,22 +37,13 @@ class ChallengeInfoPanel : public UIBase {
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(trial->Level));
     for (size_t i = 0; i < m_typeList.size(); ++i) {
       const std::vector<int>& rules = trial->challengeList;
-      ShowRule(*m_typeList[i], i < rules.size() ? CsvAssistant::GetchallengeTypeCsv().GetRowByKey(rules[i]) : nullptr);
+      UIAssistant::ShowChallengeRule(*m_typeList[i], i < rules.size() ? rules[i] : 0);
     }
     ShowRewards(*trial);
     Button_Challenge->SetEnable(VornethOutside::Challenge::IsUnlock(trial->ChallengeID));
   }
 
  private:
-  static void ShowRule(Object& row, const challengeTypeRow* rule) {
-    row.setActive(rule);
-    if (!rule) return;
-    const std::string name = language().GetLanguageByID(rule->NameId);
-    row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + name + "</color>");
-    row.find("Text_Desc")->get<Text>()->set(language().GetLanguageByID(rule->DescId));
-    row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
-  }
-
   void ShowRewards(const challengeRow& trial) {
     destroyChildren(*m_rewardParent);
     const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(trial.Reward);

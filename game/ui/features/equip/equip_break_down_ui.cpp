@@ -26,13 +26,7 @@ class EquipUIBreakDownCtrl : public UIBase {
     if (const auto* given = Data<EquipItemData>()) piece = *given;
     OneCtrl->Init(piece);
     back = piece.Level > 1 ? EquipManager::GetLevelBreakDownList(piece) : EquipManager::GetQualityBreakDownList(piece);
-    destroyChildren(*LayoutGroup);
-    for (const DropItemData& item : back) {
-      RewardItemCtrl& cell = *copy(EquipScroll->object(), LayoutGroup.get()).get<RewardItemCtrl>();
-      cell.object().setActive(true);
-      cell.SetData(item);
-      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    }
+    ShowContents(*LayoutGroup, *EquipScroll, back);
     ButtonConfirm->SetEnable(!back.empty());
   }
 

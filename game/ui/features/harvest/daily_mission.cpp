@@ -84,13 +84,9 @@ class MainDailyItemCtrl : public ItemRender {
     battleNum->set(play.GetChallengeCountText());
     BuyNum->set(play.GetBuyCountText());
     buyPrice->SetValue(play.BuyCostDiamonds);
-    destroyChildren(*rewardRoot);
-    for (const int item : config.rewardIcon) {
-      RewardItemCtrl& cell = *copy(rewardTemp->object(), rewardRoot.get()).get<RewardItemCtrl>();
-      cell.object().setActive(true);
-      cell.SetData({item, 0});
-      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    }
+    std::vector<DropItemData> rewards;
+    for (const int item : config.rewardIcon) rewards.push_back({item, 0});
+    ShowContents(*rewardRoot, *rewardTemp, rewards);
     red->SetValue(play.IsAvailable() ? play.ChallengeCount : 0);
     const bool sells = play.ChallengeCount < 1 && play.BuyCount > 0;
     buyRoot->setActive(sells);

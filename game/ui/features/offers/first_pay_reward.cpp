@@ -4,6 +4,7 @@
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/shop/first_pay.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/framework/ui_base.h"

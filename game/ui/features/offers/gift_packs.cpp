@@ -12,6 +12,7 @@
 #include "game/tables/shop.h"
 #include "game/ui/features/offers/asking.h"
 #include "game/ui/features/offers/charge_days.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/framework/show_tips.h"

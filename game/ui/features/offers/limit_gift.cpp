@@ -9,6 +9,7 @@
 #include "game/shop/limit_gifts.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/framework/ui_base.h"

@@ -11,6 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/shop/up_boxes.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/framework/show_tips.h"

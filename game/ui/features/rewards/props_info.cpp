@@ -70,4 +70,14 @@ void CommonPropsInfoManager::frame(float) {
   HideTipsBubble();
 }
 
+void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items) {
+  destroyChildren(parent);
+  for (const DropItemData& item : items) {
+    RewardItemCtrl& shown = *copy(cell.object(), &parent).get<RewardItemCtrl>();
+    shown.object().setActive(true);
+    shown.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    shown.SetData(item);
+  }
+}
+
 }  // namespace game

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/text/text.h"
+#include "game/data/item_data.h"
 #include "game/framework/scene_singleton.h"
 #include "game/ui/framework/ui_base.h"
 
@@ -35,5 +36,8 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
  private:
   Ref<Object> shown_, closed_;  // whose bubble is up, and whose went with the last touch
 };
+
+// What is in something, a copy of the cell for each; a tap tells more about it.
+void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items);
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/resources/sprite_manager.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"

@@ -47,16 +47,6 @@ void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)
   });
 }
 
-void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items) {
-  destroyChildren(parent);
-  for (const DropItemData& item : items) {
-    RewardItemCtrl& shown = *copy(cell.object(), &parent).get<RewardItemCtrl>();
-    shown.object().setActive(true);
-    shown.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    shown.SetData(item);
-  }
-}
-
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from) {
   CommonRewardData others;
   for (const DropItemData& gain : toDropItems(changes.reward())) {

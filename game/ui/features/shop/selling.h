@@ -13,7 +13,6 @@ class CommonData;
 namespace game {
 
 struct ShopRow;
-class RewardItemCtrl;
 
 struct ShopOffer {
   std::string Title;
@@ -26,9 +25,6 @@ bool CanPay(CurrencyType currency, int price);                     // false: he 
 
 std::string PriceText(const ShopRow& row);  // in money, as the store has it
 void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo = {});
-
-// What is in an offer, a copy of the cell for each; a tap tells more about it.
-void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items);
 
 // Currencies fly from there, all else is shown in a panel.
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);

@@ -5,6 +5,7 @@
 #include "game/data/constants.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
+#include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
