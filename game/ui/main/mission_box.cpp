@@ -91,7 +91,7 @@ void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
 void MissionBoxUIPanel::OnInit() {
   Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   Button_Get->onClick = Delegate<>::to<&MissionBoxUIPanel::Claim>(this);
-  copyReward->setActive(false);
+  copyReward->object().setActive(false);
   mScrollInt->DragDisableForce = true;
   mScrollInt->OnUpdateOne += Delegate<int, MissionBoxOneCtrl*>::to<&MissionBoxUIPanel::UpdateOne>(this);
 }
@@ -127,11 +127,8 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   currentid = std::min(next, count);
   destroyChildren(*RewardParent);
   const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(boxes()[size_t(currentid - 1)].MainReward);
-  for (const auto& item : reward ? reward->reward : IntGroups()) {
-    RewardItemCtrl& cell = *copy(*copyReward, RewardParent.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData({item[0], item[1]});
+  for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) {
+    AddContent(*RewardParent, *copyReward, {item[0], item[1]});
   }
   Text_Target->set(say("MissionBox_Condition_Get", conditionOf(boxes()[size_t(currentid - 1)])));
   Text_Got->object().setActive(isAllGot);
