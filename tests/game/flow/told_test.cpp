@@ -17,6 +17,7 @@
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/storage/file_mgr.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/widgets/currency_level_ctrl.h"
@@ -55,6 +56,7 @@ struct Life {
   // takes a fraction of its time, so what is being written gets its own.
   void keepDisk() {
     DataCenter::Instance().Pause(true);  // writes all that has changed
+    FileMgr::Instance().Flush();
     settings().flush();
     copyPlayer("data", "disk");
   }
