@@ -1,14 +1,12 @@
 // The program: reads the options and starts the game.
 #include <cstdio>
 #include <exception>
-#include <stdexcept>
 
 #include "engine/app/options.h"
 #include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "game/files/file_utils.h"
 #include "game/flow/main_object.h"
-#include "game/tables/csv_assistant.h"
 
 namespace {
 
@@ -17,14 +15,11 @@ std::filesystem::path builtContent() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
-// There is no game without it, and no picture to say so in.
+// Without it there is no picture that could say what is wrong.
 void needContent() {
-  std::vector<std::string> needed{"layout", "Atlas", "Texture", "Game"};
-  for (const auto* table : game::CsvAssistant::all())
-    needed.push_back("CsvData/DynamicCsv/" + table->name() + ".bytes");
-  for (const std::string& part : needed) {
-    const auto path = engine::contentFolder() / part;
-    if (!exists(path)) throw std::runtime_error(path.string() + " is missing. ./play makes the content.");
+  for (const char* part : {"CsvData", "layout"}) {
+    if (std::filesystem::exists(engine::contentFolder() / part)) continue;
+    throw std::runtime_error("There is no " + (engine::contentFolder() / part).string() + ": ./play makes it.");
   }
 }
 
@@ -43,8 +38,7 @@ int main(int count, char** words) try {
   engine::setContentFolder(builtContent());
   needContent();
   if (start.data.empty() && !start.headless) start.data = game::FileUtils::PlayersFolder();
-  if (start.data.empty() && !start.headless)
-    throw std::runtime_error("Nobody is at home here: name a folder with --data.");
+  if (start.data.empty() && !start.headless) throw std::runtime_error("Nobody is at home here: name a folder with --data.");
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {
   std::fprintf(stderr, "%s\n", wrong.what());
