@@ -153,6 +153,7 @@ void Battle::runDue() {
 
 void Battle::Update(float dt) {
   if (!(dt > 0)) return;
+  if (state_ == BattleState::EnterGame && start.resume.Field) return look(dt);
   time_ += dt;
   runDue();
   choices->Update();
@@ -163,6 +164,10 @@ void Battle::Update(float dt) {
   factory->Update();
   for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
   player->OnLateTick(dt);
+  look(dt);
+}
+
+void Battle::look(float dt) {
   map->OnLateUpdate(player->Position);
   camera->OnLateUpdate(dt);
   view.Step(dt);

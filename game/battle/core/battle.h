@@ -103,6 +103,7 @@ class Battle {
   void darken();
   void DoGameOver();
   void runDue();
+  void look(float dt);  // nobody moves as long as the curtain rises on a battle that goes on
 
   std::multimap<double, std::function<void()>> due_;  // by time
   double time_ = 0;

@@ -29,7 +29,7 @@ BattleResumeField RecordField(Battle& battle) {
 }
 
 void RestoreField(Battle& battle, const BattleResumeField& before) {
-  constexpr float nearest = 4, safe = 1;  // units, seconds
+  constexpr float nearest = 5, safe = 1.5f;  // units, seconds
   BattlePlayerState& hero = *battle.player;
   for (const BattleResumeField::Monster& monster : before.Monsters) {
     vec2 at = monster.At;

@@ -43,11 +43,13 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
     BossBornPos.y += widest.UnlockZBetweenBossAndPlayer;
     if (!widest.BlockRange1.empty()) close(widest.BlockID, BossBornPos, widest.BlockRange1);
   }
+  if (WaitFlushBarrierCounter > 0) showOutline();
 }
 
 FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size)
     : BossBornPos(center), battle_(battle) {
   close(wallId, center, std::move(size));
+  Update(WallSeconds);
 }
 
 void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
@@ -62,7 +64,6 @@ void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
                     : size.size() == 1 ? GetCirclePos(center, size[0])
                                        : GetRectanglePos(center, 2 * size[0], 2 * size[1]);
   WaitFlushBarrierCounter = WallSeconds;
-  showOutline();
 }
 
 void FlushBarrier::Update(float deltaTime) {

@@ -18,7 +18,7 @@ struct EntityRow;
 class FlushBarrier {
  public:
   FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& bosses);
-  FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size);  // as it was
+  FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size);  // it stands already
 
   vec2 BossBornPos{0};
   void Update(float deltaTime);

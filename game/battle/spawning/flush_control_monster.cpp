@@ -66,8 +66,6 @@ void FlushControl_Monster::GoOn(const BattleResumeField& before) {
   }
   RestoreField(battle_, before);
   for (FlushTypeInterval& timer : timers_) timer.Skip(before.WaveSeconds);
-  constexpr int unannounced = 0;
-  battle_.listener.Broadcast("InGame_Event_FlushNotice", unannounced, WaveIndex, Config.ID);
 }
 
 void FlushControl_Monster::Update(float deltaTime) {

@@ -30,11 +30,20 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
 
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
 
+void FlushManager::OnEntered() {
+  if (const auto& before = battle_.start.resume.Field; before && !controls_.empty()) StartNextControl(before);
+}
+
 void FlushManager::StartFlush() {
   if (started_) return;
   started_ = true;
   SetStopFlushState(false);
-  if (!controls_.empty()) StartNextControl(battle_.start.resume.Field);
+  constexpr int unannounced = 0;
+  if (current_) {
+    battle_.listener.Broadcast("InGame_Event_FlushNotice", unannounced, current_->WaveIndex, current_->Config.ID);
+  } else if (!controls_.empty()) {
+    StartNextControl();
+  }
   WatchMissionGoal(battle_);
   drops_.emplace(battle_);
 }

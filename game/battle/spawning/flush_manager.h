@@ -22,6 +22,7 @@ class FlushManager : public BattleModule {
 
   void StartFlush();  // once; until then nothing comes
   void Update(float deltaTime);
+  void OnEntered() override;  // where a battle goes on, all are there at once
   void SaveResume(BattleResume& saved) const override;
   bool SkipToBoss();  // the next wave with one begins at once; false when none is to come
 

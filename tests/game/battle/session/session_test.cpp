@@ -147,8 +147,6 @@ TEST(ABattleCutShort, GoesOnAsItStood) {
     EXPECT_TRUE(std::ranges::count(battle.skills->GetLearnedWeaponIds(), c.weapon));
     EXPECT_EQ(battle.skills->GetLearnedSupplyIds(), std::vector{11101});
     EXPECT_FALSE(GameModeData::CanOfferRevive());
-    EXPECT_EQ(battle.go->EnemyCount, 0);
-    Session::play(0.6f);
     EXPECT_EQ(battle.waves->CurrentWaveId(), 10002);
     EXPECT_GT(battle.go->EnemyCount, 0) << "those who stood there";
 

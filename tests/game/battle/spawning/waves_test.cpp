@@ -125,18 +125,18 @@ TEST(Waves, GoOnAmongThoseWhoStoodThere) {
   Waves field;
   prepare(field);
   field.start.isResume = true, field.start.resume = saved;
-  field.begin();
+  field.frames(1);
   EXPECT_EQ(field->player->Position, vec2(200, 3));
   EXPECT_NEAR(field->waves->CurrentTime, 4.45, 0.05);
   EXPECT_EQ(field->itemWorld.size(), 8u);
   ASSERT_EQ(field->go->EnemyCount, 2);
   const int onion = field.slots(Field::Onion)[0];
   EXPECT_EQ(field.hp(onion), 30);
-  EXPECT_NEAR(glm::distance(field.at(onion), vec2(204, 3)), 0, 0.01) << "not so near that he can't get away";
+  EXPECT_NEAR(glm::distance(field.at(onion), vec2(205, 3)), 0, 0.01) << "not so near that he can't get away";
   EXPECT_EQ(field.at(field.slots(Crate)[0]), vec2(215, 3));
   field->player->TakeDamage(10, 0, DamageSource::Bullet);
   EXPECT_EQ(field->player->Hp, 100) << "he has to find his feet";
-  field.play(0.7f);
+  field.play(1.2f);
   EXPECT_EQ(field->waves->CurrentWaveId(), Second);
   EXPECT_EQ(field->go->EnemyCount, 2);
 }
@@ -164,7 +164,7 @@ TEST(Waves, GoOnInTheArenaOfTheBoss) {
   Waves field;
   prepare(field);
   field.start.isResume = true, field.start.resume = saved;
-  field.begin();
+  field.frames(1);
   ASSERT_EQ(field.slots(Boss).size(), 1u);
   EXPECT_EQ(field->bosses->GetBossHpInfo()->remainingHp, 40);
   EXPECT_EQ(field->player->Position, vec2(6, 0));
