@@ -17,8 +17,8 @@ namespace {
 constexpr Name Began{"first week"};      // its first day
 constexpr Name Paid{"first week paid"};  // by task
 constexpr Name Points{"first week points"};
-constexpr Name ChestsPaid{"first week chests"};  // a bit for each
-constexpr Name Kept{"first week kept"};        // by task: how far it was when the eighth day ended
+constexpr Name ChestsPaid{"first week chests"};            // a bit for each
+constexpr Name Kept{"first week kept"};                    // by task: how far it was when the eighth day ended
 constexpr int64_t NewTasks = 7, Tasks = 8, DaysInAll = 9;  // days
 
 // The day that the player has reached, from 1; 0 when the event isn't on.

@@ -56,8 +56,8 @@ class GrowthCtrl : public Component {
     if (way == std::end(ways)) return;
     Icon->setSprite(ResourceManager::GetSprite("mainui", way->picture));
     Words->set(LanguageManager::Instance().GetLanguageByID(way->text));
-    Button->onClick = Delegate<>::with(
-        this, [page = way->page] { MainEntryFlow::ComeHomeFor([page] { follow(page); }); });
+    Button->onClick =
+        Delegate<>::with(this, [page = way->page] { MainEntryFlow::ComeHomeFor([page] { follow(page); }); });
     Button->object().setActive(true);
     Sign->play("CanGet");
   }

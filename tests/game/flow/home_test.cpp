@@ -78,6 +78,24 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
             "2.Pumpkin Patch\nNow open: Talents\n2.Pumpkin Patch\nBest: 01:05\n1.The Kitchen Garden\nCleared\n0");
 }
 
+TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
+  const struct {
+    std::function<void(GameDataUser&)> has;
+    std::string told, page;
+  } cases[] = {
+      {[](GameDataUser& user) { user.MissionInfo.SetWaveId(10007); }, "A gift is waiting for you!", "MissionBoxPanel"},
+      {[](GameDataUser& user) { user.SetGold(100); }, "Gold can teach you something for good.", "PageTalent"},
+  };
+  for (const auto& c : cases) {
+    const std::string printed = playedBy(c.has,
+                                         "battle 1\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 4\n"
+                                         "print Growth/Button/Text\ntap Growth/Button\n"
+                                         "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nuntil " +
+                                             c.page);
+    EXPECT_TRUE(printed.ends_with(c.told + "\n0")) << printed;
+  }
+}
+
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"

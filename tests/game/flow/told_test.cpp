@@ -79,7 +79,7 @@ struct Life {
 struct Reader {
   std::multiset<std::string> told;  // in whichever order the answers have come
   std::string home;
-  std::function<void()> onNews = [] {};
+  std::function<void(WindowID)> onNews = [](WindowID) {};
 
   Routine read() {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
@@ -95,7 +95,7 @@ struct Reader {
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
         told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
-        onNews();
+        onNews(window);
         co_await realSeconds(1);
         panels.Back();
       }
@@ -121,8 +121,8 @@ void comeHome(const WayHome& way) {
   Reader reader;
   std::multiset<std::string> before;
   if (way.isKilled) {
-    reader.onNews = [&] {
-      if (before.empty()) life.keepDisk(), before = reader.told;
+    reader.onNews = [&](WindowID news) {
+      if (news == WindowID::ExpLevelUpUIPanel) life.keepDisk(), before = reader.told;
     };
   }
   life.play(way.script, [&] { return reader.read(); });
@@ -130,7 +130,7 @@ void comeHome(const WayHome& way) {
     reader.told = before;
     life.goBackToDisk();
   }
-  reader.onNews = [] {};
+  reader.onNews = [](WindowID) {};
   life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
   std::string told;
   for (const std::string& news : reader.told) told += news + "; ";
