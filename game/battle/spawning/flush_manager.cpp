@@ -1,5 +1,7 @@
 #include "game/battle/spawning/flush_manager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
@@ -27,6 +29,8 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
 }
 
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
+
+std::string FlushManager::GetBossIndexes() const { return fmt::format("{}", fmt::join(tgBossIndexes_, "|")); }
 
 void FlushManager::StartFlush() {
   if (started_) return;
