@@ -10,11 +10,8 @@ namespace game::VekPhysics {
 
 namespace {
 
-float check(float value) {
-  constexpr float far = 99999;
-  return std::isinf(value) ? far : std::isnan(value) ? 0 : value;
-}
-vec2 check(vec2 value) { return {check(value.x), check(value.y)}; }
+float valid(float value) { return check(value, 99999, 0); }
+vec2 valid(vec2 value) { return {valid(value.x), valid(value.y)}; }
 
 // Goes as far as nothing can be in the way, looks again, and so on until it nearly touches.
 std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body, vec2 origin, vec2 way, float most) {
@@ -33,13 +30,17 @@ std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body
 
 }  // namespace
 
+float check(float value, float infinityvalue, float nanvalue) {
+  return std::isinf(value) ? infinityvalue : std::isnan(value) ? nanvalue : value;
+}
+
 std::vector<RaycastHit> CastAll(const nav::Ground& ground, const Body& body, vec2 origin, vec2 direction,
                                 float maxDistance) {
-  const Body checked{check(body.half), check(body.radius)};
-  const vec2 way = MathVek::normalised(check(direction));
+  const Body checked{valid(body.half), valid(body.radius)};
+  const vec2 way = MathVek::normalised(valid(direction));
   std::vector<RaycastHit> hits;
   for (const nav::Ground::Block& block : ground.blocks) {
-    if (const auto hit = meet(block, checked, check(origin), way, check(maxDistance))) hits.push_back(*hit);
+    if (const auto hit = meet(block, checked, valid(origin), way, valid(maxDistance))) hits.push_back(*hit);
   }
   std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
   return hits;

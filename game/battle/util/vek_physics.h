@@ -21,7 +21,10 @@ struct RaycastHit {
   float distance;
 };
 
-// The nearest first. An endless distance is cut, and what is not a number is 0.
+// The value, unless it is endless or no number.
+float check(float value, float infinityvalue, float nanvalue);
+
+// The nearest first. What is endless is cut to 99,999, and what is no number is 0.
 std::vector<RaycastHit> CastAll(const nav::Ground& ground, const Body& body, vec2 origin, vec2 direction,
                                 float maxDistance);
 

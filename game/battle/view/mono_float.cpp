@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/scene/fields.h"
+#include "engine/scene/object.h"
 #include "game/engine.h"
 
 namespace game {

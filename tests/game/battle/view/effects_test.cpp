@@ -7,11 +7,11 @@
 #include "game/battle/view/floating_text_manager.h"
 #include "game/battle/view/fx_manager.h"
 #include "game/battle/view/hp_slider.h"
-#include "game/battle/view/screen_texts.h"
 #include "game/battle/view/warning_indicators.h"
 #include "game/framework/services.h"
 #include "game/resources/pool_manager.h"
 #include "game/tables/csv_assistant.h"
+#include "game/ui/battle/screen_texts.h"
 
 using namespace game;
 
@@ -151,6 +151,8 @@ TEST_F(Effects, NumbersAreShortAndTellHowFarAboveAUsualHitTheyWere) {
   EXPECT_EQ(colour(101), parseColour("#FFF0A0"));
   EXPECT_EQ(colour(800), parseColour("#FFC94A"));
   EXPECT_EQ(colour(999999), parseColour("#FF9A3D"));
+  EXPECT_EQ(numbers.GetFloatingTextColor(200), Colour{});
+  EXPECT_GT(numbers.GetFloatingTextColor(201).g, numbers.GetFloatingTextColor(501).g);
 }
 
 TEST(HeroBar, ChangesItsColourWithHisHealth) {

@@ -1,4 +1,4 @@
-#include "game/battle/view/screen_texts.h"
+#include "game/ui/battle/screen_texts.h"
 
 #include "engine/anim/sequence.h"
 #include "engine/ui/rect.h"
