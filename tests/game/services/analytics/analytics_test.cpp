@@ -144,8 +144,6 @@ until SystemUnlockUIPanel
 wait 2
 tap Close/child/Button
 wait 2
-until SystemUnlockUIPanel
-wait 2
 tap Close/child/Button
 wait 2
 tap Button_1/child/child/Button
