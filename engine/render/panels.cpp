@@ -103,7 +103,7 @@ bool Panels::refresh() {
   moves_ = false;
   for (size_t i = 0; i < items_.size(); ++i) {
     if (items_[i].inArena) continue;
-    changed |= refresh(items_[i], shown.items[i]);
+    changed |= refresh(items_[i], shown.items[i]) && i >= first_;
     moves_ |= items_[i].sketch.moves;
   }
   at_ = changes.last;
@@ -141,9 +141,9 @@ void Panels::gather() {
   pieces.clear();
   all_.clear();
   Coverage coverage;
-  size_t first = 0;
-  for (size_t i = 0; i < items_.size(); ++i) first = hidesAll(items_[i].sketch) ? i : first;
-  for (const Item& item : std::span(items_).subspan(first)) {
+  first_ = 0;
+  for (size_t i = 0; i < items_.size(); ++i) first_ = hidesAll(items_[i].sketch) ? i : first_;
+  for (const Item& item : std::span(items_).subspan(first_)) {
     const Vertex* next = item.sketch.vertices.data();
     for (const Strip& strip : item.sketch.strips) {
       const std::span<const Vertex> vertices(next, strip.vertices);

@@ -30,6 +30,7 @@ class Panels {
   void gather();
 
   std::vector<Item> items_;
+  size_t first_ = 0;  // those before it are hidden
   std::vector<Scope> scopes_;
   uint64_t order_ = 0, at_ = 0;
   bool moves_ = false;

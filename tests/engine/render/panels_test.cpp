@@ -146,7 +146,7 @@ TEST(Canvases, DrawAlikeThingsAtOnceUnlessOthersLieBetween) {
 TEST(Canvases, LeaveOutWhatNobodySees) {
   onScreen({1080, 2400}, [] {
     Object& canvas = makeCanvas();
-    image(put(canvas, {2, 2}, {2, 2}));
+    Image& behind = image(put(canvas, {2, 2}, {2, 2}));
     Object& sheet = put(canvas, {0, 0}, {0, 0});
     Image& cover = image(sheet);
     sheet.rect()->setAnchors({0, 0}, {1, 1});
@@ -169,6 +169,9 @@ TEST(Canvases, LeaveOutWhatNobodySees) {
       sheet.rect()->setAnchored(c.at), sheet.setEuler({0, 0, c.turn});
       panels.refresh();
       EXPECT_EQ(panels.all().vertices.size(), c.seen * 4) << c.what;
+      behind.colour = behind.colour == red ? green : red;
+      behind.changed();
+      EXPECT_EQ(panels.refresh(), c.colour.a < 1 || c.at != vec2(0) || c.turn != 0) << c.what;
     }
   });
 }
