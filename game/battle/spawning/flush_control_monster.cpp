@@ -7,6 +7,7 @@
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/formations.h"
 #include "game/battle/systems/components.h"
@@ -55,6 +56,16 @@ void FlushControl_Monster::Init() {
   battle_.player->BarrierActive = false;
   if (!Config.BossPool.empty()) callBosses();
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
+}
+
+void FlushControl_Monster::GoOn(const BattleResumeField& before) {
+  const std::vector<int> bosses = Config.BossPool.empty() ? std::vector<int>() : Config.BossPool[0];
+  const EntityRow* host = bosses.empty() ? nullptr : CsvAssistant::GetEntityCsv().GetRowByKey(bosses[0]);
+  if (host && !before.ArenaSize.empty()) {
+    barrier_ = std::make_unique<FlushBarrier>(battle_, host->BlockID, before.ArenaCenter, before.ArenaSize);
+  }
+  RestoreField(battle_, before);
+  for (FlushTypeInterval& timer : timers_) timer.Skip(before.WaveSeconds);
 }
 
 void FlushControl_Monster::Update(float deltaTime) {

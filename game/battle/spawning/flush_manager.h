@@ -6,6 +6,8 @@
 #include <deque>
 #include <memory>
 
+#include "game/battle/core/battle_module.h"
+#include "game/battle/core/battle_resume.h"
 #include "game/battle/spawning/flush_control_exp.h"
 #include "game/battle/spawning/flush_control_monster.h"
 #include "game/battle/spawning/flush_host_manager.h"
@@ -14,12 +16,14 @@ namespace game {
 
 class EntityGoData;
 
-class FlushManager {
+class FlushManager : public BattleModule {
  public:
   explicit FlushManager(Battle& battle);
 
   void StartFlush();  // once; until then nothing comes
   void Update(float deltaTime);
+  void OnEntered() override;  // where a battle goes on, all are there at once
+  void SaveResume(BattleResume& saved) const override;
   bool SkipToBoss();  // the next wave with one begins at once; false when none is to come
 
   // Seconds of their clock, the same with those that it stood still, and when the last one begins.
@@ -39,7 +43,7 @@ class FlushManager {
 
  private:
   void SkipWavesBefore(int index);
-  void StartNextControl();
+  void StartNextControl(const std::optional<BattleResumeField>& before = {});
   std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;
