@@ -3,14 +3,16 @@
 
 namespace game::Layers {
 
-constexpr float Ground = -100, SideEdges = -90, EndEdges = -85;
+constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85;
 constexpr float LyingBullets = -25;
 constexpr float Pickups = -12, Shadows = -11;
 constexpr float RarePickups = 17, Sparks = 17.5f, HeroBullets = 18;  // the hero's own layout puts him above these
 constexpr float Bullets = 20, Effects = 25;
 constexpr float Numbers = 500;
 
-// Among characters, who stand around 0, those further up the picture lie behind.
+// Among characters, who stand around 0, those further up the picture lie behind. The strong ones stand so much higher, so
+// that no crowd hides them.
 constexpr float depth(float z, float heroZ) { return (z - heroZ) * -0.2f; }
+constexpr float Strong = 10;
 
 }  // namespace game::Layers
