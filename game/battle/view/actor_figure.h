@@ -20,7 +20,7 @@ class ActorFigure final : public ActorModel {
   void Turn(float degrees) override;
 
   void Flash();
-  void Strike() { strike_ = 1; }  // he has hurt the hero
+  void Strike() { strike_ = strike_ > 0 ? strike_ : 1; }  // he has hurt the hero
   void Step(float dt, vec2 hero);
   const EntityGoData& record;
 

@@ -73,7 +73,10 @@ void Crowd::Flash(int slot, EShaderChangeType type) {
   look.flashed = now_;
 }
 void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).squashed = now_; }
-void Crowd::Strike(int slot) { lookOf(*battle_.go->GetData(slot)).struck = now_; }
+void Crowd::Strike(int slot) {
+  float& struck = lookOf(*battle_.go->GetData(slot)).struck;
+  if (now_ - struck > 1 / StrikeFall) struck = now_;
+}
 void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
 
 void Crowd::draw(vec2 middle, vec2 half) {
