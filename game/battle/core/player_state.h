@@ -63,8 +63,8 @@ class BattlePlayerState : public BattleModule {
   void Heal(float amount, HealSource source);  // percent of his health
   void SetInvincible(float seconds);           // a longer one that runs already stays
   void AddShield(int delta);
-  TaskDeathHandler DeathTask;  // who can wake him
-  int LastHurtBy = 0;             // Entity row
+  TaskDeathHandler DeathTask;    // who can wake him
+  int LastHurtBy = 0;            // Entity row
   std::optional<Blow> LastBlow;  // none: that came from nowhere
 
   // Experience.

@@ -1,5 +1,5 @@
-// The ground under a battle: a tile without end that scrolls below the hero, what lies about on it, the strips that close
-// it, and what stands on it.
+// The ground under a battle: a tile without end that scrolls below the hero, what lies about on it, the strips that
+// close it, and what stands on it.
 #pragma once
 
 #include "engine/render/renderer.h"
