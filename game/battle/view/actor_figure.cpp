@@ -41,7 +41,7 @@ void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0
 void ActorFigure::Step(float dt, vec2 hero) {
   constexpr float lightTime = 0.2f;
   const vec2 at = record.Position();
-  const float height = Layers::depth(at.y, hero.y) + Layers::Strong;
+  const float height = Layers::strong(at.y, hero.y);
   const float scale = record.Scale * (1 + 0.15f * strike_);
   root_.setPosition({at.x, height, at.y});
   root_.setScale({record.FacingRight ? scale : -scale, 1, scale});

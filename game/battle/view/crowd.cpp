@@ -92,7 +92,7 @@ void Crowd::draw(vec2 middle, vec2 half) {
     const float own = phaseOf(uint64_t(record.Index));  // nobody is quite like his neighbour
     const float blow = std::max(1 - StrikeFall * (now_ - look.struck), 0.f);
     const vec2 size = record.Scale * (0.9f + 0.2f * own + 0.4f * blow) * wobbling(now_ - look.squashed, row.JellyRate);
-    seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y) + (blow > 0 ? Layers::Strong : 0), at.y},
+    seen_.push_back({.at = {at.x, (blow > 0 ? Layers::strong : Layers::depth)(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),

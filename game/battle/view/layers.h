@@ -10,9 +10,9 @@ constexpr float RarePickups = 17, Sparks = 17.5f, HeroBullets = 18;  // the hero
 constexpr float Bullets = 20, Effects = 25;
 constexpr float Numbers = 500;
 
-// Among characters, who stand around 0, those further up the picture lie behind. The strong ones stand so much higher, so
-// that no crowd hides them.
+// Among characters, who stand around 0, those further up the picture lie behind.
 constexpr float depth(float z, float heroZ) { return (z - heroZ) * -0.2f; }
-constexpr float Strong = 10;
+// The same among the strong ones, whom no crowd hides.
+constexpr float strong(float z, float heroZ) { return 10 + depth(z, heroZ) / 2; }
 
 }  // namespace game::Layers
