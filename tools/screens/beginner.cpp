@@ -1,6 +1,8 @@
 // Lets a beginner fight while one looks on, so that pictures show battles as they are played:
 //
 //   beginner 4.5   from now on he steers and chooses in all battles, with so many times a new player's strength
+#include "tools/beginner/beginner.h"
+
 #include <map>
 
 #include "engine/app/script.h"
@@ -9,7 +11,6 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/tables/entity.h"
-#include "tools/beginner/beginner.h"
 
 namespace game {
 
@@ -23,12 +24,8 @@ class Watched : public BattleStage {
     BattleStage::Enter(battle);
     beginner_.Sit(battle);
     const EntityRow& wick = *battle.player->Row;
-    battle.listener.Add("InGame_Event_GameStart", Listener::Callback::with({}, [this, &battle, &wick](const EventArgs&) {
-      battle.stats->AddPlayerModifier(StatsGroup::Ap, wick.Ap * (strength_ - 1));
-      battle.stats->AddPlayerModifier(StatsGroup::MaxHp, wick.MaxHp * (strength_ - 1));
-      battle.stats->RefreshPlayerStats();
-      battle.player->Heal(100, HealSource::Skill);
-    }));
+    battle.stats->AddPlayerModifier(StatsGroup::Ap, wick.Ap * (strength_ - 1));
+    battle.stats->AddPlayerModifier(StatsGroup::MaxHp, wick.MaxHp * (strength_ - 1));
   }
   void Step(float dt) override {
     BattleStage::Step(dt);
@@ -73,5 +70,4 @@ Routine beginner(float strength) {
 AT_START(word("beginner", beginner));
 
 }  // namespace
-
 }  // namespace game
