@@ -116,7 +116,7 @@ TEST(Blows, TellWhereTheyCameFrom) {
   field.frames(1);
   ASSERT_TRUE(hero.LastBlow);
   EXPECT_EQ(hero.LastBlow->slot, onion);
-  EXPECT_EQ(hero.LastBlow->from, field.at(onion));
+  EXPECT_EQ(hero.LastBlow->from, vec2(0.6f, 0));
 
   field->player->TakeDamage(1, 0, DamageSource::Bullet);  // too early: it costs nothing
   EXPECT_TRUE(hero.LastBlow);
