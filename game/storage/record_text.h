@@ -1,19 +1,14 @@
-// Whole records as texts: one line that holds all of it, to be sent or kept anywhere, and XML to read it in. Nothing
-// needs either yet: save files go by bson.h, settings by json_text.h. (A record's plain copy is a deep one.)
+// Whole records as one line of text, to be sent or kept anywhere. Nothing needs that yet: save files go by bson.h,
+// settings by json_text.h. To have a record twice, copy it: that is a deep copy.
 #pragma once
 
 #include <optional>
-#include <pugixml.hpp>
-#include <sstream>
 
-#include "engine/base/files.h"
 #include "engine/base/strings.h"
 #include "game/framework/glog.h"
 #include "game/storage/bson.h"
 
-namespace game {
-
-namespace FormatHelper {
+namespace game::FormatHelper {
 
 template <class T>
 std::string ObjectToString(const T& obj) {
@@ -32,52 +27,4 @@ std::optional<T> StringToObject(std::string_view str) {  // none for a damaged t
   return std::nullopt;
 }
 
-}  // namespace FormatHelper
-
-class XmlWriter {  // <value name="Gold">12</value>, so that any key will do as a name
- public:
-  pugi::xml_document file;
-
-  template <class T>
-  void value(const T& plain) {
-    if constexpr (std::is_enum_v<T>) {
-      add().text().set(int(plain));
-    } else {
-      add().text().set(Utils::GetString(plain).c_str());
-    }
-  }
-  void name(std::string_view name) { next = name; }
-  template <class F>
-  void object(F inside) {
-    const pugi::xml_node outer = std::exchange(at, add());
-    inside();
-    at = outer;
-  }
-  template <class F>
-  void list(F inside) {
-    object(inside);
-  }
-
- private:
-  pugi::xml_node add() {
-    pugi::xml_node made = at.append_child("value");
-    if (!next.empty()) made.append_attribute("name") = std::exchange(next, {}).c_str();
-    return made;
-  }
-  pugi::xml_node at = file;
-  std::string next;
-};
-
-namespace ClassHelper {
-
-template <class T>
-bool StartXmlSerializer(const T& object, const std::filesystem::path& path) {
-  XmlWriter out;
-  writeStored(out, object);
-  std::ostringstream text;
-  out.file.save(text);
-  return writeFile(path, text.str());
-}
-
-}  // namespace ClassHelper
-}  // namespace game
+}  // namespace game::FormatHelper

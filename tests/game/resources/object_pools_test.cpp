@@ -72,6 +72,19 @@ TEST_F(ObjectPools, KnowWhereAnObjectCameFrom) {
   EXPECT_FALSE(SceneObjectPool::Release(*ring));
 }
 
+TEST_F(ObjectPools, GrowByOneOrByAsManyAsAreOut) {
+  const auto waiting = [] {
+    const auto holder = std::ranges::find(roots(), "SceneObjectPool", [](const Object* root) { return root->name; });
+    return (*holder)->childCount() - 1;  // the first is what the others are copied from
+  };
+  for (const auto& [growth, ahead] : {std::pair(PoolInflationType::Increment, 0), {PoolInflationType::Double, 1}}) {
+    SceneObjectPool::CreatePool("ring", page, growth);
+    for (int i = 0; i < 3; ++i) SceneObjectPool::Get("ring");
+    EXPECT_EQ(waiting(), ahead);
+    SceneObjectPool::Clear();
+  }
+}
+
 TEST_F(ObjectPools, GiveUpWhatNobodyHasAskedForInALongTime) {
   int made = 0;
   const auto make = [&](int id) { return ++made, &create(std::to_string(id)); };

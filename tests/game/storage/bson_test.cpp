@@ -137,15 +137,6 @@ TEST(RecordsAsOneLine, ComeBackWhole) {
   }
 }
 
-TEST(RecordsAsXml, CanBeReadByPeople) {
-  const auto file = std::filesystem::temp_directory_path() / ("record-" + std::to_string(::getpid()) + ".xml");
-  EXPECT_TRUE(ClassHelper::StartXmlSerializer(Wrapped(), file));
-  EXPECT_EQ(readFile(file),
-            "<?xml version=\"1.0\"?>\n<value>\n\t<value name=\"places\">\n\t\t<value name=\"0\">a</value>\n"
-            "\t\t<value name=\"5\">b</value>\n\t</value>\n\t<value name=\"twice\">4</value>\n</value>\n");
-  std::filesystem::remove(file);
-}
-
 TEST(SaveFilesAsText, AreMadeFromItAgain) {
   const std::string bytes = Bson::ToBson(Everything{
       true, 1, 0.1f, Paint::Red, "a \"b\"\n", {1, -2}, {{3}}, {{"two words", NAN}}, {}, at(2000), u'€', {1, 2.5f, 3}});
