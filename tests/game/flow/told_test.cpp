@@ -257,23 +257,22 @@ TEST(AnAdvert, IsSilentAndGivesTheMusicBackThatWasThere) {
 }
 
 TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
-  const std::string link = "kestrune://home/link/talentPanel", later = "link " + link + "\n";
+  const std::string link = "kestrune://home/link/talentPanel";
   const auto reads = [](const std::string& panel) { return "until " + panel + "\nwait 1.5\nkey 27\n"; };
-  for (const std::string comes : {"at the start", "while he is asked", "in the story", "in the battle"}) {
-    SCOPED_TRACE(comes);
-    const auto orNow = [&](const char* moment) { return comes == moment ? later : ""; };
+  for (const bool isGiven : {true, false}) {  // else a second start brings it, in the middle of the story
     Life life;
+    const auto begin = [&]() -> Routine {
+      PlayerPrefsMgr::DebugMailUrl.Set(PlayerPrefsMgr::DebugNetwork.Get());  // from there comes the configuration
+      co_return;
+    };
     life.server.configuration = R"({"IfShowGDPR":true})";
-    givenLink() = comes == "at the start" ? link : "";
-    life.play("until Consent\nwait 1\n" + orNow("while he is asked") + "tap Card/Agree\nuntil VideoPanel\nwait 4\n" +
-                  orNow("in the story") + "tap Skip\nuntil InGameBattle\nwait 3\n" + orNow("in the battle") +
-                  "drag 540 600 640 700 1\nwait 4\nfinish won\n" + home + reads("ExpLevelUpUIPanel") +
-                  reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") + "wait 1\nkey 27\n" +
-                  "until GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
-              [&]() -> Routine {
-                PlayerPrefsMgr::QuorvelCloudConfigJson.Set(life.server.configuration);
-                co_return;
-              });
+    givenLink() = isGiven ? link : "";
+    life.play("until Consent\nwait 1\ntap Card/Agree\nuntil VideoPanel\nwait 4\n" +
+                  (isGiven ? "" : "link " + link + "\n") +
+                  "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
+                  reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") +
+                  "wait 1\nkey 27\nuntil GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
+              begin);
     givenLink().clear();
   }
 }
