@@ -89,7 +89,7 @@ const LanguageRow* LanguageManager::find(std::string_view key) {
 
 const LanguageRow* LanguageManager::find(int id) {
   const LanguageRow* row = CsvAssistant::GetLanguageCsv().GetLanguageRowByID(id);
-  if (!row) GLog::LogError("GetLanguageByTID ID:[{0}] is not invalid.", id);
+  if (!row) GLog::LogError("GetLanguageByID ID:[{0}] is not invalid.", id);
   return row;
 }
 
@@ -98,7 +98,7 @@ std::string LanguageManager::fill(const LanguageRow* row, std::span<const Arg> a
   try {
     AppendFormat(text, textOf(row, current_), args);
   } catch (const FormatError&) {
-    GLog::LogError("LanguageManager: Get LanguageString By Tid Error - tid {0} ", row->key);
+    GLog::LogError("LanguageManager: Get LanguageString By ID Error - id {0} ", row->id);  // many have no key
     return "";
   }
   return withLineBreaks(std::move(text));

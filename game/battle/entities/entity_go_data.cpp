@@ -68,7 +68,7 @@ void EntityGoData::AttachAnchorEffect() {
   ClearEffects();
   const FxPlace place = CsvAssistant::GetFxOffsetPosAndScale(*Config);
   const vec2 beside(place.position.x, place.position.z);
-  wear(AnchorFx, true, {.id = AnchorFxId, .at = beside, .scale = place.scale.x, .on = Index});
+  wear(AnchorFx, true, {.id = AnchorFxId, .at = beside * Scale, .scale = place.scale.x, .on = Index});
 }
 
 void EntityGoData::ClearEffects() {

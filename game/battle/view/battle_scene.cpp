@@ -49,6 +49,7 @@ Object& layoutAt(std::string_view path, Object& parent) {
 struct BattleScene::Shown {
   explicit Shown(Battle& battle) : battle(battle) {
     hero.Init(battle);
+    battle.player->OnPlayerCreated += Delegate<>::to<&Shown::onPlayerCreated>(this);
     battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
     battle.player->OnDamaged += Delegate<DamageSource, float>::to<&Shown::onDamaged>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
@@ -62,6 +63,8 @@ struct BattleScene::Shown {
   void onWeaponAdd(const EventArgs& args) {
     if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
   }
+  // Numbers are measured by what he comes with, so they show how strong he grows.
+  void onPlayerCreated() { numbers.SetDefaultDamageNumber(int(battle.stats->PlayerGroup.GetAp())); }
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
   }
@@ -157,7 +160,6 @@ void BattleScene::Step(float dt) {
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
   all.bar.Beat(player.GetDanger() > 0, dt);
-  all.numbers.SetDefaultDamageNumber(int(all.battle.stats->PlayerGroup.GetAp()));
   all.indicators.UpdateDropItems(all.battle.items->Indicators);
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
 

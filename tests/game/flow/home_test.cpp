@@ -85,6 +85,15 @@ TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
             "0");
 }
 
+TEST(TheMainScreen, HasNothingMoreToTellInAVersionThatIsTooOld) {
+  const auto isOld = [](GameDataUser& user) {
+    hasWon(user);
+    PlayerPrefsMgr::QuorvelCloudConfigJson.Set(R"({"upgradeType":2})");
+  };
+  const std::string told = playedBy(isOld, "until NotificationBoard\nkey 27\nwait 3\nuntil ChapterUnlockUIPanel 3");
+  EXPECT_TRUE(told.ends_with("ChapterUnlockUIPanel has not become active\n1")) << told;
+}
+
 TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {
   const auto folder = std::filesystem::temp_directory_path() / ("late-" + std::to_string(::getpid()));
   writeFile(folder / "script", "veteran\nuntil PageBattle 1000000000");

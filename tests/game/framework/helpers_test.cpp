@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "engine/ui/canvas.h"
 #include "game/framework/camera_helper.h"
 #include "game/framework/class_registry.h"
 #include "game/framework/collections.h"
@@ -92,9 +93,26 @@ TEST(ScreenPlaces, CountFromTheMiddleOfTheRealCanvas) {
   EXPECT_EQ(Utils::World2Screen({0.5f, 9, 0.5f}), vec3(0, 0, 0));
   EXPECT_EQ(Utils::World2Screen({1, 9, 0}), vec3(540, -1170, 0));
   EXPECT_EQ(Utils::World2ScreenPos({1, 9, 0}), vec2(1080, 0));
+  EXPECT_EQ(Utils::ScreenPosToUIPos(screenSize()), vec2(540, 1170));
   services() = before;
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({-530, 7, 0}, {100, 1}, 10).x, -480);
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({470, 7, 0}, {100, 1}, 10).x, 470);
+}
+
+TEST(ScreenPlaces, OfRectanglesLieInTheWorldOfTheUi) {
+  const Services before = services();
+  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
+  Object& screen = create("screen");
+  screen.add<Canvas>();
+  Rect& box = *create("box", &screen).rect();
+  box.setAnchors({0, 0}, {0, 0});
+  box.setSizeDelta({200, 100});
+  box.setAnchored({300, 400});
+  box.object().setScale({2, 2, 1});
+  EXPECT_EQ(Utils::GetWorldRect(box), vec4(100, 300, 400, 200));
+  EXPECT_EQ(Utils::WorldPositionToRectTransformPosition(box, {0, 9, 0}), vec2(-150, -200));
+  services() = before;
+  destroyAll();
 }
 
 TEST(Cameras, ShowTheWholeDesignOnAnyScreen) {
