@@ -23,7 +23,7 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void Show(AdShow show);  // one that is loaded
   void Step();             // each frame
   void Check(const AdsItemConfigData& config, bool atOnce);
-  std::string About() const;  // for developers: "H: loaded for 12 s"
+  std::string About() const;  // for developers: "H: loaded, 12 s ago"
 
  private:
   enum class Status { Requesting, Failed, Loaded, Showing };
