@@ -6,6 +6,7 @@
 #include "game/data/neighbours.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/framework/services.h"
@@ -74,6 +75,8 @@ std::optional<int> stateOf(int key) {
       return gear.HasAnyEquip() && gear.GetWornEquips().empty();
     case 3:
       return VornethOutside::MissionBoxRules::CountOpenableBoxes() > 0;
+    case 4:  // the first of them
+      return VornethOutside::MissionBoxRules::CanOpenBox(1) && VekGame::User()->MissionInfo.GetNextBoxIndex() == 1;
     default:
       return std::nullopt;
   }

@@ -45,6 +45,7 @@ void BattlePlayerState::OnInit() {
   battle_.stats->RefreshPlayerStats();
   const BattleResumePlayer& before = battle_.start.resume.Player;
   if (battle_.start.isResume) Level = before.Level, Exp = before.Exp;
+  if (const auto& field = battle_.start.resume.Field) Position = field->Hero;
   RefreshExpToNextLevel();
 }
 
@@ -53,7 +54,8 @@ void BattlePlayerState::OnEntered() {
       battle_.start.isResume ? battle_.start.resume.Player.HasDeathSave : stat(StatsGroup::DyingInvincible) > 0;
   MaxHp = saturated<int>(battle_.stats->PlayerGroup.GetMaxHp());
   Hp = float(MaxHp);
-  battle_.factory->CreateCharacterEntity(Row->ID, BornPosition, EntityBehaviourType::Player);
+  battle_.map->OnLateUpdate(Position);
+  battle_.factory->CreateCharacterEntity(Row->ID, Position, EntityBehaviourType::Player);
   OnPlayerCreated();
   battle_.stats->StatsChanged += Delegate<>::to<&BattlePlayerState::OnStatsChanged>(this);
   battle_.listener.Add("InGame_Event_TriggerPlayerInvincible",

@@ -46,6 +46,12 @@ Colour FloatingTextManager::GetDamageRankColor(int damage) const {
   return reached == _colorRank.end() ? _colorRank.back().colour : reached->colour;
 }
 
+Colour FloatingTextManager::GetFloatingTextColor(int damage) const {
+  constexpr Colour red{1, 0.258f, 0.223f, 1}, yellow{1, 0.698f, 0.164f, 1};
+  const int64_t usual = _defaultDamageNumber;
+  return damage > 5 * usual ? red : damage > 2 * usual ? yellow : Colour{};
+}
+
 FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
   constexpr int8_t Thousands = 10;
   Glyphs glyphs;

@@ -35,6 +35,7 @@ bool hasTold = false;          // that there was any since he came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
 bool hasLeft = false;             // for a battle, and isn't back yet
+std::function<void()> errand;     // for which he has come home
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
@@ -152,9 +153,9 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::Rating);
   showLoginActivities();
   co_await closed(EntryWaitSlot::LoginActivity);
-  if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) {
-    GuideManager::Instance().TriggerCustomString("OpenMainUI");
-  }
+  if (UIManager::Instance().HasPopRequest(UIScene::eMain)) co_return;
+  if (const auto fulfil = std::exchange(errand, {})) co_return fulfil();
+  GuideManager::Instance().TriggerCustomString("OpenMainUI");
 }
 
 // A link, which may come at any time, skips nothing that the player is to read, and closes nothing under his hands.
@@ -202,12 +203,18 @@ void StartFlow() {
 
 void StopFlow() {
   hasLeft = true;
+  errand = {};
   flow.stop();
   following.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
                               WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
     UIManager::Instance().RemovePopRequests(UIScene::eMain, told);
   }
+}
+
+void ComeHomeFor(std::function<void()> what) {
+  errand = std::move(what);
+  GameModeData::LeaveBattle();
 }
 
 void AnnounceFeatures() {

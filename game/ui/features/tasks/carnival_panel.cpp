@@ -1,4 +1,5 @@
 // The first week: the tasks of a day, a tab for each day, and the chests that open with their points.
+#include "game/data/constants.h"
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
@@ -25,8 +26,7 @@ using namespace Proto::SevenDayTask;
 
 namespace {
 
-constexpr int ActivePoint = 8;  // as an item
-constexpr int Patience = 60;    // seconds between two questions for the new day
+constexpr int Patience = 60;  // seconds between two questions for the new day
 
 CarnivalManager& carnival() { return CarnivalManager::Instance(); }
 const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
@@ -203,7 +203,7 @@ class CarnivalPanelCtrl : public UIBase {
     const auto paid = [&task](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
-      rewards.push_back({ActivePoint, task.Active});
+      rewards.push_back({Constant::ItemActivePointId, task.Active});
       UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
     };
     carnival().RequestGetCarnivalTaskReward(
