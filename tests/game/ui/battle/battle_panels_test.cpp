@@ -138,23 +138,22 @@ TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
   for (const auto& c : cases) {
     FakeNetwork network;
     std::string happened;
-    const auto show = [&]() -> Routine {
-      AdsRequestHelper& adverts = AdsRequestHelper::Instance();
-      destroy(adverts.object());  // the garden's own
+    const auto offer = [&]() -> Routine {
+      destroy(AdsRequestHelper::Instance().object());  // the garden's own
       co_await frames(2);
       AdsRequestHelper::Instance().Init(network.load);
       for (const auto& ad : std::vector(network.ads)) ad->tell(AdEvent::Loaded);
+      co_await frames(2);
+      BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { happened += "revived "; }, [] {});
       const auto isShown = [&] { return std::ranges::any_of(network.ads, &FakeNetwork::Ad::isShown); };
       co_await until(isShown);
       const auto ad = *std::ranges::find_if(network.ads, &FakeNetwork::Ad::isShown);
       std::thread([&] { std::ranges::for_each(c.events, [&](char event) { ad->tell(adEvents.at(event)); }); }).join();
     };
-    const std::string seen =
-        playedInBattle("wait 0.5\ntap Ads/Button\nwait 2\nuntil BuyRebornDialog 0.1", [&](Battle&) {
-          neighbours().ask = [&](auto, bool, const Neighbours::Answered& answered) { answered(nullptr, 0); };
-          BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { happened += "revived "; }, [] {});
-          start(show());
-        });
+    const std::string seen = playedInBattle("wait 1\ntap Ads/Button\nwait 2\nuntil BuyRebornDialog 0.1", [&](Battle&) {
+      neighbours().ask = [&](auto, bool, const Neighbours::Answered& answered) { answered(nullptr, 0); };
+      start(offer());
+    });
     neighbours().ask = ask;
     EXPECT_EQ(happened, c.happens) << c.events;
     EXPECT_EQ(seen == "0\n", happened.empty()) << "he may still choose: " << seen;
