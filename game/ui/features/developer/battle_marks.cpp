@@ -68,19 +68,19 @@ class Marks {
   BattleView* view_ = nullptr;
 };
 
-Routine mark() {
+Routine keepMarking() {
   Marks marks;
   for (;; co_await seconds(Look)) {
     if (BattleManager::State() == BattleState::InGame) marks.Show(*BattleManager::Current());
   }
 }
 
-void begin() {
+void beginMarking() {
   static Run marking;
   marking.stop();  // the player's data may be read anew
-  if (AppBuildConfig::IsDebugBuild()) marking = start(mark());
+  if (AppBuildConfig::IsDebugBuild()) marking = start(keepMarking());
 }
-AT_START(services().dataRead += Delegate<>::to<&begin>());
+AT_START(services().dataRead += Delegate<>::to<&beginMarking>());
 
 }  // namespace
 

@@ -135,7 +135,7 @@ DebugRow cheat(std::string_view name, bool BattleCheatFlags::*flag) {
   return {name, {{"", [=](Field) { cheats().*flag = !isOn(); }, isOn}}};
 }
 
-DebugTap mark(const PlayerPrefsMgr::Pref<bool>& kind) {  // in the arena; it stays in later runs
+DebugTap markSwitch(const PlayerPrefsMgr::Pref<bool>& kind) {  // in the arena; it stays in later runs
   return {"", [&](Field) { kind.Set(!kind.Get()); }, [&] { return kind.Get(); }};
 }
 
@@ -178,9 +178,9 @@ std::vector<DebugRow> battleRows() {
       {"Speed", {speed("¼", 0.25f), speed("½", 0.5f), speed("1", 1), speed("2", 2), speed("4", 4)}},
       {"Camera", {{"Set", orders("camera {}"), {}, true}}, "35"},
       {"Show his last aims",
-       {mark(PlayerPrefsMgr::ShowAimDebug), {"So many", setAimLooks}},
+       {markSwitch(PlayerPrefsMgr::ShowAimDebug), {"So many", setAimLooks}},
        std::to_string(AimSampleWindow())},
-      {"Show who is stuck", {mark(PlayerPrefsMgr::ShowBlockDebug)}},
+      {"Show who is stuck", {markSwitch(PlayerPrefsMgr::ShowBlockDebug)}},
   };
 }
 
