@@ -27,6 +27,7 @@
 #include "game/services/sound/music.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
+#include "game/tables/weapon.h"
 
 namespace game {
 
@@ -62,6 +63,12 @@ struct BattleScene::Shown {
 
   void onWeaponAdd(const EventArgs& args) {
     if (args.GetBool(2)) bar.SetSliderWeaponId(args.GetInt(0));
+    const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(args.GetInt(0));
+    const BulletRow* bullet = weapon ? CsvAssistant::GetBulletCsv().GetRowByKey(weapon->BulletID) : nullptr;
+    if (!bullet) return;
+    for (const int fx : {bullet->CreateEffect, bullet->HitEffect}) {  // now, so that the first shot doesn't wait
+      if (fx != 0 && !sparks.has(fx)) effects().PreloadFx(fx);
+    }
   }
   // Numbers are measured by what he comes with, so they show how strong he grows.
   void onPlayerCreated() { numbers.SetDefaultDamageNumber(int(battle.stats->PlayerGroup.GetAp())); }

@@ -140,7 +140,8 @@ Routine EntryRoutine(bool tellStory) {
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
   const bool isBack = std::exchange(hasLeft, false);
-  if (isBack && GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+  if (isBack && !errand && GameModeData::Start().mode == GameMode::Daily &&
+      UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -153,9 +154,13 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::Rating);
   showLoginActivities();
   co_await closed(EntryWaitSlot::LoginActivity);
-  if (UIManager::Instance().HasPopRequest(UIScene::eMain)) co_return;
-  if (const auto fulfil = std::exchange(errand, {})) co_return fulfil();
-  GuideManager::Instance().TriggerCustomString("OpenMainUI");
+  const auto isQuiet = [] { return !UIManager::Instance().HasPopRequest(UIScene::eMain); };
+  if (const auto run = std::exchange(errand, {})) {
+    co_await until(isQuiet);
+    run();
+  } else if (isQuiet()) {
+    GuideManager::Instance().TriggerCustomString("OpenMainUI");
+  }
 }
 
 // A link, which may come at any time, skips nothing that the player is to read, and closes nothing under his hands.
