@@ -3,6 +3,7 @@
 #include "game/events/event_type.h"
 #include "game/guide/guide_manager.h"
 #include "game/guide/guide_neighbours.h"
+#include "game/ui/framework/ui_manager.h"
 #include "tests/game/net/client.h"
 
 using namespace game;
@@ -22,8 +23,9 @@ struct Tutorial {
     manager.InitGuideData();
   }
   ~Tutorial() {
+    UIManager::Instance().Reset(-1);
     manager.Reset(2);
-    guideNeighbours() = {};
+    guideNeighbours() = others;
     stopAllRoutines();
     setOnline(true);
   }
@@ -44,6 +46,7 @@ struct Tutorial {
   Player player;
   GuideManager& manager = GuideManager::Instance();
   std::string told;  // to analytics
+  const GuideNeighbours others = guideNeighbours();
 };
 
 }  // namespace
