@@ -153,7 +153,7 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
     record = battle_.go->TryPop(row, at);
     const auto slot = size_t(record->Index);
     battle_.go->bodies.radius[slot] = radius;
-    battle_.go->bodies.priority[slot] = uint8_t(row.NavmeshPriority);
+    battle_.go->bodies.priority[slot] = uint8_t(2 * row.NavmeshPriority);  // the odd ones lie between two kinds
     battle_.go->bodies.area[slot] = uint8_t(area);
     battle_.go->bodies.on[slot] = type != EntityBehaviourType::EnemyStone;
     record->Entity = made[i];

@@ -154,7 +154,9 @@ static std::vector<vec2> GetFlushBossPos(vec2 pos, int count) {
 
 void FlushControl_Monster::callBosses() {
   std::vector<const EntityRow*> bosses;
-  for (const int id : chooseBosses()) {
+  const std::vector<int> chosen = chooseBosses();
+  battle_.waves->AddBossIndex(chosen);
+  for (const int id : chosen) {
     const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
     row ? bosses.push_back(row) : GLog::LogError("Wave {0} names a boss that there is not: {1}", Config.ID, id);
   }

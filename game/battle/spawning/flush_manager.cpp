@@ -1,5 +1,7 @@
 #include "game/battle/spawning/flush_manager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
@@ -33,6 +35,8 @@ int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID 
 void FlushManager::OnEntered() {
   if (const auto& before = battle_.start.resume.Field; before && !controls_.empty()) StartNextControl(before);
 }
+
+std::string FlushManager::GetBossIndexes() const { return fmt::format("{}", fmt::join(tgBossIndexes_, "|")); }
 
 void FlushManager::StartFlush() {
   if (started_) return;

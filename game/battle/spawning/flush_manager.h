@@ -5,6 +5,7 @@
 #include <array>
 #include <deque>
 #include <memory>
+#include <string>
 
 #include "game/battle/core/battle_module.h"
 #include "game/battle/core/battle_resume.h"
@@ -38,6 +39,11 @@ class FlushManager : public BattleModule {
   void OnMonstersCreated(int group, int count) { monsterAlive_[size_t(group)] += count; }
   void OnMonsterDead(const EntityGoData& record);
 
+  void AddBossIndex(const std::vector<int>& ids) {
+    tgBossIndexes_.insert(tgBossIndexes_.end(), ids.begin(), ids.end());
+  }
+  std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all that have come so far
+
   void CreateItem(int count);  // crates, where the mission has room for them and nobody is looking
   FlushHostManager hosts;
 
@@ -50,6 +56,7 @@ class FlushManager : public BattleModule {
   std::deque<std::unique_ptr<FlushControl_Monster>> controls_;  // those to come
   std::unique_ptr<FlushControl_Monster> current_;
   std::optional<FlushControl_Exp> drops_;
+  std::vector<int> tgBossIndexes_;
   float nextWaveTime_ = 0;
   bool started_ = false;
   int stops_ = 1;

@@ -27,6 +27,10 @@ std::optional<DropItemData> ToDropItemData(std::string_view value) {
   return std::nullopt;
 }
 
+std::string ToString(const DropItemData& item) {
+  return Utils::FormatString("{0},{1},{2}", item.DropType(), item.DropId, item.DropCount);
+}
+
 std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items) {
   std::vector<DropItemData> combined;
   for (const DropItemData& item : items) {

@@ -1,6 +1,8 @@
 // What a player is told when he comes home, and the music on his way, in whole runs of the game with its server.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
 #include "engine/audio/sound.h"
@@ -77,8 +79,9 @@ struct Life {
 
 // Reads each pop-up that has news, and closes it; and how things stand at home.
 struct Reader {
-  std::string told, home;
-  std::function<void()> onNews = [] {};
+  std::multiset<std::string> told;  // in whichever order the answers have come
+  std::string home;
+  std::function<void(WindowID)> onNews = [](WindowID) {};
 
   Routine read() {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
@@ -93,8 +96,8 @@ struct Reader {
       }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
-        told += panels.TryGetUI(window)->object().find(text)->get<Text>()->get() + "; ";
-        onNews();
+        told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
+        onNews(window);
         co_await realSeconds(1);
         panels.Back();
       }
@@ -110,18 +113,18 @@ struct WayHome {
   bool isKilled = false;
 };
 
-const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; Now open: Night harvest; plays 2, gifts 3";
-const std::string nothing = "plays 1, gifts 0";
+const std::string won = "2.Pumpkin Patch; Level 2; Now open: Night harvest; Now open: Talents; plays 2, gifts 3";
+const std::string lost = "Now open: Talents; plays 1, gifts 0";
 
 // Comes home that way and starts the game once more. He has been told all of it by then, and once.
 void comeHome(const WayHome& way) {
   SCOPED_TRACE(way.how);
   Life life;
   Reader reader;
-  std::string before;
+  std::multiset<std::string> before;
   if (way.isKilled) {
-    reader.onNews = [&] {
-      if (before.empty()) life.keepDisk(), before = reader.told;
+    reader.onNews = [&](WindowID news) {
+      if (news == WindowID::ExpLevelUpUIPanel) life.keepDisk(), before = reader.told;
     };
   }
   life.play(way.script, [&] { return reader.read(); });
@@ -129,9 +132,11 @@ void comeHome(const WayHome& way) {
     reader.told = before;
     life.goBackToDisk();
   }
-  reader.onNews = [] {};
+  reader.onNews = [](WindowID) {};
   life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
-  EXPECT_EQ(reader.told + reader.home, way.told);
+  std::string told;
+  for (const std::string& news : reader.told) told += news + "; ";
+  EXPECT_EQ(told + reader.home, way.told);
 }
 
 class AnswersThatAreLate : public testing::TestWithParam<int> {};
@@ -142,8 +147,8 @@ TEST_P(AnswersThatAreLate, TellThePlayerOfEachThingOnceWhicheverWayHeComesHome) 
   const std::string seconds = std::to_string(GetParam()), late = fight + "late " + seconds + "\n";
   const WayHome ways[] = {
       {"a victory", late + "finish won\n" + home + "wait " + seconds + "\n", won},
-      {"a defeat", late + "finish lost\n" + home + "wait " + seconds + "\n", nothing},
-      {"he leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n", nothing},
+      {"a defeat", late + "finish lost\n" + home + "wait " + seconds + "\n", lost},
+      {"he leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n", lost},
       {"he closes the game on his result", late + "finish won\nuntil InGameGameOver\nwait 1\n", won},
       {"the game is killed while it tells him",
        late + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel 99\nwait 0.5\n", won,

@@ -249,6 +249,7 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   const std::vector<int> bosses = field.slots(Boss);
   ASSERT_EQ(bosses.size(), 2u);
   EXPECT_EQ(field.seen("boss"), "boss music\n");
+  EXPECT_EQ(field->waves->GetBossIndexes(), "20103|20103");
   field.of<CHp>(bosses[0])->Value = 60;
   const auto health = field->bosses->GetBossHpInfo();
   EXPECT_EQ(health->totalMaxHp, 200);

@@ -59,6 +59,7 @@ TEST(Talents, AreLearnedInOrderByWhoCanPay) {
 }
 
 TEST(Items, ComeOutOfCellsAndTexts) {
+  const Player player{{"Item", "id type", {"1 0"}}};
   using namespace GameUtils::Item;
   const auto text = [](const std::vector<DropItemData>& items) {
     std::string all;
@@ -68,6 +69,7 @@ TEST(Items, ComeOutOfCellsAndTexts) {
   EXPECT_EQ(text(ToDropItemDataList({{2, 10}, {7}, {1, 5}, {2, 7}})), "2x10 1x5 2x7 ");
   EXPECT_EQ(text(ToCombineList({{2, 10}, {1, 5}, {2, 7}})), "2x17 1x5 ");
   EXPECT_EQ(text({ToDropItemData(" 1,1003,5").value()}), "1003x5 ");
+  EXPECT_EQ(ToString(ToDropItemData("0,1,20").value()), "0,1,20");
   for (const char* wrong : {"", "1,1003", "x,1003,5", "1,1003,5,6"}) EXPECT_FALSE(ToDropItemData(wrong)) << wrong;
 }
 
