@@ -39,7 +39,7 @@ const Listed listed{{
     .name = "full_frame",
     .about = "the game's own battle, held at its limits",
     .options = usual,
-    .limits = {{"mean", 500}},
+    .limits = {{"median", 300}},
     .run = run,
 }};
 

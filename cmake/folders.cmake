@@ -45,10 +45,15 @@ endfunction()
 
 # The release tree compiles eight files of the game as one, in a third of the time: nearly all of it goes into headers.
 # The checked tree takes each alone, so that a change is tried soon and every file includes what it uses.
+# Only the engine and battles are busy enough to be worth the optimiser's best. With less of it g++ 12 warns of texts that
+# it doesn't understand.
 function(bundle name path)
   if(CMAKE_BUILD_TYPE STREQUAL "Release" AND path MATCHES "^(engine|game)/")
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
+    if(path MATCHES "^game/" AND NOT path MATCHES "^game/battle")
+      target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
+    endif()
   endif()
 endfunction()
 

@@ -15,6 +15,14 @@ std::filesystem::path builtContent() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
+// Without it there is no picture that could say what is wrong.
+void needContent() {
+  for (const char* part : {"CsvData", "layout"}) {
+    if (std::filesystem::exists(engine::contentFolder() / part)) continue;
+    throw std::runtime_error("There is no " + (engine::contentFolder() / part).string() + ": ./play makes it.");
+  }
+}
+
 void begin() { engine::create("Main").add<game::Main>(); }
 
 }  // namespace
@@ -28,6 +36,7 @@ int main(int count, char** words) try {
   }
   start.title = "Kestrune";
   engine::setContentFolder(builtContent());
+  needContent();
   if (start.data.empty() && !start.headless) start.data = game::FileUtils::PlayersFolder();
   if (start.data.empty() && !start.headless) throw std::runtime_error("Nobody is at home here: name a folder with --data.");
   return engine::run(start, engine::Delegate<>::to<&begin>());

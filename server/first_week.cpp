@@ -1,5 +1,5 @@
 // The first week: five tasks a day for seven days, from the day on which the second chapter opens. An eighth day is
-// left to finish and collect.
+// left to finish them, a ninth only to collect what was done by then.
 #include "game/protocol/seven_day_task.pb.h"
 #include "game/tables/equip.h"
 #include "game/tables/event.h"
@@ -17,14 +17,15 @@ namespace {
 constexpr Name Began{"first week"};      // its first day
 constexpr Name Paid{"first week paid"};  // by task
 constexpr Name Points{"first week points"};
-constexpr Name ChestsPaid{"first week chests"};  // a bit for each
-constexpr int64_t DaysOfTasks = 7, DaysInAll = 8;
+constexpr Name ChestsPaid{"first week chests"};            // a bit for each
+constexpr Name Kept{"first week kept"};                    // by task: how far it was when the eighth day ended
+constexpr int64_t NewTasks = 7, Tasks = 8, DaysInAll = 9;  // days
 
 // The day that the player has reached, from 1; 0 when the event isn't on.
 int64_t dayReached(Player& player) {
   if (!player[Began] && player[Chapter] >= 2) player[Began] = player[Today];
   const int64_t day = player[Today] - player[Began] + 1;
-  return player[Began] && day <= DaysInAll ? std::clamp<int64_t>(day, 1, DaysOfTasks) : 0;
+  return player[Began] && day <= DaysInAll ? std::clamp<int64_t>(day, 1, NewTasks) : 0;
 }
 
 int quality(int64_t piece) {
@@ -37,7 +38,7 @@ struct Progress {
 };
 
 // For the kinds of the `TaskType` column.
-Progress progress(Player& player, const SevenDayTaskRow& task) {
+Progress measure(Player& player, const SevenDayTaskRow& task) {
   const auto best = [&](auto&& value) {
     int64_t most = 0;
     for (const auto& [row, piece] : player.all(Piece)) {
@@ -82,6 +83,13 @@ Progress progress(Player& player, const SevenDayTaskRow& task) {
     default:
       return {0, 1};
   }
+}
+
+bool isOver(Player& player, int64_t today) { return player[Began] && today >= player[Began] + Tasks; }
+
+Progress progress(Player& player, const SevenDayTaskRow& task) {
+  const Progress now = measure(player, task);
+  return isOver(player, player[Today]) ? Progress{player[Kept(task.ID)], now.needed} : now;
 }
 
 void write(Player& player, const SevenDayTaskRow& task, SevenDayTaskDto& record) {
@@ -133,14 +141,20 @@ void openChest(Player& player, const SevenDayTaskActiveRewardRequest& request,
 bool write(Player& player, SevenDayDto& record) {
   const int64_t day = dayReached(player);
   if (day == 0) return false;
-  const uint64_t end = uint64_t((player[Began] + DaysInAll) * ADay);
   record.set_days(uint32_t(day));
-  record.set_taskendtimestamp(end);
-  record.set_endtimestamp(end);
+  record.set_taskendtimestamp(uint64_t((player[Began] + Tasks) * ADay));
+  record.set_endtimestamp(uint64_t((player[Began] + DaysInAll) * ADay));
   record.set_active(uint32_t(player[Points]));
   record.set_activelog(uint64_t(player[ChestsPaid]));
   for (const auto& task : CsvAssistant::GetSevenDayTaskCsv().GetTable()) write(player, task, *record.add_tasks());
   return true;
+}
+
+void endFirstWeek(Player& player, int64_t today) {
+  if (!isOver(player, today) || isOver(player, player[Today])) return;
+  for (const auto& task : CsvAssistant::GetSevenDayTaskCsv().GetTable()) {
+    player[Kept(task.ID)] = measure(player, task).done;
+  }
 }
 
 bool hasFirstWeekToClaim(Player& player) {

@@ -68,6 +68,7 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
 
   const int64_t today = dayOf(time);
   if (player[Today] != today) {
+    endFirstWeek(player, today);
     server.database.run("DELETE FROM number WHERE player = ? AND lasts = ?", id, int64_t(Lasts::Day));
     if (weekOf(player[Today]) != weekOf(today)) {
       server.database.run("DELETE FROM number WHERE player = ? AND lasts = ?", id, int64_t(Lasts::Week));

@@ -67,7 +67,7 @@ build() {
   log=build/$tree.log
   mkdir -p build
   if ! { [ -e "build/$tree/build.ninja" ] || cmake -S . -B "build/$tree" -G Ninja -DCMAKE_BUILD_TYPE=$type; } >"$log" 2>&1 ||
-     ! cmake --build "build/$tree" --target "${@:-all}" 2>&1 | tee -a "$log" | follow "Building"; then
+     ! nice cmake --build "build/$tree" --target "${@:-all}" 2>&1 | tee -a "$log" | follow "Building"; then
     grep -vE '^\[[0-9]+/[0-9]+\]' "$log" | head -n 60 >&2
     echo "The build failed; all of it stands in $log." >&2
     exit 1
@@ -113,15 +113,14 @@ sounds() {
 
 # game PROGRAM ...: builds them, and makes pictures and sounds meanwhile.
 game() {
-  local log=build/making.log making
+  local log=build/making.log fetching making wanted=()
+  mkdir -p build
+  [ -e "$icons/game-icons.json" ] || command -v npm >/dev/null || wanted+=(npm)
+  [ -e build/content/Sound ] || wanted+=("${band[@]}")
+  { need "${wanted[@]}" && fetch_icons; } >$log 2>&1 & # together: apt is slow to begin
+  fetching=$!
   build release art sounds
-  (
-    wanted=()
-    [ -e "$icons/game-icons.json" ] || command -v npm >/dev/null || wanted+=(npm)
-    ! build/release/sounds --due || wanted+=("${band[@]}")
-    need "${wanted[@]}" # together: apt is slow to begin
-    fetch_icons && paint && compose
-  ) >$log 2>&1 &
+  { tail -f /dev/null --pid=$fetching && paint && compose; } >>$log 2>&1 &
   making=$!
   build release "$@"
   tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"

@@ -210,8 +210,8 @@ void setBackground(bool now) {
   if (now == std::exchange(hidden, now)) return;
   guarded([=] { onPause(now); });
   if (now) {
-    settings().flush();
-    protectedSettings().flush();
+    settings().hurry();
+    protectedSettings().hurry();
   }
 }
 

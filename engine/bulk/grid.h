@@ -19,7 +19,7 @@ class Grid {
  public:
   // body: a radius that only few exceed. reach: how far from its place a shape that looks for bodies usually touches
   // their borders. span: the side of the square that is cut into cells; what stands outside counts as on its border.
-  Grid(float body, float reach, float span = 120);
+  Grid(float body, float reach, float span = 80);
 
   void fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre);
 

@@ -81,6 +81,7 @@ Entity World::reserve() {
   }
   const uint32_t index = free_.back();
   free_.pop_back();
+  if (!free_.empty()) __builtin_prefetch(&homes_[free_.back()]);  // who is born seldom comes alone
   return {index, homes_[index].generation};
 }
 

@@ -83,6 +83,7 @@ void Brush::quad(vec4 area, vec4 on, Colour colour) {
 void Brush::quad(const std::array<vec2, 4>& corners, vec4 on, Colour colour) {
   const uint32_t tint = packed(colour, place_.alpha);
   const uint32_t light = packed(light_, place_.alpha * colour.a) & 0xffffff;
+  if (tint == 0 && light == 0) return;  // a card would still work out each of its pixels
   const vec2 size = texture_->size(), min = vec2(on) / size, max = vec2(on.x + on.z, on.y + on.w) / size;
   const vec2 places[] = {{min.x, max.y}, min, {max.x, min.y}, max};
   std::array<Vertex, 4> vertices;

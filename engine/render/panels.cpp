@@ -53,6 +53,17 @@ class Coverage {
   int strip_[Count.y][Count.x] = {};
 };
 
+// A plain rectangle, opaque and as large as the screen: nobody sees what lies behind it.
+bool hidesAll(const Sketch& sketch) {
+  constexpr float rounding = 0.01f;
+  const std::vector<Vertex>& corners = sketch.vertices;
+  if (corners.size() != 4 || sketch.strips[0].kind != Strip::Kind::Plain) return false;
+  if (sketch.strips[0].texture != &whiteTexture() || corners[0].colour >> 24 != 255) return false;
+  const vec2 from = corners[0].at - rounding, to = corners[2].at + rounding, screen = toUi(screenSize());
+  const bool isTurned = corners[1].at.x != corners[0].at.x || corners[1].at.y != corners[2].at.y;
+  return !isTurned && from.x <= 0 && from.y <= 0 && to.x >= screen.x && to.y >= screen.y;
+}
+
 }  // namespace
 
 void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into) {
@@ -92,7 +103,7 @@ bool Panels::refresh() {
   moves_ = false;
   for (size_t i = 0; i < items_.size(); ++i) {
     if (items_[i].inArena) continue;
-    changed |= refresh(items_[i], shown.items[i]);
+    changed |= refresh(items_[i], shown.items[i]) && i >= first_;
     moves_ |= items_[i].sketch.moves;
   }
   at_ = changes.last;
@@ -130,7 +141,9 @@ void Panels::gather() {
   pieces.clear();
   all_.clear();
   Coverage coverage;
-  for (const Item& item : items_) {
+  first_ = 0;
+  for (size_t i = 0; i < items_.size(); ++i) first_ = hidesAll(items_[i].sketch) ? i : first_;
+  for (const Item& item : std::span(items_).subspan(first_)) {
     const Vertex* next = item.sketch.vertices.data();
     for (const Strip& strip : item.sketch.strips) {
       const std::span<const Vertex> vertices(next, strip.vertices);

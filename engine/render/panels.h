@@ -2,7 +2,7 @@
 //
 // Each thing is sketched once and again only after it has changed; while nothing has, all of it is left as it is.
 // Things of different pictures alternate all over a panel, so those that don't overlap may change places: what is drawn
-// alike then goes to the card in one piece.
+// alike then goes to the card in one piece. What lies behind an opaque sheet as large as the screen isn't drawn.
 #pragma once
 
 #include "engine/render/brush.h"
@@ -30,6 +30,7 @@ class Panels {
   void gather();
 
   std::vector<Item> items_;
+  size_t first_ = 0;  // those before it are hidden
   std::vector<Scope> scopes_;
   uint64_t order_ = 0, at_ = 0;
   bool moves_ = false;

@@ -38,6 +38,7 @@ void GameDataBattle::ClearResume(bool saveNow) {
   Counters = {};
   Player = {};
   Progress = {};
+  Field.reset();
   ReportName.clear(), Report.clear();
   PlayerPrefsMgr::ResumceGameTimes.Reset();
   saveNow ? SaveData() : SetDirty();

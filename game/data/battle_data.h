@@ -1,8 +1,8 @@
 // What it takes to go on with a battle that was cut short, kept in the file "battle_v3".
 //
-// The battle records its start, and at each wave what has changed; then it marks or saves the record. When the game
-// comes up again and finds a battle that nobody ended, it offers to go on. Once a battle is decided its report stands in
-// place of the way back.
+// The battle records its start, and every few seconds what has changed; then it marks or saves the record. When the
+// game comes up again and finds a battle that nobody ended, it offers to go on. Once a battle is decided its report
+// stands in place of the way back.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -26,9 +26,8 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   const char* filename() const override { return "battle_v3"; }
   void Init() override;
 
-  static constexpr auto members =
-      std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player, Progress, ReportName, Report,
-                        isDirty));
+  static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player,
+                                                    Progress, Field, ReportName, Report, isDirty));
 
  protected:
   std::string buildPacket() const override;

@@ -191,9 +191,10 @@ inline constexpr float DefaultCameraOrthographicSize = 20, DefaultCameraHorizont
 
 // Items and pickups.
 inline constexpr float ItemFlySpeed = 2, BasicCollectRange = 2, ScreenBombPlusWidth = 25, ScreenBombPlusHeight = 25;
-inline constexpr int ItemDiamondId = 1, ItemGoldId = 2, ItemDNAId = 3, ItemVitalityId = 4, ItemSmallKeyId = 6,
-                     ItemLargeKeyId = 7, ItemCurrencyType = 0, ItemMatResourceId = 1107, ScreenBombId = 90002,
-                     UserDefaultGold = 100, max_exp_num = 1000, MaxFlushCount = 20;
+inline constexpr int ItemDiamondId = 1, ItemGoldId = 2, ItemDNAId = 3, ItemVitalityId = 4, ItemExpId = 5,
+                     ItemSmallKeyId = 6, ItemLargeKeyId = 7, ItemActivePointId = 8, ItemCurrencyType = 0,
+                     ItemMatResourceId = 1107, ScreenBombId = 90002, UserDefaultGold = 100, max_exp_num = 1000,
+                     MaxFlushCount = 20;
 
 // Texts and slots.
 inline constexpr int UnlockLanguageId = 12, GoldNotEnoughLanguageId = 13, DNANotEnoughLanguageId = 18,

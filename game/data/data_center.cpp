@@ -59,13 +59,12 @@ void DataCenter::saveChanged() {
 }
 
 void DataCenter::Pause(bool paused) {
-  if (!paused) return;
-  saveChanged();
-  FileMgr::Instance().Flush();
+  if (paused) saveChanged();
 }
 
 void DataCenter::Destroy() {
-  Pause(true);
+  saveChanged();
+  FileMgr::Instance().Flush();
   saveList.clear();
   user = nullptr;
   battle = nullptr;

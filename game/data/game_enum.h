@@ -10,6 +10,8 @@
 
 namespace game {
 
+enum class GameMode;
+
 namespace GameEnum {
 
 enum class BattleType { eLevel };
@@ -46,6 +48,11 @@ constexpr bool IsInEntityType(int find, int type) { return (find & type) == type
 constexpr bool IsInEntitySpecial(int find, int special) { return (find & special & (SpecialAll | 16)) != 0; }
 
 }  // namespace GameEnum
+
+// Daily activities were battles of a mode of their own. There are none now: the daily runs are GameMode::Daily.
+constexpr bool IfDailyActiveMode(GameMode) { return false; }
+inline std::vector<GameMode> GetDailyActiveGameModes() { return {}; }
+constexpr int GetDailyIdByMode(GameMode) { return -1; }
 
 // A wheel that stops at a slot as often as its weight says.
 struct RewardTurnSlot {

@@ -1,5 +1,6 @@
 #include "game/files/ciphers.h"
 
+#include <iconv.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 
@@ -184,6 +185,17 @@ bool PlomtreeCrypto::MD5Verify(std::string_view input, std::string_view digest) 
   const std::string ours = MD5Encode(input);
   return std::equal(ours.begin(), ours.end(), digest.begin(), digest.end(),
                     [](char one, char other) { return one == std::tolower(uint8_t(other)); });
+}
+std::string PlomtreeCrypto::MD5Encrypt(std::string_view text, int digits) {
+  Bytes given(text), converted(text.size() * 2, '\0');
+  char *from = given.data(), *to = converted.data();
+  size_t left = given.size(), room = converted.size();
+  const iconv_t conversion = iconv_open("GB2312//TRANSLIT", "UTF-8");
+  iconv(conversion, &from, &left, &to, &room);
+  iconv_close(conversion);
+  converted.resize(converted.size() - room);
+  const std::string all = MD5Encode(converted);
+  return digits == 32 ? all : digits == 16 ? all.substr(8, 16) : "";
 }
 
 }  // namespace game

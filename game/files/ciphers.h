@@ -53,6 +53,7 @@ namespace PlomtreeCrypto {
 
 std::string MD5Encode(std::string_view input);  // lower-case digits, also of an empty text
 bool MD5Verify(std::string_view input, std::string_view digest);
+std::string MD5Encrypt(std::string_view text, int digits);  // of its GB2312 form: all 32, or the 16 in the middle
 
 }  // namespace PlomtreeCrypto
 }  // namespace game

@@ -8,23 +8,16 @@
 #include "engine/base/settings.h"
 #include "game/files/ciphers.h"
 
-namespace game::PlayerPrefsEncrypt {
-
-namespace {
+namespace game {
 
 using engine::settings;
+using namespace PlayerPrefsEncrypt;
 
-std::string vector() { return PassWordHelper::UnBase64(SETTINGS_IV).value(); }
-
-std::string encrypt(std::string_view text) {
-  return PassWordHelper::Base64(PassWordHelper::AesZeros(text, SETTINGS_KEY, vector()));
-}
-
-std::optional<std::string> read(std::string_view key) {
+static std::optional<std::string> read(std::string_view key, std::string_view cipherKey, std::string_view vector) {
   const std::string name = GetHash(key);
   if (!settings().has(name)) return std::nullopt;
   const auto bytes = PassWordHelper::UnBase64(settings().get<std::string>(name, "damaged"));
-  auto text = bytes ? PassWordHelper::UnAesZeros(*bytes, SETTINGS_KEY, vector()) : std::nullopt;
+  auto text = bytes ? PassWordHelper::UnAesZeros(*bytes, cipherKey, vector) : std::nullopt;
   static std::set<std::string> told;
   if (!text && told.insert(name).second) {
     engine::log(engine::Severity::Error, "the stored setting " + std::string(key) + " can't be deciphered");
@@ -33,46 +26,77 @@ std::optional<std::string> read(std::string_view key) {
 }
 
 template <class T>
-T number(std::string_view key, T otherwise) {
-  const auto text = read(key);
+T PlayerPrefsEncryptBase::Get(std::string_view key, T otherwise) const {
+  auto text = read(key, bytes_key, bytes_iv);
   if (!text) return otherwise;
-  T value;
-  const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), value);
-  return error == std::errc() && end == text->data() + text->size() ? value : 0;
+  if constexpr (std::is_same_v<T, std::string>) {
+    return *std::move(text);
+  } else if constexpr (std::is_same_v<T, bool>) {
+    return *text == "True";
+  } else {
+    T value;
+    const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), value);
+    return error == std::errc() && end == text->data() + text->size() ? value : 0;
+  }
 }
 
 template <class T>
-void setNumber(std::string_view key, T value) {
-  char digits[32];
-  SetString(key, {digits, std::to_chars(digits, std::end(digits), value).ptr});
+void PlayerPrefsEncryptBase::Set(std::string_view key, T value) const {
+  std::string text;
+  if constexpr (std::is_same_v<T, std::string>) {
+    text = std::move(value);
+  } else if constexpr (std::is_same_v<T, bool>) {
+    text = value ? "True" : "False";
+  } else {
+    char digits[32];
+    text.assign(digits, std::to_chars(digits, std::end(digits), value).ptr);
+  }
+  settings().set(GetHash(key), PassWordHelper::Base64(PassWordHelper::AesZeros(text, bytes_key, bytes_iv)));
 }
 
-}  // namespace
+#define KIND(T)                                                         \
+  template T PlayerPrefsEncryptBase::Get<T>(std::string_view, T) const; \
+  template void PlayerPrefsEncryptBase::Set<T>(std::string_view, T) const
+KIND(int);
+KIND(uint32_t);
+KIND(int64_t);
+KIND(uint64_t);
+KIND(float);
+KIND(bool);
+KIND(std::string);
+#undef KIND
 
-int GetInt(std::string_view key, int otherwise) { return number(key, otherwise); }
-uint32_t GetUInt(std::string_view key, uint32_t otherwise) { return number(key, otherwise); }
-int64_t GetLong(std::string_view key, int64_t otherwise) { return number(key, otherwise); }
-uint64_t GetULong(std::string_view key, uint64_t otherwise) { return number(key, otherwise); }
-float GetFloat(std::string_view key, float otherwise) { return number(key, otherwise); }
-bool GetBool(std::string_view key, bool otherwise) {
-  const auto text = read(key);
-  return text ? *text == "True" : otherwise;
+namespace PlayerPrefsEncrypt {
+
+static const PlayerPrefsEncryptBase& ours() {
+  static const PlayerPrefsEncryptBase only(SETTINGS_KEY, PassWordHelper::UnBase64(SETTINGS_IV).value());
+  return only;
 }
+
+int GetInt(std::string_view key, int otherwise) { return ours().Get(key, otherwise); }
+uint32_t GetUInt(std::string_view key, uint32_t otherwise) { return ours().Get(key, otherwise); }
+int64_t GetLong(std::string_view key, int64_t otherwise) { return ours().Get(key, otherwise); }
+uint64_t GetULong(std::string_view key, uint64_t otherwise) { return ours().Get(key, otherwise); }
+float GetFloat(std::string_view key, float otherwise) { return ours().Get(key, otherwise); }
+bool GetBool(std::string_view key, bool otherwise) { return ours().Get(key, otherwise); }
 std::string GetString(std::string_view key, std::string_view otherwise) {
-  return read(key).value_or(std::string(otherwise));
+  return ours().Get(key, std::string(otherwise));
 }
 
-void SetInt(std::string_view key, int value) { setNumber(key, value); }
-void SetUInt(std::string_view key, uint32_t value) { setNumber(key, value); }
-void SetLong(std::string_view key, int64_t value) { setNumber(key, value); }
-void SetULong(std::string_view key, uint64_t value) { setNumber(key, value); }
-void SetFloat(std::string_view key, float value) { setNumber(key, value); }
-void SetBool(std::string_view key, bool value) { SetString(key, value ? "True" : "False"); }
-void SetString(std::string_view key, std::string_view value) { settings().set(GetHash(key), encrypt(value)); }
+void SetInt(std::string_view key, int value) { ours().Set(key, value); }
+void SetUInt(std::string_view key, uint32_t value) { ours().Set(key, value); }
+void SetLong(std::string_view key, int64_t value) { ours().Set(key, value); }
+void SetULong(std::string_view key, uint64_t value) { ours().Set(key, value); }
+void SetFloat(std::string_view key, float value) { ours().Set(key, value); }
+void SetBool(std::string_view key, bool value) { ours().Set(key, value); }
+void SetString(std::string_view key, std::string_view value) { ours().Set(key, std::string(value)); }
 
 bool HasKey(std::string_view key) { return settings().has(GetHash(key)); }
 void DeleteKey(std::string_view key) { settings().erase(GetHash(key)); }
+void DeleteAll() { settings().clear(); }
+void Save() { settings().hurry(); }
 
 std::string GetHash(std::string_view key) { return PlomtreeCrypto::MD5Encode(key); }
 
-}  // namespace game::PlayerPrefsEncrypt
+}  // namespace PlayerPrefsEncrypt
+}  // namespace game

@@ -10,7 +10,21 @@
 #include <string>
 #include <string_view>
 
-namespace game::PlayerPrefsEncrypt {
+namespace game {
+
+class PlayerPrefsEncryptBase {  // under a key of 32 bytes and a vector of 16; nothing but the functions below needs one
+ public:
+  PlayerPrefsEncryptBase(std::string key, std::string iv) : bytes_key(std::move(key)), bytes_iv(std::move(iv)) {}
+  template <class T>  // a number, bool or std::string
+  T Get(std::string_view key, T otherwise) const;
+  template <class T>
+  void Set(std::string_view key, T value) const;
+
+ private:
+  std::string bytes_key, bytes_iv;
+};
+
+namespace PlayerPrefsEncrypt {
 
 int GetInt(std::string_view key, int otherwise = 0);
 uint32_t GetUInt(std::string_view key, uint32_t otherwise = 0);
@@ -30,7 +44,10 @@ void SetString(std::string_view key, std::string_view value);
 
 bool HasKey(std::string_view key);
 void DeleteKey(std::string_view key);
+void DeleteAll();  // every setting there is, those with plain names too
+void Save();       // now; else changes reach the disk within 0.3 s
 
 std::string GetHash(std::string_view key);  // the name under which an entry is stored
 
-}  // namespace game::PlayerPrefsEncrypt
+}  // namespace PlayerPrefsEncrypt
+}  // namespace game

@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr int heard[] = {EventType::Network_TryLogin, EventType::MainLimitGiftCheck};
+constexpr int heard[] = {EventType::Network_TryLogin, EventType::MainLimitGiftCheck, EventType::MainUI_JumpUpBoxAd};
 
 Routine hideLoading() {
   co_await realSeconds(0.1f);  // the main screen has been drawn by then
@@ -91,6 +91,9 @@ void GameLogicMain::OnEvent(const Event& event) {
   if (event.eventID == EventType::Network_TryLogin) NetworkManager::TryLogin();
   const bool canOffer = neighbours().isUnlocked(SystemType::PackPush);  // else its hours would run unseen
   if (event.eventID == EventType::MainLimitGiftCheck && canOffer) LimitGiftManager::Instance().TryShowLimitGift();
+  if (event.eventID == EventType::MainUI_JumpUpBoxAd) {  // he is on his way to another offer
+    VekGame::UI().RemovePopRequests(UIScene::eMain, WindowID::IAPRewardPanel);
+  }
 }
 
 }  // namespace game

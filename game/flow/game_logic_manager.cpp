@@ -9,6 +9,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/net/network_manager.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/loading/loading_panel.h"
 
 namespace game {
@@ -23,9 +24,21 @@ AT_START(
           GameLogicManager::Instance().ChangeStrategy(GameLogicState::StartLoading);
         });
 
+namespace {
+
+// For a screen of its own on which players sign in. There is none: the loading screen does it.
+class GameLogicLogin : public IGameLogicStrategy {
+  GameLogicState GetState() const override { return GameLogicState::Login; }
+  void BeforeEnterNextStrategy() override { GLog::Log("GameLogicLogin.BeforeEnterNextStratgy"); }
+  void OnBackKey() override { UIManager::Instance().Back(); }
+};
+
+}  // namespace
+
 std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicState state) {
   std::unique_ptr<IGameLogicStrategy> made;
   if (state == GameLogicState::StartLoading) made = std::make_unique<GameLogicStartLoading>();
+  if (state == GameLogicState::Login) made = std::make_unique<GameLogicLogin>();
   if (state == GameLogicState::Outside) made = std::make_unique<GameLogicMain>();
   if (state == GameLogicState::InGame) made = std::make_unique<GameBattleStrategy>();
   if (made) made->OnCreate();

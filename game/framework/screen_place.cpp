@@ -2,12 +2,13 @@
 
 #include <cmath>
 
+#include "engine/ui/canvas.h"
 #include "game/framework/services.h"
 
 namespace game {
 
 namespace {
-constexpr float DesignWidth = 1080;
+constexpr float DesignWidth = 1080, DesignHeight = 1920;
 }
 
 vec3 Utils::World2Screen(vec3 worldpos) {
@@ -16,6 +17,21 @@ vec3 Utils::World2Screen(vec3 worldpos) {
 }
 
 vec2 Utils::World2ScreenPos(vec3 worldpos) { return services().toView(worldpos) * services().uiSize(); }
+
+vec2 Utils::ScreenPosToUIPos(vec2 pos) { return (pos / screenSize() - 0.5f) * services().uiSize(); }
+
+vec2 Utils::WorldPositionToRectTransformPosition(const Rect& parent, vec3 worldpos) {
+  return vec2(parent.object().toLocal(vec3(toUi(services().toView(worldpos) * screenSize()), 0)));
+}
+
+vec4 Utils::GetWorldRect(const Rect& rect) {
+  const auto corners = rect.corners();
+  return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+}
+
+vec2 Utils::GetWindowSize() {
+  return {DesignWidth, std::max(screenSize().y / screenSize().x * DesignWidth, DesignHeight)};
+}
 
 vec3 Utils::GetValidPositionWithInScreen(vec3 targetPos, vec2 targetSize, float border) {
   const float most = DesignWidth / 2 - targetSize.x / 2 - border;

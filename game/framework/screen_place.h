@@ -1,13 +1,19 @@
-// Places of the arena as places of the UI, whose origin is the middle of the screen.
+// Places of the arena and of the screen as places of the UI, whose origin is the middle of the screen.
 #pragma once
 
-#include "engine/base/maths.h"
+#include "engine/ui/rect.h"
 #include "game/engine.h"
 
 namespace game::Utils {
 
 vec3 World2Screen(vec3 worldpos);
 vec2 World2ScreenPos(vec3 worldpos);  // from the lower left corner
+vec2 ScreenPosToUIPos(vec2 pos);      // of pixels
+
+vec2 WorldPositionToRectTransformPosition(const Rect& parent, vec3 worldpos);  // in the parent's own units
+
+vec4 GetWorldRect(const Rect& rect);  // in the world: left, bottom, width, height
+vec2 GetWindowSize();                 // as wide as the design and at least as high, whatever the screen
 
 // Moves a box sideways until it lies inside the design width, with a margin.
 vec3 GetValidPositionWithInScreen(vec3 targetPos, vec2 targetSize, float border);

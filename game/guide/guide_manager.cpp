@@ -4,8 +4,10 @@
 
 #include "game/data/battle_data.h"
 #include "game/data/neighbours.h"
+#include "game/data/rules/hang_up.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/framework/services.h"
@@ -74,6 +76,10 @@ std::optional<int> stateOf(int key) {
       return gear.HasAnyEquip() && gear.GetWornEquips().empty();
     case 3:
       return VornethOutside::MissionBoxRules::CountOpenableBoxes() > 0;
+    case 4:  // the first of them
+      return VornethOutside::MissionBoxRules::CanOpenBox(1) && VekGame::User()->MissionInfo.GetNextBoxIndex() == 1;
+    case 5:  // a harvest worth the way
+      return HangUpManager::Instance().IsOverTwoHours();
     default:
       return std::nullopt;
   }

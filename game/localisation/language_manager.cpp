@@ -89,7 +89,7 @@ const LanguageRow* LanguageManager::find(std::string_view key) {
 
 const LanguageRow* LanguageManager::find(int id) {
   const LanguageRow* row = CsvAssistant::GetLanguageCsv().GetLanguageRowByID(id);
-  if (!row) GLog::LogError("GetLanguageByTID ID:[{0}] is not invalid.", id);
+  if (!row) GLog::LogError("GetLanguageByID ID:[{0}] is not invalid.", id);
   return row;
 }
 
@@ -98,7 +98,7 @@ std::string LanguageManager::fill(const LanguageRow* row, std::span<const Arg> a
   try {
     AppendFormat(text, textOf(row, current_), args);
   } catch (const FormatError&) {
-    GLog::LogError("LanguageManager: Get LanguageString By Tid Error - tid {0} ", row->key);
+    GLog::LogError("LanguageManager: Get LanguageString By ID Error - id {0} ", row->id);  // many have no key
     return "";
   }
   return withLineBreaks(std::move(text));
@@ -140,9 +140,10 @@ std::string LanguageManager::FormatCount(int64_t count) const {
   return text;
 }
 
+static std::string digits(int64_t number) { return Utils::FormatString("{0:D2}", number); }
+
 std::string LanguageManager::FormatTimeSpan(std::chrono::seconds span) const {
   const int64_t all = span.count();
-  const auto digits = [](int64_t number) { return Utils::FormatString("{0:D2}", number); };
   if (all >= 86400) return GetLanguageByTID("Time_D_H", digits(all / 86400), digits(all / 3600 % 24));
   if (all >= 3600) return GetLanguageByTID("Time_H_M", digits(all / 3600), digits(all / 60 % 60));
   return GetLanguageByTID("Time_M_S", digits(all / 60), digits(all % 60));
@@ -151,7 +152,7 @@ std::string LanguageManager::FormatTimeSpan(std::chrono::seconds span) const {
 std::string LanguageManager::FormatSeconds(int64_t all) const {
   if (all >= 86400) return GetLanguageByTID("Time_D_H", all / 86400, all / 3600 % 24);
   if (all >= 3600) return GetLanguageByTID("Time_H_M", all / 3600, all / 60 % 60);
-  if (all >= 60) return GetLanguageByTID("Time_M_S", all / 60, all % 60);
+  if (all >= 60) return GetLanguageByTID("Time_M_S", all / 60, digits(all % 60));
   return GetLanguageByTID("Time_S", all);
 }
 

@@ -69,7 +69,7 @@ class LanguageManager : public SingleClass<LanguageManager> {
 
   std::string FormatCount(int64_t count) const;                 // "1,524"
   std::string FormatTimeSpan(std::chrono::seconds span) const;  // the two largest units, of two digits each
-  std::string FormatSeconds(int64_t seconds) const;  // the same with plain numbers; seconds alone below a minute
+  std::string FormatSeconds(int64_t seconds) const;  // the same without leading noughts; seconds alone below a minute
 
  private:
   static const LanguageRow* find(std::string_view key);

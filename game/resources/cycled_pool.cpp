@@ -116,15 +116,26 @@ CycledPool& CycledMonoPoolManager::GetOrCreatePool(int poolId) {
                                        : PoolDictionary.try_emplace(poolId, DoCreatePool(poolId)).first->second;
 }
 
+CycledObject* CycledMonoPoolManager::ObtainObject(int poolId) {
+  CycledObject* object = GetOrCreatePool(poolId).ObtainObject();
+  if (object) OnObtainObject(*object);
+  return object;
+}
+
 bool CycledMonoPoolManager::GiveBackObject(CycledObject* object) {
   const auto pool = PoolDictionary.find(object->PoolId);
-  if (pool != PoolDictionary.end()) return pool->second.GiveBackObject(object);
-  GLog::LogError("PoolManager == GiveBack cannot find PoolId:{0}", object->PoolId);
-  return false;
+  if (pool == PoolDictionary.end()) {
+    GLog::LogError("PoolManager == GiveBack cannot find PoolId:{0}", object->PoolId);
+    return false;
+  }
+  OnGiveBackObject(*object);
+  return pool->second.GiveBackObject(object);
 }
 
 void CycledMonoPoolManager::CollectAll() {
+  OnBeforeCollect();
   for (auto& [id, pool] : PoolDictionary) pool.CollectAll();
+  OnAfterCollectAll();
 }
 
 void CycledMonoPoolManager::late(float) {

@@ -105,12 +105,16 @@ class CycledMono : public Component, public CycledObject {
 class CycledMonoPoolManager : public Component {
  public:
   CycledPool& GetOrCreatePool(int poolId);
-  CycledObject* ObtainObject(int poolId) { return GetOrCreatePool(poolId).ObtainObject(); }
+  CycledObject* ObtainObject(int poolId);
   bool GiveBackObject(CycledObject* object);
   void CollectAll();
 
  protected:
   virtual CycledPoolConfig DoCreatePool(int poolId) = 0;
+  virtual void OnObtainObject(CycledObject&) {}
+  virtual void OnGiveBackObject(CycledObject&) {}  // before it goes
+  virtual void OnBeforeCollect() {}
+  virtual void OnAfterCollectAll() {}
   void late(float) override;
 
  private:

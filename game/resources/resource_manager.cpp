@@ -1,5 +1,7 @@
 #include "game/resources/resource_manager.h"
 
+#include "engine/app/run.h"
+#include "engine/base/at_start.h"
 #include "engine/scene/template.h"
 #include "game/framework/glog.h"
 #include "game/resources/scene_object_pool.h"
@@ -15,8 +17,10 @@ std::string pathOf(std::string_view atlasName) {
   return path;
 }
 
+std::unordered_map<std::string, Asset<Atlas>> kept;  // for the rest of the run
+AT_START(atEnd([] { kept.clear(); }));
+
 Asset<Atlas> GetAtlas(const std::string& path) {
-  static std::unordered_map<std::string, Asset<Atlas>> kept;
   Asset<Atlas>& atlas = kept[path];
   if (!atlas) atlas = load<Atlas>(path);
   return atlas;

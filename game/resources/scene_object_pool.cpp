@@ -16,6 +16,8 @@ struct PoolObject : Component {  // on each of them
 struct PoolCache {
   Ref<Object> origin;
   Pool<Ref<Object>> objects;
+  PoolInflationType growth{};
+  int objectsInUsed = 0;
 };
 std::map<std::string, PoolCache> cacheDict;
 
@@ -34,11 +36,18 @@ void remove(const Ref<Object>& object) {
   if (object) destroy(*object);
 }
 
-void add(const std::string& key, Object& origin) {
+void add(const std::string& key, Object& origin, PoolInflationType growth) {
   origin.setActive(false);
   origin.add<PoolObject>().poolName = key;
-  const auto make = [source = Ref<Object>(&origin)] { return Ref<Object>(&copy(*source)); };
-  cacheDict.insert({key, {&origin, Pool<Ref<Object>>(make, rest, remove)}});
+  PoolCache& cache = cacheDict[key];
+  const auto make = [&cache] {
+    const bool isDoubled = cache.growth == PoolInflationType::Double;
+    for (int more = isDoubled ? cache.objectsInUsed - 1 : 0; more > 0; --more) {
+      cache.objects.Recycle(&copy(*cache.origin));
+    }
+    return Ref<Object>(&copy(*cache.origin));
+  };
+  cache = {&origin, Pool<Ref<Object>>(make, rest, remove), growth};
 }
 
 }  // namespace
@@ -48,12 +57,12 @@ bool SceneObjectPool::HasPool(const std::string& key) { return cacheDict.contain
 void SceneObjectPool::CreatePool(const std::string& path, int count) {
   const Asset<Template> layout = HasPool(path) ? nullptr : ResourceManager::Load<Template>(path);
   if (!layout) return;
-  add(path, instantiate(*layout, &cacheParent()));
+  add(path, instantiate(*layout, &cacheParent()), PoolInflationType::Increment);
   for (; count > 0; --count) Release(copy(*cacheDict.at(path).origin));
 }
 
-void SceneObjectPool::CreatePool(const std::string& key, const Object& origin) {
-  if (!HasPool(key)) add(key, copy(origin, &cacheParent()));
+void SceneObjectPool::CreatePool(const std::string& key, const Object& origin, PoolInflationType growth) {
+  if (!HasPool(key)) add(key, copy(origin, &cacheParent()), growth);
 }
 
 Object* SceneObjectPool::Instantiate(const std::string& path) {
@@ -66,6 +75,7 @@ Object* SceneObjectPool::Get(const std::string& key) {
   if (pool == cacheDict.end()) return nullptr;
   Ref<Object> object;
   while (!object) object = pool->second.objects.Get();  // idle ones may have been destroyed
+  ++pool->second.objectsInUsed;
   object->setParent(nullptr);
   object->setActive(true);
   return object.get();
@@ -76,6 +86,7 @@ bool SceneObjectPool::Release(Object& object) {
   const auto pool = from ? cacheDict.find(from->poolName) : cacheDict.end();
   if (pool == cacheDict.end()) return false;
   pool->second.objects.Recycle(&object);
+  pool->second.objectsInUsed = std::max(pool->second.objectsInUsed - 1, 0);
   return true;
 }
 

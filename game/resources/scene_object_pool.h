@@ -8,15 +8,20 @@
 #include "engine/scene/object.h"
 #include "game/engine.h"
 
-namespace game::SceneObjectPool {
+namespace game {
+
+enum class PoolInflationType { Increment, Double };  // when none is idle: one more, or as many as are out
+
+namespace SceneObjectPool {
 
 bool HasPool(const std::string& key);
 void CreatePool(const std::string& path, int count = 0);  // with so many ready; nothing without such a layout
-void CreatePool(const std::string& key, const Object& origin);
+void CreatePool(const std::string& key, const Object& origin, PoolInflationType growth = PoolInflationType::Increment);
 Object* Instantiate(const std::string& path);  // makes the pool at the first call
 Object* Get(const std::string& key);           // none without a pool
 bool Release(Object& object);                  // false when its pool has gone, or it comes from none
 void DeletePool(const std::string& key);       // with all that is idle
 void Clear();
 
-}  // namespace game::SceneObjectPool
+}  // namespace SceneObjectPool
+}  // namespace game

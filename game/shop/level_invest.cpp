@@ -6,6 +6,7 @@
 #include "game/data/constants.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
@@ -47,8 +48,7 @@ int LevelInvestReward::GetDiamondCount() const {
 void LevelInvestManager::Init() {
   if (!steps.empty()) return;
   for (const GrowthFundRow& row : CsvAssistant::GetGrowthFundCsv().GetTable()) {
-    LevelInvestReward& step = steps.emplace_back(LevelInvestReward{uint32_t(row.ID), row.Level});
-    for (const auto& reward : row.Rewards) step.Rewards.push_back({reward[0], reward[1]});
+    steps.push_back({uint32_t(row.ID), row.Level, GameUtils::Item::ToDropItemDataList(row.Rewards)});
   }
   const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(Product);
   if (steps.empty() || !row) {

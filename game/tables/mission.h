@@ -66,7 +66,7 @@ struct WaveRow {
   std::vector<int> ViewNumber;        // camera size
   IntGroups RoadBlockType;
   std::vector<int> RoadBlockNumber;  // crates at once, seconds between
-  int Notice;                        // banner; 0 to 2 also save the battle
+  int Notice;                        // banner
   std::vector<int> RecycleMonster;   // who leaves when the wave ends
   bool IsKillDrop;
   std::vector<int> GetItemOnFinish;

@@ -319,6 +319,11 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
   EXPECT_EQ(event.tasks_size(), 35);
   peer.ask(9005, "params: 'time +518400'");
   EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>(11201).sevendaydto().days(), 7u);
+  peer.ask(9005, day);  // what is done by now can be collected, and no more
+  const auto last = peer.get<SevenDayTaskGetInfoResponse>(11201).sevendaydto();
+  EXPECT_EQ(last.taskendtimestamp() + ADay, last.endtimestamp());
+  play({{11203, "taskId: 30011", "1+20"},      // his third visit was yesterday …
+        {11203, "taskId: 30016", "code 1"}});  // … and the fourth comes too late
   peer.ask(9005, day);
   EXPECT_FALSE(peer.get<SevenDayTaskGetInfoResponse>(11201).has_sevendaydto());
 }

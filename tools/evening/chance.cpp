@@ -46,7 +46,8 @@ Random& dice() {
 std::string firstFault;
 
 // What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and
-// patterns spent of which no answer has told, and steps of the tutorial that wait because their button has gone.
+// patterns spent of which no answer has told, and steps of the tutorial that wait because their button has gone. And
+// what hasty fingers do: a second tap while a panel is coming up.
 constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "Network ==",
                                          "HttpNetManager.",
@@ -60,6 +61,8 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          ":107",
                                          ":110",
                                          "ReceiveChapterBox",
+                                         "RequestShopBuyCoins == Error:1",
+                                         " ui open.",
                                          "引导被挂起"};
 
 void hear(Severity severity, const std::string& line) {

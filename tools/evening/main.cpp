@@ -9,6 +9,7 @@
 //   end won               … or lost, fallen, left
 //   wear, upgrade, learn  the first piece, pattern or talent that can be had
 //   give 2 500            a present of the server: item and count
+//   advert                waits until there is one to see
 //   spent                 uses up all sparks, and sees that no battle begins
 //   stronger              the gear page says more than the last time, and in a battle he is what it said
 //   belongings            compares, when all requests have been answered
@@ -38,6 +39,7 @@
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/network_manager.h"
+#include "game/shop/adverts.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/main/main_page.h"
@@ -56,12 +58,12 @@ bool isOutside() { return BattleManager::State() == BattleState::Outside; }
 }  // namespace
 
 bool tapOn(std::span<const WindowID> panels) {
-  static size_t taps = 0;
+  static std::map<WindowID, size_t> taps;  // counted for each, or two that open one another could go on for ever
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
   const auto newest = std::find_first_of(open.rbegin(), open.rend(), panels.begin(), panels.end());
   if (newest == open.rend()) return false;
   const auto buttons = UIManager::Instance().TryGetUI(*newest)->object().allBelow<ButtonCtrl>(false);
-  if (!buttons.empty()) buttons[taps++ % buttons.size()]->onClick();
+  if (!buttons.empty()) buttons[taps[*newest]++ % buttons.size()]->onClick();
   return true;
 }
 
@@ -135,6 +137,11 @@ Routine answers() {
 }
 
 namespace {
+
+Routine advert() {
+  const auto isThere = [] { return AdsPlatformHelper::IsReady(AdsShowType::eDiamondBoxSmall); };
+  co_await until(isThere);
+}
 
 Routine wear() {
   const EquipManager& gear = EquipManager::Instance();
@@ -273,8 +280,8 @@ Routine belongings() {
 namespace {
 
 AT_START(word("home", home) && word("fight", fight) && word("play", play) && word("end", end) && word("wear", wear) &&
-         word("upgrade", upgrade) && word("learn", learn) && word("give", give) && word("spent", spent) &&
-         word("stronger", stronger) && word("belongings", belongings));
+         word("upgrade", upgrade) && word("advert", advert) && word("learn", learn) && word("give", give) &&
+         word("spent", spent) && word("stronger", stronger) && word("belongings", belongings));
 
 void begin() { engine::create("Main").add<Main>(); }
 

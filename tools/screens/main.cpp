@@ -8,14 +8,18 @@
 //   pop question   a pop-up with something in it; `pops` below lists them. Those that no player meets yet are samples
 //                  (game/ui/features/developer/samples.cpp)
 //   wear           puts on what he owns, and improves the weapon
+//   listen PIPE    takes lines from there from now on. Nothing moves until one comes, so that somebody can play who
+//                  looks at a picture before each of his moves. Says "listening" when it has done what it was told
 #include <cstdio>
 #include <exception>
+#include <fstream>
 #include <map>
 #include <stdexcept>
 
 #include "engine/app/frame.h"
 #include "engine/app/options.h"
 #include "engine/app/script.h"
+#include "engine/base/log.h"
 #include "engine/base/settings.h"
 #include "engine/scene/object.h"
 #include "game/battle/core/battle_manager.h"
@@ -78,6 +82,25 @@ Routine loading(std::string how) {
     screen.SetLoadingPercent(std::stoi(how));
   }
   co_return;
+}
+
+Routine listen(std::string pipe) {
+  for (;;) {
+    log(Severity::Plain, "listening");
+    std::ifstream lines(pipe);
+    for (std::string line; std::getline(lines, line);) {
+      std::exception_ptr failure;
+      try {
+        Routine act = readLine(line)();
+        act.body.promise().failure = &failure;
+        const Run acting = engine::start(std::move(act));
+        co_await done(acting);
+        if (failure) std::rethrow_exception(failure);
+      } catch (const std::exception& why) {
+        log(Severity::Plain, why.what());
+      }
+    }
+  }
 }
 
 const std::vector<DropItemData> gains{{1, 60}, {2, 20400}, {4, 5},       {1101, 3},
@@ -200,7 +223,8 @@ Routine wear() {
   co_return;
 }
 
-AT_START(word("home", home) && word("tab", tab) && word("loading", loading) && word("pop", pop) && word("wear", wear));
+AT_START(word("home", home) && word("tab", tab) && word("loading", loading) && word("pop", pop) && word("wear", wear) &&
+         word("listen", listen));
 
 std::string language;
 

@@ -5,6 +5,7 @@
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/math_vek.h"
+#include "game/tables/entity.h"
 
 namespace game {
 
@@ -39,6 +40,11 @@ void MonoEntityControllerPlayer::OnUpdate(float deltaTime) {
   // The screen is higher than wide: up and down he is a little quicker.
   const float speed = battle().stats->PlayerGroup.GetMoveSpeed() * (1 + 0.23f * input.y * input.y);
   const vec2 target = player.ClampPosition(position() + input * (speed * deltaTime));
+  // Bosses push him about, but at a fence they make way: else one could hold him there for good.
+  constexpr float atFence = 1.5f;
+  constexpr uint8_t beforeBosses = 1;
+  uint8_t& priority = battle().go->bodies.priority[size_t(data().Index)];
+  priority = player.IsInBarrier(position(), atFence) ? uint8_t(2 * row().NavmeshPriority) : beforeBosses;
   if (player.UseNavMove) {
     Translate(target - position());
   } else {

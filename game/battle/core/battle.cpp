@@ -58,7 +58,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       choices(std::make_unique<ChoiceQueue>(*this)),
       rewards(std::make_unique<BattleRewardCollector>(*this)),
       dayDrops(std::make_unique<BattleDropGenerator>(*this)),
-      modules{player.get(), rewards.get(), skills.get(), dayDrops.get(), choices.get()},
+      modules{player.get(), rewards.get(), skills.get(), dayDrops.get(), choices.get(), waves.get()},
       world(*this, battleSystems()),
       itemWorld(*this, itemSystems()),
       otherWorld(*this, otherSystems()) {
@@ -68,6 +68,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
   for (BattleModule* module : modules) module->OnInit();
   for (BattleModule* module : modules) module->OnEntered();
   if (start.isResume) player->RestoreHealth();
+  camera->StartFollow();
 }
 
 Battle::~Battle() {
@@ -87,7 +88,6 @@ void Battle::darken() {
 void Battle::StartBattle() {
   if (state_ != BattleState::EnterGame) return;
   state_ = BattleState::InGame;
-  camera->StartFollow();
   for (BattleModule* module : modules) module->OnGameStart();
   listener.Broadcast("InGame_Event_GameStart");
 
@@ -153,6 +153,7 @@ void Battle::runDue() {
 
 void Battle::Update(float dt) {
   if (!(dt > 0)) return;
+  if (state_ == BattleState::EnterGame && start.resume.Field) return look(dt);
   time_ += dt;
   runDue();
   choices->Update();
@@ -163,6 +164,10 @@ void Battle::Update(float dt) {
   factory->Update();
   for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
   player->OnLateTick(dt);
+  look(dt);
+}
+
+void Battle::look(float dt) {
   map->OnLateUpdate(player->Position);
   camera->OnLateUpdate(dt);
   view.Step(dt);

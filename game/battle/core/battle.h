@@ -73,6 +73,7 @@ class Battle {
   Calls<const std::vector<HitEventData>&> HitEvents;  // of a frame; gone when the call returns
   Calls<const std::vector<HitEventData>&> KillEvents;
   Calls<> Decided;                // won or lost; what follows is only shown
+  Calls<> CutShort;               // the program ends before it does
   Calls<GameOverData&> Settling;  // all is over: what the player gets goes into the result, before others hear of it
 
   const std::unique_ptr<StatsRegistry> stats;
@@ -102,6 +103,7 @@ class Battle {
   void darken();
   void DoGameOver();
   void runDue();
+  void look(float dt);  // nobody moves as long as the curtain rises on a battle that goes on
 
   std::multimap<double, std::function<void()>> due_;  // by time
   double time_ = 0;

@@ -14,12 +14,19 @@ static BattleCheatFlags cheats;
 
 static void step(float dt) { current->Update(dt); }
 
+static void cutShort();
+
 static void drop() {
   shown->Leave();
   unhang(Stage::Update, Delegate<float>::to<&step>());
-  onQuit -= Delegate<>::to<&drop>();
+  onQuit -= Delegate<>::to<&cutShort>();
   current.reset();
   shown.reset();
+}
+
+static void cutShort() {
+  current->CutShort();
+  drop();
 }
 
 Battle* Current() { return current.get(); }
@@ -36,7 +43,7 @@ void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
   current = std::make_unique<Battle>(std::move(startData), *view);
   shown = std::move(view);
   hang(Stage::Update, Delegate<float>::to<&step>());
-  onQuit += Delegate<>::to<&drop>();
+  onQuit += Delegate<>::to<&cutShort>();
 }
 
 void FinishBattle() {

@@ -14,7 +14,7 @@ class BattleModule {
   virtual void OnGameStart() {}  // the curtain is up
   virtual void OnGameOver() {}
   virtual void OnDeInit() {}
-  virtual void SaveResume(BattleResume&) const {}  // at each wave: what it needs to go on from there
+  virtual void SaveResume(BattleResume&) const {}  // at any moment: what it needs to go on from there
 };
 
 }  // namespace game

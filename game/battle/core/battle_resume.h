@@ -6,9 +6,13 @@
 
 #include <optional>
 
+#include "engine/base/maths.h"
+#include "game/engine.h"
 #include "game/storage/record.h"
 
 namespace game {
+
+enum class EntityBehaviourType;
 
 struct BattleResumeStart {
   struct DailyPlay {
@@ -39,6 +43,7 @@ struct BattleResumePlayer {
   int ReviveCount = 0, RerollCount = 0;
   std::string WeaponResumeText;  // the weapons' own JSON
   int OwedChoices = 0;           // of skills
+  std::vector<int> Offers;       // the cards of the first of them, if he has seen them
   std::vector<int> OwedPresents;
 
   // The file has places for these; nothing is kept there at present.
@@ -54,7 +59,7 @@ struct BattleResumePlayer {
       Named{"PlayerFlag", &BattleResumePlayer::HasDeathSave}, Named{"RunCounter", &BattleResumePlayer::ReviveCount},
       Named{"SkillCounter", &BattleResumePlayer::RerollCount},
       Named{"WeaponState", &BattleResumePlayer::WeaponResumeText},
-      FIELDS(BattleResumePlayer, OwedChoices, OwedPresents));
+      FIELDS(BattleResumePlayer, OwedChoices, Offers, OwedPresents));
 };
 
 struct BattleResumeProgress {  // what the player has gained so far; see BattleRewardCollector
@@ -70,11 +75,36 @@ struct BattleResumeProgress {  // what the player has gained so far; see BattleR
       Named{"BattleItemIds", &BattleResumeProgress::SpecialDropIds});
 };
 
+struct BattleResumeField {  // who and what was about
+  struct Monster {
+    int EntityId = 0, Group = 0;  // Entity row; which count of the waves it belongs to
+    EntityBehaviourType Behaviour{};
+    int64_t Hp = 0;
+    vec2 At{0};
+    static constexpr auto members = std::tuple(FIELDS(Monster, EntityId, Group, Behaviour, Hp, At));
+  };
+  struct Pickup {
+    int ItemId = 0;  // BattleItem row
+    vec2 At{0};
+    static constexpr auto members = std::tuple(FIELDS(Pickup, ItemId, At));
+  };
+  float WaveSeconds = 0;  // since the wave began, as the waves count them
+  vec2 Hero{0};
+  vec2 ArenaCenter{0};
+  std::vector<float> ArenaSize;  // none: no arena was closed
+  std::vector<Monster> Monsters;
+  std::vector<Pickup> Pickups;
+
+  static constexpr auto members =
+      std::tuple(FIELDS(BattleResumeField, WaveSeconds, Hero, ArenaCenter, ArenaSize, Monsters, Pickups));
+};
+
 struct BattleResume {
   BattleResumeStart StartInfo;
   BattleResumeCounters Counters;
   BattleResumePlayer Player;
   BattleResumeProgress Progress;
+  std::optional<BattleResumeField> Field;  // none: the wave has yet to begin
 };
 
 }  // namespace game

@@ -45,6 +45,7 @@ void BattlePlayerState::OnInit() {
   battle_.stats->RefreshPlayerStats();
   const BattleResumePlayer& before = battle_.start.resume.Player;
   if (battle_.start.isResume) Level = before.Level, Exp = before.Exp;
+  if (const auto& field = battle_.start.resume.Field) Position = field->Hero;
   RefreshExpToNextLevel();
 }
 
@@ -53,7 +54,8 @@ void BattlePlayerState::OnEntered() {
       battle_.start.isResume ? battle_.start.resume.Player.HasDeathSave : stat(StatsGroup::DyingInvincible) > 0;
   MaxHp = saturated<int>(battle_.stats->PlayerGroup.GetMaxHp());
   Hp = float(MaxHp);
-  battle_.factory->CreateCharacterEntity(Row->ID, BornPosition, EntityBehaviourType::Player);
+  battle_.map->OnLateUpdate(Position);
+  battle_.factory->CreateCharacterEntity(Row->ID, Position, EntityBehaviourType::Player);
   OnPlayerCreated();
   battle_.stats->StatsChanged += Delegate<>::to<&BattlePlayerState::OnStatsChanged>(this);
   battle_.listener.Add("InGame_Event_TriggerPlayerInvincible",
@@ -95,7 +97,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
   InvincibleTime = std::max(InvincibleTime, seconds);
 }
 
-void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source) {
+void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow) {
   if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats(); cheats && cheats->IsSafe) return;
   SetInvincible(0.1f);
@@ -117,7 +119,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
     left = 1;
   }
   Hp = left;
-  LastHurtBy = sourceEntityId;
+  LastHurtBy = sourceEntityId, LastBlow = blow;
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});

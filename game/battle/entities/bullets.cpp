@@ -348,7 +348,8 @@ Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, 
   }
   if (row.WeaponId != 0) {
     if (const WeaponRow* own = CsvAssistant::GetWeaponCsv().GetRowByKey(row.WeaponId)) {
-      const WeaponStats fired = StatsGroup(group).MergeWeapon(own->ID).ToWeaponStats();
+      const WeaponStats carried{.EntityId = group.EntityId, .WaveId = group.WaveId, .WeaponId = own->ID};
+      const WeaponStats fired = battle_.stats->groupOf(carried, isHero).ToWeaponStats();
       birth.put(weaponOf(*own, fired, vec2(0)));
     }
   }

@@ -153,7 +153,7 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
     record = battle_.go->TryPop(row, at);
     const auto slot = size_t(record->Index);
     battle_.go->bodies.radius[slot] = radius;
-    battle_.go->bodies.priority[slot] = uint8_t(row.NavmeshPriority);
+    battle_.go->bodies.priority[slot] = uint8_t(2 * row.NavmeshPriority);  // the odd ones lie between two kinds
     battle_.go->bodies.area[slot] = uint8_t(area);
     battle_.go->bodies.on[slot] = type != EntityBehaviourType::EnemyStone;
     record->Entity = made[i];
@@ -179,14 +179,17 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
   return record;
 }
 
-EntityGoData* EntityFactory::CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type) {
+EntityGoData* EntityFactory::CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type,
+                                                   int entityCounter) {
   if (battle_.go->PoolCount() == 0) {
     GLog::LogWarning("Entity data left zero, can't create entity.");
     return nullptr;
   }
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entityId);
   if (!row) GLog::LogErrorOnce("Create entity failed, Entity config is null Id: {0}.", entityId);
-  return row ? make(*row, {&position, 1}, type, 0) : nullptr;
+  if (!row) return nullptr;
+  battle_.waves->OnMonstersCreated(entityCounter, 1);
+  return make(*row, {&position, 1}, type, entityCounter);
 }
 
 void EntityFactory::CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,

@@ -30,7 +30,7 @@ class EntityFactory {
   explicit EntityFactory(Battle& battle) : battle_(battle) {}
 
   // Characters. None when there is no row or no slot left for them all.
-  EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type);
+  EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type, int entityCounter = 0);
   void CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,
                                int entityCounter);
   // A while later, where a circle shows that something is coming. Unless the delay is exact, up to a second more.

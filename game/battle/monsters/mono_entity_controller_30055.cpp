@@ -10,7 +10,7 @@ class MonoEntityController30055 : public ActingMonster {
   Act Fight() override {
     const WeaponData stones = GetWeaponData("WeaponId1"), rock = GetWeaponData("WeaponId2");
     Crowd crowd = GetCrowd(false);
-    const int charges = int(GetParam("ChargeTime"));
+    const int charges = std::max(int(GetParam("ChargeTime")), 1);
 
     for (;;) {
       PlayAnimation("Move", true);

@@ -6,6 +6,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/spawning/flush_manager.h"
 #include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
@@ -22,17 +23,24 @@ MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
 std::string reportName;  // of the running battle, whatever becomes of the record meanwhile
 
-void save(int waveIndex) {
-  const Battle& battle = *BattleManager::Current();
-  for (const BattleModule* module : battle.modules) module->SaveResume(record());
-  record().Counters = {.WaveIndex = waveIndex, .KillCount = battle.killCount};
+void save() {
+  for (const BattleModule* module : BattleManager::Current()->modules) module->SaveResume(record());
+  record().SetDirty();
 }
 
-void onWave(const EventArgs& args) {
-  constexpr int LastThatSaves = 2;
-  if (args.GetInt(0) < 0 || args.GetInt(0) > LastThatSaves) return;
-  save(args.GetInt(1));
-  record().SetDirty();
+// Until the first wave has begun the record stands as it was, and once all is decided there is no way back.
+void saveIfItRuns() {
+  const Battle& battle = *BattleManager::Current();
+  if (battle.isInGame() && !battle.player->IsDead() && battle.waves->CurrentWaveId() != 0) save();
+}
+
+// Whoever closes the window loses nothing; when the power fails, no more than this.
+void saveNowAndThen(Battle& battle) {
+  constexpr float seconds = 5;
+  battle.after(seconds, [&battle] {
+    saveIfItRuns();
+    saveNowAndThen(battle);
+  });
 }
 
 GameOverData withRewards(const Battle& battle, GameOverData over) {
@@ -60,7 +68,7 @@ void onGold(const EventArgs&) {  // he may still pick it up after a victory
 void onRevived(int) {
   record().SetHasResume(true);
   record().Report.clear();
-  save(record().Counters.WaveIndex);
+  save();
   record().SaveData();
 }
 
@@ -82,10 +90,10 @@ void RecordStart(const GameStartData& start) {
 }
 
 void Record(Battle& battle) {
-  battle.listener.Add("InGame_Event_FlushNotice", Listener::Callback::to<&onWave>());
   battle.listener.Add("InGame_Event_PlayerDead", Listener::Callback::to<&onDeath>());
   battle.listener.Add("InGame_Event_GoldChange", Listener::Callback::to<&onGold>());
   battle.Decided += Delegate<>::to<&onDecided>();
+  battle.CutShort += Delegate<>::to<&saveIfItRuns>();
   battle.player->OnRevived += Delegate<int>::to<&onRevived>();
   battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
   battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
@@ -94,9 +102,8 @@ void Record(Battle& battle) {
   for (const int id : battle.skills->GetLearnedWeaponIds()) {  // before the battle was cut short
     if (battle.skills->GetSkill(id).IsEvolved) onEvolved(id);
   }
-  if (battle.start.isResume) return;
-  save(0);  // it is paid for, also when it is cut short before the first wave
-  record().SetDirty();
+  saveNowAndThen(battle);
+  if (!battle.start.isResume) save();  // it is paid for, also when it is cut short before the first wave
 }
 
 static void settleChapter(const Battle& battle, GameOverData& over) {
@@ -143,12 +150,11 @@ void Settle(const Battle& battle, GameOverData& over) {
   if (over.immediatelyExit) return;
 
   if (battle.start.mode != GameMode::Challenge) takeFromDay(*battle.rewards);
-  constexpr int Experience = 5;
   std::vector<ItemData> rewards;
   for (const auto& [item, count] : over.rewardItems) {
     rewards.push_back({.ItemId = item, .Count = count});
     if (item == Constant::ItemGoldId) over.coin = count;
-    if (item == Experience) over.exp = count;
+    if (item == Constant::ItemExpId) over.exp = count;
   }
   VornethOutside::ApplyRewards(rewards);
   VekGame::User()->SaveData();

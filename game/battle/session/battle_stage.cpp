@@ -1,6 +1,7 @@
 #include "game/battle/session/battle_stage.h"
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/game_data_hub.h"
 #include "game/services/sound/music.h"
@@ -11,7 +12,10 @@ namespace game {
 
 void BattleStage::Enter(Battle& battle) {
   BattleScene::Enter(battle);
-  const auto play = [music = battle.mission.BgMusicId](const EventArgs&) { Music::Place(music); };
+  const auto play = [&battle](const EventArgs&) {
+    Music::Place(battle.mission.BgMusicId);
+    if (battle.bosses->GetBossHpInfo()) Music::Boss(true);  // from before it was cut short
+  };
   battle.listener.Add("InGame_Event_GameStart", Listener::Callback::with({}, play));
 }
 

@@ -29,11 +29,17 @@ void BattleSkillManager::OnEntered() {
   LearnOrder.clear();
   for (const int id : start.resume.Player.LearnedSkills) LearnSkill(id);
   RerollCount = start.resume.Player.RerollCount;
+  kept_ = start.resume.Player.Offers;
 }
 
 void BattleSkillManager::SaveResume(BattleResume& saved) const {
   saved.Player.LearnedSkills = LearnOrder;
   saved.Player.RerollCount = RerollCount;
+  saved.Player.Offers = IsChoosing() ? offers_ : kept_;
+  if (!OpenPresent) return;
+  saved.Player.LearnedSkills.insert(saved.Player.LearnedSkills.end(), OpenPresent->skills.begin(),
+                                    OpenPresent->skills.end());
+  saved.Progress.Gold += float(OpenPresent->gold);
 }
 
 void BattleSkillManager::SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId) {
@@ -44,6 +50,7 @@ void BattleSkillManager::SetSkin(const std::vector<int>& weaponIds, int showId, 
 }
 
 void BattleSkillManager::LearnSkill(int id) {
+  offers_.clear();
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     if (line->Level() > 0 && line->Level() < SkillLevel(id) - 1) LearnSkill(id - 1);
     LearnWeapon(id, SkillSourceKind::SkillLearn);
@@ -55,6 +62,7 @@ void BattleSkillManager::LearnSkill(int id) {
 void BattleSkillManager::TakePresent(const LotteryPanelData& present) {
   for (const int id : present.skills) LearnSkill(id);
   if (present.gold > 0) battle_.rewards->AddGold(present.gold, false, true);
+  OpenPresent.reset();
 }
 
 void BattleSkillManager::LearnWeapon(int id, SkillSourceKind source) {

@@ -10,16 +10,17 @@
 // A skill is named by its row in Weapon or Supply. The rules of the lines are in skill_groups.h.
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "engine/base/delegate.h"
 #include "game/battle/core/battle_module.h"
+#include "game/battle/core/battle_view.h"
 #include "game/battle/skills/skill_groups.h"
 
 namespace game {
 
 class Battle;
-struct LotteryPanelData;
 
 enum class SkillKind { None = -1, Supply = 1, Weapon = 2 };
 
@@ -37,14 +38,17 @@ class BattleSkillManager : public BattleModule {
   explicit BattleSkillManager(Battle& battle) : battle_(battle) {}
 
   // Offers.
-  std::vector<int> GetLevelUpLearnableSkills(int count);  // so many at most, at least one
+  // So many at most, at least one. A battle that was cut short begins with those that he had before him.
+  std::vector<int> GetLevelUpLearnableSkills(int count);
+  bool IsChoosing() const { return !offers_.empty(); }
   int GetRerollsLeft() const;
   int RerollCount = 0;                                      // offers that were drawn anew
   std::vector<int> GetChestDropUpgrades(int count);         // exactly so many, to be learned in this order
   std::vector<int> GetChestDropAvaliableSkills(int count);  // what else the last present might have held
 
-  void LearnSkill(int id);  // with the levels below it that he hasn't yet
+  void LearnSkill(int id);                            // with the levels below it that he hasn't yet
   void TakePresent(const LotteryPanelData& present);  // when the player has seen it
+  std::optional<LotteryPanelData> OpenPresent;        // which he is looking at; it is his whatever happens
   Calls<> SupplyLearned;
   Calls<int> WeaponEvolved;  // its row
 
@@ -78,6 +82,7 @@ class BattleSkillManager : public BattleModule {
   int weightOf(int id) const;
   int leap(int id) const;
   std::vector<int> draw(std::vector<int>& ids, int count) const;  // out of them
+  std::vector<int> drawOffers(int count);
   void SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId);
   void LearnWeapon(int id, SkillSourceKind source);
   void LearnSupply(int id);
@@ -89,6 +94,7 @@ class BattleSkillManager : public BattleModule {
   std::vector<SupplyGroupState*> LearnedSupplyGroups;
   std::vector<int> LearnOrder;  // rows, without those that he came with
   std::vector<int> reels_;
+  std::vector<int> offers_, kept_;  // what he is choosing from; the same of a battle that goes on, until he sees it
 };
 
 }  // namespace game

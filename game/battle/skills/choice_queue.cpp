@@ -12,10 +12,12 @@ namespace game {
 
 static constexpr double between = 0.55;  // seconds
 
-// A level that the display still celebrates is owed its choice as well, and so are those with which a battle begins.
+// A level that the display still celebrates is owed its choice as well, and so are one that he hasn't made yet and
+// those with which a battle begins.
 void ChoiceQueue::SaveResume(BattleResume& saved) const {
   const bool hasBegun = battle_.state() != BattleState::EnterGame;
-  saved.Player.OwedChoices = battle_.player->Level - given_ + (hasBegun ? 0 : battle_.start.playerAttributes.TalentBonus);
+  saved.Player.OwedChoices = battle_.player->Level - given_ + battle_.skills->IsChoosing() +
+                             (hasBegun ? 0 : battle_.start.playerAttributes.TalentBonus);
   saved.Player.OwedPresents.clear();
   for (const BattleItemRow* present : pendingPresents_) saved.Player.OwedPresents.push_back(present->id);
 }
@@ -62,8 +64,8 @@ void ChoiceQueue::Update() {
 void ChoiceQueue::OpenLottery(const BattleItemRow& present) {
   constexpr int skills[] = {1, 3, 5};
   const int gold = GoldIn(present);
-  battle_.view.OpenLottery(
-      {battle_.skills->GetChestDropUpgrades(skills[present.item_type - BattleItemType::SmallPresent]), gold});
+  battle_.view.OpenLottery(battle_.skills->OpenPresent.emplace(
+      battle_.skills->GetChestDropUpgrades(skills[present.item_type - BattleItemType::SmallPresent]), gold));
 }
 
 // After a victory there is nothing left to learn.

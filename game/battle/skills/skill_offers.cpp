@@ -75,8 +75,12 @@ std::vector<int> BattleSkillManager::draw(std::vector<int>& ids, int count) cons
   return drawn;
 }
 
-// One is a weapon as long as there is any.
 std::vector<int> BattleSkillManager::GetLevelUpLearnableSkills(int count) {
+  return offers_ = kept_.empty() ? drawOffers(count) : std::exchange(kept_, {});
+}
+
+// One is a weapon as long as there is any.
+std::vector<int> BattleSkillManager::drawOffers(int count) {
   const bool isGoldRun = battle_.start.mode == GameMode::Daily;
   std::vector<int> others = learnable(catalog_.WeaponGroups, isGoldRun ? GoldWeapon : 0);
   std::vector<int> offers = draw(others, 1);

@@ -29,38 +29,41 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
   const BattlePlayerState& hero = *battle.player;
   const InGameMapCtrl& map = *battle.map;
   const float halfWidth = map.WalkableWidth / 2;
-  BossBornPos = hero.BornPosition;
   if (map.LockLR && map.LockUD) {
-    close(BossBornPos, {halfWidth, map.WalkableHeight / 2});
+    close(0, BossBornPos = hero.BornPosition, {halfWidth, map.WalkableHeight / 2});
     return;
   }
   BossBornPos = map.LockLR ? vec2(hero.BornPosition.x, hero.Position.y + 10) : hero.Position;
   if (bosses.empty()) return;
-
   if (map.LockLR) {
     const EntityRow& widest = **std::ranges::max_element(bosses, {}, &EntityRow::BlockRange2);
-    close(BossBornPos, {halfWidth, widest.BlockRange2});
-    BarrierId = widest.BlockID;
-    BarrierPosArray = GetTopBottomPos(BossBornPos, map.WalkableWidth, 2 * widest.BlockRange2);
+    close(widest.BlockID, BossBornPos, {halfWidth, widest.BlockRange2});
   } else {
     const EntityRow& widest = **std::ranges::max_element(bosses, {}, sizeOf);
-    const std::vector<float>& size = widest.BlockRange1;
     BossBornPos.y += widest.UnlockZBetweenBossAndPlayer;
-    if (size.empty()) return;
-    close(BossBornPos, size);
-    BarrierId = widest.BlockID;
-    BarrierPosArray =
-        size.size() == 1 ? GetCirclePos(BossBornPos, size[0]) : GetRectanglePos(BossBornPos, 2 * size[0], 2 * size[1]);
+    if (!widest.BlockRange1.empty()) close(widest.BlockID, BossBornPos, widest.BlockRange1);
   }
-  WaitFlushBarrierCounter = WallSeconds;
-  showOutline();
+  if (WaitFlushBarrierCounter > 0) showOutline();
 }
 
-void FlushBarrier::close(vec2 center, std::vector<float> size) {
+FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size)
+    : BossBornPos(center), battle_(battle) {
+  close(wallId, center, std::move(size));
+  Update(WallSeconds);
+}
+
+void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
   BattlePlayerState& hero = *battle_.player;
+  const InGameMapCtrl& map = *battle_.map;
   hero.BarrierCenter = center;
-  hero.BarrierSize = std::move(size);
+  hero.BarrierSize = size;
   hero.BarrierActive = true;
+  if (map.LockLR && map.LockUD) return;
+  BarrierId = wallId;
+  BarrierPosArray = map.LockLR         ? GetTopBottomPos(center, map.WalkableWidth, 2 * size.back())
+                    : size.size() == 1 ? GetCirclePos(center, size[0])
+                                       : GetRectanglePos(center, 2 * size[0], 2 * size[1]);
+  WaitFlushBarrierCounter = WallSeconds;
 }
 
 void FlushBarrier::Update(float deltaTime) {

@@ -18,6 +18,7 @@ struct EntityRow;
 class FlushBarrier {
  public:
   FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& bosses);
+  FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size);  // it stands already
 
   vec2 BossBornPos{0};
   void Update(float deltaTime);
@@ -28,7 +29,7 @@ class FlushBarrier {
   static std::vector<vec2> GetTopBottomPos(vec2 center, float width, float height);
 
  private:
-  void close(vec2 center, std::vector<float> size);
+  void close(int wallId, vec2 center, std::vector<float> size);
   void showOutline() const;
 
   Battle& battle_;

@@ -19,7 +19,9 @@ static void scatter(Battle& battle, vec2 around, const std::vector<int>& ring, i
 }
 
 FlushControl_Exp::FlushControl_Exp(Battle& battle) {
-  if (const std::vector<int>& first = battle.mission.ExpStartRange; first.size() == 4) {
+  const std::vector<int>& first = battle.mission.ExpStartRange;
+  const bool areThere = battle.start.resume.Field.has_value();  // in a battle that goes on
+  if (first.size() == 4 && !areThere) {
     scatter(battle, vec2(0), first, first[2], first[3]);
   }
   if (const std::vector<int>& later = battle.mission.ExpBattleRange; later.size() == 5) {

@@ -7,6 +7,7 @@
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/formations.h"
 #include "game/battle/systems/components.h"
@@ -55,6 +56,16 @@ void FlushControl_Monster::Init() {
   battle_.player->BarrierActive = false;
   if (!Config.BossPool.empty()) callBosses();
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
+}
+
+void FlushControl_Monster::GoOn(const BattleResumeField& before) {
+  const std::vector<int> bosses = Config.BossPool.empty() ? std::vector<int>() : Config.BossPool[0];
+  const EntityRow* host = bosses.empty() ? nullptr : CsvAssistant::GetEntityCsv().GetRowByKey(bosses[0]);
+  if (host && !before.ArenaSize.empty()) {
+    barrier_ = std::make_unique<FlushBarrier>(battle_, host->BlockID, before.ArenaCenter, before.ArenaSize);
+  }
+  RestoreField(battle_, before);
+  for (FlushTypeInterval& timer : timers_) timer.Skip(before.WaveSeconds);
 }
 
 void FlushControl_Monster::Update(float deltaTime) {
@@ -143,7 +154,9 @@ static std::vector<vec2> GetFlushBossPos(vec2 pos, int count) {
 
 void FlushControl_Monster::callBosses() {
   std::vector<const EntityRow*> bosses;
-  for (const int id : chooseBosses()) {
+  const std::vector<int> chosen = chooseBosses();
+  battle_.waves->AddBossIndex(chosen);
+  for (const int id : chosen) {
     const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
     row ? bosses.push_back(row) : GLog::LogError("Wave {0} names a boss that there is not: {1}", Config.ID, id);
   }

@@ -3,6 +3,7 @@
 // A rule of a wave is a timer that does something each time it fires, or something done once in Init or DeInit.
 #pragma once
 
+#include <cmath>
 #include <deque>
 #include <functional>
 #include <memory>
@@ -15,6 +16,7 @@
 namespace game {
 
 class Battle;
+struct BattleResumeField;
 struct WaveRow;
 
 class FlushTypeInterval {  // fires again and again, at most once a call
@@ -22,6 +24,7 @@ class FlushTypeInterval {  // fires again and again, at most once a call
   FlushTypeInterval(float interval, std::function<void()> flush)
       : _interval(interval), _counter(interval), Flush(std::move(flush)) {}
   void Update(float deltaTime);
+  void Skip(float seconds) { _counter = _interval - std::fmod(seconds, _interval); }
 
  private:
   float _interval, _counter;
@@ -37,8 +40,9 @@ class FlushControl_Monster {
   const int WaveIndex;
 
   void Init();
-  void Update(float deltaTime);             // while the clock of the waves runs
-  void IgnorePauseUpdate(float deltaTime);  // always
+  void GoOn(const BattleResumeField& before);  // in its place, for a battle that was cut short in this wave
+  void Update(float deltaTime);                // while the clock of the waves runs
+  void IgnorePauseUpdate(float deltaTime);     // always
   void DeInit();
 
  private:

@@ -1,9 +1,12 @@
 #include "game/battle/spawning/flush_manager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_go_data.h"
+#include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
 #include "game/framework/glog.h"
 #include "game/tables/mission.h"
@@ -24,15 +27,27 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
   }
   if (!times.empty()) TotalTime = float(*std::max_element(times.begin(), times.end()));
   SkipWavesBefore(battle.start.resume.Counters.WaveIndex);
+  if (const auto& field = battle.start.resume.Field) CurrentTime += field->WaveSeconds;
 }
 
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
+
+void FlushManager::OnEntered() {
+  if (const auto& before = battle_.start.resume.Field; before && !controls_.empty()) StartNextControl(before);
+}
+
+std::string FlushManager::GetBossIndexes() const { return fmt::format("{}", fmt::join(tgBossIndexes_, "|")); }
 
 void FlushManager::StartFlush() {
   if (started_) return;
   started_ = true;
   SetStopFlushState(false);
-  if (!controls_.empty()) StartNextControl();
+  constexpr int unannounced = 0;
+  if (current_) {
+    battle_.listener.Broadcast("InGame_Event_FlushNotice", unannounced, current_->WaveIndex, current_->Config.ID);
+  } else if (!controls_.empty()) {
+    StartNextControl();
+  }
   WatchMissionGoal(battle_);
   drops_.emplace(battle_);
 }
@@ -53,13 +68,13 @@ bool FlushManager::SkipToBoss() {
   return true;
 }
 
-void FlushManager::StartNextControl() {
+void FlushManager::StartNextControl(const std::optional<BattleResumeField>& before) {
   current_ = std::move(controls_.front());
   controls_.pop_front();
   nextWaveTime_ += current_->LifeTime;
   const WaveRow& row = current_->Config;
   monsterMax_ = {0, row.CircleRefreshCount, row.CircleRefreshCount2};
-  current_->Init();
+  before ? current_->GoOn(*before) : current_->Init();
   if (!row.ViewNumber.empty()) battle_.listener.Broadcast("InGame_Event_CameraSize", row.ViewNumber);
   IsLastWave = controls_.empty();
 }
@@ -83,6 +98,14 @@ void FlushManager::Update(float deltaTime) {
   }
   if (current_) current_->IgnorePauseUpdate(deltaTime);
   hosts.Update(battle_);
+}
+
+void FlushManager::SaveResume(BattleResume& saved) const {
+  saved.Counters = {current_ ? current_->WaveIndex : 0, battle_.killCount};
+  saved.Field.reset();
+  if (!current_) return;
+  saved.Field = RecordField(battle_);
+  saved.Field->WaveSeconds = CurrentTime - (nextWaveTime_ - current_->LifeTime);
 }
 
 void FlushManager::OnMonsterDead(const EntityGoData& record) { --monsterAlive_[size_t(record.CounterType)]; }

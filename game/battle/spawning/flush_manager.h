@@ -5,7 +5,10 @@
 #include <array>
 #include <deque>
 #include <memory>
+#include <string>
 
+#include "game/battle/core/battle_module.h"
+#include "game/battle/core/battle_resume.h"
 #include "game/battle/spawning/flush_control_exp.h"
 #include "game/battle/spawning/flush_control_monster.h"
 #include "game/battle/spawning/flush_host_manager.h"
@@ -14,12 +17,14 @@ namespace game {
 
 class EntityGoData;
 
-class FlushManager {
+class FlushManager : public BattleModule {
  public:
   explicit FlushManager(Battle& battle);
 
   void StartFlush();  // once; until then nothing comes
   void Update(float deltaTime);
+  void OnEntered() override;  // where a battle goes on, all are there at once
+  void SaveResume(BattleResume& saved) const override;
   bool SkipToBoss();  // the next wave with one begins at once; false when none is to come
 
   // Seconds of their clock, the same with those that it stood still, and when the last one begins.
@@ -34,18 +39,24 @@ class FlushManager {
   void OnMonstersCreated(int group, int count) { monsterAlive_[size_t(group)] += count; }
   void OnMonsterDead(const EntityGoData& record);
 
+  void AddBossIndex(const std::vector<int>& ids) {
+    tgBossIndexes_.insert(tgBossIndexes_.end(), ids.begin(), ids.end());
+  }
+  std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all that have come so far
+
   void CreateItem(int count);  // crates, where the mission has room for them and nobody is looking
   FlushHostManager hosts;
 
  private:
   void SkipWavesBefore(int index);
-  void StartNextControl();
+  void StartNextControl(const std::optional<BattleResumeField>& before = {});
   std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;
   std::deque<std::unique_ptr<FlushControl_Monster>> controls_;  // those to come
   std::unique_ptr<FlushControl_Monster> current_;
   std::optional<FlushControl_Exp> drops_;
+  std::vector<int> tgBossIndexes_;
   float nextWaveTime_ = 0;
   bool started_ = false;
   int stops_ = 1;

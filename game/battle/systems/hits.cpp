@@ -289,7 +289,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
   hits.clear(), kills.clear();
   for (const Report& report : reports) {
     if (report.slot == battle.player->PlayerGoIndex && report.shield < 0) {
-      battle.player->TakeDamage(report.look.damage, report.shooterId, DamageSource::Bullet);
+      battle.player->TakeDamage(report.look.damage, report.shooterId, DamageSource::Bullet, Blow{report.event.Pos});
     }
     EntityGoData& record = *battle.go->GetData(report.slot);
     if (report.shield >= 0) record.SetShieldEffect(report.shield);
@@ -335,17 +335,22 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
                                     shots.ids[shot].ComponentFlags, victims.entities[victim], id.Index);
 
     const BulletStats& stats = property->BulletStats;
-    Report report{{stats.BulletId, victims.entities[victim], id.ComponentFlags},
-                  id.Index,
-                  stats.EntityId,
-                  stats.WeaponId,
-                  {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
-                   FloatingTextType::DamageNormal}};
+    const auto begin = [&]() -> Report& {  // written where it stays: copies of what was just written are slow
+      Report& begun = reports.emplace_back();
+      begun.event = {stats.BulletId, victims.entities[victim], id.ComponentFlags};
+      begun.slot = id.Index, begun.shooterId = stats.EntityId, begun.weaponId = stats.WeaponId;
+      begun.look = {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
+                    FloatingTextType::DamageNormal};
+      if (id.Index == battle.player->PlayerGoIndex) begun.event.Pos = shots.at[shot];
+      return begun;
+    };
     if (int& shield = victims.shields[victim].Value; shield > 0) {
-      reports.push_back(report);
-      reports.back().shield = --shield;
-      reports.back().look.damage = 0, reports.back().look.text = FloatingTextType::Shield;
+      Report& held = begin();
+      held.shield = --shield;
+      held.look.damage = 0, held.look.text = FloatingTextType::Shield;
     }
+    Report& report = begin();
+    if (id.Index == battle.player->PlayerGoIndex) report.event.Pos = shots.at[shot];
     if (id.Index != battle.player->PlayerGoIndex && !ComponentFlags::ContainWall(id.ComponentFlags)) {
       const CEntityProperty& character = victims.properties[victim];
       int64_t& hp = victims.hps[victim].Value;
@@ -363,7 +368,6 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
         push = std::max(push, int(float(stats.HitStrength) / mass));
       }
     }
-    reports.push_back(report);
   }
   tell(battle, reports);
 }

@@ -46,6 +46,12 @@ Colour FloatingTextManager::GetDamageRankColor(int damage) const {
   return reached == _colorRank.end() ? _colorRank.back().colour : reached->colour;
 }
 
+Colour FloatingTextManager::GetFloatingTextColor(int damage) const {
+  constexpr Colour red{1, 0.258f, 0.223f, 1}, yellow{1, 0.698f, 0.164f, 1};
+  const int64_t usual = _defaultDamageNumber;
+  return damage > 5 * usual ? red : damage > 2 * usual ? yellow : Colour{};
+}
+
 FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
   constexpr int8_t Thousands = 10;
   Glyphs glyphs;
@@ -78,7 +84,7 @@ void FloatingTextManager::step(float dt) {
 }
 
 void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
-  constexpr float clear = 1.2f, full = 2.4f;  // units from him
+  constexpr float clear = 1.7f, full = 3;  // units from him
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);

@@ -22,6 +22,7 @@ class FloatingTextManager {
   void CreateFloatingText(vec2 position, int value, FloatingTextType type);  // none when all are in use
   void SetDefaultDamageNumber(int usualHit) { _defaultDamageNumber = usualHit; }
   Colour GetDamageRankColor(int damage) const;
+  Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; nothing asks for it yet
 
   void step(float dt);
   void draw(vec2 middle, vec2 half, vec2 hero);  // whom they leave visible

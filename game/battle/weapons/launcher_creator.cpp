@@ -195,6 +195,7 @@ std::vector<BulletParam> LauncherCreator::GetLauncherParams(Battle& battle, int 
                                                             const LauncherOther& other) const {
   std::vector<BulletParam> params;
   if (main_ == MainLauncher() || trajectory < 1) return params;
+  params.reserve(size_t(trajectory));
   for (int i = 0; i < trajectory; ++i) params.push_back(mainParam(battle, i, trajectory, pos, other));
   reshape(params, pos, other);
   return params;

@@ -4,6 +4,7 @@
 
 #include "game/data/ask.h"
 #include "game/data/kept_offers.h"
+#include "game/data/rules/item_lists.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -80,11 +81,10 @@ const OfflineEarnCfgRow* HangUpManager::GetOfflineConfigRow() const {
 std::vector<DropItemData> HangUpManager::GetDisplayRewards() const {
   const OfflineEarnCfgRow* row = GetOfflineConfigRow();
   if (!row) return {};
-  constexpr int Experience = 5, Hours = Constant::quick_idel_time / 3600;
-  std::vector<DropItemData> list{{Constant::ItemGoldId, row->hour_gold * Hours}, {Experience, row->hour_exp * Hours}};
-  for (const std::vector<int>& find : row->other_display) {
-    if (find.size() >= 2) list.push_back({find[0], find[1]});
-  }
+  constexpr int Hours = Constant::quick_idel_time / 3600;
+  std::vector<DropItemData> list{{Constant::ItemGoldId, row->hour_gold * Hours},
+                                 {Constant::ItemExpId, row->hour_exp * Hours}};
+  for (const DropItemData& find : GameUtils::Item::ToDropItemDataList(row->other_display)) list.push_back(find);
   return list;
 }
 

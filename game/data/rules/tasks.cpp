@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/constants.h"
+#include "game/data/rules/item_lists.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/framework/saturate.h"
@@ -41,19 +42,11 @@ std::optional<Goal> goalOf(TaskType type, int id) {
   return std::nullopt;
 }
 
-std::vector<DropItemData> toItems(const IntGroups& groups) {
-  std::vector<DropItemData> items;
-  for (const std::vector<int>& group : groups) {
-    if (group.size() >= 2) items.push_back({group[0], group[1]});
-  }
-  return items;
-}
-
 void rebuildRewards(TaskType type, GameTaskData::List& list) {
   list.rewards.clear();
   const auto add = [&](int id, int score, const IntGroups& rewards) {
     const bool got = (list.rewardLog >> (id & 31) & 1) != 0;
-    list.rewards.push_back({id, score, got, list.active >= score, toItems(rewards)});
+    list.rewards.push_back({id, score, got, list.active >= score, GameUtils::Item::ToDropItemDataList(rewards)});
   };
   if (type == TaskType::eDailyTask) {
     for (const auto& row : CsvAssistant::GetDailyActiveCsv().GetTable()) add(row.ID, row.Requirements, row.Reward);
@@ -81,7 +74,7 @@ bool GameTaskItemData::UpdateFromDto(const TaskDto& dto) {
   isFinish = dto.isfinish();
   isReceive = dto.isreceive();
   boostCount = goal->points;
-  achieveRewards = goal->reward ? toItems(*goal->reward) : std::vector<DropItemData>();
+  achieveRewards = goal->reward ? GameUtils::Item::ToDropItemDataList(*goal->reward) : std::vector<DropItemData>();
   describe = goal->describe;
   jump = goal->jump;
   return true;

@@ -6,19 +6,19 @@
 
 namespace game::RemoteConfigLoader {
 
-static QuorvelCloudConfigData& config() {
-  static auto current = QuorvelCloudConfigData::FromJson(PlayerPrefsMgr::QuorvelCloudConfigJson.Get());
+const QuorvelCloudConfigData& Config() {
+  static std::string read;
+  static QuorvelCloudConfigData current;
+  const std::string kept = PlayerPrefsMgr::QuorvelCloudConfigJson.Get();
+  if (kept != read) current = QuorvelCloudConfigData::FromJson(read = kept);
   return current;
 }
-
-const QuorvelCloudConfigData& Config() { return config(); }
 
 void RequestCloudConfig(std::function<void(bool)> done) {
   MailManager::GetConfig([=](const std::string* jsonStr, int code) {
     if (jsonStr) {
       GLog::Log("CloudConfig == Got Config {0}", *jsonStr);
       PlayerPrefsMgr::QuorvelCloudConfigJson.Set(*jsonStr);
-      config() = QuorvelCloudConfigData::FromJson(*jsonStr);
     } else {
       GLog::LogError("RequestCloudConfig == Error {0}", code);
     }

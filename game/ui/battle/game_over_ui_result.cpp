@@ -120,10 +120,7 @@ void GameOverUIResult::CloseUp(float gap) {
 void GameOverUIResult::AddCells(const ItemCounts& items, std::string_view corner) {
   for (const auto& [item, count] : items) {
     if (count < 1) continue;  // half of one
-    RewardItemCtrl& cell = *copy(rewardItem->object(), rewardLayoutGroup.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData({item, count});
+    RewardItemCtrl& cell = AddContent(*rewardLayoutGroup, *rewardItem, {item, count});
     cell.ShowCornerText(corner);
     cell.SetRootVisible(false);
     cells_.push_back(&cell);

@@ -67,11 +67,7 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
     const IntGroups rewards = passed ? passed->Rewards : IntGroups();
     for (const std::vector<int>& reward : rewards) {
       if (reward.size() < 2) continue;
-      RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
-      cell.object().setActive(true);
-      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-      cell.SetData({reward[0], reward[1]});
-      cell.PlayScaleAnim();
+      AddContent(*RewardRoot, *RewardOne, {reward[0], reward[1]}).PlayScaleAnim();
       SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
       co_await realSeconds(FromItemToItem);
     }

@@ -32,6 +32,7 @@ struct IconFeature {
   bool isSummed = false;                      // its dot also shows while the column is folded
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
   int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
+  const char* (*says)() = [] { return ""; };        // in place of that time: the key of a text
 };
 
 namespace {
@@ -104,7 +105,12 @@ const IconFeature features[] = {
      .window = WindowID::CarnivalPanel,
      .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
      .isSummed = true,
-     .endsAt = [] { return CarnivalManager::Instance().EndTimestamp; }},
+     .endsAt =
+         [] {
+           const CarnivalManager& week = CarnivalManager::Instance();
+           return week.IsTaskTimeOver() ? week.EndTimestamp : week.TaskEndTimestamp;
+         },
+     .says = [] { return CarnivalManager::Instance().IsTaskTimeOver() ? "Carnival_RewardRemain" : ""; }},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,
      .window = WindowID::MonthGiftPackagePanel,
@@ -201,6 +207,7 @@ void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (RedCtrl) RedCtrl->SetValue(shown && waitingBehind(Icon) > 0);
   if (!TimeCountDown || !shown) return;
   const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
+  TimeCountDown->Say(Feature().says());
   TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);
 }
 

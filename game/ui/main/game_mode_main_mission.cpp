@@ -5,6 +5,7 @@
 #include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
+#include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/resource_manager.h"
@@ -87,7 +88,7 @@ void MainUIGameModeMainMission::OnLanguageChange() {
   TextBestStage->object().parent()->setActive(isCleared || best > 0);
   TextBestStage->colour = isCleared ? Cleared : White;
   TextBestStage->set(isCleared ? language.GetLanguageByTID("Mission_Clear")
-                               : language.GetLanguageByTID("Mission_CurrentData", language.FormatSeconds(best)));
+                               : language.GetLanguageByTID("Mission_CurrentData", Utils::GetSecond2String(best)));
 }
 
 }  // namespace game

@@ -128,6 +128,7 @@ void DropDownListCtrl::Refresh() {
   const DropDownType type = Type();
   const bool folded = type == DropDownType::eSingle;
   mShowCount = mainUIButtonCtrl->GetShowCount();
+  ArrowButton->object().setActive(mShowCount > 1);  // one alone doesn't fold
   ArrowImage->object().setEuler({0, 0, folded ? 0 : 180});
   RedDotCtrl->SetValue(folded && mainUIButtonCtrl->GetShowRedDot());
   mainUIButtonCtrl->Refresh();

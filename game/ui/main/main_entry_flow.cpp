@@ -35,6 +35,7 @@ bool hasTold = false;          // that there was any since he came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
 bool hasLeft = false;             // for a battle, and isn't back yet
+std::function<void()> errand;     // for which he has come home
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
@@ -139,7 +140,8 @@ Routine EntryRoutine(bool tellStory) {
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
   const bool isBack = std::exchange(hasLeft, false);
-  if (isBack && GameModeData::Start().mode == GameMode::Daily && UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+  if (isBack && !errand && GameModeData::Start().mode == GameMode::Daily &&
+      UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -152,7 +154,11 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::Rating);
   showLoginActivities();
   co_await closed(EntryWaitSlot::LoginActivity);
-  if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) {
+  const auto isQuiet = [] { return !UIManager::Instance().HasPopRequest(UIScene::eMain); };
+  if (const auto run = std::exchange(errand, {})) {
+    co_await until(isQuiet);
+    run();
+  } else if (isQuiet()) {
     GuideManager::Instance().TriggerCustomString("OpenMainUI");
   }
 }
@@ -202,12 +208,18 @@ void StartFlow() {
 
 void StopFlow() {
   hasLeft = true;
+  errand = {};
   flow.stop();
   following.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
                               WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
     UIManager::Instance().RemovePopRequests(UIScene::eMain, told);
   }
+}
+
+void ComeHomeFor(std::function<void()> what) {
+  errand = std::move(what);
+  GameModeData::LeaveBattle();
 }
 
 void AnnounceFeatures() {

@@ -6,6 +6,8 @@
 //   MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
 #pragma once
 
+#include <functional>
+
 namespace game {
 
 enum class EntryWaitSlot {
@@ -21,9 +23,10 @@ enum class EntryWaitSlot {
 
 namespace MainEntryFlow {
 
-void StartFlow();         // each time the main screen comes up
-void StopFlow();          // as it goes: what hasn't been told by then awaits the player the next time
-void AnnounceFeatures();  // those that have just opened, each by a pop-up
+void StartFlow();  // each time the main screen comes up
+void StopFlow();   // as it goes: what hasn't been told by then awaits the player the next time
+void ComeHomeFor(std::function<void()> what);  // leaves the battle; done once he has read all that, before any lesson
+void AnnounceFeatures();                       // those that have just opened, each by a pop-up
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);

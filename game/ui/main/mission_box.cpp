@@ -5,6 +5,7 @@
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
+#include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
@@ -15,6 +16,7 @@
 #include "game/tables/mission.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "game/ui/main/red_dots.h"
 
@@ -24,13 +26,16 @@ using namespace VornethOutside;
 
 namespace {
 
+constexpr const char *BasketTarget = "MainUI_MissionBox", *GetTarget = "MissionBoxButtonGet";
+
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
 std::string say(std::string_view key, const Arg& value) {
   return LanguageManager::Instance().GetLanguageByTID(key, value);
 }
+std::string timeOf(const MissionBoxRow& box) { return Utils::GetSecond2String(box.Timedescribe); }  // as battles count
 std::string conditionOf(const MissionBoxRow& box) {
   return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
-                                                     : say("MissionBox_Condition_1", box.Timedescribe);
+                                                     : say("MissionBox_Condition_1", timeOf(box));
 }
 
 AT_START(registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
@@ -54,9 +59,11 @@ void MissionBoxCtrl::OnInit() {
 void MissionBoxCtrl::OnShow() {
   VekGame::Event().AddReceiver(EventType::MainBattle_MissionBox_Update,
                                EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+  uiNeighbours().guideTarget(BasketTarget, &Button_Box->object());
   Refresh({});
 }
 void MissionBoxCtrl::OnClose() {
+  uiNeighbours().guideTarget(BasketTarget, nullptr);
   VekGame::Event().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
                                   EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
 }
@@ -77,8 +84,7 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
   Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID)
                      ? LanguageManager::Instance().GetLanguageByTID("MissionBox_Item_Finish")
-                     : say(MissionBoxRules::CanOpenBox(row.ID) ? "MissionBox_Item_Held" : "MissionBox_Item_Time",
-                           row.Timedescribe));
+                     : say("MissionBox_Item_Time", timeOf(row)));
 }
 
 // ---- all of them
@@ -91,18 +97,20 @@ void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
 void MissionBoxUIPanel::OnInit() {
   Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
   Button_Get->onClick = Delegate<>::to<&MissionBoxUIPanel::Claim>(this);
-  copyReward->setActive(false);
+  copyReward->object().setActive(false);
   mScrollInt->DragDisableForce = true;
   mScrollInt->OnUpdateOne += Delegate<int, MissionBoxOneCtrl*>::to<&MissionBoxUIPanel::UpdateOne>(this);
 }
 
 void MissionBoxUIPanel::OnShow() {
+  uiNeighbours().guideTarget(GetTarget, &Button_Get->object());
   UIManager::Instance().ShowCurrency();
   VekGame::Event().AddReceiver(EventType::MainBattle_MissionBox_Update,
                                EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
 }
 
 void MissionBoxUIPanel::OnClose() {
+  uiNeighbours().guideTarget(GetTarget, nullptr);
   VekGame::Event().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
                                   EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
   UIManager::Instance().HideCurrency();
@@ -127,11 +135,8 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   currentid = std::min(next, count);
   destroyChildren(*RewardParent);
   const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(boxes()[size_t(currentid - 1)].MainReward);
-  for (const auto& item : reward ? reward->reward : IntGroups()) {
-    RewardItemCtrl& cell = *copy(*copyReward, RewardParent.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData({item[0], item[1]});
+  for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) {
+    AddContent(*RewardParent, *copyReward, {item[0], item[1]});
   }
   Text_Target->set(say("MissionBox_Condition_Get", conditionOf(boxes()[size_t(currentid - 1)])));
   Text_Got->object().setActive(isAllGot);

@@ -51,9 +51,10 @@ class MissionBoxUIPanel : public UIBase {
   Ref<Text> Text_Got, Text_Target;
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
-  Ref<Object> RewardParent, copyReward;
-  int currentid = 0;   // the next one to be opened
-  bool bFirst = true;  // since the panel came up
+  Ref<Object> RewardParent;
+  Ref<RewardItemCtrl> copyReward;  // for each
+  int currentid = 0;               // the next one to be opened
+  bool bFirst = true;              // since the panel came up
 };
 
 }  // namespace game

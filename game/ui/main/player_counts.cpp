@@ -1,4 +1,5 @@
 // What the player has and what he earns, for all panels.
+#include "game/data/constants.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
@@ -12,11 +13,9 @@ namespace game {
 
 namespace {
 
-constexpr int Experience = 5;
-
 int countOf(int itemId) {
   if (!VekGame::User()) return 0;
-  if (itemId == Experience) return VekGame::User()->UserInfo.GetTotalExp();
+  if (itemId == Constant::ItemExpId) return VekGame::User()->UserInfo.GetTotalExp();
   switch (CurrencyType(itemId)) {
     case CurrencyType::Diamond:
       return VornethOutside::Currency::GetDiamond();
@@ -31,7 +30,7 @@ int countOf(int itemId) {
 
 float hourlyEarnings(int itemId) {
   const OfflineEarnCfgRow* row = HangUpManager::Instance().GetOfflineConfigRow();
-  return !row ? 0.f : float(itemId == Experience ? row->hour_exp : row->hour_gold);
+  return !row ? 0.f : float(itemId == Constant::ItemExpId ? row->hour_exp : row->hour_gold);
 }
 
 AT_START(uiNeighbours().countOf = countOf, uiNeighbours().hourlyEarnings = hourlyEarnings);

@@ -24,7 +24,6 @@ namespace game {
 
 namespace {
 
-constexpr int Experience = 5, ActivePoint = 8;  // as items
 constexpr float ClockInterval = 0.8f;
 
 constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
@@ -97,7 +96,7 @@ class UICurrency : public UIBase {
         return &Image_Gold->object();
       case Constant::ItemVitalityId:
         return &Image_Power->object();
-      case Experience:
+      case Constant::ItemExpId:
         return &mLevelCtrl->object();
       default:
         return nullptr;
@@ -202,7 +201,8 @@ class UICurrency : public UIBase {
 };
 
 vec3 counterOf(int itemId) {
-  if (itemId == ActivePoint && GameUtils::UI::activePoints) return GameUtils::UI::activePoints->worldPosition();
+  if (itemId == Constant::ItemActivePointId && GameUtils::UI::activePoints)
+    return GameUtils::UI::activePoints->worldPosition();
   const auto* bar = UIManager::Instance().TryGetUI<UICurrency>(WindowID::Currency);
   const Object* counter = bar ? bar->CounterOf(itemId) : nullptr;
   return counter ? counter->worldPosition() : vec3(canvasSize() * vec2(0.5f, 1), 0);

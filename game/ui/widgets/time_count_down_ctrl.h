@@ -14,6 +14,7 @@ class TimeCountDownCtrl : public Component {
  public:
   static void describe(Fields<TimeCountDownCtrl>& f);
   void ShowTimeCountDown(int64_t endTime, std::function<void()> onFinish = {});  // in seconds; 0 shows nothing
+  void Say(std::string key) { TimeCountDownLan = std::move(key); }               // around the time, or in its place
   void StopTimeCountDown() { mRoutine.stop(); }                                  // and the text stays
   bool IfShowTimeCountDown() const { return !TimeText->get().empty(); }
 

@@ -143,6 +143,39 @@ TEST(Canvases, DrawAlikeThingsAtOnceUnlessOthersLieBetween) {
   });
 }
 
+TEST(Canvases, LeaveOutWhatNobodySees) {
+  onScreen({1080, 2400}, [] {
+    Object& canvas = makeCanvas();
+    Image& behind = image(put(canvas, {2, 2}, {2, 2}));
+    Object& sheet = put(canvas, {0, 0}, {0, 0});
+    Image& cover = image(sheet);
+    sheet.rect()->setAnchors({0, 0}, {1, 1});
+    image(put(canvas, {3, 3}, {2, 2}));
+    Panels panels;
+    const struct {
+      const char* what;
+      Colour colour;
+      vec2 at;
+      float turn;
+      size_t seen;
+    } cases[] = {{"behind an opaque sheet", blue, {0, 0}, 0, 2},
+                 {"behind one that shines through", {0, 0, 1, 0.99f}, {0, 0}, 0, 3},
+                 {"the invisible sheet", {0, 0, 1, 0}, {0, 0}, 0, 2},
+                 {"beside a sheet that has slid away", blue, {9, 0}, 0, 3},
+                 {"beside one that turns", blue, {0, 0}, 30, 3}};
+    for (const auto& c : cases) {
+      cover.colour = c.colour;
+      cover.changed();
+      sheet.rect()->setAnchored(c.at), sheet.setEuler({0, 0, c.turn});
+      panels.refresh();
+      EXPECT_EQ(panels.all().vertices.size(), c.seen * 4) << c.what;
+      behind.colour = behind.colour == red ? green : red;
+      behind.changed();
+      EXPECT_EQ(panels.refresh(), c.colour.a < 1 || c.at != vec2(0) || c.turn != 0) << c.what;
+    }
+  });
+}
+
 TEST(Players, TakePicturesByScript) {
   const auto folder = std::filesystem::temp_directory_path() / ("shots-" + std::to_string(::getpid()));
   const std::string script = folder / "script.txt", picture = folder / "one.png";

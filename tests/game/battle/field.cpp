@@ -138,6 +138,12 @@ void Field::frames(int count) {
   for (; count > 0; --count) battle().Update(1 / 60.f);
 }
 
+BattleResume Field::saved() {
+  BattleResume all;
+  for (const BattleModule* module : battle().modules) module->SaveResume(all);
+  return all;
+}
+
 int Field::monster(vec2 at, int id, EntityBehaviourType type) {
   const EntityGoData* record = battle().factory->CreateCharacterEntity(id, at, type);
   return record ? record->Index : -1;

@@ -58,6 +58,7 @@ class Field {
   Battle* operator->() { return &battle(); }
   void frames(int count);
   void play(float seconds) { frames(int(std::lround(seconds * 60))); }
+  BattleResume saved();  // what it takes to go on from here
 
   // Answers the slot.
   int monster(vec2 at, int id = Onion, EntityBehaviourType type = EntityBehaviourType::EnemyFollow);

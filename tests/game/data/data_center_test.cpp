@@ -59,6 +59,7 @@ TEST(ThePlayersFiles, AreKeptAsideWhenTheyAreDamaged) {
   Player player;
   player->SetGold(7);
   DataCenter::Instance().Pause(true);
+  FileMgr::Instance().Flush();
   const std::string whole = *readFile(fileOf("user_v1"));
   std::string flipped = whole;
   flipped[flipped.size() / 2] ^= 1;

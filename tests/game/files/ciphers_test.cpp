@@ -5,6 +5,7 @@
 
 #include "engine/base/settings.h"
 #include "game/files/player_prefs_encrypt.h"
+#include "game/files/rsa.h"
 
 using namespace game;
 using namespace PassWordHelper;
@@ -32,6 +33,8 @@ TEST(Ciphers, GiveTheFormsThatOthersRead) {
   EXPECT_THROW(AesStr("text", "nine char", Iv), std::invalid_argument);
   EXPECT_TRUE(PlomtreeCrypto::MD5Verify("a", Md532("a"))) << "in either case";
   EXPECT_FALSE(PlomtreeCrypto::MD5Verify("a", "0cc1"));
+  EXPECT_EQ(PlomtreeCrypto::MD5Encrypt("花园a", 32), "7ccfe922691bcf54e3be614912a85c8e");
+  EXPECT_EQ(PlomtreeCrypto::MD5Encrypt("花园a", 16), "691bcf54e3be6149");
 }
 
 TEST(Ciphers, ReadWhatTheyWroteAndRefuseTheRest) {
@@ -43,6 +46,17 @@ TEST(Ciphers, ReadWhatTheyWroteAndRefuseTheRest) {
   EXPECT_EQ(UnAesStr("no base64 !", Key, Iv), std::nullopt);
   EXPECT_EQ(UnAesStr("AAAA", Key, Iv), std::nullopt);
   EXPECT_EQ(UnDes3("B5E", Key), "TripleDES解密出现错误");
+}
+
+TEST(Ciphers, ForAnOwnerAreReadByHimAlone) {
+  const RsaKeys his = NetEncrypt::RSAGenerateKey(), other = NetEncrypt::RSAGenerateKey();
+  const std::string cipher = Rsa("grün", his.publicKey).value();
+  EXPECT_NE(cipher, Rsa("grün", his.publicKey)) << "nobody can try what it might be";
+  EXPECT_EQ(UnRsa(cipher, his.privateKey), "grün");
+  EXPECT_EQ(UnRsa(cipher, other.privateKey), std::nullopt);
+  EXPECT_EQ(UnRsa(cipher, his.publicKey), std::nullopt);
+  EXPECT_EQ(Rsa(std::string(215, 'x'), his.publicKey), std::nullopt);
+  EXPECT_EQ(Rsa("text", "no key"), std::nullopt);
 }
 
 TEST(DisguisedSettings, HideNamesAndValues) {
@@ -66,5 +80,12 @@ TEST(DisguisedSettings, HideNamesAndValues) {
     EXPECT_EQ(GetInt("a", 5), 5) << damaged;
   }
   DeleteKey("a");
+  EXPECT_FALSE(HasKey("a"));
+
+  const PlayerPrefsEncryptBase own(std::string(32, 'k'), std::string(16, 'i'));
+  own.Set("a", 7);
+  EXPECT_EQ(own.Get("a", 5), 7);
+  EXPECT_NE(GetInt("a", 5), 7) << "it takes the same key";
+  DeleteAll();
   EXPECT_FALSE(HasKey("a"));
 }

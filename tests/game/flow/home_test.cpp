@@ -62,7 +62,7 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
   EXPECT_EQ(playedBy(nobody,
                      "tap Button_4/child/child/Button\ntap Button_3/child/child/Button\nwait 0.3\n"
                      "print GameModeMainMission/Top/Title"),
-            "Clear chapter 1 to open Talents;Clear chapter 3 to open Trials;1.The Kitchen Garden\n0");
+            "Play chapter 1 to open Talents;Clear chapter 3 to open Trials;1.The Kitchen Garden\n0");
 }
 
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
@@ -75,7 +75,25 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2.Pumpkin Patch\nNow open: Talents\n2.Pumpkin Patch\nBest: 1m 5s\n1.The Kitchen Garden\nCleared\n0");
+            "2.Pumpkin Patch\nNow open: Talents\n2.Pumpkin Patch\nBest: 01:05\n1.The Kitchen Garden\nCleared\n0");
+}
+
+TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
+  const struct {
+    std::function<void(GameDataUser&)> has;
+    std::string told, page;
+  } cases[] = {
+      {[](GameDataUser& user) { user.MissionInfo.SetWaveId(10007); }, "A gift is waiting for you!", "MissionBoxPanel"},
+      {[](GameDataUser& user) { user.SetGold(100); }, "Gold can teach you something for good.", "PageTalent"},
+  };
+  for (const auto& c : cases) {
+    const std::string printed = playedBy(c.has,
+                                         "battle 1\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 4\n"
+                                         "print Growth/Button/Text\ntap Growth/Button\n"
+                                         "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nuntil " +
+                                             c.page);
+    EXPECT_TRUE(printed.ends_with(c.told + "\n0")) << printed;
+  }
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
@@ -83,6 +101,15 @@ TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
                      "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
                      "wait 1.5\nkey 27\nwait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
             "0");
+}
+
+TEST(TheMainScreen, HasNothingMoreToTellInAVersionThatIsTooOld) {
+  const auto isOld = [](GameDataUser& user) {
+    hasWon(user);
+    PlayerPrefsMgr::QuorvelCloudConfigJson.Set(R"({"upgradeType":2})");
+  };
+  const std::string told = playedBy(isOld, "until NotificationBoard\nkey 27\nwait 3\nuntil ChapterUnlockUIPanel 3");
+  EXPECT_TRUE(told.ends_with("ChapterUnlockUIPanel has not become active\n1")) << told;
 }
 
 TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {

@@ -1,9 +1,14 @@
 // What a player is told when he comes home, and the music on his way, in whole runs of the game with its server.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/app/frame.h"
+#include "engine/app/link.h"
 #include "engine/app/run.h"
+#include "engine/app/script.h"
 #include "engine/audio/sound.h"
+#include "engine/audio/source.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "engine/net/request.h"
@@ -16,7 +21,9 @@
 #include "game/flow/main_object.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
+#include "game/services/ads/ad_network.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/storage/file_mgr.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/widgets/currency_level_ctrl.h"
@@ -55,6 +62,7 @@ struct Life {
   // takes a fraction of its time, so what is being written gets its own.
   void keepDisk() {
     DataCenter::Instance().Pause(true);  // writes all that has changed
+    FileMgr::Instance().Flush();
     settings().flush();
     copyPlayer("data", "disk");
   }
@@ -75,8 +83,9 @@ struct Life {
 
 // Reads each pop-up that has news, and closes it; and how things stand at home.
 struct Reader {
-  std::string told, home;
-  std::function<void()> onNews = [] {};
+  std::multiset<std::string> told;  // in whichever order the answers have come
+  std::string home;
+  std::function<void(WindowID)> onNews = [](WindowID) {};
 
   Routine read() {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
@@ -91,8 +100,8 @@ struct Reader {
       }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
-        told += panels.TryGetUI(window)->object().find(text)->get<Text>()->get() + "; ";
-        onNews();
+        told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
+        onNews(window);
         co_await realSeconds(1);
         panels.Back();
       }
@@ -108,18 +117,18 @@ struct WayHome {
   bool isKilled = false;
 };
 
-const std::string won = "Level 2; 2.Pumpkin Patch; Now open: Talents; Now open: Night harvest; plays 2, gifts 3";
-const std::string nothing = "plays 1, gifts 0";
+const std::string won = "2.Pumpkin Patch; Level 2; Now open: Night harvest; Now open: Talents; plays 2, gifts 3";
+const std::string lost = "Now open: Talents; plays 1, gifts 0";
 
 // Comes home that way and starts the game once more. He has been told all of it by then, and once.
 void comeHome(const WayHome& way) {
   SCOPED_TRACE(way.how);
   Life life;
   Reader reader;
-  std::string before;
+  std::multiset<std::string> before;
   if (way.isKilled) {
-    reader.onNews = [&] {
-      if (before.empty()) life.keepDisk(), before = reader.told;
+    reader.onNews = [&](WindowID news) {
+      if (news == WindowID::ExpLevelUpUIPanel) life.keepDisk(), before = reader.told;
     };
   }
   life.play(way.script, [&] { return reader.read(); });
@@ -127,10 +136,34 @@ void comeHome(const WayHome& way) {
     reader.told = before;
     life.goBackToDisk();
   }
-  reader.onNews = [] {};
+  reader.onNews = [](WindowID) {};
   life.play("until MainUIPanel\nwait 7\n", [&] { return reader.read(); });
-  EXPECT_EQ(reader.told + reader.home, way.told);
+  std::string told;
+  for (const std::string& news : reader.told) told += news + "; ";
+  EXPECT_EQ(told + reader.home, way.told);
 }
+
+// The pieces that sound, one after the other, and when there is none for half a second.
+Routine hearMusic(std::string& heard) {
+  constexpr int Pause = 30;  // frames
+  const auto recorded =      // whatever the build has made
+      std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
+  SoundManager& sounds = SoundManager::Instance();
+  for (int last = 0, silent = 0;; co_await nextFrame()) {
+    for (const char* piece : {"Sound/Music/M1", "Sound/Music/M101"}) assetKind<Sound>().known[piece] = recorded;
+    const int playing = sounds.Playing(MusicPlayLayer::Main);
+    const bool isHeard = playing != 0 && isListening() && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
+    silent = isHeard ? 0 : silent + 1;
+    if (last != 0 && silent == Pause) heard += "silence ", last = 0;
+    if (isHeard && std::exchange(last, playing) != playing) heard += std::to_string(playing) + " ";
+  }
+}
+
+Routine showAdvert() {
+  showPoster()([](bool) {});
+  co_return;
+}
+AT_START(word("advert", showAdvert));
 
 class AnswersThatAreLate : public testing::TestWithParam<int> {};
 
@@ -140,8 +173,8 @@ TEST_P(AnswersThatAreLate, TellThePlayerOfEachThingOnceWhicheverWayHeComesHome) 
   const std::string seconds = std::to_string(GetParam()), late = fight + "late " + seconds + "\n";
   const WayHome ways[] = {
       {"a victory", late + "finish won\n" + home + "wait " + seconds + "\n", won},
-      {"a defeat", late + "finish lost\n" + home + "wait " + seconds + "\n", nothing},
-      {"he leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n", nothing},
+      {"a defeat", late + "finish lost\n" + home + "wait " + seconds + "\n", lost},
+      {"he leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n", lost},
       {"he closes the game on his result", late + "finish won\nuntil InGameGameOver\nwait 1\n", won},
       {"the game is killed while it tells him",
        late + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel 99\nwait 0.5\n", won,
@@ -199,22 +232,54 @@ TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
     SCOPED_TRACE(way.online ? "with a network" : "without one");
     Life life;
     std::string heard;
-    const auto recorded =  // whatever the build has made
-        std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
     const auto listen = [&]() -> Routine {
-      constexpr int Pause = 30;  // frames between two pieces
       setOnline(way.online);
-      SoundManager& sounds = SoundManager::Instance();
-      for (int last = 0, silent = 0;; co_await nextFrame()) {
-        for (const char* piece : {"Sound/Music/M1", "Sound/Music/M101"}) assetKind<Sound>().known[piece] = recorded;
-        const int playing = sounds.Playing(MusicPlayLayer::Main);
-        const bool isHeard = playing != 0 && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
-        silent = isHeard ? 0 : silent + 1;
-        if (last != 0 && silent == Pause) heard += "silence ";
-        if (isHeard && std::exchange(last, playing) != playing) heard += std::to_string(playing) + " ";
-      }
+      return hearMusic(heard);
     };
     life.play(way.script, listen);
     EXPECT_EQ(heard, way.heard);
+  }
+}
+
+TEST(AnAdvert, IsSilentAndGivesTheMusicBackThatWasThere) {
+  const std::string begins = "veteran\nuntil PageBattle\nwait 2\n", battle = begins + "battle 1\nwait 3\n";
+  const std::string watched = "advert\nwait 8\n", closed = "advert\nwait 1.5\ntap Advert/Close\nwait 3\n";
+  const struct {
+    std::string script;
+    bool hasMusic;
+    const char* heard;
+  } cases[] = {{begins + watched + closed, true, "1 silence 1 silence 1 "},
+               {begins + "advert\nwait 1\naway\nwait 7\n", true, "1 silence 1 "},
+               {battle + watched + closed, true, "1 101 silence 101 silence 101 "},
+               {begins + watched, false, ""}};
+  for (const auto& c : cases) {
+    Life life;
+    std::string heard;
+    life.play(c.script, [&] {
+      SoundManager::Instance().SetMusicEnable(c.hasMusic);
+      return hearMusic(heard);
+    });
+    EXPECT_EQ(heard, c.heard) << c.script;
+  }
+}
+
+TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
+  const std::string link = "kestrune://home/link/talentPanel";
+  const auto reads = [](const std::string& panel) { return "until " + panel + "\nwait 1.5\nkey 27\n"; };
+  for (const bool isGiven : {true, false}) {  // else a second start brings it, in the middle of the story
+    Life life;
+    const auto begin = [&]() -> Routine {
+      PlayerPrefsMgr::DebugMailUrl.Set(PlayerPrefsMgr::DebugNetwork.Get());  // from there comes the configuration
+      co_return;
+    };
+    life.server.configuration = R"({"IfShowGDPR":true})";
+    givenLink() = isGiven ? link : "";
+    life.play("until Consent\nwait 1\ntap Card/Agree\nuntil VideoPanel\nwait 4\n" +
+                  (isGiven ? "" : "link " + link + "\n") +
+                  "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
+                  reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") +
+                  "wait 1\nkey 27\nuntil GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
+              begin);
+    givenLink().clear();
   }
 }

@@ -4,13 +4,15 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "engine/ui/canvas.h"
 #include "game/framework/camera_helper.h"
 #include "game/framework/class_registry.h"
 #include "game/framework/collections.h"
 #include "game/framework/json.h"
+#include "game/framework/link_node.h"
 #include "game/framework/screen_place.h"
 #include "game/framework/services.h"
-#include "game/framework/task.h"
+#include "game/framework/task_graph.h"
 
 using namespace game;
 
@@ -75,6 +77,48 @@ TEST(Tasks, RunUntilTheySucceedOrAreTakenBack) {
   EXPECT_EQ(breaks, 3);
 }
 
+TEST(Tasks, WaitForOthersInARowOrSideBySide) {
+  const auto seconds = [](float time) { return std::make_shared<TaskWait>(time); };
+  const auto lasts = [](TaskBase& task) {  // in ticks of a tenth of a second
+    int ticks = 1;
+    while (task.Update(0.1f) == TaskState::Running) ++ticks;
+    return ticks;
+  };
+  TaskQueue row;
+  TaskParallel side;
+  for (const float time : {0.25f, 0.15f}) row.AddTask(seconds(time)), side.AddTask(seconds(time));
+  EXPECT_EQ(lasts(row), 5);
+  EXPECT_EQ(side.Count(), 2);
+  EXPECT_EQ(lasts(side), 3);
+  EXPECT_EQ(side.Count(), 0);
+
+  int ticks = 0;
+  side.AddTask(std::make_shared<Counts>(&ticks, TaskState::Break));
+  side.AddTask(std::make_shared<Counts>(&ticks, TaskState::Success));
+  EXPECT_EQ(side.Update(0.1f), TaskState::Break);
+  EXPECT_EQ(ticks, 1);
+
+  bool open = false;
+  TaskConditional patient([&] { return open; }), hasty([&] { return open; }, 0.45f);
+  EXPECT_EQ(lasts(hasty), 5);
+  EXPECT_EQ(patient.Update(100), TaskState::Running);
+  open = true;
+  EXPECT_EQ(patient.Update(0), TaskState::Success);
+  TaskImmediately now([&] { open = false; });
+  EXPECT_EQ(now.Update(0), TaskState::Success);
+  EXPECT_FALSE(open);
+}
+
+TEST(Links, KeepTheirPlacesWhenAGridIsHungOnAnother) {
+  using namespace LinkNodeExtension;
+  LinkNode home{.X = 3, .Y = 1}, a, b, c;
+  LinkToParam(b, LinkNode::Right, a, false);
+  LinkToParam(c, LinkNode::Up, b, false);
+  LinkToParam(a, LinkNode::Down, home, true);
+  EXPECT_EQ(GetLinkMap(c), (std::vector<std::vector<LinkNode*>>{{&a, &b}, {&home, &c}}));
+  EXPECT_EQ(std::pair(c.X, c.Y), std::pair(4, 1));
+}
+
 TEST(Timers, FinishOnce) {
   SimpleTimer timer;
   int finished = 0;
@@ -92,9 +136,26 @@ TEST(ScreenPlaces, CountFromTheMiddleOfTheRealCanvas) {
   EXPECT_EQ(Utils::World2Screen({0.5f, 9, 0.5f}), vec3(0, 0, 0));
   EXPECT_EQ(Utils::World2Screen({1, 9, 0}), vec3(540, -1170, 0));
   EXPECT_EQ(Utils::World2ScreenPos({1, 9, 0}), vec2(1080, 0));
+  EXPECT_EQ(Utils::ScreenPosToUIPos(screenSize()), vec2(540, 1170));
   services() = before;
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({-530, 7, 0}, {100, 1}, 10).x, -480);
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({470, 7, 0}, {100, 1}, 10).x, 470);
+}
+
+TEST(ScreenPlaces, OfRectanglesLieInTheWorldOfTheUi) {
+  const Services before = services();
+  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
+  Object& screen = create("screen");
+  screen.add<Canvas>();
+  Rect& box = *create("box", &screen).rect();
+  box.setAnchors({0, 0}, {0, 0});
+  box.setSizeDelta({200, 100});
+  box.setAnchored({300, 400});
+  box.object().setScale({2, 2, 1});
+  EXPECT_EQ(Utils::GetWorldRect(box), vec4(100, 300, 400, 200));
+  EXPECT_EQ(Utils::WorldPositionToRectTransformPosition(box, {0, 9, 0}), vec2(-150, -200));
+  services() = before;
+  destroyAll();
 }
 
 TEST(Cameras, ShowTheWholeDesignOnAnyScreen) {

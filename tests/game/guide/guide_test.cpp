@@ -1,4 +1,6 @@
 // The tutorial's way from step to step. Nobody shows the steps here: their action is one that the game doesn't know.
+#include "game/data/rules/hang_up.h"
+#include "game/data/server_clock.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/guide/guide_manager.h"
@@ -95,8 +97,10 @@ TEST(TheGuide, GoesOnWithWhatHadToWait) {
 }
 
 TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
-  Tutorial guide(
-      {"11 1 0 0 a 99:home none 1 200:2:1", "21 2 0 5 b 99:home none 1 200:2:0", "31 3 0 9 c 99:home none 1 200:1:1"});
+  Tutorial guide({"11 1 0 0 a 99:home none 1 200:2:1", "21 2 0 5 b 99:home none 1 200:2:0",
+                  "31 3 0 9 c 99:home none 1 200:1:1", "41 4 0 9 d 99:home none 1 200:5:1"});
+  int64_t& sown = HangUpManager::Instance().StartTimestamp;
+  sown = GameUtils::TimeMgr::FakeServeUTC();
   EXPECT_EQ(guide.happens("home"), 21) << "there is nothing to wear";
   EXPECT_EQ(guide.over(2, 21), 0);
   EquipItemData piece;
@@ -105,7 +109,9 @@ TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
   EquipManager::Instance().AddNewEquip(piece);
   EXPECT_EQ(guide.happens("home"), 11);
   guide.over(1, 11);
-  EXPECT_EQ(guide.happens("home"), 0) << "and no talent to learn";
+  EXPECT_EQ(guide.happens("home"), 0) << "no talent to learn, and nothing has grown yet";
+  sown -= 3 * 60 * 60;
+  EXPECT_EQ(guide.happens("home"), 41);
 }
 
 TEST(TheGuide, KnowsOnlyTargetsThatItStillNeeds) {

@@ -41,7 +41,7 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
       std::exchange(uiNeighbours().isFeatureBuilt, [](SystemType type) { return type != SystemType::OfflineEarn; });
   const auto recorded = [](SystemType type) { return VekGame::Mask().IsServerUnlocked(type); };
   EXPECT_EQ(announced(), "") << "he has just begun";
-  EXPECT_EQ(neighbours().lockText(SystemType::Page_Talent), "Clear chapter 1 to open Talents");
+  EXPECT_EQ(neighbours().lockText(SystemType::Page_Talent), "Play chapter 1 to open Talents");
 
   client->MissionInfo.SetCurChapter(3);
   EXPECT_EQ(announced(), "2 3 6 ");

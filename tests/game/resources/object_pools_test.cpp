@@ -6,6 +6,7 @@
 #include "game/resources/drop_item.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/resources/mono_pool.h"
 #include "game/resources/pool_manager.h"
 #include "game/resources/scene_object_pool.h"
 #include "game/resources/ui_node_root.h"
@@ -71,6 +72,19 @@ TEST_F(ObjectPools, KnowWhereAnObjectCameFrom) {
   EXPECT_FALSE(SceneObjectPool::Release(*ring));
 }
 
+TEST_F(ObjectPools, GrowByOneOrByAsManyAsAreOut) {
+  const auto waiting = [] {
+    const auto holder = std::ranges::find(roots(), "SceneObjectPool", [](const Object* root) { return root->name; });
+    return (*holder)->childCount() - 1;  // the first is what the others are copied from
+  };
+  for (const auto& [growth, ahead] : {std::pair(PoolInflationType::Increment, 0), {PoolInflationType::Double, 1}}) {
+    SceneObjectPool::CreatePool("ring", page, growth);
+    for (int i = 0; i < 3; ++i) SceneObjectPool::Get("ring");
+    EXPECT_EQ(waiting(), ahead);
+    SceneObjectPool::Clear();
+  }
+}
+
 TEST_F(ObjectPools, GiveUpWhatNobodyHasAskedForInALongTime) {
   int made = 0;
   const auto make = [&](int id) { return ++made, &create(std::to_string(id)); };
@@ -126,6 +140,41 @@ TEST_F(ObjectPools, TakeEffectsBackWhenTheirTimeIsOver) {
   for (int i = 0; i < 8; ++i) gameFrame();
   EXPECT_EQ(activeIn(parent), "");
   effects.Reset(-1);
+}
+
+TEST_F(ObjectPools, KeepComponentsThatTheirOwnerMakes) {
+  int recycled = 0, cleared = 0;
+  MonoPool<RowView> pool([]() -> RowView& { return create("row").add<RowView>(); }, [&](RowView&) { ++recycled; },
+                         [&](RowView&) { ++cleared; });
+  RowView &one = pool.Get(), &two = pool.Get();
+  pool.Recycle(one);
+  EXPECT_EQ(one.object().parent()->name, "MonoPool");
+  EXPECT_FALSE(one.object().active());
+  EXPECT_EQ(&pool.Get(), &one);
+  EXPECT_TRUE(one.object().active());
+  pool.Recycle(one);
+  pool.Recycle(two);
+  const Ref<RowView> gone = &one;
+  pool.Clear();
+  EXPECT_FALSE(gone);
+  EXPECT_EQ(recycled, 3);
+  EXPECT_EQ(cleared, 2);
+}
+
+TEST_F(ObjectPools, LeaveCrowdsSwitchedOnOutOfSight) {
+  Object& row = create("row", &page);
+  row.add<RowView>();
+  MutiCachePool<RowView> pool(page, row);
+  RowView &one = pool.get(), &two = pool.get();
+  pool.clear();
+  EXPECT_TRUE(one.object().active());
+  EXPECT_LE(one.object().position().x, -5000);
+  EXPECT_EQ(&pool.get(), &one);
+  pool.cache(one);
+  EXPECT_FALSE(one.object().active());
+  pool.hold(1);
+  EXPECT_EQ(&pool.get(), &two);
+  EXPECT_NE(&pool.get(), &one) << "it was one too many";
 }
 
 TEST_F(ObjectPools, ShowPickupsForASecond) {

@@ -24,6 +24,19 @@ struct Hears : Component, CycledReceiver {
   void OnCycledObtain() override { heard += "obtained"; }
 };
 
+struct Pieces : CycledMonoPoolManager {  // of 7 there is one at the most
+  CycledPoolConfig DoCreatePool(int poolId) override {
+    CycledPoolConfig config{.ObjectType = CycledObjectType::eSceneScript, .PoolId = poolId};
+    config.GenerateFunc = [] { return &create("piece").add<Piece>(); };
+    if (poolId == 7) config.LimitGenerateCount = 1;
+    return config;
+  }
+  void OnObtainObject(CycledObject& object) override { heard += "o" + std::to_string(object.PoolId); }
+  void OnGiveBackObject(CycledObject& object) override { heard += "b" + std::to_string(object.PoolId); }
+  void OnBeforeCollect() override { heard += "<"; }
+  void OnAfterCollectAll() override { heard += ">"; }
+};
+
 struct Drop : ItemBase {
   void CreatInstance(Object& parent) override { heard += "made in " + parent.name + " "; }
   void Reset() override { heard += "+"; }
@@ -151,5 +164,21 @@ TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
   EXPECT_EQ(root.childCount(), 1);
   pool.CollectAll();
   EXPECT_EQ(root.childCount(), 0);
+  destroyAll();
+}
+
+TEST(CycledPools, OfAManagerGoByTheirNumbers) {
+  heard.clear();
+  Pieces& manager = create("manager").add<Pieces>();
+  CycledObject* piece = manager.ObtainObject(7);
+  EXPECT_FALSE(manager.ObtainObject(7));
+  EXPECT_TRUE(manager.ObtainObject(8));
+  EXPECT_TRUE(manager.GiveBackObject(piece));
+  EXPECT_EQ(manager.ObtainObject(7), piece);
+  Piece stranger;
+  stranger.PoolId = 9;
+  EXPECT_FALSE(manager.GiveBackObject(&stranger));
+  manager.CollectAll();
+  EXPECT_EQ(heard, "o7o8b7o7<>");
   destroyAll();
 }

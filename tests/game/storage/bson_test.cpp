@@ -5,6 +5,7 @@
 
 #include "game/storage/bson_text.h"
 #include "game/storage/json_text.h"
+#include "game/storage/record_text.h"
 #include "tests/game/log.h"
 
 using namespace game;
@@ -124,6 +125,16 @@ TEST(RecordsAsJson, AreReadByName) {
     EXPECT_EQ(FromJson<Inner>(unreadable).a, 0) << unreadable;
   }
   EXPECT_EQ(FromJson<Inner>(R"({"a":99999999999})").a, 0) << "it doesn't fit";
+}
+
+TEST(RecordsAsOneLine, ComeBackWhole) {
+  const std::string line = FormatHelper::ObjectToString(Wrapped());
+  EXPECT_EQ(line.find('\n'), line.npos);
+  EXPECT_EQ(ToJson(FormatHelper::StringToObject<Wrapped>(line).value()), ToJson(Wrapped()));
+  const Heard heard;
+  for (const std::string& damaged : {std::string(), std::string("no base64 !"), line.substr(0, line.size() - 8)}) {
+    EXPECT_FALSE(FormatHelper::StringToObject<Wrapped>(damaged)) << damaged;
+  }
 }
 
 TEST(SaveFilesAsText, AreMadeFromItAgain) {

@@ -10,6 +10,7 @@
 #include "game/tables/entity.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
+#include "game/tables/other_cells.h"
 #include "game/tables/stats.h"
 
 using namespace game;
@@ -110,4 +111,19 @@ TEST(Tables, AreReadFromWhatTheBuildPacked) {
   for (const BasicCsv* table : CsvAssistant::all()) {
     EXPECT_NE(CsvReader::shipped(table->name()), "") << table->name();
   }
+}
+
+TEST(OtherCells, AreReadAsTheirKindSays) {
+  std::vector<bool> flags;
+  EXPECT_FALSE(ToBoolArray("true|FALSE", flags));
+  EXPECT_EQ(flags, (std::vector{true, false}));
+  EXPECT_TRUE(ToBoolArray("true|1", flags).lost);
+
+  std::vector<std::vector<std::string>> texts;
+  EXPECT_FALSE(ToListStringArray("a,,b|c", texts));
+  EXPECT_EQ(texts, (std::vector<std::vector<std::string>>{{"a", "", "b"}, {"c"}}));
+
+  EXPECT_EQ(ToInt2Array("1_2_3|4_x|5_6_7_8"), (IntGroups{{1, 2, 3}, {4, 0, 0}, {5, 6, 7}}));
+  EXPECT_EQ(IntArrayJsonConverter::WriteJson({1, -2}), "1,-2");
+  EXPECT_EQ(IntArrayJsonConverter::ReadJson("1,a,3"), (std::vector{1, 0, 3}));
 }

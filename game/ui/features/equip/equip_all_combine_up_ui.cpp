@@ -101,11 +101,7 @@ Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
   const float view = EquipsIconParent->object().parent()->rect()->area().w,
               pause = std::min(FromPieceToPiece, LongestShow / float(count));
   for (int i = 0; i < count; ++i) {
-    RewardItemCtrl& cell = *copy(RewardOne->object(), &EquipsIconParent->object()).get<RewardItemCtrl>();
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData({data.EquipList[size_t(i)].EquipId, 1});
-    cell.object().setActive(true);
-    cell.PlayScaleAnim(0.2f);
+    AddContent(EquipsIconParent->object(), *RewardOne, {data.EquipList[size_t(i)].EquipId, 1}).PlayScaleAnim(0.2f);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
     const int done = (i + 1) / Columns;
     if ((i + 1) % Columns == 0 && done < lines) {  // makes room for the next line

@@ -213,7 +213,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   void WaitForFinds() {
     const int64_t every = std::max(VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), 1), time = FakeServeUTC(),
                   next = every - std::max<int64_t>(time - harvest().StartTimestamp, 0) % every;
-    ItemRefreshTimeCtrl->object().setActive(!harvest().IsFull());
+    ItemRefreshTimeCtrl->object().parent()->setActive(!harvest().IsFull());
     if (harvest().IsFull()) return ItemRefreshTimeCtrl->StopTimeCountDown();
     ItemRefreshTimeCtrl->ShowTimeCountDown(time + next, LookAgain());
     again.stop();

@@ -84,7 +84,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     pool->Collect<RewardItemCtrl>();
     const float bonus = MonthCardManager::Instance().GetPatrolBonus();
     for (DropItemData find : harvest().GetDisplayRewards()) {
-      const bool grows = find.DropId == Constant::ItemGoldId || find.DropId == 5;  // experience
+      const bool grows = find.DropId == Constant::ItemGoldId || find.DropId == Constant::ItemExpId;
       if (grows) find.DropCount += int(std::ceil(bonus * float(find.DropCount)));
       RewardItemCtrl& cell = *pool->DeQueue<RewardItemCtrl>();
       cell.object().setParent(RewardRoot.get());

@@ -50,12 +50,9 @@ class MailContentPanelCtrl : public UIBase {
   bool IsGift() const { return mail.mailType == QuorvelMailManager::eRewardMail; }
 
   void Add(const MailReward& reward) {
-    RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
     int id = 0;
-    if (!GameTools::TryParseToInt(reward.id, id)) return;
-    cell.SetData({id, saturated<int>(reward.count)});
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+    if (GameTools::TryParseToInt(reward.id, id))
+      AddContent(*RewardRoot, *RewardOne, {id, saturated<int>(reward.count)});
   }
 
   void Confirm() {

@@ -116,8 +116,9 @@ class MonthGiftPackagePanelCtrl : public UIBase {
                    [this] { ItemRoot->setActive(true); });  // the packs come with an event
   }
   void OnLanguageChange() override { Refresh(); }
-  void OnUpdate() override {  // the next ones may be late: then it asks once a minute
-    constexpr int64_t Pause = 60;
+  void OnUpdate() override {
+    if (AdsPlatformHelper::IsReady(pages[page].advert) != isAdReady) Refresh();
+    constexpr int64_t Pause = 60;  // the next packs may be late: then it asks once a minute
     const auto group = packs().GiftPackGroups.find(pages[page].period);
     const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
     if (group == packs().GiftPackGroups.end() || now < int64_t(group->second.EndTime) || now < askedAt + Pause) return;
@@ -142,6 +143,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
 
   void Refresh() {
+    isAdReady = AdsPlatformHelper::IsReady(pages[page].advert);
     const auto group = packs().GiftPackGroups.find(pages[page].period);
     const bool isFilled = group != packs().GiftPackGroups.end();
     TitleText->set(LanguageManager::Instance().GetLanguageByTID(pages[page].title));
@@ -171,6 +173,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   Ref<AskingCtrl> m_netNode;
   Ref<LocalSceneObjectPool> pool;
   size_t page = 0;
+  bool isAdReady = false;  // as the free pack shows it
   int64_t askedAt = 0;
 };
 

@@ -1,5 +1,6 @@
 // An offer that stays for some hours: what is in it, what it costs, and how long it is there. Opened with the trigger
 // whose offer is on show.
+#include "game/data/rules/item_lists.h"
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -39,8 +40,7 @@ class LimitGiftPackagePanelCtrl : public UIBase {
     tier = gift->ExtraInfo->index;
     product = CsvAssistant::GetShopCsv().GetRowByKey(offer.ShopId[size_t(tier)][1]);
     const IntGroups* tiers[] = {&offer.Reward1, &offer.Reward2, &offer.Reward3, &offer.Reward4};
-    std::vector<DropItemData> rewards;
-    for (const auto& reward : *tiers[tier]) rewards.push_back({reward[0], reward[1]});
+    const std::vector<DropItemData> rewards = GameUtils::Item::ToDropItemDataList(*tiers[tier]);
     if (!rewards.empty()) {
       ShowContents(*SuperRewardRoot, *RewardCopyOne, {rewards.front()});
       ShowContents(*RewardRoot, *RewardCopyOne, {rewards.begin() + 1, rewards.end()});

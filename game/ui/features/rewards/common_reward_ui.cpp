@@ -36,7 +36,8 @@ class CommonRewardUICtrl : public UIBase {
     m_closeCtrl->Show(false);
     destroyChildren(*rewardRoot);
     for (const DropItemData& reward : data.Rewards) {
-      if (!ItemKindUtil::IsPortraitItem(reward.DropId)) Add(reward);
+      if (!ItemKindUtil::IsPortraitItem(reward.DropId))
+        AddContent(*rewardRoot, *rewardOne, reward).SetRootVisible(false);
     }
     Arrange();
     popRoutine = start(PopIn());
@@ -62,14 +63,6 @@ class CommonRewardUICtrl : public UIBase {
   }
 
  private:
-  void Add(const DropItemData& reward) {
-    RewardItemCtrl& cell = *copy(rewardOne->object(), rewardRoot.get()).get<RewardItemCtrl>();
-    cell.object().setActive(true);
-    cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    cell.SetData(reward);
-    cell.SetRootVisible(false);
-  }
-
   // The title stands on the items; of more than can be seen the first rows are.
   void Arrange() {
     Rect &items = *rewardRoot->rect(), &view = *rewardRoot->parent()->rect();

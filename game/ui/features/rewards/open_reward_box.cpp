@@ -123,11 +123,7 @@ class OpenRewardBoxPanel : public UIBase {
   Routine PopIn() {
     destroyChildren(*RewardRoot);
     for (const DropItemData& reward : rewards) {
-      RewardItemCtrl& cell = *copy(RewardOne->object(), RewardRoot.get()).get<RewardItemCtrl>();
-      cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-      cell.SetData(reward);
-      cell.object().setActive(true);
-      cell.PlayScaleAnim();
+      AddContent(*RewardRoot, *RewardOne, reward).PlayScaleAnim();
       co_await realSeconds(FromPieceToPiece);
     }
     co_await realSeconds(AfterLast);

@@ -70,14 +70,17 @@ void CommonPropsInfoManager::frame(float) {
   HideTipsBubble();
 }
 
+RewardItemCtrl& AddContent(Object& parent, const RewardItemCtrl& cell, const DropItemData& item) {
+  RewardItemCtrl& shown = *copy(cell.object(), &parent).get<RewardItemCtrl>();
+  shown.object().setActive(true);
+  shown.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  shown.SetData(item);
+  return shown;
+}
+
 void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items) {
   destroyChildren(parent);
-  for (const DropItemData& item : items) {
-    RewardItemCtrl& shown = *copy(cell.object(), &parent).get<RewardItemCtrl>();
-    shown.object().setActive(true);
-    shown.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
-    shown.SetData(item);
-  }
+  for (const DropItemData& item : items) AddContent(parent, cell, item);
 }
 
 }  // namespace game

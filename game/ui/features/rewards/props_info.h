@@ -37,7 +37,9 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
   Ref<Object> shown_, closed_;  // whose bubble is up, and whose went with the last touch
 };
 
-// What is in something, a copy of the cell for each; a tap tells more about it.
+// What is in something, a copy of the cell for each; a tap tells more about it. Where they come one by one, each is
+// added when its time has come.
+RewardItemCtrl& AddContent(Object& parent, const RewardItemCtrl& cell, const DropItemData& item);
 void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items);
 
 }  // namespace game

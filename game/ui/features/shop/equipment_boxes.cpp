@@ -64,7 +64,7 @@ class BoxSeller {
   // One at a time. The request gets what is to happen after an answer, and after a refusal.
   template <class Request>
   void Open(const BoxOpening& opening, Request request) {
-    if (*isAsking) return GLog::LogError("The last box is still being opened.");
+    if (*isAsking) return GLog::Log("The last box is still being opened.");
     BeginBox(opening);
     if (!CanPay(CurrencyType::Diamond, opening.diamonds)) return Track_Open_Box(Const_Fail, Const_Diamond_Not_Enough);
     *isAsking = true;

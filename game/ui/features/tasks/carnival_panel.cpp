@@ -1,4 +1,6 @@
 // The first week: the tasks of a day, a tab for each day, and the chests that open with their points.
+#include "game/data/constants.h"
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
@@ -24,18 +26,12 @@ using namespace Proto::SevenDayTask;
 
 namespace {
 
-constexpr int ActivePoint = 8;  // as an item
-constexpr int Patience = 60;    // seconds between two questions for the new day
+constexpr int Patience = 60;  // seconds between two questions for the new day
 
 CarnivalManager& carnival() { return CarnivalManager::Instance(); }
 const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
 const LanguageManager& language() { return LanguageManager::Instance(); }
-
-std::vector<DropItemData> toItems(const IntGroups& groups) {
-  std::vector<DropItemData> items;
-  for (const std::vector<int>& group : groups) items.push_back({group[0], group[1]});
-  return items;
-}
+using GameUtils::Item::ToDropItemDataList;
 
 std::string wordsOf(const SevenDayTaskRow& task) {
   const bool isQuality = task.TaskType == 6 || task.TaskType == 7;
@@ -187,7 +183,7 @@ class CarnivalPanelCtrl : public UIBase {
     cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
                   .Target = task.Target,
-                  .Rewards = {toItems(task.Row->Reward).front()},
+                  .Rewards = {ToDropItemDataList(task.Row->Reward).front()},
                   .Active = task.Row->Active,
                   .Now = task.IsReceive  ? TaskRowData::Received
                          : task.IsFinish ? TaskRowData::Finished
@@ -206,8 +202,8 @@ class CarnivalPanelCtrl : public UIBase {
     Track_Carnival_Get(task.ID, task.Day, Const_Click);
     const auto paid = [&task](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
-      std::vector<DropItemData> rewards = toItems(task.Reward);
-      rewards.push_back({ActivePoint, task.Active});
+      std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
+      rewards.push_back({Constant::ItemActivePointId, task.Active});
       UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
     };
     carnival().RequestGetCarnivalTaskReward(
@@ -240,7 +236,7 @@ class CarnivalPanelCtrl : public UIBase {
     } else if (GetItemType(first) == ItemType::eEquip) {
       UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = first});
     } else {
-      box.ShowContent(toItems(chest.Reward));
+      box.ShowContent(ToDropItemDataList(chest.Reward));
     }
   }
 

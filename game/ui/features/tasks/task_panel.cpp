@@ -1,5 +1,6 @@
 // Daily and weekly tasks with their chests, and feats. The page is what the server said when it was opened; it asks
 // again when the day is over.
+#include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/tasks.h"
 #include "game/data/server_clock.h"
@@ -19,7 +20,6 @@ namespace game {
 
 namespace {
 
-constexpr int ActivePoint = 8;  // as an item
 constexpr int CellsSeen = 12;   // on the highest screens
 constexpr float Patience = 60;  // seconds between two questions for the new day
 
@@ -155,7 +155,8 @@ class GameAchievementCtrl : public UIBase {
     cell->SetData({.Describe = task.GetDescKey(),
                    .Progress = task.progress,
                    .Target = task.target,
-                   .Rewards = isFeat ? task.achieveRewards : std::vector{DropItemData{ActivePoint, task.boostCount}},
+                   .Rewards = isFeat ? task.achieveRewards
+                                     : std::vector{DropItemData{Constant::ItemActivePointId, task.boostCount}},
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
@@ -169,7 +170,7 @@ class GameAchievementCtrl : public UIBase {
       if (TaskType(answer.type()) == TaskType::eAchievement) {
         showRewards(answer.commondata());
       } else {
-        UIManager::Instance().ShowRewards({.Rewards = {{ActivePoint, points}}});
+        UIManager::Instance().ShowRewards({.Rewards = {{Constant::ItemActivePointId, points}}});
       }
       if (!self || !self->tasks) return;
       self->tasks->UpdateDataByResp(answer);

@@ -42,6 +42,25 @@ TEST(Hero, WalksWhereTheJoystickPoints) {
   EXPECT_EQ(field->player->AimDirection, vec2(-0.5f, 0)) << "the last way he went";
 }
 
+TEST(Hero, GetsAwayFromABossWhoPressesHimIntoAFence) {
+  constexpr int SirPip = 20301, Post = 40003;
+  constexpr float Between = 1.4f, Edge = -13;
+  for (const vec2 way : {vec2(1, 0), vec2(-1, 0), vec2(-0.7f, 0.7f)}) {
+    Field field;
+    BattlePlayerState& hero = *field->player;
+    hero.BarrierActive = true, hero.BarrierSize = {12, 13};
+    hero.SetInvincible(1e6f);
+    for (int i = -8; i <= 8; ++i) field.monster({Between * float(i), Edge}, Post);
+    field.monster({Between / 2, Edge + 2}, SirPip);
+    const vec2 caught(Between / 2, Edge + 0.4f);  // between two posts
+    hero.Position = field->go->bodies.at[size_t(hero.PlayerGoIndex)] = caught;
+    field.play(3);
+    hero.MoveInput = way;
+    field.play(2);
+    EXPECT_GT(glm::distance(hero.Position, caught), 5) << way.x << " " << way.y;
+  }
+}
+
 TEST(Controllers, MoveTheirMonsterAndHearOfIt) {
   Field field;
   field.entity(Field::Onion).ControllerId = Probe;

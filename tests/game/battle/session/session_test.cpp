@@ -3,6 +3,7 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/routine.h"
+#include "engine/app/run.h"
 #include "engine/base/random.h"
 #include "engine/scene/object.h"
 #include "game/battle/core/battle_manager.h"
@@ -105,46 +106,54 @@ TEST(AMode, MakesItsBattle) {
   }
 }
 
-// A process of its own plays and is killed; what it had saved by then lies in the player's folder.
-TEST(ABattleCutShort, GoesOnAtTheLastWaveThatWasSaved) {
-  Session session;
-  const auto play = [](int wave) {
-    const_cast<MissionRow*>(CsvAssistant::GetMissionCsv().GetRowByKey(1))->TimePart = {0, 2, 1000};
-    Battle& battle = Session::enter();
-    battle.player->SetInvincible(1000);
-    battle.player->Hp = 41.5f;
-    battle.player->AddExp(30);
-    battle.killCount = 17, battle.reviveCount = 1;
-    battle.rewards->AddGold(70, false, true);
-    for (const int skill : {10021, 11101}) battle.skills->LearnSkill(skill);
-    while (battle.waves->CurrentWaveId() != wave) gameFrame();
-    Session::play(0.4f);
-    battle.rewards->AddGold(1000, false, true);
-    battle.skills->LearnSkill(10022);
-    Session::play(1);
-    FileMgr::Instance().Flush();
-    raise(SIGKILL);
-  };
-  EXPECT_EXIT(play(10002), testing::KilledBySignal(SIGKILL), "");
+// A process of its own plays and ends; what it had saved by then lies in the player's folder.
+TEST(ABattleCutShort, GoesOnAsItStood) {
+  const struct {
+    const char* how;
+    bool closed;
+    int gold, weapon;
+  } cases[] = {{"the window is closed", true, 1070, 10022}, {"the power fails", false, 70, 10021}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.how);
+    Session session;
+    const auto play = [&] {
+      const_cast<MissionRow*>(CsvAssistant::GetMissionCsv().GetRowByKey(1))->TimePart = {0, 2, 1000};
+      Battle& battle = Session::enter();
+      battle.player->SetInvincible(1000);
+      battle.player->Hp = 41.5f;
+      battle.player->AddExp(30);
+      battle.killCount = 17, battle.reviveCount = 1;
+      battle.rewards->AddGold(70, false, true);
+      for (const int skill : {10021, 11101}) battle.skills->LearnSkill(skill);
+      while (battle.time() < 10.5) Session::play(0.1f);  // saved half a second ago
+      battle.rewards->AddGold(1000, false, true);
+      battle.skills->LearnSkill(10022);
+      Session::play(1);
+      if (c.closed) onQuit(), DataCenter::Instance().Pause(true);
+      FileMgr::Instance().Flush();
+      raise(SIGKILL);
+    };
+    EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
 
-  session.load();
-  ASSERT_TRUE(VekGame::BattleData()->CanResume());
-  GameModeData::ResumeBattle();
-  GameModeData::EnterBattle();
-  const Battle& battle = Session::battle();
-  EXPECT_EQ(battle.player->Hp, 42);
-  EXPECT_GT(battle.player->Level, 1);
-  EXPECT_GE(battle.killCount, 17);
-  EXPECT_EQ(battle.rewards->GetGoldTotal(), 70);
-  EXPECT_TRUE(std::ranges::count(battle.skills->GetLearnedWeaponIds(), 10021));
-  EXPECT_EQ(battle.skills->GetLearnedSupplyIds(), std::vector{11101});
-  EXPECT_FALSE(GameModeData::CanOfferRevive());
-  Session::play(0.6f);
-  EXPECT_EQ(battle.waves->CurrentWaveId(), 10002);
+    session.load();
+    ASSERT_TRUE(VekGame::BattleData()->CanResume());
+    GameModeData::ResumeBattle();
+    GameModeData::EnterBattle();
+    const Battle& battle = Session::battle();
+    EXPECT_EQ(battle.player->Hp, 42);
+    EXPECT_GT(battle.player->Level, 1);
+    EXPECT_GE(battle.killCount, 17);
+    EXPECT_EQ(battle.rewards->GetGoldTotal(), c.gold);
+    EXPECT_TRUE(std::ranges::count(battle.skills->GetLearnedWeaponIds(), c.weapon));
+    EXPECT_EQ(battle.skills->GetLearnedSupplyIds(), std::vector{11101});
+    EXPECT_FALSE(GameModeData::CanOfferRevive());
+    EXPECT_EQ(battle.waves->CurrentWaveId(), 10002);
+    EXPECT_GT(battle.go->EnemyCount, 0) << "those who stood there";
 
-  Session::leave();
-  session.load();
-  EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "who gives up doesn't come back";
+    Session::leave();
+    session.load();
+    EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "who gives up doesn't come back";
+  }
 }
 
 TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {

@@ -259,20 +259,45 @@ TEST(Choices, ComeOneAfterTheOther) {
 
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   BattleResume saved;
+  Ids offers;
   {
     Field field;
     field.start.playerAttributes.TalentBonus = 2;
     field.play(1.6f);
     EXPECT_EQ(field.seen("open"), "open cards\n");
-    field->player->Level = 3;  // which the display still celebrates
+    offers = field->skills->GetLevelUpLearnableSkills(3);  // he is looking at them
+    field->player->Level = 3;                              // which the display still celebrates
     field->choices->QueueLottery(field.item(151));
-    for (const BattleModule* module : field->modules) module->SaveResume(saved);
+    saved = field.saved();
   }
   Field field;
   field.start.isResume = true;
   field.start.resume = saved;
   field.play(5);
   const std::string seen = field.seen("open");
-  EXPECT_EQ(seen.substr(0, 48), "open cards\nopen cards\nopen cards\nopen present 3 ");
-  EXPECT_EQ(std::ranges::count(seen, '\n'), 4);
+  EXPECT_EQ(seen.substr(0, 59), "open cards\nopen cards\nopen cards\nopen cards\nopen present 3 ");
+  EXPECT_EQ(std::ranges::count(seen, '\n'), 5);
+  EXPECT_EQ(field->skills->GetLevelUpLearnableSkills(3), offers) << "nobody gets others by closing the game";
+  EXPECT_NE(field->skills->GetLevelUpLearnableSkills(3), offers);
+}
+
+TEST(Presents, AreHisOnceTheyAreOpen) {
+  BattleResume saved;
+  Ids learned;
+  int gold = 0;
+  {
+    Field field;
+    field->skills->LearnSkill(10022);
+    field->choices->QueueLottery(field.item(152));
+    field.frames(1);
+    saved = field.saved();
+    field->skills->TakePresent(*field->skills->OpenPresent);
+    learned = field->skills->GetLearnedWeaponIds(), gold = field->rewards->GetGoldTotal();
+    EXPECT_GT(gold, 0);
+  }
+  Field field;
+  field.start.isResume = true;
+  field.start.resume = saved;
+  EXPECT_EQ(field->skills->GetLearnedWeaponIds(), learned);
+  EXPECT_EQ(field->rewards->GetGoldTotal(), gold);
 }

@@ -109,6 +109,71 @@ TEST(Waves, GoOnWhereABrokenOffBattleStood) {
   EXPECT_EQ(field->waves->CurrentWaveId(), 0);
 }
 
+TEST(Waves, GoOnAmongThoseWhoStoodThere) {
+  BattleResume saved;
+  const auto prepare = [](Waves& field) { field.mission().ExpStartRange = {20, 25, 1101, 8}; };
+  {
+    Waves field;
+    prepare(field);
+    field.begin();
+    field->go->bodies.at[0] = {200, 3};
+    field.play(4.4f);
+    field.of<CHp>(field.monster({201, 3}))->Value = 30;
+    field.monster({215, 3}, Crate);
+    saved = field.saved();
+  }
+  Waves field;
+  prepare(field);
+  field.start.isResume = true, field.start.resume = saved;
+  field.frames(1);
+  EXPECT_EQ(field->player->Position, vec2(200, 3));
+  EXPECT_NEAR(field->waves->CurrentTime, 4.45, 0.05);
+  EXPECT_EQ(field->itemWorld.size(), 8u);
+  ASSERT_EQ(field->go->EnemyCount, 2);
+  const int onion = field.slots(Field::Onion)[0];
+  EXPECT_EQ(field.hp(onion), 30);
+  EXPECT_NEAR(glm::distance(field.at(onion), vec2(205, 3)), 0, 0.01) << "not so near that he can't get away";
+  EXPECT_EQ(field.at(field.slots(Crate)[0]), vec2(215, 3));
+  field->player->TakeDamage(10, 0, DamageSource::Bullet);
+  EXPECT_EQ(field->player->Hp, 100) << "he has to find his feet";
+  field.play(1.2f);
+  EXPECT_EQ(field->waves->CurrentWaveId(), Second);
+  EXPECT_EQ(field->go->EnemyCount, 2);
+}
+
+TEST(Waves, GoOnInTheArenaOfTheBoss) {
+  BattleResume saved;
+  const auto prepare = [](Waves& field) {
+    field.wave(First).BossPool = {{Boss}};
+    field.entity(Boss).BlockID = Wall, field.entity(Boss).BlockRange1 = {12};
+    field.entity(Boss).UnlockZBetweenBossAndPlayer = 7;
+  };
+  size_t walls = 0;
+  {
+    Waves field;
+    prepare(field);
+    field.begin();
+    field.play(3);
+    walls = field.slots(Wall).size();
+    EXPECT_GT(walls, 0u);
+    field.of<CHp>(field.slots(Boss)[0])->Value = 40;
+    field->go->bodies.at[0] = {6, 0};
+    field.frames(1);
+    saved = field.saved();
+  }
+  Waves field;
+  prepare(field);
+  field.start.isResume = true, field.start.resume = saved;
+  field.frames(1);
+  ASSERT_EQ(field.slots(Boss).size(), 1u);
+  EXPECT_EQ(field->bosses->GetBossHpInfo()->remainingHp, 40);
+  EXPECT_EQ(field->player->Position, vec2(6, 0));
+  EXPECT_EQ(field->player->BarrierCenter, vec2(0, 7));
+  field.play(9);
+  EXPECT_EQ(field.slots(Wall).size(), walls);
+  EXPECT_EQ(field->waves->CurrentWaveId(), First) << "the waves wait for him";
+}
+
 TEST(Missions, AreWonWhenTheirGoalIsMet) {
   const struct {
     const char *goal, *what;
@@ -184,6 +249,7 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   const std::vector<int> bosses = field.slots(Boss);
   ASSERT_EQ(bosses.size(), 2u);
   EXPECT_EQ(field.seen("boss"), "boss music\n");
+  EXPECT_EQ(field->waves->GetBossIndexes(), "20103|20103");
   field.of<CHp>(bosses[0])->Value = 60;
   const auto health = field->bosses->GetBossHpInfo();
   EXPECT_EQ(health->totalMaxHp, 200);

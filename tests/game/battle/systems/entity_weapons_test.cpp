@@ -74,6 +74,6 @@ TEST(BulletsWithGuns, FireForTheirSide) {
   field.bullet(Field::Dart).WeaponId = Gun, field.bullet(Field::Dart).LifeTime = 3;
   field.fire(BulletParam_Const{}, {3, 3});
   field.play(2);
-  EXPECT_GE(field.count<CBulletHero>(), 2);
+  EXPECT_GE(field.count<CBulletHero>(), 4) << "it is loaded as fast as if nothing had fired the one that carries it";
   EXPECT_EQ(field.count<CBulletEnemy>(), 0);
 }

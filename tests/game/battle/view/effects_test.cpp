@@ -8,7 +8,10 @@
 #include "game/battle/view/fx_manager.h"
 #include "game/battle/view/hp_slider.h"
 #include "game/battle/view/warning_indicators.h"
+#include "game/framework/services.h"
+#include "game/resources/pool_manager.h"
 #include "game/tables/csv_assistant.h"
+#include "game/ui/battle/screen_texts.h"
 
 using namespace game;
 
@@ -25,6 +28,20 @@ struct Effects : testing::Test {
     for (int i = 0; i < int(std::lround(seconds * 60)); ++i) gameFrame();
   }
 };
+
+// Of a text that goes after so many seconds, from the place that it belongs to.
+template <class Label, class... Look>
+vec2 lastPlaceOf(float seconds, Look... look) {
+  const Ref<Object> text = &create("7");
+  const Rect& rect = text->add<Rect>();
+  text->add<Text>();
+  text->add<Label>().Init({1, 0, 0.5f}, "Ouch", look...);
+  Effects::play(seconds - 0.05f);
+  const vec2 place = rect.anchored() - vec2(500, 0);
+  Effects::play(0.1f);
+  EXPECT_FALSE(text);
+  return place;
+}
 
 constexpr int Dust = 1064, Snip = 3041, Shield = 2002, WarnBox = 1033, WarnCircle = 1034;
 
@@ -49,6 +66,35 @@ TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
     }
     EXPECT_FALSE(all.find(fx));
   }
+}
+
+TEST_F(Effects, BobWhileNobodyCarriesThem) {
+  constexpr int Owl = 3122;
+  const FxBase& owl = *all.find(all.Get(Owl, {0, 0}, 1));
+  const Object& picture = *owl.object().find("Fx");
+  const auto swing = [&](float speed) {
+    std::pair range(1.f, -1.f);
+    for (int i = 0; i < 300; ++i) {
+      owl.object().setPosition({speed * float(i), 0, 0});
+      gameFrame();
+      range = {std::min(range.first, picture.position().z), std::max(range.second, picture.position().z)};
+    }
+    return range.second - range.first;
+  };
+  EXPECT_NEAR(swing(0), 0.27f, 0.02f);
+  EXPECT_LT(swing(0.1f), 0.01f);
+}
+
+TEST_F(Effects, MayBeTextsAboveAPlaceOfTheArena) {
+  const Services before = services();
+  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
+  services().uiSize = [] { return vec2(1000, 2000); };
+  PoolManager::Instance().RegisterLRUObjectPool(
+      PoolId::Effect, [](int) { return nullptr; }, 0, 50);
+  const vec2 hit = lastPlaceOf<SpecialHittedTextCtrl>(0.4f, Colour{1, 0, 0, 1}, 40.f);
+  EXPECT_TRUE(std::abs(hit.x) <= 70 && hit.y >= 30 && hit.y <= 50) << hit.x << " " << hit.y;
+  EXPECT_EQ(lastPlaceOf<AttackersEffectCtrl>(1).y, 14 * 8);
+  services() = before;
 }
 
 TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {
@@ -105,6 +151,8 @@ TEST_F(Effects, NumbersAreShortAndTellHowFarAboveAUsualHitTheyWere) {
   EXPECT_EQ(colour(101), parseColour("#FFF0A0"));
   EXPECT_EQ(colour(800), parseColour("#FFC94A"));
   EXPECT_EQ(colour(999999), parseColour("#FF9A3D"));
+  EXPECT_EQ(numbers.GetFloatingTextColor(200), Colour{});
+  EXPECT_GT(numbers.GetFloatingTextColor(201).g, numbers.GetFloatingTextColor(501).g);
 }
 
 TEST(HeroBar, ChangesItsColourWithHisHealth) {

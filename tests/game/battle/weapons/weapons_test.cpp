@@ -3,6 +3,7 @@
 
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/weapons/bullet_param_handler.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -34,6 +35,23 @@ TEST(Launchers, AimAndSpread) {
   EXPECT_EQ(directions(field, 1, 100, 3, R"({"TargetType":1,"AngularSpacing":10})"), "75 85 95 ");
   EXPECT_EQ(directions(field, 1, 102, 4, "{}"), "0 90 180 270 ");
   EXPECT_EQ(directions(field, 0, 102, 4, "{}"), "") << "without a main creator nothing is fired";
+}
+
+TEST(Launchers, KnowShotsByOneNumber) {
+  Field field;
+  field.monster({0, -5});
+  field.frames(2);
+  const auto way = [&](const char* param) {
+    const auto shot = BulletParamHandler::GetParam(field.battle(), Field::json(param), {4, 0});
+    const auto* straight = shot ? std::get_if<BulletParam_Straight>(&*shot) : nullptr;
+    return straight ? straight->Direction : vec2(0);
+  };
+  EXPECT_EQ(way(R"({"Type":100101})"), vec2(-1, 0)) << "at the hero";
+  EXPECT_EQ(way(R"({"Type":102})"), vec2(0, -1)) << "at his nearest enemy";
+  EXPECT_EQ(way(R"({"Type":103})"), vec2(0)) << "unknown";
+  EXPECT_EQ(way("{}"), vec2(0));
+  EXPECT_TRUE(std::holds_alternative<BulletParam_FollowPlayer>(
+      *BulletParamHandler::GetParam(field.battle(), Field::json(R"({"Type":200})"), {4, 0})));
 }
 
 TEST(Launchers, LeaveFencesAlone) {

@@ -2,6 +2,7 @@
 #include "game/data/neighbours.h"
 #include "game/data/rules/daily_chapter_info.h"
 #include "game/data/rules/hang_up.h"
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/talents.h"
 #include "game/data/rules/tasks.h"
@@ -55,6 +56,21 @@ TEST(Talents, AreLearnedInOrderByWhoCanPay) {
   RequestTalentUnlock(true, {}, {});
   neighbours().ask = Neighbours().ask;
   EXPECT_EQ(GetAdvancedCount(), 2);
+}
+
+TEST(Items, ComeOutOfCellsAndTexts) {
+  const Player player{{"Item", "id type", {"1 0"}}};
+  using namespace GameUtils::Item;
+  const auto text = [](const std::vector<DropItemData>& items) {
+    std::string all;
+    for (const DropItemData& item : items) all += Utils::FormatString("{0}x{1} ", item.DropId, item.DropCount);
+    return all;
+  };
+  EXPECT_EQ(text(ToDropItemDataList({{2, 10}, {7}, {1, 5}, {2, 7}})), "2x10 1x5 2x7 ");
+  EXPECT_EQ(text(ToCombineList({{2, 10}, {1, 5}, {2, 7}})), "2x17 1x5 ");
+  EXPECT_EQ(text({ToDropItemData(" 1,1003,5").value()}), "1003x5 ");
+  EXPECT_EQ(ToString(ToDropItemData("0,1,20").value()), "0,1,20");
+  for (const char* wrong : {"", "1,1003", "x,1003,5", "1,1003,5,6"}) EXPECT_FALSE(ToDropItemData(wrong)) << wrong;
 }
 
 TEST(Tasks, FollowTheServersAnswers) {

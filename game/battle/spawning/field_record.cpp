@@ -1,0 +1,52 @@
+#include "game/battle/spawning/field_record.h"
+
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/systems/item_components.h"
+#include "game/battle/util/math_vek.h"
+#include "game/tables/entity.h"
+
+namespace game {
+
+// Fences come with their arena, and parts of a boss with him.
+BattleResumeField RecordField(Battle& battle) {
+  const BattlePlayerState& hero = *battle.player;
+  BattleResumeField field{.Hero = hero.Position};
+  if (hero.BarrierActive) field.ArenaCenter = hero.BarrierCenter, field.ArenaSize = hero.BarrierSize;
+  battle.go->eachAlive([&](const EntityGoData& record) {
+    const EntityBehaviourType behaviour = record.BehaviourType;
+    if (behaviour == EntityBehaviourType::Player || behaviour == EntityBehaviourType::EnemyMonoControl) return;
+    if (record.Config->kind() == EntityKind::Wall || battle.world.find<CDestroyDelay>(record.Entity)) return;
+    const int64_t hp = battle.world.find<CHp>(record.Entity)->Value;
+    field.Monsters.push_back({record.Config->ID, record.CounterType, behaviour, hp, record.Position()});
+  });
+  battle.itemWorld.each<CId, CItemMoveData>([&](CId& id, CItemMoveData& place) {
+    field.Pickups.push_back({id.EntityId, place.Position});
+  });
+  return field;
+}
+
+void RestoreField(Battle& battle, const BattleResumeField& before) {
+  constexpr float nearest = 5, safe = 1.5f;  // units, seconds
+  BattlePlayerState& hero = *battle.player;
+  for (const BattleResumeField::Monster& monster : before.Monsters) {
+    vec2 at = monster.At;
+    if (glm::distance(at, hero.Position) < nearest) {
+      const vec2 away = at == hero.Position ? MathVek::GetDirection(MathVek::RandomAngle()) : at - hero.Position;
+      at = hero.ClampPosition(hero.Position + nearest * glm::normalize(away));
+    }
+    const EntityGoData* made =
+        battle.factory->CreateCharacterEntity(monster.EntityId, at, monster.Behaviour, monster.Group);
+    if (!made) continue;
+    CHp& hp = *battle.world.find<CHp>(made->Entity);
+    hp.Value = std::min(hp.Value, monster.Hp);
+  }
+  for (const BattleResumeField::Pickup& pickup : before.Pickups) {
+    battle.factory->CreateItemEntity(pickup.At, pickup.ItemId);
+  }
+  hero.SetInvincible(safe);
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+// Items out of the cells of tables.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "game/data/item_data.h"
+
+namespace game::GameUtils::Item {
+
+std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // of an id and a count each
+
+// Nothing needs these yet.
+std::optional<DropItemData> ToDropItemData(std::string_view value);               // "type,id,count"; else none
+std::string ToString(const DropItemData& item);                                   // that text
+std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // those with one id become one entry
+
+}  // namespace game::GameUtils::Item

@@ -1,0 +1,61 @@
+// Nothing uses this yet: tables and arrays do for what the game shows. Things that lie beside each other in a grid and
+// know their neighbours, for grids that grow to all sides.
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+namespace game {
+
+struct LinkNode {
+  enum Side { Up, Right, Down, Left };
+  int X = 0, Y = 0;  // to the right; up
+  LinkNode* sides[4] = {};
+};
+
+namespace LinkNodeExtension {
+
+inline std::vector<LinkNode*> GetAllNodes(LinkNode& node) {  // that can be reached from it
+  std::vector<LinkNode*> all{&node};
+  for (size_t i = 0; i < all.size(); ++i) {
+    for (LinkNode* next : all[i]->sides) {
+      if (next && std::ranges::find(all, next) == all.end()) all.push_back(next);
+    }
+  }
+  return all;
+}
+
+inline void place(LinkNode& node, LinkNode::Side side, const LinkNode& beside) {
+  constexpr int right[] = {0, 1, 0, -1}, up[] = {1, 0, -1, 0};
+  node.X = beside.X + right[side], node.Y = beside.Y + up[side];
+}
+
+// Puts the node on that side of the other one. All that hangs on the node comes along if it is to be refreshed.
+inline void LinkToParam(LinkNode& node, LinkNode::Side side, LinkNode& param, bool refresh) {
+  param.sides[side] = &node, node.sides[(side + 2) % 4] = &param;
+  place(node, side, param);
+  if (!refresh) return;
+  std::vector<LinkNode*> placed{&param, &node};
+  for (size_t i = 1; i < placed.size(); ++i) {
+    for (const auto way : {LinkNode::Up, LinkNode::Right, LinkNode::Down, LinkNode::Left}) {
+      LinkNode* next = placed[i]->sides[way];
+      if (!next || std::ranges::find(placed, next) != placed.end()) continue;
+      place(*next, way, *placed[i]);
+      placed.push_back(next);
+    }
+  }
+}
+
+// Rows from the lowest up, each from the left; empty places are none.
+inline std::vector<std::vector<LinkNode*>> GetLinkMap(LinkNode& node) {
+  const std::vector<LinkNode*> all = GetAllNodes(node);
+  const auto [left, right] = std::ranges::minmax(all, {}, &LinkNode::X);
+  const auto [low, high] = std::ranges::minmax(all, {}, &LinkNode::Y);
+  std::vector<std::vector<LinkNode*>> map(size_t(high->Y - low->Y + 1),
+                                          std::vector<LinkNode*>(size_t(right->X - left->X + 1)));
+  for (LinkNode* one : all) map[size_t(one->Y - low->Y)][size_t(one->X - left->X)] = one;
+  return map;
+}
+
+}  // namespace LinkNodeExtension
+}  // namespace game

@@ -1,0 +1,87 @@
+// Nothing uses these yet: what waits is a Routine (engine/app/routine.h), what waits in a battle Battle::after().
+//
+// Tasks that are made of others, and those that only wait.
+#pragma once
+
+#include <algorithm>
+#include <deque>
+#include <optional>
+
+#include "game/framework/glog.h"
+#include "game/framework/task.h"
+
+namespace game {
+
+class TaskQueue : public TaskBase {  // one after the other
+ public:
+  void AddTask(std::shared_ptr<TaskBase> task) { queue_.push_back(std::move(task)); }
+  TaskState Update(float deltaTime) override {
+    if (queue_.empty()) return TaskState::Success;
+    const TaskState state = queue_.front()->Update(deltaTime);
+    if (state != TaskState::Success) return state;
+    queue_.pop_front();
+    return queue_.empty() ? TaskState::Success : TaskState::Running;
+  }
+
+ private:
+  std::deque<std::shared_ptr<TaskBase>> queue_;
+};
+
+class TaskParallel : public TaskBase {  // side by side, until one breaks off or all have succeeded
+ public:
+  void AddTask(std::shared_ptr<TaskBase> task) { added_.push_back(std::move(task)); }
+  int Count() const { return int(added_.size() + list_.size()); }
+  TaskState Update(float deltaTime) override {
+    std::ranges::move(std::exchange(added_, {}), std::back_inserter(list_));
+    List left;
+    for (const auto& task : List(list_)) {
+      const TaskState state = task->Update(deltaTime);
+      if (state == TaskState::Break) return state;
+      if (state == TaskState::Running) left.push_back(task);
+    }
+    list_ = std::move(left);
+    return list_.empty() ? TaskState::Success : TaskState::Running;
+  }
+
+ private:
+  using List = std::vector<std::shared_ptr<TaskBase>>;
+  List added_, list_;
+};
+
+class TaskWait : public TaskBase {
+ public:
+  explicit TaskWait(float waitTime, std::function<void()> callback = {})
+      : left_(waitTime), callback_(std::move(callback)) {}
+  TaskState Update(float deltaTime) override {
+    if ((left_ -= deltaTime) > 0) return TaskState::Running;
+    if (callback_) callback_();
+    return TaskState::Success;
+  }
+
+ private:
+  float left_;
+  std::function<void()> callback_;
+};
+
+class TaskImmediately : public TaskWait {  // with its first tick
+ public:
+  explicit TaskImmediately(std::function<void()> callback) : TaskWait(0, std::move(callback)) {}
+};
+
+class TaskConditional : public TaskBase {  // until it is true, but no longer than that
+ public:
+  explicit TaskConditional(std::function<bool()> condition, std::optional<float> maxTime = {})
+      : condition_(std::move(condition)), left_(maxTime) {
+    if (!condition_) GLog::LogError("Task conditional action is null.");
+  }
+  TaskState Update(float deltaTime) override {
+    if (!condition_ || condition_()) return TaskState::Success;
+    return left_ && (*left_ -= deltaTime) <= 0 ? TaskState::Success : TaskState::Running;
+  }
+
+ private:
+  std::function<bool()> condition_;
+  std::optional<float> left_;
+};
+
+}  // namespace game

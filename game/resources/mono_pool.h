@@ -1,0 +1,82 @@
+// Two more pools of components, which nothing needs yet: the rows of a page use LocalSceneObjectPool, effects
+// GameResourcesMgr.
+#pragma once
+
+#include "engine/scene/object.h"
+#include "game/engine.h"
+#include "game/resources/local_scene_object_pool.h"
+#include "game/resources/pool.h"
+
+namespace game {
+
+// Components that a function of yours makes. Idle ones wait, switched off, below an object of the pool's own.
+template <class T>
+class MonoPool {
+ public:
+  using Action = std::function<void(T&)>;
+  explicit MonoPool(std::function<T&()> make, Action recycle = {}, Action clear = {}, std::string name = "MonoPool")
+      : Parent(&create(std::move(name))), idle([=] { return Ref<T>(&make()); }, told(recycle), told(clear)) {}
+
+  T& Get() {
+    Ref<T> item;
+    while (!item) item = idle.Get();  // idle ones may have been destroyed
+    item->object().setActive(true);
+    return *item;
+  }
+  void Recycle(T& item) {
+    item.object().setParent(Parent.get());
+    item.object().setActive(false);
+    idle.Recycle(&item);
+  }
+  void Clear() {  // destroys the idle ones
+    idle.Clear();
+    if (Parent) destroyChildren(*Parent);
+  }
+
+ private:
+  static auto told(Action action) {
+    return [=](const Ref<T>& item) {
+      if (item && action) action(*item);
+    };
+  }
+  Ref<Object> Parent;
+  Pool<Ref<T>> idle;
+};
+
+// Copies of a template that stay switched on while they are idle, far out of sight: for so many that switching them
+// would take longer than drawing nothing of them.
+template <class T>
+class MutiCachePool {
+ public:
+  MutiCachePool(Object& root, Object& copyItem) : mPool(&LocalSceneObjectPool::Create(root)) {
+    mPool->CreateCache<T>(copyItem);
+  }
+
+  T& get() {
+    if (mCached.empty()) return *mUsed.emplace_back(mPool->DeQueue<T>());
+    const Ref<T> item = mCached.front();
+    mCached.erase(mCached.begin());
+    item->object().setActive(true);
+    return *mUsed.emplace_back(item);
+  }
+  void cache(T& item) {  // this one is switched off
+    std::erase(mUsed, Ref<T>(&item));
+    item.object().setActive(false);
+    mCached.push_back(&item);
+  }
+  void clear() {  // all that are in use become idle
+    for (const Ref<T>& item : std::exchange(mUsed, {})) {
+      item->object().setPosition({-10000, 0, 0});
+      mCached.push_back(item);
+    }
+  }
+  void hold(size_t count) {  // destroys idle ones that are more than these
+    for (; mCached.size() > count; mCached.pop_back()) destroy(mCached.back()->object());
+  }
+
+ private:
+  Ref<LocalSceneObjectPool> mPool;
+  std::vector<Ref<T>> mUsed, mCached;
+};
+
+}  // namespace game

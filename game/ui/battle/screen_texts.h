@@ -1,0 +1,47 @@
+// Nothing shows these yet, hits show numbers (floating_text_manager.h): texts on the screen's canvas that stay above a
+// place of the arena for a moment. They are effects, and go back to them by themselves:
+//
+//   VekGame::GameResource().Pull<SpecialHittedTextCtrl>(id)->Init(place, "Blocked", colour, 40);
+#pragma once
+
+#include "engine/text/text.h"
+#include "game/engine.h"
+
+namespace game {
+
+class ScreenText : public Component {
+ public:
+  void Despawn();
+
+ protected:
+  void begin(vec3 worldPos, std::string_view text, Colour colour, float seconds);
+  virtual vec2 beside(float done) = 0;  // the place on the screen; of its time, from 0 to 1
+  void late(float dt) override;
+
+ private:
+  vec3 worldPos_{0};
+  float time_ = 0, seconds_ = 0;
+};
+
+class SpecialHittedTextCtrl final : public ScreenText {  // comes large and shrinks
+ public:
+  static void describe(Fields<SpecialHittedTextCtrl>&) {}
+  void Init(vec3 worldPos, std::string_view text, Colour colour, float fontSize);
+
+ private:
+  vec2 beside(float) override { return offset_; }
+  vec2 offset_{0};
+};
+
+class AttackersEffectCtrl final : public ScreenText {  // yellow; jumps up, a step each frame
+ public:
+  static void describe(Fields<AttackersEffectCtrl>&) {}
+  void Init(vec3 worldPos, std::string_view text);
+
+ private:
+  vec2 beside(float done) override;
+  vec2 MovePer{0}, MoveAll{0};
+  int CurrentMoveCount = 0;
+};
+
+}  // namespace game
