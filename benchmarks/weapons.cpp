@@ -1,11 +1,12 @@
 // What weapons do to those in their way: is one of them weak, or mad?
 //
-// A player whom nothing can hurt walks in circles through the first chapter. He has all these weapons from the start,
-// and with every third level of his all of them rise, until they have evolved: so they can be compared at each step.
-// Supplies are left out.
+// A player whom nothing can hurt walks in circles through the first chapter, twice. He has half of the table's weapons
+// from the start, beside Glow Darts, and with every third level of his all of them rise, until they have evolved: so
+// they can be compared at each step. One that can't evolve keeps its last level. Supplies are left out.
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include "benchmarks/benchmark.h"
@@ -35,7 +36,7 @@ class Player : public BattleView {
   explicit Player(const std::vector<int>& weapons) : battle_({}, *this) {
     battle_.player->OnLevelUp += Delegate<>::with({}, [this] { battle_.choices->QueueLevelUpChoice(); });
     battle_.player->SetInvincible(1e6f);
-    for (const int id : weapons) battle_.skills->LearnSkill(id);
+    for (const int id : weapons) learn(id);
     battle_.StartBattle();
     begin();
   }
@@ -43,7 +44,7 @@ class Player : public BattleView {
   void OpenSkillChoice() override {
     if (++choices_ % 3 != 0 || battle_.skills->GetSkill(steps.back().weapons[0]).IsEvolved) return;
     end();
-    for (const int id : battle_.skills->GetLearnedWeaponIds()) battle_.skills->LearnSkill(after(id));
+    for (const int id : battle_.skills->GetLearnedWeaponIds()) learn(after(id));
     begin();
   }
 
@@ -59,14 +60,17 @@ class Player : public BattleView {
   std::vector<Stage> steps;
   int level() const { return battle_.player->Level; }
 
- private:
-  static int after(int id) {
+  static int after(int id) {  // 0: nothing
     const auto& rows = CsvAssistant::GetWeaponCsv().GetTable();
     const auto next = std::ranges::find_if(rows, [id](const WeaponRow& row) {
       return std::ranges::find(row.limit_skill_active, id) != row.limit_skill_active.end();
     });
-    if (next == rows.end()) throw std::runtime_error(fmt::format("Nothing comes after weapon {}.", id));
-    return next->ID;
+    return next == rows.end() ? 0 : next->ID;
+  }
+
+ private:
+  void learn(int id) {  // two may evolve into the same one
+    if (id != 0 && !std::ranges::count(battle_.skills->GetLearnedWeaponIds(), id)) battle_.skills->LearnSkill(id);
   }
   void begin() { steps.push_back({battle_.skills->GetLearnedWeaponIds(), {}, battle_.time()}); }
   void end() {
@@ -84,18 +88,24 @@ std::vector<Figure> run(const Options& options) {
   GLog::Instance().enabled(false);
   CsvAssistant::Step();
   engine::chance() = engine::Random(uint64_t(options.at("seed")));
-  // Beside Glow Darts, which he brings along, those that others bring, and those that are found in the first chapter.
-  Player player({10041, 10151, 10341, 10021, 10031, 10071, 10091, 10101, 10121, 10131, 10171});
-  player.play();
-  if (player.steps.size() < 6) throw std::runtime_error(fmt::format("He has only come to level {}.", player.level()));
-
+  std::array<std::vector<int>, 2> lots;  // all at once would leave nobody to those that don't reach far
+  size_t next = 0;
+  for (const WeaponRow& row : CsvAssistant::GetWeaponCsv().GetTable()) {
+    if (SkillLevel(row.ID) == 1 && Player::after(row.ID) != 0) lots[next++ % lots.size()].push_back(row.ID);
+  }
   std::vector<Figure> figures;
-  for (const Stage& step : player.steps) {
-    double all = 0;
-    for (const double damage : step.damage) all += damage;
-    for (size_t i = 0; i < step.weapons.size(); ++i) {
-      figures.push_back({CsvAssistant::GetWeaponCsv().GetRowByKey(step.weapons[i])->Desc, step.damage[i] / step.seconds,
-                         fmt::format("damage a second, {:.0f} % of all", 100 * step.damage[i] / all)});
+  for (const std::vector<int>& lot : lots) {
+    Player player(lot);
+    player.play();
+    if (player.steps.size() < 6) throw std::runtime_error(fmt::format("He has only come to level {}.", player.level()));
+    for (const Stage& step : player.steps) {
+      double all = 0;
+      for (const double damage : step.damage) all += damage;
+      for (size_t i = 0; i < step.weapons.size(); ++i) {
+        const std::string name = CsvAssistant::GetWeaponCsv().GetRowByKey(step.weapons[i])->Desc;
+        figures.push_back({name, step.damage[i] / step.seconds,
+                           fmt::format("damage a second, {:.0f} % of all", 100 * step.damage[i] / all)});
+      }
     }
   }
   return figures;

@@ -44,5 +44,6 @@ void Source::late(float) {
 }
 
 void setListening(bool listening) { speaker::setListening(listening); }
+bool isListening() { return speaker::isListening(); }
 
 }  // namespace engine

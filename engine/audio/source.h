@@ -38,5 +38,6 @@ class Source : public Component {
 };
 
 void setListening(bool listening);  // false: all is silent but goes on
+bool isListening();
 
 }  // namespace engine

@@ -133,6 +133,7 @@ void stop(int voice) {
 }
 
 void setListening(bool on) { listening = on ? 1 : 0; }
+bool isListening() { return listening > 0; }
 
 void step() {
   if (state != State::Open) return;

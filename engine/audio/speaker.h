@@ -24,6 +24,7 @@ void set(int voice, Gain gain);
 void hold(int voice, bool held);
 void stop(int voice);
 void setListening(bool listening);
+bool isListening();
 void step();  // once a frame: begins what has been unpacked by now
 
 bool open();  // answers whether there is one

@@ -92,7 +92,7 @@ void fail() {
 
 void bringUp() {
   if (running.process == 0) {
-    if (Clock::now() < next) return;
+    if (Clock::now() < next || dataFolder().empty()) return;  // without a run there is nowhere to keep anything
     begin();
   }
   const std::chrono::milliseconds wait = started().headless && started().patient ? HeadlessPatience : 0s;

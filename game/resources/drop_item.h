@@ -14,6 +14,7 @@ class DropItem : public ItemBase {
   void Dispose() override { destroy(renderer->object()); }
   bool IsValid() const { return renderer->isEnabled(); }  // handed out
 
+  Object& object() const { return renderer->object(); }
   void Show();  // and goes back to its pool
 
  private:

@@ -83,17 +83,12 @@ struct BattleResumeField {  // who and what was about
     vec2 At{0};
     static constexpr auto members = std::tuple(FIELDS(Monster, EntityId, Group, Behaviour, Hp, At));
   };
-  struct Pickup {
-    int ItemId = 0;  // BattleItem row
-    vec2 At{0};
-    static constexpr auto members = std::tuple(FIELDS(Pickup, ItemId, At));
-  };
   float WaveSeconds = 0;  // since the wave began, as the waves count them
   vec2 Hero{0};
   vec2 ArenaCenter{0};
   std::vector<float> ArenaSize;  // none: no arena was closed
   std::vector<Monster> Monsters;
-  std::vector<Pickup> Pickups;
+  std::map<int, std::vector<vec2>> Pickups;  // where they lie, by BattleItem row; there may be thousands
 
   static constexpr auto members =
       std::tuple(FIELDS(BattleResumeField, WaveSeconds, Hero, ArenaCenter, ArenaSize, Monsters, Pickups));

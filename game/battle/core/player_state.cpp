@@ -97,7 +97,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
   InvincibleTime = std::max(InvincibleTime, seconds);
 }
 
-void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source) {
+void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow) {
   if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats(); cheats && cheats->IsSafe) return;
   SetInvincible(0.1f);
@@ -119,7 +119,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
     left = 1;
   }
   Hp = left;
-  LastHurtBy = sourceEntityId;
+  LastHurtBy = sourceEntityId, LastBlow = blow;
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
 #include <string>
 
 #include "engine/base/delegate.h"
@@ -18,6 +19,10 @@ class Battle;
 struct EntityRow;
 
 enum class DamageSource { Collision, Bullet };
+struct Blow {  // that he has taken
+  vec2 from;
+  int slot = -1;  // whose, if he was touched
+};
 enum class HealSource { Editor, Skill, Meat, LevelUp, Reborn };
 
 struct WeaponStateData {  // the clip of a weapon that he holds, for its display
@@ -54,12 +59,13 @@ class BattlePlayerState : public BattleModule {
   float GetDanger() const { return std::max(1 - 4 * GetHpRatio(), 0.f); }  // 0 from a quarter of his health on
   int GetHpCeil() const;
   float GetColliderRadius() const;
-  void TakeDamage(int damage, int sourceEntityId, DamageSource source);
+  void TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow = {});
   void Heal(float amount, HealSource source);  // percent of his health
   void SetInvincible(float seconds);           // a longer one that runs already stays
   void AddShield(int delta);
-  TaskDeathHandler DeathTask;  // who can wake him
-  int LastHurtBy = 0;          // Entity row
+  TaskDeathHandler DeathTask;    // who can wake him
+  int LastHurtBy = 0;            // Entity row
+  std::optional<Blow> LastBlow;  // none: that came from nowhere
 
   // Experience.
   int Level = 1, ExpToNextLevel = 0;

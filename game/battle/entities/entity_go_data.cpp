@@ -41,7 +41,9 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
   if (Controller) Controller->TakeDamage(hit.colour);
   view.Flash(Index, hit.colour);
-  if (kind != EntityKind::Wall) view.ShowFloatingText(at, hit.damage, hit.text);  // it loses nothing
+  if (kind == EntityKind::Wall) return;                               // it loses nothing
+  const vec2 above(0, kind == EntityKind::Elite ? 2.6f * Scale : 0);  // one has to see who that is
+  view.ShowFloatingText(at + above, hit.damage, hit.text);
 }
 
 void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {

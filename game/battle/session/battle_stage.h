@@ -5,7 +5,7 @@
 
 namespace game {
 
-class BattleStage final : public BattleScene {
+class BattleStage : public BattleScene {
  public:
   void Enter(Battle& battle) override;
   void Leave() override;

@@ -22,9 +22,8 @@ BattleResumeField RecordField(Battle& battle) {
     const int64_t hp = battle.world.find<CHp>(record.Entity)->Value;
     field.Monsters.push_back({record.Config->ID, record.CounterType, behaviour, hp, record.Position()});
   });
-  battle.itemWorld.each<CId, CItemMoveData>([&](CId& id, CItemMoveData& place) {
-    field.Pickups.push_back({id.EntityId, place.Position});
-  });
+  battle.itemWorld.each<CId, CItemMoveData>(
+      [&](CId& id, CItemMoveData& place) { field.Pickups[id.EntityId].push_back(place.Position); });
   return field;
 }
 
@@ -43,8 +42,8 @@ void RestoreField(Battle& battle, const BattleResumeField& before) {
     CHp& hp = *battle.world.find<CHp>(made->Entity);
     hp.Value = std::min(hp.Value, monster.Hp);
   }
-  for (const BattleResumeField::Pickup& pickup : before.Pickups) {
-    battle.factory->CreateItemEntity(pickup.At, pickup.ItemId);
+  for (const auto& [id, places] : before.Pickups) {
+    for (const vec2 at : places) battle.factory->CreateItemEntity(at, id);
   }
   hero.SetInvincible(safe);
 }

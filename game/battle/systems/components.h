@@ -206,7 +206,7 @@ struct HitEventData {
   int BulletEntityId = 0;  // row of the bullet
   ecs::Entity Entity;
   int64_t HitEntityComponentFlags = 0;
-  vec2 Pos{0};  // of kills only
+  vec2 Pos{0};  // of kills; of a hit on the hero where the bullet was
   bool IsCrit = false;
 };
 

@@ -88,6 +88,7 @@ void SCollisionPlayer(ecs::World& world, float) {
   const float reach = player.GetColliderRadius() + CollisionRange;
   float nearest = std::numeric_limits<float>::infinity();
   const CEntityProperty* by = nullptr;
+  Blow blow;
   const auto meet = [&](vec2 from, const CEntityShapeData& shape, const CId& id, const CEntityProperty& properties) {
     const float squared = glm::dot(from, from), border = shape.Radius + reach;
     if (squared > border * border || squared >= nearest) return;
@@ -95,6 +96,7 @@ void SCollisionPlayer(ecs::World& world, float) {
     if (properties.EntityStats.Ap < 1) return;
     nearest = squared;
     by = &properties;
+    blow = {player.Position - from, id.Index};
   };
   world.eachTable<CEntityEnemy, Translation, CEntityShapeData, CId, CEntityProperty>(
       None<CDestroyDelay>{}, [&](auto, auto places, auto shapes, auto ids, auto properties) {
@@ -108,7 +110,7 @@ void SCollisionPlayer(ecs::World& world, float) {
         const float tall = 2 * shape.Radius;
         meet(from - vec2(0, std::clamp(from.y, 0.f, tall)), shape, id, properties);
       });
-  if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision);
+  if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision, blow);
 }
 
 // Bosses walk over whoever stands in their way.

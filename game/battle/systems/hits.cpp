@@ -289,7 +289,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
   hits.clear(), kills.clear();
   for (const Report& report : reports) {
     if (report.slot == battle.player->PlayerGoIndex && report.shield < 0) {
-      battle.player->TakeDamage(report.look.damage, report.shooterId, DamageSource::Bullet);
+      battle.player->TakeDamage(report.look.damage, report.shooterId, DamageSource::Bullet, Blow{report.event.Pos});
     }
     EntityGoData& record = *battle.go->GetData(report.slot);
     if (report.shield >= 0) record.SetShieldEffect(report.shield);
@@ -341,6 +341,7 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
       begun.slot = id.Index, begun.shooterId = stats.EntityId, begun.weaponId = stats.WeaponId;
       begun.look = {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
                     FloatingTextType::DamageNormal};
+      if (id.Index == battle.player->PlayerGoIndex) begun.event.Pos = shots.at[shot];
       return begun;
     };
     if (int& shield = victims.shields[victim].Value; shield > 0) {
@@ -349,6 +350,7 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
       held.look.damage = 0, held.look.text = FloatingTextType::Shield;
     }
     Report& report = begin();
+    if (id.Index == battle.player->PlayerGoIndex) report.event.Pos = shots.at[shot];
     if (id.Index != battle.player->PlayerGoIndex && !ComponentFlags::ContainWall(id.ComponentFlags)) {
       const CEntityProperty& character = victims.properties[victim];
       int64_t& hp = victims.hps[victim].Value;

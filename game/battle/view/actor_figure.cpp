@@ -41,14 +41,16 @@ void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0
 void ActorFigure::Step(float dt, vec2 hero) {
   constexpr float lightTime = 0.2f;
   const vec2 at = record.Position();
-  const float height = Layers::depth(at.y, hero.y);
+  const float height = Layers::strong(at.y, hero.y);
+  const float scale = record.Scale * (1 + 0.15f * strike_);
   root_.setPosition({at.x, height, at.y});
-  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
+  root_.setScale({record.FacingRight ? scale : -scale, 1, scale});
   shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
-  if (sinceHit_ > lightTime + dt) return;
+  if (sinceHit_ > lightTime + dt && strike_ == 0) return;
+  strike_ = std::max(strike_ - 2.5f * dt, 0.f);
   const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
-  skeleton_.set("_Black", Colour{light, light, light, 0});
+  skeleton_.set("_Black", Colour{light + 0.7f * strike_, light, light + 0.2f * strike_, 0});
 }
 
 }  // namespace game

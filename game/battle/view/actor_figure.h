@@ -20,6 +20,7 @@ class ActorFigure final : public ActorModel {
   void Turn(float degrees) override;
 
   void Flash();
+  void Strike() { strike_ = strike_ > 0 ? strike_ : 1; }  // he has hurt the hero
   void Step(float dt, vec2 hero);
   const EntityGoData& record;
 
@@ -30,6 +31,7 @@ class ActorFigure final : public ActorModel {
   Skeleton& skeleton_;
   Object& shadow_;
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
+  float strike_ = 0;                // what is left to be seen of a blow
 };
 
 }  // namespace game

@@ -1,5 +1,8 @@
 #include "game/battle/view/arena_map.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
@@ -18,6 +21,12 @@ constexpr float Body = 0.8f;  // half the hero's width: at the very edge he stan
 std::string pathOf(int resourceId) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(resourceId);
   return row ? row->Path : "";
+}
+
+// From 0 to 1; the same whenever he comes by.
+float chanceAt(ivec2 cell, uint32_t question) {
+  const uint32_t mixed = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ question * 83492791u;
+  return phaseOf((mixed ^ mixed >> 15) * 2246822519u);
 }
 
 }  // namespace
@@ -45,7 +54,32 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
     add(mission.UPEdgeMatResourceId, "Up", Layers::EndEdges, size, up);
     add(mission.DownEdgeMatResourceId, "Down", Layers::EndEdges, size, down);
   }
+  const std::string ground = pathOf(mission.MapMatResourceId);
+  things_.of("Game/Map/Things" + ground.substr(std::min(ground.rfind('_'), ground.size())));
   Step();
+}
+
+// A stretch of ground has some of the pieces, and neighbours are never alike.
+void ArenaMap::draw(vec2 middle, vec2 half) {
+  constexpr float apart = 9, stray = 1.6f, reach = 6;
+  constexpr int stretch = 4, pieces = 8, some = 4;
+  lying_.clear();
+  const ivec2 from = glm::floor((middle - half - reach) / apart), to = glm::ceil((middle + half + reach) / apart);
+  for (ivec2 cell = from; cell.y <= to.y; ++cell.y) {
+    for (cell.x = from.x; cell.x <= to.x; ++cell.x) {
+      const auto chance = [cell](uint32_t question) { return chanceAt(cell, question); };
+      if (chance(0) < 0.35f) continue;
+      const int first = int(chanceAt(glm::floor(vec2(cell) / float(stretch)), 1) * pieces);
+      const int piece = (first + ((cell.x + 2 * cell.y) & (some - 1))) % pieces;
+      const vec2 at = (vec2(cell) + 0.5f) * apart + stray * (vec2(chance(2), chance(3)) * 2.f - 1.f);
+      const float size = 0.8f + 0.4f * chance(4);
+      lying_.push_back({.at = {at.x, Layers::Things, at.y},
+                        .angle = 50 * chance(5) - 25,
+                        .size = {chance(6) < 0.5f ? size : -size, size},
+                        .current = float(piece) + 0.1f});
+    }
+  }
+  things_.draw(lying_);
 }
 
 void ArenaMap::add(int resourceId, const char* name, float height, vec2 size, const Strip& strip) {

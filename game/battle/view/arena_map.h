@@ -1,9 +1,9 @@
-// The ground under a battle: a tile without end that scrolls below the hero, the strips that close it, and what stands
-// on it.
+// The ground under a battle: a tile without end that scrolls below the hero, what lies about on it, the strips that
+// close it, and what stands on it.
 #pragma once
 
 #include "engine/render/renderer.h"
-#include "game/engine.h"
+#include "game/battle/view/sheets.h"
 
 namespace game {
 
@@ -14,6 +14,7 @@ class ArenaMap {
  public:
   ArenaMap(const Battle& battle, Object& parent);
   void Step();
+  void draw(vec2 middle, vec2 half);  // what lies about
 
  private:
   struct Strip {
@@ -34,6 +35,8 @@ class ArenaMap {
     const BlockRow* row;
   };
   std::vector<Block> blocks_;
+  Sheets things_{"cell"};
+  std::vector<Instance> lying_;
 };
 
 }  // namespace game

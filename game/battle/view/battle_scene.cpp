@@ -33,9 +33,9 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, BlowFx = 3202;
 constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
-constexpr float BarBelow = 1.3f;  // the hero's place
+constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
 
@@ -84,6 +84,23 @@ struct BattleScene::Shown {
     bar.Jolt(share);
     const int sound = share < heavy ? HurtSound : HeavyHurtSound;
     if (isDue(sound)) SoundManager::Instance().PlayUI(sound);
+    if (battle.player->LastBlow) point(*battle.player->LastBlow);
+  }
+  // … and who it was: a mark at the hero's rim on that side.
+  void point(const Blow& blow) {
+    constexpr float apart = 30;  // degrees
+    const vec2 way = blow.from - battle.player->Position;
+    if (blow.slot >= 0) strike(blow.slot);
+    if (way == vec2(0)) return;
+    const float angle = MathVek::GetAngle(way);
+    if (effects().find(blowFx) && std::abs(std::remainder(angle - blowAngle, 360.f)) < apart) return;
+    blowFx = wear({.id = BlowFx, .at = {0, HeroMiddle}, .on = battle.player->PlayerGoIndex});
+    blowAngle = angle;
+    if (FxBase* mark = effects().find(blowFx)) mark->object().setEuler({0, angle, 0});
+  }
+  void strike(int slot) {
+    const auto figure = std::ranges::find(figures, slot, [](const ActorFigure* one) { return one->record.Index; });
+    figure != figures.end() ? (*figure)->Strike() : crowd.Strike(slot);
   }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
@@ -120,7 +137,8 @@ struct BattleScene::Shown {
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
-  FxHandle levelFx = 0;
+  FxHandle levelFx = 0, blowFx = 0;
+  float blowAngle = 0;
   std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
   uint64_t soundsHeard = 0;
   Crowd crowd{battle};
@@ -167,7 +185,7 @@ void BattleScene::Step(float dt) {
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
   all.bar.Beat(player.GetDanger() > 0, dt);
-  all.indicators.UpdateDropItems(all.battle.items->Indicators);
+  all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
@@ -184,6 +202,7 @@ void BattleScene::draw() {
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
   shown_->shots.look(middle, half);
   shown_->pickups.look(middle, half);
+  shown_->map.draw(middle, half);
   shown_->shots.draw(Shots::Lying);
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr float FlashFall = 4, DeathFall = 1.5f;  // a second
+constexpr float FlashFall = 4, StrikeFall = 2.5f, DeathFall = 1.5f;  // a second
 
 // How a body gives way: width and height at moments after the blow.
 struct Jelly {
@@ -67,12 +67,16 @@ float Crowd::left(float brightness, const Look& look) const {
 void Crowd::Flash(int slot, EShaderChangeType type) {
   Look& look = lookOf(*battle_.go->GetData(slot));
   // Whoever is hit all the time only flickers: a white crowd would hide everything.
-  const float strength = std::clamp(0.7f * (now_ - look.flashed), 0.15f, 0.8f);
+  const float strength = std::clamp(0.5f * (now_ - look.flashed), 0.15f, 0.5f);
   look.glow = std::max(left(look.glow, look), type == EShaderChangeType::Glow ? strength : 0);
   look.beat = std::max(left(look.beat, look), type == EShaderChangeType::Red ? strength : 0);
   look.flashed = now_;
 }
 void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).squashed = now_; }
+void Crowd::Strike(int slot) {
+  float& struck = lookOf(*battle_.go->GetData(slot)).struck;
+  if (now_ - struck > 1 / StrikeFall) struck = now_;
+}
 void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
 
 void Crowd::draw(vec2 middle, vec2 half) {
@@ -86,15 +90,16 @@ void Crowd::draw(vec2 middle, vec2 half) {
     const Look& look = lookOf(record);
     const bool dying = look.ended != Never;
     const float own = phaseOf(uint64_t(record.Index));  // nobody is quite like his neighbour
-    const vec2 size = record.Scale * (0.9f + 0.2f * own) * wobbling(now_ - look.squashed, row.JellyRate);
-    seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
+    const float blow = std::max(1 - StrikeFall * (now_ - look.struck), 0.f);
+    const vec2 size = record.Scale * (0.9f + 0.2f * own + 0.4f * blow) * wobbling(now_ - look.squashed, row.JellyRate);
+    seen_.push_back({.at = {at.x, (blow > 0 ? Layers::strong : Layers::depth)(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
                      .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : -1 - own,
                      .glow = left(look.glow, look),
-                     .beat = left(look.beat, look)});
+                     .beat = std::max(left(look.beat, look), 0.8f * blow)});
   });
   sortByHeight(seen_);
   shadows_ = seen_;

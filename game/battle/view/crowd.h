@@ -16,6 +16,7 @@ class Crowd {
 
   void Flash(int slot, EShaderChangeType type);
   void Squash(int slot);    // wobbles like jelly
+  void Strike(int slot);    // steps out of the crowd: this one has hurt the hero
   void Dissolve(int slot);  // through its last frames
   void step(float dt) { now_ += dt; }
   void draw(vec2 middle, vec2 half);  // what the camera sees
@@ -26,7 +27,7 @@ class Crowd {
     ecs::Entity who;  // another one begins with a new look
     float sheet = -1;
     float glow = 0, beat = 0;                                // as bright as it was at the last flash, up to 1
-    float flashed = Never, squashed = Never, ended = Never;  // when
+    float flashed = Never, squashed = Never, struck = Never, ended = Never;  // when
   };
   Look& lookOf(const EntityGoData& record);
   float left(float brightness, const Look& look) const;  // of a flash

@@ -84,7 +84,7 @@ void FloatingTextManager::step(float dt) {
 }
 
 void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
-  constexpr float clear = 1.2f, full = 2.4f;  // units from him
+  constexpr float clear = 1.7f, full = 3;  // units from him
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);

@@ -1,4 +1,4 @@
-// The bar below the hero's feet: his health, and how ready the weapon is that he holds.
+// The bar below the hero's feet: his health; below it the weapon that he holds, and how ready that is.
 #pragma once
 
 #include "engine/ui/graphic.h"
@@ -29,7 +29,8 @@ class MonoHpSlider final : public Component {
   Ref<Image> HpSlider;
   Ref<MonoCooldownSlider> CooldownSliderMainHand, CooldownSliderOffHand;
   Ref<MonoAmmoSlider> AmmoSliderMainHand, AmmoSliderOffHand;
-  Ref<Image> EquipIcon;
+  Ref<Image> EquipIcon, HeldIcon;
+  Ref<Object> Held;
 
   void SetValue(int value, int max);
   void Jolt(float share) { jolt_ = std::max(jolt_, share); }  // of his health, that a hit cost

@@ -1,12 +1,20 @@
 #include "game/battle/view/indicator_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 
 AT_START(registerComponent<DropItemIndicator>("DropItemIndicator"));
 
-void UIIndicatorManager::UpdateDropItems(const std::vector<DropIndicator>& shown) {
+void DropItemIndicator::SetDirectionAngle(float angle, double time) {
+  constexpr float far = 14, often = 1.5f;  // pixels; times a second: the arrow beckons
+  const float way = glm::radians(angle), out = far * float(std::abs(std::sin(M_PI * often * time)));
+  DirectionTransform->setEuler({0, 0, angle});
+  DirectionTransform->setPosition({out * std::cos(way), out * std::sin(way), 0});
+}
+
+void UIIndicatorManager::UpdateDropItems(const std::vector<DropIndicator>& shown, double time) {
   std::erase_if(indicators_, [&](const auto& known) {
     const bool stays = std::ranges::find(shown, known.first, &DropIndicator::id) != shown.end();
     if (!stays && known.second) destroy(known.second->object());
@@ -20,7 +28,7 @@ void UIIndicatorManager::UpdateDropItems(const std::vector<DropIndicator>& shown
     }
     if (!arrow) continue;
     WorldCanvas::place(arrow->object(), one.at);
-    arrow->SetDirectionAngle(one.angle);
+    arrow->SetDirectionAngle(one.angle, time);
   }
 }
 

@@ -12,13 +12,13 @@ class DropItemIndicator final : public Component {
  public:
   static void describe(Fields<DropItemIndicator>& f) { f.need(FIELDS(DropItemIndicator, DirectionTransform)); }
   Ref<Object> DirectionTransform;
-  void SetDirectionAngle(float angle) { DirectionTransform->setEuler({0, 0, angle}); }
+  void SetDirectionAngle(float angle, double time);
 };
 
 class UIIndicatorManager {
  public:
   explicit UIIndicatorManager(WorldCanvas& canvas) : canvas_(canvas) {}
-  void UpdateDropItems(const std::vector<DropIndicator>& shown);
+  void UpdateDropItems(const std::vector<DropIndicator>& shown, double time);
 
  private:
   WorldCanvas& canvas_;

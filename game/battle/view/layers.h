@@ -3,7 +3,7 @@
 
 namespace game::Layers {
 
-constexpr float Ground = -100, SideEdges = -90, EndEdges = -85;
+constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85;
 constexpr float LyingBullets = -25;
 constexpr float Pickups = -12, Shadows = -11;
 constexpr float RarePickups = 17, Sparks = 17.5f, HeroBullets = 18;  // the hero's own layout puts him above these
@@ -12,5 +12,7 @@ constexpr float Numbers = 500;
 
 // Among characters, who stand around 0, those further up the picture lie behind.
 constexpr float depth(float z, float heroZ) { return (z - heroZ) * -0.2f; }
+// The same among the strong ones, whom no crowd hides.
+constexpr float strong(float z, float heroZ) { return 10 + depth(z, heroZ) / 2; }
 
 }  // namespace game::Layers

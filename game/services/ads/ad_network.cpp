@@ -67,6 +67,7 @@ class GardenAd : public NetworkAd {
   }
 
   bool IsLoaded() const override { return Clock::now() < goodUntil_.load(); }
+  std::string Network() const override { return "garden"; }
 
   void Show() override {
     goodUntil_ = Clock::time_point();

@@ -32,6 +32,7 @@ class NetworkAd {
   virtual ~NetworkAd() = default;
   virtual bool IsLoaded() const = 0;
   virtual void Show() = 0;
+  virtual std::string Network() const { return {}; }  // who made it
 };
 
 // Begins to load one.

@@ -3,6 +3,8 @@
 #include "engine/app/frame.h"
 #include "game/data/player_prefs.h"
 #include "game/engine.h"
+#include "game/framework/crash_report.h"
+#include "game/framework/format.h"
 
 namespace game {
 
@@ -41,6 +43,7 @@ void AdSlot::Ask() {
 
 void AdSlot::Show(AdShow show) {
   Log(RemoteLogLevel::IMPRESSION_ONLY, "show");
+  LogCrashKeys("SHOW");
   status_ = Status::Showing;
   since_ = now().realTime;
   show_ = std::move(show);
@@ -57,8 +60,10 @@ void AdSlot::On(AdEvent event) {
     if (came) since_ = now().realTime;
     return;
   }
-  constexpr const char* Steps[] = {"load", "playFail", "open", "reward", "close"};
-  Log(RemoteLogLevel::IMPRESSION_ONLY, Steps[int(event)]);
+  constexpr const char* Steps[][2] = {
+      {"load", "LOAD"}, {"playFail", "PLAYFAIL"}, {"open", "OPEN"}, {"reward", "REWARD"}, {"close", "CLOSE"}};
+  Log(RemoteLogLevel::IMPRESSION_ONLY, Steps[int(event)][0]);
+  LogCrashKeys(Steps[int(event)][1]);
   switch (event) {
     case AdEvent::Loaded:
       return;
@@ -115,6 +120,19 @@ void AdSlot::Log(RemoteLogLevel least, const char* step) const {
   if (!RemoteLog() || ext_config().remote_log_level < least) return;
   const bool isHere = status_ == Status::Loaded || status_ == Status::Showing;
   RemoteLog()({request_.unit, step, tries_, now().realTime - (isHere ? since_ : firstTry_)});
+}
+
+// An advert is somebody else's program: when the game falls, it may have been that.
+void AdSlot::LogCrashKeys(std::string_view action) const {
+  if (request_.isInterstitial) return;
+  CrashReport::SetKey("ads_action", action);
+  CrashReport::SetKey("ads_id", Utils::FormatString("{0}{1}", request_.unit, number_));
+  CrashReport::SetKey("ads_network", ad_->Network());
+}
+
+std::string AdSlot::About() const {
+  constexpr const char* Names[] = {"asked for", "did not come", "loaded", "shown"};
+  return Utils::FormatString("{0}: {1}, {2} s ago", request_.unit, Names[int(status_)], int(now().realTime - since_));
 }
 
 std::function<void(const AdLog&)>& RemoteLog() {

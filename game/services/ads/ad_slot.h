@@ -23,6 +23,7 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void Show(AdShow show);  // one that is loaded
   void Step();             // each frame
   void Check(const AdsItemConfigData& config, bool atOnce);
+  std::string About() const;  // for developers: "H: loaded, 12 s ago"
 
  private:
   enum class Status { Requesting, Failed, Loaded, Showing };
@@ -30,6 +31,7 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void On(AdEvent event);
   void End();
   void Log(RemoteLogLevel least, const char* step) const;
+  void LogCrashKeys(std::string_view action) const;
 
   AdNetwork network_;
   AdRequest request_;

@@ -57,6 +57,21 @@ bool AdsAdapter::Show(AdShow show) const {
   return true;
 }
 
+bool AdsRequestHelper::checkSlotAvailability(AdKind kind, char code) {
+  const auto* adverts = Existing();
+  if (!adverts) return false;
+  const auto slot = adverts->slots_[size_t(kind)].find(code);
+  return slot != adverts->slots_[size_t(kind)].end() && slot->second->IsLoaded();
+}
+
+std::string AdsRequestHelper::showDebugger() {
+  std::string text;
+  for (const auto& kind : Instance().slots_) {
+    for (const auto& slot : kind | std::views::values) text += slot->About() + "\n";
+  }
+  return text;
+}
+
 void AdsRequestHelper::frame(float) {
   for (const auto& kind : slots_) {
     for (const auto& slot : kind | std::views::values) slot->Step();

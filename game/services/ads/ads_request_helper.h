@@ -42,7 +42,9 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
 
   static AdsAdapter* getRewardedAdapter(int id = 0) { return adapter(AdKind::Rewarded, id); }  // 1: the best slots only
   static AdsAdapter* getInterstitialAdapter(int id = 0) { return adapter(AdKind::Interstitial, id); }  // none from 5 on
-  static void AskSoon() {  // a battle begins or ends
+  static bool checkSlotAvailability(AdKind kind, char code);  // for who wants this one only; nobody does yet
+  static std::string showDebugger();                          // how each slot stands, for developers
+  static void AskSoon() {                                     // a battle begins or ends
     if (auto* adverts = Existing()) adverts->askSoon_ = true;
   }
 

@@ -5,6 +5,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/app_build_config.h"
+#include "game/framework/crash_report.h"
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
@@ -38,6 +39,7 @@ Routine askForConfig() {
 
 void SdkManager::Init() {
   DebugMgr::SetInfo("SdkManager.Init start");
+  CrashReport::Init();
   m_gp_status = Status::None;
   TGAManager::Init();
   EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);

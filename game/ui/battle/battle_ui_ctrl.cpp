@@ -56,7 +56,7 @@ class BattleUICtrl : public UIBase {
   void OnUpdate() override {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
-    ShowDanger(now().dt);
+    ShowDanger(now().realDt);
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
@@ -93,18 +93,23 @@ class BattleUICtrl : public UIBase {
   }
 
   void OnDamaged(DamageSource, float damage) {
+    calm_ = 0;
     constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
     jolt_ = std::max(jolt_, 4 * (damage / float(runningBattle().player->MaxHp) - light));
   }
 
-  // Reddens and beats when he has little left, the more the less it is; for a moment also after a heavy hit.
+  // Reddens and beats when he has little left, the more the less it is, and fades when nobody hurts him any more; for a
+  // moment it shows also after a heavy hit.
   void ShowDanger(float dt) {
     const Battle& battle = runningBattle();
+    constexpr float patience = 2, fading = 2, quiet = 0.3f;  // seconds; of its strength
     const float danger = battle.player->GetDanger();
+    calm_ += dt;
+    const float part = std::clamp(1 - (calm_ - patience) / fading, quiet, 1.f);
     const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
     jolt_ = std::max(std::min(jolt_, 1.f) - 2 * dt, 0.f);
     Colour colour = Rim->colour;
-    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat : 0, jolt_);
+    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt_);
     Rim->colour = colour;
   }
 
@@ -166,6 +171,7 @@ class BattleUICtrl : public UIBase {
   int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
   std::optional<Count> count_;
   float jolt_ = 0;  // of the rim, by the last heavy hit
+  float calm_ = 0;  // seconds since the last one
 };
 
 AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));

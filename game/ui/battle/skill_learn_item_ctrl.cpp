@@ -6,6 +6,7 @@
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/tables/drop.h"
+#include "game/tables/weapon.h"
 #include "game/ui/framework/ui_assistant.h"
 
 namespace game {
@@ -31,7 +32,10 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 // ---- partners
 
-void SkillLearnItemHintCtrl::SetHintInfo(std::string_view icon, bool canPulse) {
+void SkillLearnItemHintCtrl::SetHintInfo(std::string_view icon, int line, bool canPulse) {
+  const std::vector<WeaponRow>& weapons = CsvAssistant::GetWeaponCsv().GetTable();
+  const auto first = std::ranges::find(weapons, line, &WeaponRow::weapon_skill_id);
+  if (first != weapons.end()) weaponName->set(LanguageManager::Instance().GetLanguageByID(first->NameId));
   weaponIcon->setSprite(UIAssistant::GetWeaponIcon(icon));
   weaponIcon->object().setScale(vec3(1));
   CanPulse = canPulse;
@@ -53,7 +57,7 @@ void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int supp
     const int line = i < std::min(row.EvoWeaponSkillId.size(), row.EvoIcon.size()) ? row.EvoWeaponSkillId[i] : 0;
     const bool shown = line > 0 && (isIn(owned, line) || !isIn(BroughtAlong, line));
     hintCtrls[i]->object().setActive(shown);
-    if (shown) hintCtrls[i]->SetHintInfo(row.EvoIcon[i], canPulse);
+    if (shown) hintCtrls[i]->SetHintInfo(row.EvoIcon[i], line, canPulse);
     any |= shown;
   }
   EnhancedReqParentRect->setActive(any);

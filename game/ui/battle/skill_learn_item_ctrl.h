@@ -9,12 +9,13 @@ namespace game {
 
 class SkillLearnItemHintCtrl : public Component {  // a weapon that a supply helps to evolve
  public:
-  static void describe(Fields<SkillLearnItemHintCtrl>& f) { f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon)); }
-  void SetHintInfo(std::string_view icon, bool canPulse);
+  static void describe(Fields<SkillLearnItemHintCtrl>& f) { f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName)); }
+  void SetHintInfo(std::string_view icon, int line, bool canPulse);
   void PlayHint();
 
  private:
   Ref<Image> weaponIcon;
+  Ref<Text> weaponName;
   bool CanPulse = false;
 };
 

@@ -39,7 +39,7 @@ class AdvertCtrl : public Component {
     Time->SetValue(elapsed_ / Seconds);
     if (elapsed_ >= Seconds) Leave(true);
   }
-  void destroyed() override { setListening(true); }
+  void destroyed() override { setListening(wasListening_); }
 
  private:
   void Show(int chapter);
@@ -56,6 +56,7 @@ class AdvertCtrl : public Component {
   std::function<void(bool)> done_;
   std::optional<ScreenHold> touches_;  // and the back key
   std::optional<PauseHold> pause_;
+  const bool wasListening_ = isListening();
   float elapsed_ = 0;
 };
 

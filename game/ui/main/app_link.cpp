@@ -1,11 +1,10 @@
 #include "game/ui/main/app_link.h"
 
-#include "engine/app/link.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/glog.h"
+#include "game/framework/app_link_monitor.h"
 #include "game/framework/vek_game.h"
 #include "game/shop/store.h"
 #include "game/ui/main/feature_icons.h"
@@ -36,25 +35,16 @@ constexpr AppLinkTarget targets[] = {
 
 const AppLinkTarget* pending = nullptr;
 
-std::string_view pathOf(std::string_view link) {
-  link = link.substr(0, link.find_first_of("?#"));
-  const size_t scheme = link.find("://");
-  if (scheme == 0 || scheme == link.npos) return {};
-  return link.substr(std::min(link.find('/', scheme + 3), link.size()));
-}
-
-void onDeepLinkActivated(const std::string& link) {
-  const auto target = std::ranges::find(targets, pathOf(link), &AppLinkTarget::path);
-  if (target == std::end(targets)) return GLog::LogWarning("The link {0} leads nowhere.", link);
-  pending = target;
-}
+void onTarget(const AppLinkResult& link) { pending = std::ranges::find(targets, link.path, &AppLinkTarget::path); }
 
 }  // namespace
 
 void Init() {
   pending = nullptr;
-  onLink += Delegate<const std::string&>::to<&onDeepLinkActivated>();
-  if (!givenLink().empty()) onDeepLinkActivated(givenLink());
+  for (const AppLinkTarget& target : targets) {
+    AppLinkMonitor::AddListener(std::string(target.path), AppLinkMonitor::Action::to<&onTarget>());
+  }
+  AppLinkMonitor::Init();
 }
 
 bool HasTarget() { return pending != nullptr; }

@@ -4,8 +4,11 @@
 #include <set>
 
 #include "engine/app/frame.h"
+#include "engine/app/link.h"
 #include "engine/app/run.h"
+#include "engine/app/script.h"
 #include "engine/audio/sound.h"
+#include "engine/audio/source.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "engine/net/request.h"
@@ -18,6 +21,7 @@
 #include "game/flow/main_object.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
+#include "game/services/ads/ad_network.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/storage/file_mgr.h"
 #include "game/ui/framework/ui_manager.h"
@@ -139,6 +143,28 @@ void comeHome(const WayHome& way) {
   EXPECT_EQ(told + reader.home, way.told);
 }
 
+// The pieces that sound, one after the other, and when there is none for half a second.
+Routine hearMusic(std::string& heard) {
+  constexpr int Pause = 30;  // frames
+  const auto recorded =      // whatever the build has made
+      std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
+  SoundManager& sounds = SoundManager::Instance();
+  for (int last = 0, silent = 0;; co_await nextFrame()) {
+    for (const char* piece : {"Sound/Music/M1", "Sound/Music/M101"}) assetKind<Sound>().known[piece] = recorded;
+    const int playing = sounds.Playing(MusicPlayLayer::Main);
+    const bool isHeard = playing != 0 && isListening() && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
+    silent = isHeard ? 0 : silent + 1;
+    if (last != 0 && silent == Pause) heard += "silence ", last = 0;
+    if (isHeard && std::exchange(last, playing) != playing) heard += std::to_string(playing) + " ";
+  }
+}
+
+Routine showAdvert() {
+  showPoster()([](bool) {});
+  co_return;
+}
+AT_START(word("advert", showAdvert));
+
 class AnswersThatAreLate : public testing::TestWithParam<int> {};
 
 }  // namespace
@@ -206,22 +232,54 @@ TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
     SCOPED_TRACE(way.online ? "with a network" : "without one");
     Life life;
     std::string heard;
-    const auto recorded =  // whatever the build has made
-        std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
     const auto listen = [&]() -> Routine {
-      constexpr int Pause = 30;  // frames between two pieces
       setOnline(way.online);
-      SoundManager& sounds = SoundManager::Instance();
-      for (int last = 0, silent = 0;; co_await nextFrame()) {
-        for (const char* piece : {"Sound/Music/M1", "Sound/Music/M101"}) assetKind<Sound>().known[piece] = recorded;
-        const int playing = sounds.Playing(MusicPlayLayer::Main);
-        const bool isHeard = playing != 0 && sounds.object().find("Main")->get<Source>()->volume > 0.02f;
-        silent = isHeard ? 0 : silent + 1;
-        if (last != 0 && silent == Pause) heard += "silence ";
-        if (isHeard && std::exchange(last, playing) != playing) heard += std::to_string(playing) + " ";
-      }
+      return hearMusic(heard);
     };
     life.play(way.script, listen);
     EXPECT_EQ(heard, way.heard);
+  }
+}
+
+TEST(AnAdvert, IsSilentAndGivesTheMusicBackThatWasThere) {
+  const std::string begins = "veteran\nuntil PageBattle\nwait 2\n", battle = begins + "battle 1\nwait 3\n";
+  const std::string watched = "advert\nwait 8\n", closed = "advert\nwait 1.5\ntap Advert/Close\nwait 3\n";
+  const struct {
+    std::string script;
+    bool hasMusic;
+    const char* heard;
+  } cases[] = {{begins + watched + closed, true, "1 silence 1 silence 1 "},
+               {begins + "advert\nwait 1\naway\nwait 7\n", true, "1 silence 1 "},
+               {battle + watched + closed, true, "1 101 silence 101 silence 101 "},
+               {begins + watched, false, ""}};
+  for (const auto& c : cases) {
+    Life life;
+    std::string heard;
+    life.play(c.script, [&] {
+      SoundManager::Instance().SetMusicEnable(c.hasMusic);
+      return hearMusic(heard);
+    });
+    EXPECT_EQ(heard, c.heard) << c.script;
+  }
+}
+
+TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
+  const std::string link = "kestrune://home/link/talentPanel";
+  const auto reads = [](const std::string& panel) { return "until " + panel + "\nwait 1.5\nkey 27\n"; };
+  for (const bool isGiven : {true, false}) {  // else a second start brings it, in the middle of the story
+    Life life;
+    const auto begin = [&]() -> Routine {
+      PlayerPrefsMgr::DebugMailUrl.Set(PlayerPrefsMgr::DebugNetwork.Get());  // from there comes the configuration
+      co_return;
+    };
+    life.server.configuration = R"({"IfShowGDPR":true})";
+    givenLink() = isGiven ? link : "";
+    life.play("until Consent\nwait 1\ntap Card/Agree\nuntil VideoPanel\nwait 4\n" +
+                  (isGiven ? "" : "link " + link + "\n") +
+                  "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
+                  reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") +
+                  "wait 1\nkey 27\nuntil GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
+              begin);
+    givenLink().clear();
   }
 }

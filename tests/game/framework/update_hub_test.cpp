@@ -13,11 +13,12 @@ namespace {
 struct Frames : testing::Test {
   std::string heard;
   bool paused = false;
+  const Services others = services();
   Frames() {
     services().isPaused = [this] { return paused; };
   }
   ~Frames() override {
-    services() = {};
+    services() = others;
     now().scale = 1;
     destroyAll();
   }

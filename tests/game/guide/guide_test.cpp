@@ -5,6 +5,7 @@
 #include "game/events/event_type.h"
 #include "game/guide/guide_manager.h"
 #include "game/guide/guide_neighbours.h"
+#include "game/ui/framework/ui_manager.h"
 #include "tests/game/net/client.h"
 
 using namespace game;
@@ -24,8 +25,9 @@ struct Tutorial {
     manager.InitGuideData();
   }
   ~Tutorial() {
+    UIManager::Instance().Reset(-1);
     manager.Reset(2);
-    guideNeighbours() = {};
+    guideNeighbours() = others;
     stopAllRoutines();
     setOnline(true);
   }
@@ -46,6 +48,7 @@ struct Tutorial {
   Player player;
   GuideManager& manager = GuideManager::Instance();
   std::string told;  // to analytics
+  const GuideNeighbours others = guideNeighbours();
 };
 
 }  // namespace

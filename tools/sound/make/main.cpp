@@ -88,15 +88,22 @@ void addMusic(std::vector<Job>& jobs) {
   }
 }
 
-// The recipe and the program's own text: a better synthesiser makes everything anew.
+// The recipe, and the program's own text as far as it has a part in it: a better synthesiser makes the effects anew, a
+// better band the music.
 void stamp(std::vector<Job>& jobs) {
   std::vector<fs::path> sources;
   for (const auto& entry : fs::recursive_directory_iterator("tools/sound"))
     if (entry.is_regular_file()) sources.push_back(entry.path());
   std::sort(sources.begin(), sources.end());
-  std::string program;
-  for (const fs::path& source : sources) program += engine::readFile(source).value_or("");
-  for (Job& job : jobs) job.stamp = fmt::format("{:016x}", std::hash<std::string>()(job.text + job.words + program));
+  std::string ofEffects, ofMusic;
+  for (const fs::path& source : sources) {
+    const std::string text = engine::readFile(source).value_or("");
+    if (source.stem() != "band" && source.stem() != "score") ofEffects += text;
+    if (source.filename() != "synth.cpp") ofMusic += text;
+  }
+  for (Job& job : jobs)
+    job.stamp =
+        fmt::format("{:016x}", std::hash<std::string>()(job.text + job.words + (job.music ? ofMusic : ofEffects)));
 }
 
 // Marks what stands already, and takes away what has no recipe any more.

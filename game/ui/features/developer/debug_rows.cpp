@@ -135,6 +135,15 @@ DebugRow cheat(std::string_view name, bool BattleCheatFlags::*flag) {
   return {name, {{"", [=](Field) { cheats().*flag = !isOn(); }, isOn}}};
 }
 
+DebugTap markSwitch(const PlayerPrefsMgr::Pref<bool>& kind) {  // in the arena; it stays in later runs
+  return {"", [&](Field) { kind.Set(!kind.Get()); }, [&] { return kind.Get(); }};
+}
+
+void setAimLooks(Field looks) {
+  const int number = std::stoi(looks);
+  if (number > 0) AimSampleWindow() = number;
+}
+
 DebugTap speed(std::string_view caption, float factor) {
   return {caption, [=](Field) { GameDataHub::SetTimeScale(factor); },
           [=] { return GameDataHub::TimeScale() == factor; }};
@@ -168,6 +177,10 @@ std::vector<DebugRow> battleRows() {
       {"All enemies", {{"Fall", orders("fell"), {}, true}}},
       {"Speed", {speed("¼", 0.25f), speed("½", 0.5f), speed("1", 1), speed("2", 2), speed("4", 4)}},
       {"Camera", {{"Set", orders("camera {}"), {}, true}}, "35"},
+      {"Show his last aims",
+       {markSwitch(PlayerPrefsMgr::ShowAimDebug), {"So many", setAimLooks}},
+       std::to_string(AimSampleWindow())},
+      {"Show who is stuck", {markSwitch(PlayerPrefsMgr::ShowBlockDebug)}},
   };
 }
 
@@ -228,6 +241,10 @@ void watchAdvert(Field) {
   if (!AdsRequestHelper::getRewardedAdapter()->Show(show)) throw std::runtime_error("None is loaded");
 }
 
+void inspectAdverts(Field) {
+  UIManager::Instance().ShowPopCommon({.Title = "Adverts", .Content = AdsRequestHelper::showDebugger()});
+}
+
 void copyEvents(Field) {  // the last that the game has noted
   constexpr size_t Most = 20000;
   const std::string all = readFile(dataFolder() / "events.jsonl").value_or("");
@@ -256,7 +273,7 @@ std::vector<DebugRow> serviceRows() {
        {{"Gets lost", says("server next any drop-before")}, {"Is refused", says("server next any code 103")}}},
       {"Adverts",
        {adverts("Good", ""), adverts("Slow", "slow"), adverts("Empty", "empty"), adverts("Faulty", "faulty")}},
-      {"An advert", {{"Watch", watchAdvert}}},
+      {"An advert", {{"Watch", watchAdvert}, {"Inspect", inspectAdverts}}},
       {"Test store", {{"", openStore, hasStore}}},
       {"I pay in it", {{"", [=](Field) { settings().set("Debug_NoMoney", pays()); }, pays}}},
       {"Limited offers",
@@ -266,7 +283,9 @@ std::vector<DebugRow> serviceRows() {
                {.Title = "Limited offers", .Content = LimitGiftManager::Instance().GetDebugInfo()});
          }}}},
       {"Events", {{"Copy", copyEvents}}},
-      {"An exception", {{"Throw", [](Field) { throw std::runtime_error("This is a test crash, ignore."); }}}},
+      {"A fault",
+       {{"Exception", [](Field) { throw std::runtime_error("This is a test crash, ignore."); }},
+        {"Crash", [](Field) { std::abort(); }}}},
   };
   if (hasTestTables() || NetworkGlobalDefine::HTTPPATH() != NetworkGlobalDefine::CDN_URL()) {  // else they are the same
     const auto change = [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); };

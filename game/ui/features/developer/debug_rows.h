@@ -32,4 +32,6 @@ std::vector<DebugPage> debugPages();  // as things are now
 
 void sayToDeveloper(std::string_view what);  // as a tip
 
+int& AimSampleWindow();  // so many of the hero's last aims are shown
+
 }  // namespace game

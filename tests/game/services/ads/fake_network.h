@@ -12,8 +12,8 @@ struct FakeNetwork {
   struct Ad : NetworkAd {
     AdRequest request;
     std::function<void(AdEvent)> tell;
-    bool isShown = false;
-    bool IsLoaded() const override { return true; }
+    bool isShown = false, hasExpired = false;
+    bool IsLoaded() const override { return !hasExpired; }
     void Show() override { isShown = true; }
   };
   std::vector<std::shared_ptr<Ad>> ads;  // as they were asked for

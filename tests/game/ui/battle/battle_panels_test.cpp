@@ -15,6 +15,7 @@
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/battle/dps_meter_ui_ctrl.h"
+#include "tests/game/services/ads/fake_network.h"
 #include "tests/game/ui/battle/battle_played.h"
 #include "tests/game/ui/framework/played.h"
 
@@ -126,6 +127,37 @@ TEST(ARevive, IsPaidWithCoinsBeforeDiamondsAndAlsoWhenTheServerCannotAnswer) {
     });
     neighbours().ask = ask;
     EXPECT_EQ(happened, c.happens);
+  }
+}
+
+TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
+  const struct {
+    std::string events;
+    const char* happens;
+  } cases[] = {{"OC", ""}, {"F", ""}, {"ORC", "revived "}, {"OCRRCR", "revived "}};
+  const auto ask = neighbours().ask;
+  for (const auto& c : cases) {
+    FakeNetwork network;
+    std::string happened;
+    const auto offer = [&]() -> Routine {
+      destroy(AdsRequestHelper::Instance().object());  // the garden's own
+      co_await frames(2);
+      AdsRequestHelper::Instance().Init(network.load);
+      for (const auto& ad : std::vector(network.ads)) ad->tell(AdEvent::Loaded);
+      co_await frames(2);
+      BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { happened += "revived "; }, [] {});
+      const auto isShown = [&] { return std::ranges::any_of(network.ads, &FakeNetwork::Ad::isShown); };
+      co_await until(isShown);
+      const auto ad = *std::ranges::find_if(network.ads, &FakeNetwork::Ad::isShown);
+      std::thread([&] { std::ranges::for_each(c.events, [&](char event) { ad->tell(adEvents.at(event)); }); }).join();
+    };
+    const std::string seen = playedInBattle("wait 1\ntap Ads/Button\nwait 2\nuntil BuyRebornDialog 0.1", [&](Battle&) {
+      neighbours().ask = [&](auto, bool, const Neighbours::Answered& answered) { answered(nullptr, 0); };
+      start(offer());
+    });
+    neighbours().ask = ask;
+    EXPECT_EQ(happened, c.happens) << c.events;
+    EXPECT_EQ(seen == "0\n", happened.empty()) << "he may still choose: " << seen;
   }
 }
 

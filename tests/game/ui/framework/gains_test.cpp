@@ -24,10 +24,11 @@ class Gains : public testing::Test {
     uiNeighbours().countOf = [this](int) { return owned; };
   }
   ~Gains() {
-    uiNeighbours() = {};
+    uiNeighbours() = others;
     destroyAll();
   }
   int owned = 0;
+  const UINeighbours others = uiNeighbours();
 };
 
 }  // namespace

@@ -29,10 +29,12 @@ void withPanels(const std::function<void(UIManager&)>& happens) {
               R"(<layout><node name="Panel" at="fill" size="0 0"><SpyPanel/><node name="Root"/></node></layout>)");
   }
   setContentFolder(folder);
+  UIManager::Instance().Reset(-1);  // whatever an earlier test has left open
+  unloadUnused();  // others have the real ones under the same names
   onScreen({1080, 1920}, [&] { happens(UIManager::Instance()); });
   UIManager::Instance().Reset(-1);
   SpyPanel::take();
-  unloadUnused();  // others have the real ones under the same names
+  unloadUnused();
   setContentFolder("build/content");
   std::filesystem::remove_all(folder);
 }

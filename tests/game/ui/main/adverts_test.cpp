@@ -80,10 +80,13 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
     AdsRequestHelper::Instance().Init(network.load);
     for (const Place& place : places) {
       SCOPED_TRACE(place.name);
-      const auto watch = [&](const char* events) {
+      const auto watch = [&](const char* events, bool expires = false) {
         for (const auto& ad : std::vector(network.ads)) network.tell(*ad, AdEvent::Loaded);
         const int before = place.owned(page);
-        page.tap(const_cast<Object&>(place.button(page)));
+        auto& button = const_cast<Object&>(place.button(page));
+        for (const auto& ad : network.ads) ad->hasExpired = expires;
+        page.tap(button);
+        for (const auto& ad : network.ads) ad->hasExpired = false;
         for (const auto& ad : std::vector(network.ads)) {
           if (!std::exchange(ad->isShown, false)) continue;
           for (const char* event = events; *event; ++event) network.tell(*ad, adEvents.at(*event));
@@ -97,6 +100,7 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
       if (place.isFirstFree) watch("");
       EXPECT_EQ(watch("OC"), 0) << "closed early";
       EXPECT_EQ(watch("F"), 0) << "it can't be shown";
+      EXPECT_EQ(watch("ORC", true), 0) << "it has expired under his finger";
       const int got = watch("OCRRCR");
       EXPECT_GT(got, 0);
       for (int times = 1; times < place.times; ++times) EXPECT_EQ(watch("ORC"), got);

@@ -26,7 +26,7 @@ class Lesson {
   ~Lesson() {
     UIManager::Instance().Reset(-1);
     manager.Reset(2);
-    guideNeighbours() = {};
+    guideNeighbours() = others;
     stopAllRoutines();
   }
   void begin() {
@@ -40,6 +40,9 @@ class Lesson {
   ButtonCtrl& button;
   std::string told;  // to analytics
   int clicks = 0;    // of the button
+
+ private:
+  const GuideNeighbours others = guideNeighbours();
 };
 
 }  // namespace game
