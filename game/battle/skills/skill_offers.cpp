@@ -16,7 +16,7 @@ namespace {
 constexpr int MostLines = 6;                 // of weapons, and of supplies
 constexpr int Money = 20001, Snack = 20011;  // for whoever has nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
-constexpr int FirstLevelWithLeaps = 9;          // from here on levels come seldom, and a card is worth two of a skill's
+constexpr int FirstLevelWithLeaps = 5;          // from here on a card is worth two of a skill's
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }

@@ -82,6 +82,7 @@ const std::map<int, const char*> sources = {
     {10409, "復活"},
     {10411, "挑戰章節進度獎勵"},
     {10413, "購買每日玩法次數"},
+    {10415, "打金本"},
     {10503, "任務"},
     {10505, "任務活躍度"},
     {10605, "購買體力"},
@@ -191,6 +192,8 @@ const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailySto
                                                          {AdsShowType::eDiamondBoxSmall, "SMALL"},
                                                          {AdsShowType::eDiamondBoxLarge, "LARGE"},
                                                          {AdsShowType::eRevive, "廣告復活"},
+                                                         {AdsShowType::DailyMission_Gold, "打金本"},
+                                                         {AdsShowType::DailyMission_AdRevive, "廣告復活"},
                                                          {AdsShowType::eDayGiftPack, "日禮包"},
                                                          {AdsShowType::eWeekGiftPack, "周禮包"},
                                                          {AdsShowType::eMonthGiftPack, "月禮包"}};

@@ -141,6 +141,16 @@ TEST(Waves, GoOnAmongThoseWhoStoodThere) {
   EXPECT_EQ(field->go->EnemyCount, 2);
 }
 
+TEST(Waves, LeaveOutWhoeverHasFallen) {
+  Waves field;
+  field.begin();
+  field.of<CDestroy>(field.monster({3, 3}))->Destroy = true;
+  for (int i = 0; i < 60; ++i) {  // his picture stays for a while
+    field.frames(1);
+    EXPECT_TRUE(field.saved().Field->Monsters.empty());
+  }
+}
+
 TEST(Waves, GoOnInTheArenaOfTheBoss) {
   BattleResume saved;
   const auto prepare = [](Waves& field) {
