@@ -241,7 +241,7 @@ void Track_Buy_Power(int diamonds, std::string_view result, std::string_view err
                       {"times", VekGame::User()->UserInfo.BuyPowerCount}});
 }
 
-void Track_Rate(std::string_view step, int hearts) { Track("rate", {{"step", step}, {"score", hearts}}); }
+void Track_Rate(std::string_view step, int hearts) { Track("rate", {{"step", step}, {"rate", hearts}}); }
 
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result, std::string_view error,
               const CommonData* got) {
@@ -249,7 +249,7 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result,
   if (known == advertPlaces.end()) {
     GLog::LogError("SdkManager_Analytics_Data.GetAdsShowType[{0}] error.", int(place));
   }
-  isAd = step == Const_Click;
+  isAd = step != Const_Reward && result != Const_Fail;  // from the tap to the reward
   Track("ad", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
                {"source", known == advertPlaces.end() ? "NULL" : known->second},
                {"chapter", battlePlace().chapter},
