@@ -285,6 +285,19 @@ void HttpNetManager::finish(Letter& letter) {
   letter.busy.reset();
 }
 
+void HttpNetManager::LogCachedQueue() const {
+  for (size_t i = 0; i < cache.names().size(); ++i) {
+    const std::string& name = cache.names()[i];
+    const auto bytes = cache.frame(name);
+    const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
+    if (!frame) {
+      GLog::LogError("cachedQueue {0}:{1} with no content!!!", i, name);
+    } else {  // its text would name the player
+      GLog::Log("HttpNetManager == cachedQueue {0}:{1}: {2}, {3} bytes", i, name, frame->id, bytes->size());
+    }
+  }
+}
+
 void HttpNetManager::openCache() {
   const std::string account = GameUtils::Common::GetAccountID();
   if (account == cache.account()) return;

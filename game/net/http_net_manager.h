@@ -2,8 +2,9 @@
 //
 // A request travels as one signed frame (game/protocol/frame.h), and its sender gets one answer, whatever happens: what
 // goes wrong on the way comes back as an answer of the expected class, with a code from NotConnect down. A broken
-// connection, an expired login or a number out of order is mended on the way. What an answer changes in the player's data is applied while it
-// is read, before anybody hears of it. One that comes when another player has signed in counts as none.
+// connection, an expired login or a number out of order is mended on the way. What an answer changes in the player's
+// data is applied while it is read, before anybody hears of it. One that comes when another player has signed in counts
+// as none.
 //
 // Requests that have to arrive are kept on the disk first (request_cache.h). They go out one after the other, the
 // oldest first: when one more is made, before the next request that the player waits for, after each login, and every
@@ -33,7 +34,8 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
                    const std::string& name = RequestCache::newName());
   void Keep(Message& message, const std::string& name);  // goes out with those that are kept
 
-  bool TrySyncAllCache();  // sends what is kept; false when there is nothing, or it is on its way already
+  bool TrySyncAllCache();       // sends what is kept; false when there is nothing, or it is on its way already
+  void LogCachedQueue() const;  // what is kept, for developers
   bool IsSyncing() const { return IfCacheSyncing; }
   bool IsIdle() const { return underWay == 0 && !IfCacheSyncing; }
 

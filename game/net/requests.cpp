@@ -7,6 +7,7 @@
 #include "game/protocol/activity.pb.h"
 #include "game/protocol/gift_pack.pb.h"
 #include "game/protocol/growth_fund.pb.h"
+#include "game/protocol/item.pb.h"
 #include "game/protocol/mission.pb.h"
 #include "game/protocol/pay.pb.h"
 #include "game/protocol/requests.h"
@@ -31,6 +32,7 @@ namespace {
 
 // What the log says when a request is refused.
 constexpr std::pair<uint16_t, const char*> refusals[] = {
+    {10201, "RequestItemUse == Error:{0}"},
     {10303, "RequestWearEquip == Error:{0}"},
     {10305, "RequestUpgradeEquip == Error:{0}"},
     {10307, "RequestComposeEquip == Error:{0}"},
@@ -133,6 +135,11 @@ void RequestCollectChallengeMissionBox(int challengeId, Done<Mission::MissionCha
   Mission::MissionChallengeRewardRequest request;
   request.set_challengeid(uint32_t(challengeId));
   ask(request, true, onSuccess, onError);
+}
+
+void RequestItemUse(int rowId, int count, int selectedIndex, Done<Proto::Item::ItemUseResponse> onSuccess,
+                    Failed onError) {
+  ask(itemUseRequest(rowId, count, selectedIndex), true, onSuccess, onError);
 }
 
 void RequestGetTaskInfo(bool ifShowMask, Done<TaskGetInfoResponse> onSuccess, Failed onError) {

@@ -21,6 +21,9 @@ namespace GrowthFund {
 class GrowthFundGetInfoResponse;
 class GrowthFundReceiveRewardResponse;
 }  // namespace GrowthFund
+namespace Item {
+class ItemUseResponse;
+}
 namespace Mission {
 class MissionChallengeRewardResponse;
 class MissionCompleteResponse;
@@ -75,6 +78,9 @@ void RequestMissionReceiveBox(int boxId, Done<Proto::Mission::MissionReceiveBoxR
                               Failed onError = {});
 void RequestCollectChallengeMissionBox(int challengeId, Done<Proto::Mission::MissionChallengeRewardResponse> onSuccess,
                                        Failed onError = {});
+
+void RequestItemUse(int rowId, int count, int selectedIndex, Done<Proto::Item::ItemUseResponse> onSuccess,
+                    Failed onError = {});
 
 // Tasks and events.
 void RequestGetTaskInfo(bool ifShowMask, Done<Proto::Task::TaskGetInfoResponse> onSuccess, Failed onError = {});

@@ -4,12 +4,14 @@
 //   online
 //   late 2                     # seconds that each request takes from now on
 //   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
+//   kept                       # logs which requests still have to reach the server
 //   sign-in                    # asks what the server knows of the player by now
 //   give 3010104 1               # an item and how many of it, or a piece of equipment
 #include "engine/app/script.h"
 #include "engine/net/request.h"
 #include "game/engine.h"
 #include "game/net/account.h"
+#include "game/net/http_net_manager.h"
 #include "game/net/network_manager.h"
 
 namespace game {
@@ -45,13 +47,18 @@ Routine give(int item, int count) {
   return order([=](auto done) { GameUtils::Develop::DoRequestChangeResource(count, item, done); });
 }
 
+Routine kept() {
+  HttpNetManager::Instance().LogCachedQueue();
+  co_return;
+}
+
 Routine signIn() {
   NetworkManager::CatchUp();
   co_return;
 }
 
 AT_START(word("offline", offline) && word("online", online) && word("late", late) && word("server", server) &&
-         word("give", give) && word("sign-in", signIn));
+         word("give", give) && word("kept", kept) && word("sign-in", signIn));
 
 }  // namespace
 }  // namespace game

@@ -188,8 +188,13 @@ const FieldDescriptor* field(const Message& message, const char* name) {
 }  // namespace
 
 std::unique_ptr<Message> PackageFactory::CreateMessage(uint16_t id) {
+  const Message* empty = GetCacheMessage(id);
+  return std::unique_ptr<Message>(empty ? empty->New() : nullptr);
+}
+
+const Message* PackageFactory::GetCacheMessage(uint16_t id) {
   const auto found = std::find_if(messages.begin(), messages.end(), [&](const Numbered& m) { return m.id == id; });
-  return found == messages.end() ? nullptr : std::unique_ptr<Message>(found->empty().New());
+  return found == messages.end() ? nullptr : &found->empty();
 }
 
 uint16_t GetMessageId(const Message& message) {

@@ -25,6 +25,7 @@ constexpr uint16_t ErrorMsgId = 9999;
 
 struct PackageFactory {
   static std::unique_ptr<Message> CreateMessage(uint16_t id);  // none for a number that the list lacks
+  static const Message* GetCacheMessage(uint16_t id);          // always the same, and empty
 };
 
 uint16_t GetMessageId(const Message& message);  // 0 for records, which travel only inside others

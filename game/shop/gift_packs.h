@@ -18,7 +18,7 @@ namespace game {
 enum class GiftPackPeriod { Day, Week, Month };  // names of texts, too; only Day is ever filled
 
 struct GiftPackGroupData {
-  uint64_t EndTime = 0;  // in seconds
+  uint64_t EndTime = 0;  // in seconds; 0: they stay
   std::vector<GiftPackDayData> DayDataList;
   std::vector<DailyChargeRewardData> ChargeRewardList;  // for days on which something was bought
 

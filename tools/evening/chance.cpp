@@ -59,9 +59,11 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          ":102",
                                          ":104",
                                          ":107",
+                                         ":108",
                                          ":110",
                                          "ReceiveChapterBox",
                                          "RequestShopBuyCoins == Error:1",
+                                         "RequestShopOpenBox == Error:1",
                                          " ui open.",
                                          "引导被挂起"};
 

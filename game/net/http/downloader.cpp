@@ -1,6 +1,7 @@
 #include "game/net/http/downloader.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "engine/base/files.h"
 #include "engine/base/guard.h"
@@ -79,6 +80,7 @@ std::string DownLoader::takeFile() const {
       return "Check MD5 fail.MD5 = " + MD5String + ",tempMd5 = " + digest;
     }
   }
+  fs::create_directories(CompleteFile.parent_path(), failure);  // the name may have a folder in it
   fs::rename(arrived, CompleteFile, failure);
   return failure ? failure.message() : "";
 }
@@ -195,6 +197,23 @@ void DownLoadGroup::Stop() {
 
 bool DownLoadGroup::IsCompleteDownLoad() const {
   return std::all_of(groupList.begin(), groupList.end(), [](const auto& loader) { return loader->IsCompleteDownLoad; });
+}
+
+std::map<std::string, std::string> DownLoadGroup::GetNotCompletFileNameTable() const {
+  std::map<std::string, std::string> missing;
+  for (const auto& loader : groupList) {
+    if (!loader->IsCompleteDownLoad) missing[loader->CompleteFile.filename()] = loader->SourceURL;
+  }
+  return missing;
+}
+
+int64_t DownLoadGroup::ContentLength() const {
+  return std::accumulate(groupList.begin(), groupList.end(), int64_t(0),
+                         [](int64_t sum, const auto& loader) { return sum + loader->ContentLength; });
+}
+int64_t DownLoadGroup::DownLoadedLength() const {
+  return std::accumulate(groupList.begin(), groupList.end(), int64_t(0),
+                         [](int64_t sum, const auto& loader) { return sum + loader->DownLoadedLength; });
 }
 
 float DownLoadGroup::Progress() const {

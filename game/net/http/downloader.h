@@ -82,6 +82,9 @@ class DownLoadGroup {
   void Stop();
   bool IsCompleteDownLoad() const;
   float Progress() const;  // the mean of all
+  int64_t ContentLength() const;
+  int64_t DownLoadedLength() const;
+  std::map<std::string, std::string> GetNotCompletFileNameTable() const;  // names of files, and their addresses
 
  private:
   Routine watch();

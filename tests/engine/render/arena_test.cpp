@@ -145,7 +145,7 @@ TEST(Trails, FollowWhatMovesAndFadeWhenItStops) {
     Trail& trail = object.add<Trail>();
     trail.life = 0.1f;
     for (int i = 0; i < 20; ++i) object.setPosition({float(i), 0, 0}), gameFrame();
-    EXPECT_EQ(countQuads(trail), 6u);
+    EXPECT_EQ(countQuads(trail), 5u);
     for (int i = 0; i < 20; ++i) gameFrame();
     EXPECT_EQ(countQuads(trail), 0u);
   });

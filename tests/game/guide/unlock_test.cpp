@@ -51,6 +51,8 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
   EXPECT_FALSE(recorded(SystemType::Task)) << "its page comes with the feats";
   uiNeighbours().openFeature(SystemType::Page_Talent);  // the player has seen it
   client.settle();
+  uiNeighbours().openFeature(SystemType::None);
+  EXPECT_TRUE(client.kept().empty()) << "the first two bits are no features, and the server refuses them";
 
   client.login();  // the others got lost on the way
   client->MissionInfo.SetCurChapter(3);

@@ -42,6 +42,8 @@ TEST(Messages, AreFoundByTheirNumberAndKnowIt) {
   }
   EXPECT_EQ(count, 107);
   EXPECT_FALSE(PackageFactory::CreateMessage(10202));
+  EXPECT_FALSE(PackageFactory::GetCacheMessage(10202));
+  EXPECT_EQ(PackageFactory::GetCacheMessage(9007), PackageFactory::GetCacheMessage(9007));
   EXPECT_EQ(GetMessageId(Proto::Common::CommonData()), 0);
 }
 

@@ -281,6 +281,12 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       Track_Harvest(Const_Reward, Const_Success, "", 0, &answer.commondata());
       PlayerPrefsMgr::OfflineReceiveTime.Set(
           std::to_string(FakeServeUTC() + VornethOutside::OfflineEarn::GetOfflineItemEarningsTime()));
+      if (!answer.has_commondata()) {  // so he has it, and nobody has said how much
+        GLog::LogError("OfflineEarningsUIPanelCtrl == RequestHangUpReceive  response.CommonData == null");
+        GameUtils::User::DoRequestUserGetInfo([] { GLog::Log("RequestUserGetInfo Success"); });
+        if (panel && IsOpen()) ShowReceive();
+        return;
+      }
       EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
       GuideManager::Instance().CompleteSpecialString(GuideDone, true);
       showRewards(answer.commondata());

@@ -1,8 +1,7 @@
 // A letter from the satchel that is good for one thing of several: a tap marks it, the button takes it. Opened with the
 // ItemData of the letter.
-#include "game/data/ask.h"
+#include "game/net/requests.h"
 #include "game/protocol/item.pb.h"
-#include "game/protocol/requests.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/gift.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -64,12 +63,11 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
   }
 
   void Take() {
-    using Answer = Proto::Item::ItemUseResponse;
-    ask<Answer>(itemUseRequest(int(Data<ItemData>()->RowId), 1, selectedIndex), true,
-                [self = Ref(this)](const Answer& answer) {
-                  if (self && self->IsOpen()) self->CloseSelf();
-                  showRewards(answer.commondata());
-                });
+    const auto taken = [self = Ref(this)](const Proto::Item::ItemUseResponse& answer) {
+      if (self && self->IsOpen()) self->CloseSelf();
+      showRewards(answer.commondata());
+    };
+    NetworkManager::RequestItemUse(int(Data<ItemData>()->RowId), 1, selectedIndex, taken);
   }
 
   Ref<ButtonCtrl> ConfirmBtn, CloseButton;

@@ -120,8 +120,9 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     if (AdsPlatformHelper::IsReady(pages[page].advert) != isAdReady) Refresh();
     constexpr int64_t Pause = 60;  // the next packs may be late: then it asks once a minute
     const auto group = packs().GiftPackGroups.find(pages[page].period);
+    if (group == packs().GiftPackGroups.end() || group->second.EndTime == 0) return;
     const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
-    if (group == packs().GiftPackGroups.end() || now < int64_t(group->second.EndTime) || now < askedAt + Pause) return;
+    if (now < int64_t(group->second.EndTime) || now < askedAt + Pause) return;
     askedAt = now;
     packs().RequestGiftPackGetInfo();
   }

@@ -149,16 +149,20 @@ void ShopDailyStoreOneCtrl::WatchAdvert() {
 // Buys what lies here now, even if it runs later. At midnight something else comes to lie in its place.
 std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
   using namespace SdkAnalytics;
-  const auto askAnew = [](auto&&...) { shop().RequestShopGetInfo(true); };
+  const auto askAnew = [] { shop().RequestShopGetInfo(true); };
   const auto bought = [=, card = Ref(&RewardItem->object())](const Proto::Shop::ShopDailyStoreBuyItemResponse& answer) {
     if (isAd) Track_Ad(Advert, Const_Reward, Const_Success, "", &answer.commondata());
     ShowGains(answer.commondata(), ItemFlyAmount::ePile, card);
     askAnew();
   };
+  const auto refused = [=](int code) {
+    if (isAd) Track_Ad(Advert, Const_Reward, Const_Fail, std::to_string(code));
+    askAnew();
+  };
   const auto until = int64_t(shop().DailyStore().SystemResetTime);
   return [=, place = offer.position, isFree = IsFree() && !isAd] {
     if (GameUtils::TimeMgr::FakeServeUTC() >= until) return askAnew();
-    NetworkManager::RequestShopDailyStoreBuyItemRequest(place, isFree, isAd, bought, askAnew);
+    NetworkManager::RequestShopDailyStoreBuyItemRequest(place, isFree, isAd, bought, refused);
   };
 }
 

@@ -59,6 +59,10 @@ void ShowRates(const Ref<ButtonCtrl>& button, std::function<int()> kind) {
       Delegate<>::with(button.get(), [=] { UIManager::Instance().OpenUI(WindowID::UpBoxRatePanel, kind()); });
 }
 
+AdsShowType advertFor(ShopBoxType box) {
+  return box == ShopBoxType::eSmallBox ? AdsShowType::eDiamondBoxSmall : AdsShowType::eDiamondBoxLarge;
+}
+
 class BoxSeller {
  protected:
   // One at a time. The request gets what is to happen after an answer, and after a refusal.
@@ -69,17 +73,22 @@ class BoxSeller {
     if (!CanPay(CurrencyType::Diamond, opening.diamonds)) return Track_Open_Box(Const_Fail, Const_Diamond_Not_Enough);
     *isAsking = true;
     const OpenBoxKind kind = opening.box == ShopBoxType::eSmallBox ? OpenBoxKind::eSmallBox : OpenBoxKind::eLargeBox;
+    const auto track = [opening](std::string_view result, const std::string& error,
+                                 const Proto::Common::CommonData* got) {
+      Track_Open_Box(result, error, got);
+      if (opening.cost == ShopCostType::eAd) Track_Ad(advertFor(opening.box), Const_Reward, result, error, got);
+    };
     request(
         [=, asked = isAsking](const auto& answer) {
           *asked = false;
-          Track_Open_Box(Const_Success, "", &answer.commondata());
+          track(Const_Success, "", &answer.commondata());
           EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
           EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
           ShowOpened(answer.commondata(), kind);
         },
-        [asked = isAsking](int code) {
+        [=, asked = isAsking](int code) {
           *asked = false;
-          Track_Open_Box(Const_Fail, std::to_string(code));
+          track(Const_Fail, std::to_string(code), nullptr);
         });
   }
 
@@ -122,7 +131,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   int Row() const { return IsSmall() ? Basket : Parcel; }
   int Keys() const { return Type() == ShopBoxType::eTenBox ? 10 : 1; }
   int Price() const { return priceOf(Row(), Keys() > 1); }
-  AdsShowType Advert() const { return IsSmall() ? AdsShowType::eDiamondBoxSmall : AdsShowType::eDiamondBoxLarge; }
+  AdsShowType Advert() const { return advertFor(Type()); }
   int64_t FreeFrom() const { return int64_t((IsSmall() ? shop().SmallBox() : shop().LargeBox()).TimeStamp); }
   ShopCostType PaidWay() const {
     const ShopManager::Cost cost = ShopManager::GetShopBoxCostType(Type());

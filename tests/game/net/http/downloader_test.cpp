@@ -50,6 +50,7 @@ TEST(Downloads, EndAsAGroupOfWholeFiles) {
   EXPECT_FALSE(group.IsCompleteDownLoad());
   EXPECT_NE(group.Error.find("/3,"), std::string::npos) << group.Error;
   EXPECT_FALSE(std::filesystem::exists(folder / "f3"));
+  EXPECT_EQ(group.GetNotCompletFileNameTable(), (std::map<std::string, std::string>{{"f3", site.at("/3")}}));
   EXPECT_EQ(readFile(folder / "f7"), "file 7");
 
   isRight = true;
@@ -57,5 +58,7 @@ TEST(Downloads, EndAsAGroupOfWholeFiles) {
   finish();
   EXPECT_TRUE(group.IsCompleteDownLoad()) << group.Error;
   EXPECT_EQ(group.Progress(), 1);
+  EXPECT_EQ(group.DownLoadedLength(), 60);
+  EXPECT_EQ(group.ContentLength(), 60);
   EXPECT_EQ(readFile(folder / "f3"), "file 3");
 }

@@ -2,6 +2,8 @@
 #include "engine/ui/scroll.h"
 #include "game/data/rules/player_rules.h"
 #include "game/equipment/equip_manager.h"
+#include "game/files/player_prefs_encrypt.h"
+#include "game/services/analytics/tga_manager.h"
 #include "game/shop/gift_packs.h"
 #include "game/shop/shop_manager.h"
 #include "game/ui/framework/pop_data.h"
@@ -74,10 +76,12 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
   const auto unlocked = neighbours().isUnlocked;
   neighbours().isUnlocked = [](SystemType) { return true; };
   withPage("PageShop", {}, [](OpenPage& page) {
+    TGAManager::Init();
     ShopManager::Instance().RequestShopGetInfo(false);
     page.client.settle();
     FakeNetwork network;
     AdsRequestHelper::Instance().Init(network.load);
+    int paid = 0;
     for (const Place& place : places) {
       SCOPED_TRACE(place.name);
       const auto watch = [&](const char* events, bool expires = false) {
@@ -105,7 +109,10 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
       EXPECT_GT(got, 0);
       for (int times = 1; times < place.times; ++times) EXPECT_EQ(watch("ORC"), got);
       EXPECT_EQ(watch("ORC"), 0) << "no more today";
+      paid += place.times;
+      EXPECT_EQ(PlayerPrefsEncrypt::GetInt("Af_ad-times"), paid) << "each is told of once";
     }
+    TGAManager::OnAppQuit();
     destroy(AdsRequestHelper::Instance().object());
   });
   neighbours().isUnlocked = unlocked;
