@@ -13,6 +13,7 @@
 #include "game/net/network_manager.h"
 #include "game/services/sound/music.h"
 #include "game/shop/limit_gifts.h"
+#include "game/shop/spending.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/loading/loading_panel.h"
@@ -92,7 +93,7 @@ void GameLogicMain::OnEvent(const Event& event) {
   const bool canOffer = neighbours().isUnlocked(SystemType::PackPush);  // else its hours would run unseen
   if (event.eventID == EventType::MainLimitGiftCheck && canOffer) LimitGiftManager::Instance().TryShowLimitGift();
   if (event.eventID == EventType::MainUI_JumpUpBoxAd) {  // he is on his way to another offer
-    VekGame::UI().RemovePopRequests(UIScene::eMain, WindowID::IAPRewardPanel);
+    VekGame::UI().RemovePopRequests(UIScene::eMain, IapRewardManager::Instance().Panel());
   }
 }
 

@@ -1,8 +1,10 @@
 #include "game/shop/first_pay.h"
 
 #include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/times.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
 #include "game/protocol/pay.pb.h"
@@ -46,6 +48,14 @@ void FirstPayManager::NotifyChanged() {
 bool FirstPayManager::IsShowEntry() const {
   return HasServerInfo && !IsReceived && neighbours().isUnlocked(SystemType::Page_Shop) &&
          neighbours().isUnlocked(SystemType::FirstPayReward);
+}
+
+int FirstPayManager::GetCountdown() const {
+  if (!HasServerInfo || IsPaid || IsReceived || CountdownPeriod == 0) return 0;
+  const int64_t now = Utils::GetLocalTime(), passed = now - PlayerPrefsMgr::FirstPayCountdownStart.Get();
+  if (passed >= 0 && passed < CountdownPeriod) return CountdownPeriod - int(passed);
+  PlayerPrefsMgr::FirstPayCountdownStart.Set(now);
+  return CountdownPeriod;
 }
 
 void FirstPayManager::RequestShopReceiveFirstPayGift(std::function<void()> onSuccess) {

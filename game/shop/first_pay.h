@@ -23,6 +23,9 @@ class FirstPayManager : public CInstance<FirstPayManager> {
   bool HasRewards() const { return !RewardList.empty(); }
   bool IsShowEntry() const;
 
+  int CountdownPeriod = 0;  // in seconds, again and again while the gift is on offer; 0: nothing is counted
+  int GetCountdown() const;
+
   void RequestShopReceiveFirstPayGift(std::function<void()> onSuccess = {});
 
  private:

@@ -109,6 +109,18 @@ bool LimitGiftItem::CheckCondition() const {
   return TriggerType() == LimitGiftTrigger::eBattleLose ? progress >= PackRow.TriggerParam[1] : progress != 0;
 }
 
+std::string LimitGiftItem::WhatIsMissing() const {
+  const std::vector<int>& param = PackRow.TriggerParam;
+  switch (TriggerType()) {
+    case LimitGiftTrigger::eUserLevel:
+      return Utils::FormatString("Not Trigger as userLevel not change between {0}", param[0]);
+    case LimitGiftTrigger::eLoginTotal:
+      return Utils::FormatString("Not Trigger as not loginTotal {0} days", param[0]);
+    default:
+      return Utils::FormatString("Not Trigger as loseTimes:{0} < triggerTimes:{1}", progress, param[1]);
+  }
+}
+
 void LimitGiftItem::Finish() {
   IsFinished = true;
   keep();
@@ -187,11 +199,14 @@ void LimitGiftManager::ResetAll() {
 }
 
 std::string LimitGiftManager::GetDebugInfo() const {
+  const auto stateOf = [this](const LimitGiftItem& item) -> std::string {
+    if (item.IsFinished || item.BeginTimestamp) return "Already showed";
+    if (!item.CheckCondition()) return item.WhatIsMissing();
+    return ShowingItems.contains(item.TriggerType()) ? "Valid By Order" : "Valid";
+  };
   std::string lines;
   for (const LimitGiftItem& item : LimitItems) {
-    const char* state = canOpen(item) ? "Valid" : item.BeginTimestamp ? "Already showed" : "Not Trigger";
-    if (canOpen(item) && ShowingItems.contains(item.TriggerType())) state = "Valid By Order";
-    lines += Utils::FormatString("{0} {1}\n", item.PackRow.ID, state);
+    lines += Utils::FormatString("{0} {1}\n", item.PackRow.ID, stateOf(item));
   }
   return lines;
 }

@@ -35,7 +35,8 @@ class LimitGiftItem {
   // What has happened: the level before and now, or the day. Lost battles have keys, and 0 stands for any.
   void UpdateCondition(int from, int to);
   bool CheckCondition() const;
-  void Finish();  // bought
+  std::string WhatIsMissing() const;  // for that
+  void Finish();                      // bought
   void Reset();
 
  private:

@@ -1,6 +1,7 @@
 #include "game/shop/shop_manager.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "game/data/kept_offers.h"
 #include "game/data/neighbours.h"
@@ -22,6 +23,7 @@
 #include "game/shop/store.h"
 #include "game/shop/up_boxes.h"
 #include "game/storage/json_text.h"
+#include "game/tables/shop.h"
 
 namespace game {
 
@@ -164,6 +166,11 @@ void ShopManager::UpdateSuperEquipData(const Repeated<SuperEquipDto>& activities
   const SuperEquipDto& first = activities[0];
   superEquip = {first.activityid(), saturated<int>(first.configid()), saturated<int>(first.purplecount()),
                 saturated<int>(first.supercount()), saturated<int64_t>(first.endtimestamp())};
+  if (const EquipmentBoxRow* box = CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(superEquip.configId)) {
+    const int heirloomLimit = box->SLimit.size() > 1 ? box->SLimit[1].back() : INT_MAX;
+    if (superEquip.purpleCount > box->PurpleLimit) GLog::LogError("PurpleCount > {0}", box->PurpleLimit);
+    if (superEquip.superCount > heirloomLimit) GLog::LogError("SuperCount > {0}", heirloomLimit);
+  }
   if (first.starttimestamp() == 0) GLog::LogError("activityData.StartTimestamp == 0!");
   if (first.endtimestamp() == 0) GLog::LogError("activityData.EndTimestamp == 0!");
   if (first.endtimestamp() < first.starttimestamp()) GLog::LogError("StartTimestamp>EndTimestamp");

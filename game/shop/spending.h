@@ -8,9 +8,11 @@
 #include <string>
 #include <vector>
 
+#include "game/data/constants.h"
 #include "game/data/item_data.h"
 #include "game/data/server_clock.h"
 #include "game/framework/singleton.h"
+#include "game/ui/framework/window_id.h"
 
 namespace game {
 
@@ -41,7 +43,31 @@ class SpendingActivity {
   }
 };
 
-class IapRewardManager : public CInstance<IapRewardManager>, public SpendingActivity {};
-class AccumulateGemsManager : public CInstance<AccumulateGemsManager>, public SpendingActivity {};
+struct IapSeason {  // the same activity in other words
+  int ActivityID;
+  WindowID Panel;
+  const char *Talk, *News;  // texts
+};
+
+class IapRewardManager : public CInstance<IapRewardManager>, public SpendingActivity {
+ public:
+  const IapSeason& Season() const {
+    static constexpr IapSeason seasons[] = {
+        {0, WindowID::IAPRewardPanel, "IAPReward_GirlTalk", "IAPReward_AdDesc"},
+        {Const::ActivityID::ChristmasIap, WindowID::ChristmasIAPRewardPanel, "IAPReward_Christmas_GirlTalk",
+         "IAPReward_Christmas_AdDesc"},
+        {Const::ActivityID::SpringFestivalIap, WindowID::SpringFestivalIAPRewardPanel,
+         "IAPReward_SpringFestival_AdDesc", "IAPReward_SpringFestival_AdDesc"},
+        {Const::ActivityID::HydraIap, WindowID::HydraIAPRewardPanel, "IAPReward_Hydra_GirlTalk",
+         "IAPReward_Hydra_AdDesc"}};
+    const auto season = std::ranges::find(seasons, Data ? Data->ActivityID : 0, &IapSeason::ActivityID);
+    return season == std::end(seasons) ? seasons[0] : *season;
+  }
+  WindowID Panel() const { return Season().Panel; }
+};
+class AccumulateGemsManager : public CInstance<AccumulateGemsManager>, public SpendingActivity {
+ public:
+  static WindowID Panel() { return WindowID::AccumulateGemsPanel; }
+};
 
 }  // namespace game

@@ -40,7 +40,8 @@ class InGameLotteryUICtrl : public UIBase {
     killTweens(LOTTERY_TWEEN_ID);
     Music::Present(true);
     phase_ = Phase::Appearing;
-    ButtonStartArea->touch = false;
+    isHasty_ = false;
+    ButtonStartArea->touch = true;
     ButtonSkipAnimation->object().setActive(false);
     SlotTrain->Reset();
     SlotResult->Reset();
@@ -53,7 +54,7 @@ class InGameLotteryUICtrl : public UIBase {
   }
   void OnUpdate() override {
     if (!keyDown(keys::Gamepad)) return;
-    phase_ == Phase::Ready ? OnStartClick() : OnSkipClick();
+    phase_ == Phase::Spinning ? OnSkipClick() : OnStartClick();
   }
   void OnClose() override {
     killTweens(LOTTERY_TWEEN_ID);
@@ -79,12 +80,13 @@ class InGameLotteryUICtrl : public UIBase {
 
   void OnSlotsShown(const EventArgs&) {
     phase_ = Phase::Ready;
-    ButtonStartArea->touch = true;
+    if (isHasty_) OnStartClick();
   }
 
   void OnSpinFinish(const EventArgs&) { ShowResult(); }
 
   void OnStartClick() {
+    isHasty_ |= phase_ == Phase::Appearing;
     if (phase_ != Phase::Ready) return;
     phase_ = Phase::Spinning;
     ButtonStartArea->touch = false;
@@ -132,11 +134,12 @@ class InGameLotteryUICtrl : public UIBase {
   Ref<LotteryUISlotResult> SlotResult;
   Ref<Clips> Animator;
   Ref<ButtonCtrl> ButtonContinue, ButtonStart, ButtonSkipAnimation;
-  Ref<Image> ButtonStartArea;  // takes no touches until the ring is complete
+  Ref<Image> ButtonStartArea;  // takes the touches, until he has opened it
   Ref<Text> TextSkip;
 
   LotteryPanelData present_;
   Phase phase_ = Phase::Over;
+  bool isHasty_ = false;  // he has touched it before the ring is complete: then it opens
   std::optional<ChoiceHold> hold_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/app/frame.h"
 #include "game/data/neighbours.h"
+#include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
@@ -91,6 +92,7 @@ IconFeature spending(std::string_view name, WindowID window) {
           .window = window,
           .isOffered = [] { return Activity::Instance().IsRunning(); },
           .isSummed = true,
+          .open = [](WindowID) { UIManager::Instance().OpenUI(Activity::Instance().Panel()); },
           .endsAt = [] { return Activity::Instance().Data->EndTimeStamp; }};
 }
 
@@ -102,6 +104,11 @@ const IconFeature features[] = {
      .isOffered = [] { return FirstPayManager::Instance().IsShowEntry(); },
      .isSummed = true,
      .open = openFirstPay,
+     .endsAt =
+         [] {
+           const int left = FirstPayManager::Instance().GetCountdown();
+           return left ? GameUtils::TimeMgr::FakeServeUTC() + left : 0;
+         },
      .hops = [] { return FirstPayManager::Instance().CanReceive(); }},
     {.name = "MonthCard",
      .feature = SystemType::MonthCard,

@@ -49,6 +49,14 @@ TEST_F(LimitedGifts, OpenOneAfterTheOther) {
   EXPECT_FALSE(gifts->TryShowLimitGift()) << "each opens once";
 }
 
+TEST_F(LimitedGifts, TellDevelopersWhatTheyWaitFor) {
+  gifts->DispatchTriggerEvent(eUserLevel, 9, 25);
+  gifts->DispatchTriggerEvent(eBattleLose, 0, 0);
+  ASSERT_TRUE(gifts->TryShowLimitGift());
+  EXPECT_EQ(gifts->GetDebugInfo(),
+            "1 Already showed\n2 Valid By Order\n3 Not Trigger as loseTimes:1 < triggerTimes:3\n");
+}
+
 TEST_F(LimitedGifts, CostWhatThePlayerIsUsedToSpend) {
   const struct {
     double spent;

@@ -1,6 +1,7 @@
 // Cards, the level fund and packs: what the server says of them, as the player sees it.
 #include <gtest/gtest.h>
 
+#include "game/data/player_prefs.h"
 #include "game/data/server_clock.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/gift_pack.pb.h"
@@ -83,4 +84,22 @@ TEST(TheFirstPurchase, HasAGiftOnce) {
   EXPECT_TRUE(gift.CanReceive());
   gift.SetServerData(true, true);
   EXPECT_FALSE(gift.IsShowEntry() || gift.CanReceive());
+}
+
+TEST(TheThankYouGift, CountsItsTimeAgainAndAgain) {
+  Player player;
+  FirstPayManager gift;
+  gift.CountdownPeriod = 100;
+  const auto started = [](int64_t ago) {
+    PlayerPrefsMgr::FirstPayCountdownStart.Set(GameUtils::TimeMgr::LocalUTC() - ago);
+  };
+  started(30);
+  EXPECT_EQ(gift.GetCountdown(), 0) << "nothing is known yet";
+  gift.SetServerData(false, false);
+  EXPECT_NEAR(gift.GetCountdown(), 70, 1);
+  started(100);
+  EXPECT_EQ(gift.GetCountdown(), 100);
+  EXPECT_NEAR(gift.GetCountdown(), 100, 1);
+  gift.MarkPaid();
+  EXPECT_EQ(gift.GetCountdown(), 0);
 }

@@ -1,10 +1,12 @@
 // A bank that fills as chapters are played: it is announced, then it can be bought, then it breaks and pays. Each panel
 // is opened with the bank, a PiggyBankItemData. Nobody has one yet, so only developers see them.
+#include "game/data/player_prefs.h"
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/shop/login_activities.h"
 #include "game/shop/purchase_manager.h"
 #include "game/ui/widgets/button_ctrl.h"
 #include "game/ui/widgets/progress_ctrl.h"
@@ -30,6 +32,7 @@ class PiggyUnlockPanel : public UIBase {
       CloseSelf();
     });
   }
+  void OnShow() override { PlayerPrefsMgr::PiggyUnlockToShow.Set(false); }
 
  private:
   Ref<ButtonCtrl> CloseBtn, SureBtn;
@@ -45,6 +48,7 @@ class PiggyBankPurchasePanel : public UIBase {
     CloseBtn->onClick = BgBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     PurchaseBtn->onClick = Delegate<>::to<&PiggyBankPurchasePanel::Buy>(this);
   }
+  void OnShow() override { PlayerPrefsMgr::PiggyNewToShow.Set(false); }
   void OnLanguageChange() override {
     const auto* piggy = Data<PiggyBankItemData>();
     if (!piggy) return GLog::LogError("Cannot find PiggyData!!!");
@@ -98,6 +102,10 @@ class PiggyBankBombPanel : public UIBase {
     if (const auto* piggy = Data<PiggyBankItemData>()) {
       UIManager::Instance().ShowRewardsQueued(UIScene::eMain,
                                               {.Rewards = {{piggy->RewardId, piggy->CurrentRewardCount}}});
+    }
+    const auto& next = PiggyBankManager::Instance().current;
+    if (next && PlayerPrefsMgr::PiggyNewToShow.Get()) {
+      UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PiggyUnlockPanel, .Data = *next});
     }
     CloseSelf();
   }

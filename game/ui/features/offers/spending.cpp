@@ -25,20 +25,27 @@ namespace {
 constexpr struct Kind {
   WindowID panel, advert;
   bool isForDiamonds;
-  const char *title, *talk, *spent, *target, *rest;  // texts
-  const char* section;                               // of the shop, where it can be spent
+  const char *title, *spent, *target, *rest;  // texts
+  const char* section;                        // of the shop, where it can be spent
 } money{WindowID::IAPRewardPanel, WindowID::IapRewardAdPanel, false,
-        "IAPReward_TitleText",    "IAPReward_AdDesc",         "IAPReward_Payed",
-        "IAPReward_PayedDesc",    "IAPReward_RestDesc",       "ShopPurchaseDiamondPanel"},
-    diamonds{WindowID::AccumulateGemsPanel, WindowID::AccumulateGemsAdPanel, true,
-             "AccumulateGemsPanel_Title",   "AccumulateGemsAdPanel_Desc",    "AccumulateGemsPanel_CostGemsDesc",
-             "AccumulateGems_Desc",         "AccumulateGems_NeedGemsDesc",   "ShopDiamondBoxPanel"};
+        "IAPReward_TitleText",    "IAPReward_Payed",          "IAPReward_PayedDesc",
+        "IAPReward_RestDesc",     "ShopPurchaseDiamondPanel"},
+    diamonds{WindowID::AccumulateGemsPanel,
+             WindowID::AccumulateGemsAdPanel,
+             true,
+             "AccumulateGemsPanel_Title",
+             "AccumulateGemsPanel_CostGemsDesc",
+             "AccumulateGems_Desc",
+             "AccumulateGems_NeedGemsDesc",
+             "ShopDiamondBoxPanel"};
 
 const Kind& kindOf(WindowID window) { return window == diamonds.panel || window == diamonds.advert ? diamonds : money; }
 const SpendingActivity& activityOf(const Kind& kind) {
   if (kind.isForDiamonds) return AccumulateGemsManager::Instance();
   return IapRewardManager::Instance();
 }
+
+const IapSeason& season() { return IapRewardManager::Instance().Season(); }
 
 template <class... A>
 std::string say(std::string_view key, const A&... args) {
@@ -60,13 +67,15 @@ class IAPRewardCellCtrl : public Component {
 
   void SetData(const Kind& kind, const IAPRewardDataItem& step, Delegate<> onJump) {
     const bool isLocked = step.ItemState == IapRewardItemState::eLocked;
+    const bool isReceived = step.ItemState == IapRewardItemState::eReceived;
     PayedDesc->set(say(kind.target, step.Target));
     RestText->set(isLocked && !step.Rest.empty() ? say(kind.rest, step.Rest) : "");
     JumpBtn->object().setActive(isLocked);
     JumpBtn->onClick = std::move(onJump);
     ReceiveRewardBtn->object().setActive(step.ItemState == IapRewardItemState::eUnlocked);
-    ReceiveFinishCtrl->setActive(step.ItemState == IapRewardItemState::eReceived);
+    ReceiveFinishCtrl->setActive(isReceived);
     ShowContents(*RewardRoot, *RewardItem, step.RewardList);
+    object().get<Group>()->alpha = kind.isForDiamonds && isReceived ? 0.8f : 1;
   }
 
  private:
@@ -79,8 +88,8 @@ class IAPRewardCellCtrl : public Component {
 class IAPRewardPanelCtrl : public UIBase {
  public:
   static void describe(Fields<IAPRewardPanelCtrl>& f) {
-    f.also<UIBase>().need(
-        FIELDS(IAPRewardPanelCtrl, Steps, IAPRewardItemCtrl, TitleText, PayedText, TimeCtrl, CloseBtn, CloseMask));
+    f.also<UIBase>().need(FIELDS(IAPRewardPanelCtrl, Steps, IAPRewardItemCtrl, TitleText, GirlTalkText, PayedText,
+                                 TimeCtrl, CloseBtn, CloseMask));
   }
 
   void OnInit() override {
@@ -93,6 +102,8 @@ class IAPRewardPanelCtrl : public UIBase {
     const SpendingActivity& activity = activityOf(kind);
     if (!activity.IsRunning()) return CloseSelf();
     TitleText->set(say(kind.title));
+    GirlTalkText->object().setActive(!kind.isForDiamonds);
+    GirlTalkText->set(say(season().Talk));
     PayedText->set(say(kind.spent, activity.Data->Total));
     TimeCtrl->ShowTimeCountDown(activity.Data->EndTimeStamp);
     pool->Collect<IAPRewardCellCtrl>();
@@ -113,7 +124,7 @@ class IAPRewardPanelCtrl : public UIBase {
 
   Ref<Object> Steps;
   Ref<IAPRewardCellCtrl> IAPRewardItemCtrl;  // copied for each
-  Ref<Text> TitleText, PayedText;
+  Ref<Text> TitleText, GirlTalkText, PayedText;
   Ref<TimeCountDownCtrl> TimeCtrl;
   Ref<ButtonCtrl> CloseBtn, CloseMask;
   Ref<LocalSceneObjectPool> pool;
@@ -139,9 +150,11 @@ News newsOfBox(int activity) {
 }
 
 News newsOfSpending(const Kind& kind) {
-  News news{kind.title, kind.talk};
+  News news{kind.title, kind.isForDiamonds ? "AccumulateGemsAdPanel_Desc" : season().News};
   if (const auto& data = activityOf(kind).Data) news.begins = data->StartTimeStamp, news.ends = data->EndTimeStamp;
-  news.go = [&kind] { UIManager::Instance().TryOpenPopDelayFirst({.WindowId = kind.panel}); };
+  news.go = [panel = kind.isForDiamonds ? kind.panel : season().Panel] {
+    UIManager::Instance().TryOpenPopDelayFirst({.WindowId = panel});
+  };
   return news;
 }
 

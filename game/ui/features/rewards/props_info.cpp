@@ -2,11 +2,13 @@
 
 #include "engine/app/input.h"
 #include "engine/ui/canvas.h"
+#include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
+#include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -14,7 +16,8 @@ namespace game {
 
 namespace {
 
-constexpr float Margin = 20;  // to the edges of the screen
+constexpr float Margin = 20;   // to the edges of the screen
+constexpr int QuickGold = 13;  // an item that holds what some hours bring
 
 AT_START(registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl"));
 
@@ -45,8 +48,11 @@ void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
   const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(itemId);
   const EquipCfgRow* piece = CsvAssistant::GetEquipCfgCsv().GetRowByKey(itemId);
   if (!row) return;
+  const LanguageManager& language = LanguageManager::Instance();
+  const std::string hourlyGold = UIAssistant::GetOffLineEarningsString(Constant::ItemGoldId);
   ShowTipsBubble(rect, VornethOutside::DailyStoreNames::GetItemName(itemId),
-                 LanguageManager::Instance().GetLanguageByID(piece ? piece->DescId : row->desc));
+                 itemId == QuickGold ? language.GetLanguageByTID("Item_quickGold_Desc", hourlyGold)
+                                     : language.GetLanguageByID(piece ? piece->DescId : row->desc));
 }
 
 void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {

@@ -50,6 +50,8 @@ class ShopDailyStoreOneCtrl : public Component {
   static int AdvertsLeft() { return PlayerPrefsMgr::GetAdShowTimesLeft(Advert); }
 
   void OnClick();
+  void OnPicture(RewardItemCtrl& picture);
+  void Ask();
   void WatchAdvert();
   std::function<void()> Purchase(bool isAd) const;
 
@@ -69,7 +71,7 @@ class ShopDailyStoreOneCtrl : public Component {
 
 void ShopDailyStoreOneCtrl::created() {
   ChildButton->onClick = Delegate<>::to<&ShopDailyStoreOneCtrl::OnClick>(this);
-  RewardItem->OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
+  RewardItem->OnClickAction = Delegate<RewardItemCtrl&>::to<&ShopDailyStoreOneCtrl::OnPicture>(this);
   RedDotCtrl->SetType(RedNodeType::eWarning);
 }
 
@@ -117,9 +119,20 @@ void ShopDailyStoreOneCtrl::OnClick() {
   if (IsSoldOut()) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
   if (IsFreeNow()) return Purchase(false)();
   if (IsFree()) return WatchAdvert();
+  Ask();
+}
+
+// What a thing is good for. Gear tells that where it can be bought.
+void ShopDailyStoreOneCtrl::OnPicture(RewardItemCtrl& picture) {
+  const bool isForSale = !IsFree() && GetItemType(offer.reward.DropId) == ItemType::eEquip;
+  isForSale ? Ask() : CommonPropsInfoManager::ShowReward(picture);
+}
+
+void ShopDailyStoreOneCtrl::Ask() {
   const bool isGold = offer.priceType == int(DailyStorePriceType::eGold);
-  AskToBuy({Text_Name->get(), offer.reward, isGold ? CurrencyType::Gold : CurrencyType::Diamond, offer.price},
-           Purchase(false));
+  AskToBuy(
+      {Text_Name->get(), offer.reward, isGold ? CurrencyType::Gold : CurrencyType::Diamond, offer.price, IsSoldOut()},
+      Purchase(false));
 }
 
 void ShopDailyStoreOneCtrl::WatchAdvert() {

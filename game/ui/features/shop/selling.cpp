@@ -29,7 +29,8 @@ void AskToBuy(const ShopOffer& offer, std::function<void()> buy) {
                                                      .Mode = ShopEquipDetailMode::BuyEquip,
                                                      .OnBuy = pay,
                                                      .PriceCurrency = offer.Currency,
-                                                     .Price = offer.Price});
+                                                     .Price = offer.Price,
+                                                     .SoldOut = offer.SoldOut});
     return;
   }
   UIManager::Instance().ShowPopCommon(

@@ -19,6 +19,7 @@ struct ShopOffer {
   DropItemData Item;
   CurrencyType Currency = CurrencyType::Diamond;
   int Price = 0;
+  bool SoldOut = false;  // gear can still be looked at
 };
 void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // comes when he agrees and can pay
 bool CanPay(CurrencyType currency, int price);                     // false: he is told what is missing

@@ -173,7 +173,7 @@ TEST(ARevive, IsStillOfferedWhenItsClockHasRunDownAndGone) {
 }
 
 TEST(TheDamageMeter, SharesOutAHundredPercent) {
-  std::string script = "teach 30\nplay 8\n";
+  std::string script = "teach 30\nplay 20\n";
   for (int moment = 0; moment < 5; ++moment) {
     script += "play 4\nopen InGameDpsMeter\nwait 0.1\n";
     for (int row = 0; row < 6; ++row) script += "print Row" + std::to_string(row) + "/Full/Percent\n";

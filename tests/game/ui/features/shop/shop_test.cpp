@@ -61,6 +61,23 @@ TEST(TodaysStall, SellsEachThingOnce) {
   });
 }
 
+TEST(TodaysStall, ShowsGearWithItsPrice) {
+  constexpr int GearPlace = 4;
+  withShop({{Gold, 500000}}, [](OpenPage& page) {
+    const Object& goods = *sectionOf(page, "ShopDailyStorePanel")->find("Cells");
+    const auto look = [&] { page.tap(*goods.child(GearPlace).find("Card/Item")); };
+    look();
+    ASSERT_TRUE(UIManager::Instance().TryGetUI(WindowID::ShopEquipDetailPanel));
+    page.tap(page.at(WindowID::ShopEquipDetailPanel, "Root/Card/Buy"));
+    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+    page.page->OnUpdate();
+    EXPECT_TRUE(isSeen(goods.child(GearPlace), "Sold"));
+    look();
+    EXPECT_TRUE(page.at(WindowID::ShopEquipDetailPanel, "Root/Card/Sold").active());
+    EXPECT_FALSE(page.at(WindowID::ShopEquipDetailPanel, "Root/Card/Buy").active());
+  });
+}
+
 TEST(TodaysStall, TellsWhoCannotPayWhereToGetMore) {
   withShop({}, [](OpenPage& page) {
     const Object& goods = *sectionOf(page, "ShopDailyStorePanel")->find("Cells");
