@@ -143,9 +143,10 @@ TEST(Waves, GoOnAmongThoseWhoStoodThere) {
 
 TEST(Waves, LeaveOutWhoeverHasFallen) {
   Waves field;
+  constexpr int withFigure = 10251;
   field.begin();
-  field.of<CDestroy>(field.monster({3, 3}))->Destroy = true;
-  for (int i = 0; i < 60; ++i) {  // his picture stays for a while
+  for (const int id : {int(Field::Onion), withFigure}) field.of<CDestroy>(field.monster({3, 3}, id))->Destroy = true;
+  for (int i = 0; i < 120; ++i) {  // their pictures stay for a while
     field.frames(1);
     EXPECT_TRUE(field.saved().Field->Monsters.empty());
   }
