@@ -144,8 +144,9 @@ std::vector<int> BattleSkillManager::GetChestDropAvaliableSkills(int count) {
 SkillInfo BattleSkillManager::GetSkill(int id) const {
   const auto infoOf = [&](const auto& line, const auto& row, SkillKind kind) {
     const int quality = SkillQuality::of(row);
-    return SkillInfo{id,         kind,       SkillLevel(id), line.MaxLevel(quality), quality >= SkillQuality::Evolved,
-                     row.NameId, row.DescId, row.Icon};
+    return SkillInfo{
+        id,         kind,     SkillLevel(id), line.MaxLevel(quality), quality >= SkillQuality::Evolved, row.NameId,
+        row.DescId, row.Icon, line.Level()};
   };
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     return infoOf(*line, *CsvAssistant::GetWeaponCsv().GetRowByKey(id), SkillKind::Weapon);
