@@ -31,7 +31,6 @@ void AdSlot::Ask() {
   since_ = now().realTime;
   if (isAnother) tries_ = 0, firstTry_ = since_;
   ++tries_;
-  Log(RemoteLogLevel::ALL, "request");
   if (PlayerPrefsMgr::IfShowGdpr.Get()) request_.extras["npa"] = "1";
   ad_ = network_(request_, [slot = weak_from_this(), number = ++number_](AdEvent event) {
     post([=] {
@@ -39,6 +38,7 @@ void AdSlot::Ask() {
       if (here && here->number_ == number) here->On(event);
     });
   });
+  Log(RemoteLogLevel::ALL, "request");
 }
 
 void AdSlot::Show(AdShow show) {
@@ -119,14 +119,14 @@ void AdSlot::Check(const AdsItemConfigData& config, bool atOnce) {
 void AdSlot::Log(RemoteLogLevel least, const char* step) const {
   if (!RemoteLog() || ext_config().remote_log_level < least) return;
   const bool isHere = status_ == Status::Loaded || status_ == Status::Showing;
-  RemoteLog()({request_.unit, step, tries_, now().realTime - (isHere ? since_ : firstTry_)});
+  RemoteLog()({request_.unit, step, tries_, now().realTime - (isHere ? since_ : firstTry_), Name(), ad_->Network()});
 }
 
 // An advert is somebody else's program: when the game falls, it may have been that.
 void AdSlot::LogCrashKeys(std::string_view action) const {
   if (request_.isInterstitial) return;
   CrashReport::SetKey("ads_action", action);
-  CrashReport::SetKey("ads_id", Utils::FormatString("{0}{1}", request_.unit, number_));
+  CrashReport::SetKey("ads_id", Name());
   CrashReport::SetKey("ads_network", ad_->Network());
 }
 

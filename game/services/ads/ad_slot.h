@@ -32,6 +32,7 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void End();
   void Log(RemoteLogLevel least, const char* step) const;
   void LogCrashKeys(std::string_view action) const;
+  std::string Name() const { return request_.unit + std::to_string(number_); }  // of the advert
 
   AdNetwork network_;
   AdRequest request_;
@@ -51,6 +52,7 @@ struct AdLog {
   std::string_view step;
   int count;
   double duration;
+  std::string advert, network;
 };
 std::function<void(const AdLog&)>& RemoteLog();
 

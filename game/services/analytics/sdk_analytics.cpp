@@ -171,7 +171,13 @@ void Track_Iap(const ShopRow& offer, bool isOver, const PurchaseResponse* answer
 }
 
 void Track_Ad_Debug(const AdLog& log) {
-  Track("ad_debug", {{"ad_unit", log.unit}, {"step", log.step}, {"count", log.count}, {"duration", log.duration}});
+  Track("ad_debug", {{"ad_unit", log.unit},
+                     {"step", log.step},
+                     {"error_code", ""},
+                     {"count", log.count},
+                     {"duration", log.duration},
+                     {"ad_request_id", log.advert},
+                     {"ad_network", log.network}});
 }
 
 AT_START(

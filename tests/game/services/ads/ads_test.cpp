@@ -95,8 +95,9 @@ TEST(Adverts, AreAskedForAsTheRemoteConfigurationHasItAndWithThePlayersConsent) 
   const Player player;
   FakeNetwork network;
   std::string told;
-  const auto log = std::exchange(
-      RemoteLog(), [&](const AdLog& log) { told += Utils::FormatString("{0}{1} ", log.step, log.count); });
+  const auto log = std::exchange(RemoteLog(), [&](const AdLog& log) {
+    told += Utils::FormatString("{0}{1}:{2} ", log.step, log.count, log.advert);
+  });
   const auto slot = std::make_shared<AdSlot>(network.load, "M");
   slot->Request();
   PlayerPrefsMgr::QuorvelCloudConfigJson.Set(
@@ -116,6 +117,6 @@ TEST(Adverts, AreAskedForAsTheRemoteConfigurationHasItAndWithThePlayersConsent) 
   slot->Show({});
   for (const AdEvent event : {AdEvent::Opened, AdEvent::Rewarded, AdEvent::Closed})
     network.tell(*network.ads[1], event);
-  EXPECT_EQ(told, "loadFail1 request2 load2 show2 open2 reward2 close2 request1 ");
+  EXPECT_EQ(told, "loadFail1:M1 request2:M2 load2:M2 show2:M2 open2:M2 reward2:M2 close2:M2 request1:M3 ");
   RemoteLog() = log;
 }
