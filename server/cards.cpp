@@ -65,6 +65,7 @@ bool buyCard(Player& player, int product) {
     player[CardPaid(product)] = player[Today] - 1;  // the first portion waits already
   }
   player[CardEnd(product)] += Term;
+  player.tellSparks = true;  // there may be room for more
   return true;
 }
 

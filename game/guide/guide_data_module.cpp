@@ -1,7 +1,6 @@
 #include "game/guide/guide_data_module.h"
 
 #include <algorithm>
-#include <map>
 
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -40,12 +39,12 @@ void GuideDataModule::Init() {
   const std::vector<guideRow>& rows = CsvAssistant::GetguideCsv().GetTable();
   GLog::Log("[新手引导]新手引导数据：{0}", rows.size());
   mAllGroup.clear();
-  std::map<int, int> groupOfChapter;
+  mPVELevelCondition.clear();
   for (const guideRow& row : rows) {
     std::unique_ptr<GuideData> step = GuideData::Create(row);
     if (!step) continue;
     const int chapter = step->NeedPVELevelID();
-    if (chapter != 0 && groupOfChapter.try_emplace(chapter, step->Group).first->second != step->Group) {
+    if (chapter != 0 && mPVELevelCondition.try_emplace(chapter, step->Group).first->second != step->Group) {
       GLog::LogError("[新手引导]配表错误，两个引导需要相同的关卡作为条件:{0}", chapter);
     }
     auto group = std::ranges::find(mAllGroup, step->Group, &GuideGroup::Group);
@@ -104,6 +103,11 @@ void GuideDataModule::OverGuideGroups(const std::vector<int>& groups, bool skip)
 bool GuideDataModule::IfNeedGuideTarget(const std::string& name) const {
   return std::ranges::any_of(
       mAllGroup, [&](const GuideGroup& group) { return !IsGuideOver(group.Group) && group.HasTarget(name); });
+}
+
+bool GuideDataModule::IsGuideControllLevel(int chapter) const {
+  const auto group = mPVELevelCondition.find(chapter);
+  return group != mPVELevelCondition.end() && !IsGuideOver(group->second);
 }
 
 // ---- what runs, and what waits

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <list>
+#include <map>
 #include <set>
 
 #include "game/guide/guide_group.h"
@@ -26,6 +27,7 @@ class GuideDataModule {
   bool IsGuideOver(int group) const { return mOverGuide.contains(group); }
   void OverGuideGroups(const std::vector<int>& groups, bool skip);  // skip: whatever steps are left
   bool IfNeedGuideTarget(const std::string& name) const;
+  bool IsGuideControllLevel(int chapter) const;  // by a group that isn't done; nothing asks this yet
 
   GuideGroup* CurGuideGroup = nullptr;
   bool SetCurGuideGroup(GuideGroup& group);  // false: another one had to go first
@@ -38,6 +40,7 @@ class GuideDataModule {
   void SaveCompletedGuideList();
 
   std::list<GuideGroup> mAllGroup;
+  std::map<int, int> mPVELevelCondition;  // by chapter: the group that goes with it
   std::set<int> mOverGuide;
   std::vector<GuideGroup*> mHangGuideList;
 };

@@ -43,8 +43,8 @@ struct Plan {
   float strength;
   int seconds;
 };
-constexpr Plan plans[] = {{1, 287},    {1.25f, 337}, {1.6f, 375}, {2.1f, 373}, {2.7f, 404},  {3.5f, 411},
-                          {4.5f, 435}, {5.8f, 434},  {7.5f, 464}, {9.6f, 495}, {12.3f, 522}, {15.8f, 516}};
+constexpr Plan plans[] = {{1, 287},    {1.35f, 337}, {2, 375},     {3.6f, 373}, {4.7f, 404}, {6.8f, 411},
+                          {9.6f, 435}, {12.3f, 434}, {15.5f, 464}, {19, 495},   {23, 522},   {28, 516}};
 constexpr int Chapters = int(std::size(plans));
 
 struct Match {

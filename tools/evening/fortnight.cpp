@@ -320,6 +320,21 @@ Routine shop() {
   }
 }
 
+// A worn piece that can become better, and what it uses up; empty when there is none.
+std::vector<uint64_t> nextMerge(const EquipManager& gear) {
+  for (const EquipItemData* piece : gear.GetWornEquips()) {
+    if (!gear.CanMerge(*piece)) continue;
+    const size_t places = EquipManager::BuildQualityCostTypeList(piece->EquipId, piece->GetQuality()).size();
+    std::vector<uint64_t> rowIds{piece->RowId};
+    for (const EquipItemData& other : gear.all()) {
+      if (rowIds.size() == places) break;
+      if (!other.IsWorn() && EquipManager::CanEquipMergeAsRelated(*piece, other)) rowIds.push_back(other.RowId);
+    }
+    if (rowIds.size() == places) return rowIds;
+  }
+  return {};
+}
+
 // One thing that makes him stronger; false when there is none.
 bool grow() {
   EquipManager& gear = EquipManager::Instance();
@@ -330,6 +345,10 @@ bool grow() {
   }
   if (gear.CanMergeAll()) {
     gear.RequestComposeEquipAll(gear.GetMergeAllRowIds(), {}, {}, refused);
+    return true;
+  }
+  if (const std::vector<uint64_t> merge = nextMerge(gear); !merge.empty()) {
+    gear.RequestComposeEquip(merge, {}, {}, refused);
     return true;
   }
   if (neighbours().isUnlocked(SystemType::Page_Talent) && TalentRules::HasUnlockable()) {
@@ -348,6 +367,23 @@ bool grow() {
 
 Routine growUp() {
   while (grow()) {
+    const Run answered = start(answers());
+    co_await done(answered);
+  }
+}
+
+// What gold is left when he can't grow any more goes to today's stall.
+Routine buyAtTheStall() {
+  const auto affordable = [](const auto& place) {
+    const DailyStore& offer = place.second;
+    return offer.priceType == int(DailyStorePriceType::eGold) && !offer.isBuy && offer.price <= Currency::GetGold();
+  };
+  while (neighbours().isUnlocked(SystemType::Page_Shop_DailyStore)) {
+    const auto& offers = ShopManager::Instance().DailyStore().DailyStoreDic;
+    const auto offer = std::ranges::find_if(offers, affordable);
+    if (offer == offers.end()) break;
+    const auto bought = [](const auto&) { ShopManager::Instance().RequestShopGetInfo(true); };
+    NetworkManager::RequestShopDailyStoreBuyItemRequest(offer->first, false, false, bought, refused);
     const Run answered = start(answers());
     co_await done(answered);
   }
@@ -434,7 +470,7 @@ Routine live(int days, int battles) {
   battlesADay = battles;
   for (int i = 0; i < battles; ++i) {
     steps.insert(steps.end(), {fightInChapter, learn, openGifts, learn, harvest, harvestQuickly, doTasks, celebrateWeek,
-                               readLetters, shop, growUp, rest});
+                               readLetters, shop, growUp, buyAtTheStall, shop, growUp, rest});
   }
   steps.insert(steps.end(), {harvest, runForGold, tryATrial, shop, growUp, doTasks, celebrateWeek, belongings});
   onLog += Delegate<Severity, std::string>::to<&hear>();

@@ -161,6 +161,7 @@ void BattlePlayerState::AddShield(int delta) {
 }
 
 void BattlePlayerState::AddExp(int amount) {
+  constexpr float untilHeChooses = 0.8f;  // seconds; nobody should fall while his level is celebrated
   if (IsDead()) return;
   Exp += stat(StatsGroup::ExpRate) * (20 * float(amount));
   OnExpChanged();
@@ -169,6 +170,7 @@ void BattlePlayerState::AddExp(int amount) {
     ++Level;
     RefreshExpToNextLevel();
     Heal(0, HealSource::LevelUp);
+    SetInvincible(untilHeChooses);
     OnLevelUp();
   }
 }

@@ -31,6 +31,7 @@ struct SkillInfo {
   bool IsEvolved = false;
   int NameId = 0, DescId = 0;  // texts
   std::string_view Icon;
+  int Owned = 0;  // the level of the same line that he has
 };
 
 class BattleSkillManager : public BattleModule {

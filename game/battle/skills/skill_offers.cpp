@@ -16,7 +16,7 @@ namespace {
 constexpr int MostLines = 6;                 // of weapons, and of supplies
 constexpr int Money = 20001, Snack = 20011;  // for whoever has nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
-constexpr int FirstLevelWithLeaps = 9;          // from here on levels come seldom, and a card is worth two of a skill's
+constexpr int FirstLevelWithLeaps = 5;          // from here on a card is worth two of a skill's
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }
@@ -144,8 +144,9 @@ std::vector<int> BattleSkillManager::GetChestDropAvaliableSkills(int count) {
 SkillInfo BattleSkillManager::GetSkill(int id) const {
   const auto infoOf = [&](const auto& line, const auto& row, SkillKind kind) {
     const int quality = SkillQuality::of(row);
-    return SkillInfo{id,         kind,       SkillLevel(id), line.MaxLevel(quality), quality >= SkillQuality::Evolved,
-                     row.NameId, row.DescId, row.Icon};
+    return SkillInfo{
+        id,         kind,     SkillLevel(id), line.MaxLevel(quality), quality >= SkillQuality::Evolved, row.NameId,
+        row.DescId, row.Icon, line.Level()};
   };
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     return infoOf(*line, *CsvAssistant::GetWeaponCsv().GetRowByKey(id), SkillKind::Weapon);

@@ -19,8 +19,9 @@ BattleResumeField RecordField(Battle& battle) {
     const EntityBehaviourType behaviour = record.BehaviourType;
     if (behaviour == EntityBehaviourType::Player || behaviour == EntityBehaviourType::EnemyMonoControl) return;
     if (record.Config->kind() == EntityKind::Wall || battle.world.find<CDestroyDelay>(record.Entity)) return;
-    const int64_t hp = battle.world.find<CHp>(record.Entity)->Value;
-    field.Monsters.push_back({record.Config->ID, record.CounterType, behaviour, hp, record.Position()});
+    const CHp* hp = battle.world.find<CHp>(record.Entity);
+    if (!hp) return;  // only its picture is left
+    field.Monsters.push_back({record.Config->ID, record.CounterType, behaviour, hp->Value, record.Position()});
   });
   battle.itemWorld.each<CId, CItemMoveData>(
       [&](CId& id, CItemMoveData& place) { field.Pickups[id.EntityId].push_back(place.Position); });

@@ -9,6 +9,7 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/stats/stats_registry.h"
+#include "game/data/rules/daily_play.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
 #include "game/services/analytics/sdk_analytics.h"
@@ -121,12 +122,17 @@ void Track_InGame_GameStart() {
   battle().player->OnHealed += Delegate<HealSource, float>::to<&OnHealed>();
   battle().player->OnRevived += Delegate<int>::to<&OnRevived>();
 
-  const bool costsPower = start.mode == GameMode::MainMission && !start.isResume;
+  const DailyPlayItem* run =
+      start.mode == GameMode::Daily ? DailyPlayManager::Instance().GetMissionData(start.dailyConfigId) : nullptr;
+  const int price = start.mode == GameMode::MainMission ? Constant::VitalityCostMainMission
+                    : run                               ? run->CostLifeValue
+                                                        : 0;
   Track("game_start", {TGAManager::gear(),
+                       run ? Properties{{"times", run->ChallengeCount}} : Properties(),
                        {"source", place.source},
                        {"chapter", place.chapter},
                        {"difficulty", place.difficulty},
-                       {"power_num", costsPower ? Constant::VitalityCostMainMission : 0},
+                       {"power_num", start.isResume ? 0 : price},
                        TGAManager::wallet(),
                        {"step", start.isResume ? "1" : "0"},
                        {"atk", told.attack},

@@ -82,6 +82,7 @@ const std::map<int, const char*> sources = {
     {10409, "復活"},
     {10411, "挑戰章節進度獎勵"},
     {10413, "購買每日玩法次數"},
+    {10415, "打金本"},
     {10503, "任務"},
     {10505, "任務活躍度"},
     {10605, "購買體力"},
@@ -191,6 +192,8 @@ const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailySto
                                                          {AdsShowType::eDiamondBoxSmall, "SMALL"},
                                                          {AdsShowType::eDiamondBoxLarge, "LARGE"},
                                                          {AdsShowType::eRevive, "廣告復活"},
+                                                         {AdsShowType::DailyMission_Gold, "打金本"},
+                                                         {AdsShowType::DailyMission_AdRevive, "廣告復活"},
                                                          {AdsShowType::eDayGiftPack, "日禮包"},
                                                          {AdsShowType::eWeekGiftPack, "周禮包"},
                                                          {AdsShowType::eMonthGiftPack, "月禮包"}};
@@ -238,7 +241,7 @@ void Track_Buy_Power(int diamonds, std::string_view result, std::string_view err
                       {"times", VekGame::User()->UserInfo.BuyPowerCount}});
 }
 
-void Track_Rate(std::string_view step, int hearts) { Track("rate", {{"step", step}, {"score", hearts}}); }
+void Track_Rate(std::string_view step, int hearts) { Track("rate", {{"step", step}, {"rate", hearts}}); }
 
 void Track_Ad(AdsShowType place, std::string_view step, std::string_view result, std::string_view error,
               const CommonData* got) {
@@ -246,7 +249,7 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result,
   if (known == advertPlaces.end()) {
     GLog::LogError("SdkManager_Analytics_Data.GetAdsShowType[{0}] error.", int(place));
   }
-  isAd = step == Const_Click;
+  isAd = step != Const_Reward && result != Const_Fail;  // from the tap to the reward
   Track("ad", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
                {"source", known == advertPlaces.end() ? "NULL" : known->second},
                {"chapter", battlePlace().chapter},

@@ -12,6 +12,7 @@
 #include "game/shop/level_invest.h"
 #include "game/shop/limit_gifts.h"
 #include "game/shop/login_activities.h"
+#include "game/shop/month_cards.h"
 #include "game/shop/spending.h"
 #include "game/shop/store.h"
 #include "game/tasks/carnival_manager.h"
@@ -34,6 +35,7 @@ struct IconFeature {
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
   int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
   const char* (*says)() = [] { return ""; };        // in place of that time: the key of a text
+  bool (*hops)() = [] { return false; };            // so that it is seen
 };
 
 namespace {
@@ -58,6 +60,15 @@ void openFund(WindowID) {
   fund.RefreshServerData([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
 }
 
+int64_t nextCardEnd() {
+  int64_t next = 0;
+  for (const auto card : {MonthCardType::Card, MonthCardType::Card_Super}) {
+    const int64_t end = MonthCardManager::Instance().GetCard(card).EndTime;
+    if (MonthCardManager::Instance().IsUnlock(card) && (next == 0 || end < next)) next = end;
+  }
+  return next;
+}
+
 // Each trigger has an icon of its own.
 template <LimitGiftTrigger Trigger>
 IconFeature limitedOffer(std::string_view name) {
@@ -70,7 +81,8 @@ IconFeature limitedOffer(std::string_view name) {
                 const LimitGiftItem* gift = LimitGiftManager::Instance().TryGetShowing(Trigger);
                 return gift && gift->IsActive();
               },
-          .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); }};
+          .open = [](WindowID window) { UIManager::Instance().OpenUI(window, Trigger); },
+          .hops = [] { return true; }};
 }
 
 template <class Activity>
@@ -96,11 +108,13 @@ const IconFeature features[] = {
          [] {
            const int left = FirstPayManager::Instance().GetCountdown();
            return left ? GameUtils::TimeMgr::FakeServeUTC() + left : 0;
-         }},
+         },
+     .hops = [] { return FirstPayManager::Instance().CanReceive(); }},
     {.name = "MonthCard",
      .feature = SystemType::MonthCard,
      .window = WindowID::MonthCardPanel,
-     .changes = EventType::UIMain_MonthCardButton_Update},
+     .changes = EventType::UIMain_MonthCardButton_Update,
+     .endsAt = nextCardEnd},
     {.name = "LevelInvest",
      .feature = SystemType::LevelInvest,
      .window = WindowID::LevelInvestPanel,
@@ -131,7 +145,8 @@ const IconFeature features[] = {
      .window = WindowID::PiggyPurchasePanel,
      .isOffered = [] { return PiggyBankManager::Instance().current.has_value(); },
      .open = [](WindowID window) { UIManager::Instance().OpenUI(window, *PiggyBankManager::Instance().current); },
-     .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; }},
+     .endsAt = [] { return PiggyBankManager::Instance().current->FinishTimeStamp; },
+     .says = [] { return PiggyBankManager::Instance().current->IsFull() ? "PiggyTips_Full" : ""; }},
     spending<IapRewardManager>("IapReward", WindowID::IAPRewardPanel),
     spending<AccumulateGemsManager>("AccumulateGems", WindowID::AccumulateGemsPanel),
     {.name = "Task",
@@ -184,7 +199,7 @@ bool openFeature(SystemType feature) {
 void MainUIFeatureIcon::describe(Fields<MainUIFeatureIcon>& f) {
   f.also<MainUIButtonBase>()
       .need(FIELDS(MainUIFeatureIcon, ShowBtn))
-      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl, TimeCountDown))
+      .maybe(FIELDS(MainUIFeatureIcon, RedCtrl, TimeCountDown, JumpAnim))
       .value(FIELDS(MainUIFeatureIcon, Icon));
 }
 
@@ -212,6 +227,7 @@ bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && waitingBeh
 
 void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (RedCtrl) RedCtrl->SetValue(shown && waitingBehind(Icon) > 0);
+  if (JumpAnim && shown) JumpAnim->play(Feature().hops() ? "MainIconJump" : "Idle");
   if (!TimeCountDown || !shown) return;
   const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
   TimeCountDown->Say(Feature().says());

@@ -35,6 +35,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   Ref<ButtonCtrl> ShowBtn;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<TimeCountDownCtrl> TimeCountDown;
+  Ref<Clips> JumpAnim;
   float sinceLook = 0;  // seconds
 };
 

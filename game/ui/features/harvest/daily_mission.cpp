@@ -33,8 +33,8 @@ class MainDailyItemCtrl : public ItemRender {
  public:
   static void describe(Fields<MainDailyItemCtrl>& f) {
     f.need(FIELDS(MainDailyItemCtrl, root, commingSoon, dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage,
-                  battleNum, BuyNum, rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, buyRoot,
-                  buyButton, buyPrice, background, icon));
+                  battleNum, BuyNum, rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, startPrice,
+                  buyRoot, buyButton, buyPrice, background, icon));
   }
 
   void UpdateData(const std::any& data) override {
@@ -54,6 +54,7 @@ class MainDailyItemCtrl : public ItemRender {
   void created() override {
     rewardTemp->object().setActive(false);
     red->SetType(RedNodeType::eRedCount);
+    startPrice->SetCurrencyType(CurrencyType::Power);
     buyPrice->SetCurrencyType(CurrencyType::Diamond);
     startBtn->onClick = Delegate<>::with(this, [this] { OnClickEvent(*this); });
     buyButton->onClick = Delegate<>::to<&MainDailyItemCtrl::Buy>(this);
@@ -83,6 +84,7 @@ class MainDailyItemCtrl : public ItemRender {
     startBtnLanguage->set(play.GetStartButtonText());
     battleNum->set(play.GetChallengeCountText());
     BuyNum->set(play.GetBuyCountText());
+    startPrice->SetValue(play.CostLifeValue);
     buyPrice->SetValue(play.BuyCostDiamonds);
     std::vector<DropItemData> rewards;
     for (const int item : config.rewardIcon) rewards.push_back({item, 0});
@@ -124,7 +126,7 @@ class MainDailyItemCtrl : public ItemRender {
   Ref<RedNodeCtrl> red;
   Ref<Object> startRoot, buyRoot;
   Ref<ButtonCtrl> startBtn, buyButton;
-  Ref<GoldTextCtrl> buyPrice;
+  Ref<GoldTextCtrl> startPrice, buyPrice;
   DailyPlayItem play;
   float clock = 0;  // seconds since the times were written
 };

@@ -71,7 +71,7 @@ void CommonPropsInfoManager::HideTipsBubble() {
 
 void CommonPropsInfoManager::frame(float) {
   const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
-  if (!std::ranges::any_of(pointerEvents(), presses)) return;
+  if (typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
   closed_ = UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel) ? shown_ : nullptr;
   HideTipsBubble();
 }

@@ -1,8 +1,10 @@
 #include "game/ui/features/talent/talent_item_ctrl.h"
 
 #include "engine/anim/sequence.h"
+#include "game/data/constants.h"
 #include "game/localisation/stat_text.h"
 #include "game/resources/sprite_manager.h"
+#include "game/services/sound/sound_manager.h"
 #include "game/tables/stats.h"
 #include "game/tables/talent.h"
 
@@ -23,7 +25,7 @@ std::string valueOf(const TalentItemData& talent) {  // "+5%"; great talents do 
 }  // namespace
 
 void TalentItemCtrl::describe(Fields<TalentItemCtrl>& f) {
-  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark));
+  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark, CardEffect));
 }
 
 void TalentItemCtrl::created() {
@@ -73,6 +75,17 @@ void TalentItemCtrl::PlayUnlock() {
       .call(Delegate<>::with(this, [this] { SetMaterialProp(1, 0); }))
       .real()
       .target(this);
+}
+
+void TalentItemCtrl::PlayUnlockCardAni(std::function<void()> onFinish) {
+  CardEffect->setActive(true);
+  SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
+  const auto end = [this, onFinish = std::move(onFinish)] {
+    CardEffect->setActive(false);
+    SetData(talent);
+    if (onFinish) onFinish();
+  };
+  sequence().wait(0.5f).call(Delegate<>::with(this, end)).target(CardEffect);
 }
 
 }  // namespace game

@@ -14,8 +14,9 @@ class TalentItemCtrl : public Component {
 
   void SetData(const TalentItemData* talent);  // none: nothing is seen
   const TalentItemData* TalentData() const { return talent; }
-  bool IsNext() const;  // of its kind to be learned
-  void PlayUnlock();    // colour spreads over it, then a gleam runs across
+  bool IsNext() const;                                     // of its kind to be learned
+  void PlayUnlock();                                       // colour spreads over it, then a gleam runs across
+  void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then its new look; nothing plays it yet
 
  protected:
   void created() override;
@@ -28,6 +29,7 @@ class TalentItemCtrl : public Component {
   Ref<Text> Text_Value;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<Object> NextMark;  // light behind the one that comes next
+  Ref<Object> CardEffect;
   const TalentItemData* talent = nullptr;
 };
 

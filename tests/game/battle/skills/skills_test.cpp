@@ -14,7 +14,7 @@ namespace {
 using Ids = std::vector<int>;
 
 // All that a hero who has learned this may be offered, found by asking again and again.
-std::set<int> offered(const Ids& learned, int level = 8, GameMode mode = GameMode::MainMission) {
+std::set<int> offered(const Ids& learned, int level = 4, GameMode mode = GameMode::MainMission) {
   Field field;
   field.start.mode = mode;
   field->player->Level = level;

@@ -141,6 +141,17 @@ TEST(Waves, GoOnAmongThoseWhoStoodThere) {
   EXPECT_EQ(field->go->EnemyCount, 2);
 }
 
+TEST(Waves, LeaveOutWhoeverHasFallen) {
+  Waves field;
+  constexpr int withFigure = 10251;
+  field.begin();
+  for (const int id : {int(Field::Onion), withFigure}) field.of<CDestroy>(field.monster({3, 3}, id))->Destroy = true;
+  for (int i = 0; i < 120; ++i) {  // their pictures stay for a while
+    field.frames(1);
+    EXPECT_TRUE(field.saved().Field->Monsters.empty());
+  }
+}
+
 TEST(Waves, GoOnInTheArenaOfTheBoss) {
   BattleResume saved;
   const auto prepare = [](Waves& field) {

@@ -52,7 +52,8 @@ const std::map<std::string, std::string> shapes = {
     {"log_in", "log_step:i error_code:t? "},
     {"get", counts + items + "source:t product_id:t shop_id:i if_ad:b chapter:i? wave:i? "},
     {"cost", counts + items + "source:t if_ad:b chapter:i wave:i "},
-    {"game_start", gear + wallet + "source:t chapter:i difficulty:i power_num:i step:t atk:i hpmax:i if_old:b "},
+    {"game_start",
+     gear + wallet + "times:i? source:t chapter:i difficulty:i power_num:i step:t atk:i hpmax:i if_old:b "},
     {"game_skill_panel_pop", choice},
     {"game_learn_skill", choice + place + "skill_select:i "},
     {"guide", "guide_id:i guide_sub_id:i step:t "},
@@ -71,6 +72,7 @@ const std::map<std::string, std::string> shapes = {
     {"ad", "item_num:l? source:t chapter:i step:t result:t error_code:t "},
     {"open_box", "source:t box_type:t equipment_num:l result:t error_code:t diamond_num:i "},
     {"buy_power", "source:t result:t error_code:t diamond_num:i times:i "},
+    {"rate", "step:t rate:i "},
     {"app_end", gear + "duration:i " + wallet + days},
     {"app_quit", ""},
     {"milestone", "name:t "}};
@@ -129,6 +131,9 @@ give 2 5000
 give 1101 50
 give 3010101 1
 wait 1
+open ScoreUIPanel
+wait 0.5
+close ScoreUIPanel
 tap Start
 until InGameBattle
 wait 2
@@ -196,18 +201,20 @@ wait 3)");
     const Json& told = event["properties"];
     if (name == "log_in") steps.insert(told["log_step"].get<int>());
     if (name == "game_end") results += told["result"].get<std::string>() + " ";
+    if (name == "get" && told["if_ad"] == true) results += "advert " + told["power_num"].dump() + " ";
     if (name == "equip_levelup") results += "level " + told["level"].dump() + " ";
     const bool isDetail =
         name == "log_in" || name == "milestone" || name == "wave_end" || name.find("_skill") != std::string::npos;
     if (!isDetail) story += name + " ";
   }
-  EXPECT_EQ(story,
-            "app_start_loading app_install app_start first_open first_active get get get get "
-            "cost game_start open_window game_end get cost equip_levelup get equip_leveldown ad ad get ad buy_power get cost "
-            "buy_power "
-            "app_end app_start "
-            "game_start game_end app_end app_quit ");
-  EXPECT_EQ(results, "PlayerDead level 2 KillApp ");
+  EXPECT_EQ(
+      story,
+      "app_start_loading app_install app_start first_open first_active get get get get rate rate "
+      "cost game_start open_window game_end get cost equip_levelup get equip_leveldown ad ad get ad buy_power get cost "
+      "buy_power "
+      "app_end app_start "
+      "game_start game_end app_end app_quit ");
+  EXPECT_EQ(results, "PlayerDead level 2 advert 5 KillApp ");
   EXPECT_EQ(steps, std::set({1, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100}));
 
   const Json &first = events.front(), &last = events.back();

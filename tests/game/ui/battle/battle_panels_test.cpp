@@ -11,6 +11,7 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
+#include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/battle/dps_meter_ui_ctrl.h"
@@ -236,4 +237,25 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
                                     " 0.1\nuntil " + c.hidden + " 0.1\n");
     EXPECT_NE(seen.find(c.hidden + std::string(" has not become active")), seen.npos) << c.enter << seen;
   }
+}
+
+TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
+  using namespace Proto::Mission;
+  const auto ask = neighbours().ask;
+  int asked = 0;
+  const auto serve = [&](const std::shared_ptr<Message>& request, bool busy, const Neighbours::Answered& answered) {
+    if (!dynamic_cast<const MissionDailyPlayAdCoinsRequest*>(request.get())) return ask(request, busy, answered);
+    MissionDailyPlayAdCoinsResponse gold;
+    auto& reward = *gold.mutable_commondata()->add_reward();
+    reward.set_configid(Constant::ItemGoldId);
+    reward.set_count(uint32_t(++asked));
+    answered(&gold, Success);
+  };
+  const std::string seen = played(
+      "wait 1\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
+      "tap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
+      [&] { neighbours().ask = serve; });
+  neighbours().ask = ask;
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(seen.ends_with("no battle\n0")) << seen;
 }

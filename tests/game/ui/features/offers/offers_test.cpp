@@ -69,6 +69,7 @@ TEST(AMonthCard, IsPaidOutOnceWhateverHappensOnTheWay) {
       closeRewards();
       UIManager::Instance().CloseUI(WindowID::MonthCardPanel);
     }
+    EXPECT_GT(page.client->UserInfo.MaxPower, Constant::VitalityMax) << "the great one makes room for sparks";
   });
 }
 

@@ -93,7 +93,7 @@ TEST(Cells, ShowWhatAnItemIs) {
   });
 }
 
-TEST(Bubbles, StayOnTheScreenUntilItIsTouched) {
+TEST(Bubbles, StayOnTheScreenUntilItIsTouchedOrAKeyPressed) {
   withManager([](Object& canvas, Finger& finger, UIManager& manager) {
     Object& cell = show<RewardItemCtrl>("UI/Common/Item/RewardItemBig", canvas).object();
     cell.rect()->setAnchored({-480, 0});
@@ -110,6 +110,9 @@ TEST(Bubbles, StayOnTheScreenUntilItIsTouched) {
       CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
       EXPECT_EQ(manager.TryGetUI(WindowID::TipsBubblePanel) != nullptr, opens) << "that touch was the cell's own";
     }
+    feedText("h");
+    pass(2);
+    EXPECT_FALSE(manager.TryGetUI(WindowID::TipsBubblePanel));
   });
 }
 
