@@ -49,10 +49,12 @@ void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
   const EquipCfgRow* piece = CsvAssistant::GetEquipCfgCsv().GetRowByKey(itemId);
   if (!row) return;
   const LanguageManager& language = LanguageManager::Instance();
-  const std::string hourlyGold = UIAssistant::GetOffLineEarningsString(Constant::ItemGoldId);
+  const auto ofGoldAnHour = [&] {
+    return language.GetLanguageByTID("Item_quickGold_Desc",
+                                     UIAssistant::GetOffLineEarningsString(Constant::ItemGoldId));
+  };
   ShowTipsBubble(rect, VornethOutside::DailyStoreNames::GetItemName(itemId),
-                 itemId == QuickGold ? language.GetLanguageByTID("Item_quickGold_Desc", hourlyGold)
-                                     : language.GetLanguageByID(piece ? piece->DescId : row->desc));
+                 itemId == QuickGold ? ofGoldAnHour() : language.GetLanguageByID(piece ? piece->DescId : row->desc));
 }
 
 void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {
