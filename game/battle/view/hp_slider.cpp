@@ -40,7 +40,8 @@ void MonoHpSlider::describe(Fields<MonoHpSlider>& f) {
 
 void MonoHpSlider::SetValue(int value, int max) {
   const float percent = max > 0 ? float(value) / float(max) : 0;
-  HpSlider->fill = percent;
+  constexpr float hidden = 0.16f;  // of the bar, by its heart: nobody should look dead who isn't
+  HpSlider->fill = value > 0 ? glm::mix(hidden, 1.f, percent) : 0;
   HpSlider->colour = GetPercentColor(percent);
 }
 

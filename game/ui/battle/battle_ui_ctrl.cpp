@@ -13,6 +13,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/music.h"
 #include "game/services/sound/sound_manager.h"
@@ -57,6 +58,7 @@ class BattleUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
     ShowDanger(now().realDt);
+    TeachToHeal(now().realDt);
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
@@ -111,6 +113,13 @@ class BattleUICtrl : public UIBase {
     Colour colour = Rim->colour;
     colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt_);
     Rim->colour = colour;
+  }
+
+  void TeachToHeal(float dt) {  // when he needs it, and isn't just being told something else
+    constexpr float pause = 1;
+    if ((untilHint_ -= dt) > 0 || runningBattle().player->GetHpRatio() > 0.6f) return;
+    untilHint_ = pause;
+    GuideManager::Instance().TriggerCustomString("InGameWounded");
   }
 
   // ---- gold
@@ -172,6 +181,7 @@ class BattleUICtrl : public UIBase {
   std::optional<Count> count_;
   float jolt_ = 0;  // of the rim, by the last heavy hit
   float calm_ = 0;  // seconds since the last one
+  float untilHint_ = 0;
 };
 
 AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));

@@ -96,9 +96,9 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   CornerBadge->object().setActive(isNew);
   CornerBadge->colour = Colour();
   LevelBadge->setActive(!isNew);
-  const int gained = skill.Level - skill.Owned;
-  Text_Level->set(skill.Owned > 0 && gained > 1 ? Utils::FormatString("LV.{0} +{1}", skill.Level, gained)
-                                                : Utils::FormatString("LV.{0}", skill.Level));
+  const bool leaps = skill.Owned > 0 && skill.Level > skill.Owned + 1;
+  Text_Level->set(leaps ? Utils::FormatString("LV.{0} › {1}", skill.Owned, skill.Level)
+                        : Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
   if (!isWeapon) showPartners(skills, id);
