@@ -53,9 +53,12 @@ need() {
     exit 1
   fi
   "${as[@]}" apt-get update -qq
-  "${as[@]}" env DEBIAN_FRONTEND=noninteractive sh -c 'exec apt-get install -y -qq --no-install-recommends \
+  # apt waits for the disk thousands of times, and longer while a compiler writes. Once, at the end, is enough.
+  command -v eatmydata >/dev/null || "${as[@]}" apt-get install -y -qq --no-install-recommends eatmydata >/dev/null
+  "${as[@]}" env DEBIAN_FRONTEND=noninteractive eatmydata sh -c 'apt-get install -y -qq --no-install-recommends \
     -o Dpkg::Options::=--force-unsafe-io -o Dpkg::Use-Pty=0 -o APT::Status-Fd=3 "$@" 3>&1 >/dev/null' - "${missing[@]}" |
     follow "Installing Debian packages, once"
+  sync
 }
 need "${packages[@]}"
 
