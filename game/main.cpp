@@ -38,7 +38,9 @@ int main(int count, char** words) try {
   engine::setContentFolder(builtContent());
   needContent();
   if (start.data.empty() && !start.headless) start.data = game::FileUtils::PlayersFolder();
-  if (start.data.empty() && !start.headless) throw std::runtime_error("Nobody is at home here: name a folder with --data.");
+  if (start.data.empty() && !start.headless) {
+    throw std::runtime_error("Nobody is at home here: name a folder with --data.");
+  }
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {
   std::fprintf(stderr, "%s\n", wrong.what());

@@ -98,8 +98,7 @@ Repeat repeatOf(const Message& request, std::string_view guid) {
 void remember(Player& player, const Repeat& repeat, const Message& answer) {
   player.server.database.run(
       "INSERT OR REPLACE INTO answered (player, name, fields, answer, at) VALUES (?, ?, ?, ?, ?)", player.id,
-      repeat.name, Blob{repeat.fields}, Blob{answer.SerializeAsString()},
-      repeat.forGood ? INT64_MAX : player.time);
+      repeat.name, Blob{repeat.fields}, Blob{answer.SerializeAsString()}, repeat.forGood ? INT64_MAX : player.time);
 }
 
 // The answer of before with the totals of now.

@@ -350,7 +350,6 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
       held.look.damage = 0, held.look.text = FloatingTextType::Shield;
     }
     Report& report = begin();
-    if (id.Index == battle.player->PlayerGoIndex) report.event.Pos = shots.at[shot];
     if (id.Index != battle.player->PlayerGoIndex && !ComponentFlags::ContainWall(id.ComponentFlags)) {
       const CEntityProperty& character = victims.properties[victim];
       int64_t& hp = victims.hps[victim].Value;

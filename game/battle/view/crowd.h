@@ -26,7 +26,7 @@ class Crowd {
   struct Look {
     ecs::Entity who;  // another one begins with a new look
     float sheet = -1;
-    float glow = 0, beat = 0;                                // as bright as it was at the last flash, up to 1
+    float glow = 0, beat = 0;  // as bright as it was at the last flash, up to 1
     float flashed = Never, squashed = Never, struck = Never, ended = Never;  // when
   };
   Look& lookOf(const EntityGoData& record);

@@ -9,7 +9,9 @@ namespace game {
 
 class SkillLearnItemHintCtrl : public Component {  // a weapon that a supply helps to evolve
  public:
-  static void describe(Fields<SkillLearnItemHintCtrl>& f) { f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName)); }
+  static void describe(Fields<SkillLearnItemHintCtrl>& f) {
+    f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
+  }
   void SetHintInfo(std::string_view icon, int line, bool canPulse);
   void PlayHint();
 
