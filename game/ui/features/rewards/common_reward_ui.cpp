@@ -36,8 +36,8 @@ class CommonRewardUICtrl : public UIBase {
     m_closeCtrl->Show(false);
     destroyChildren(*rewardRoot);
     for (const DropItemData& reward : data.Rewards) {
-      if (!ItemKindUtil::IsPortraitItem(reward.DropId))
-        AddContent(*rewardRoot, *rewardOne, reward).SetRootVisible(false);
+      if (ItemKindUtil::IsPortraitItem(reward.DropId)) continue;
+      AddContent(*rewardRoot, *rewardOne, reward).SetRootVisible(false);
     }
     Arrange();
     popRoutine = start(PopIn());
