@@ -164,10 +164,8 @@ Act ActingMonster::Call(Crowd& crowd, float seconds, float nearest) {
 Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne) {
   Face(ToPlayer());
   {
-    std::deque<Warning> warnings;  // of nobody, should he fall meanwhile
-    for (const vec2 at : places) {
-      warnings.emplace_back(battle().view, battle().view.ShowWarningCircle(at, 1, seconds));
-    }
+    std::deque<Warning> signs;  // of nobody, should he fall meanwhile
+    for (const vec2 at : places) signs.emplace_back(battle().view, battle().view.ShowArrival(at, seconds));
     co_await Wait(seconds);
   }
   EntityFactory& factory = *battle().factory;
