@@ -96,7 +96,7 @@ Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
 
 Act ActingMonster::Aim(Sights sights, vec2& way) {
   BattleView& view = battle().view;
-  const vec2 box(row().Scale * row().ColliderRadius, sights.length);
+  const vec2 box(2 * row().Scale * row().ColliderRadius, sights.length);  // as wide as he is
   const Warning warning{view, view.ShowWarningBox({.at = position(),
                                                    .start = {box.x, 1},
                                                    .finish = box,

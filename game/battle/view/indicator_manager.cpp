@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/view/actor_figure.h"
@@ -21,13 +22,14 @@ void DropItemIndicator::SetDirectionAngle(float angle, double time) {
 }
 
 void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle) {
-  constexpr float chest = 1.8f;  // from the ground, times his scale
   const vec2 middle = battle.camera->Position;
   std::vector<DropIndicator> shown;
   for (const ActorFigure* one : figures) {
     if (one->record.Config->kind() != EntityKind::Boss || !one->visible()) continue;
-    const vec2 body = one->record.Position() + vec2(0, chest * one->record.Scale), way = body - middle;
-    const std::optional<vec2> at = battle.camera->ArrowTo(body, battle.items->TopBarShare);
+    const float half = BossTracker::Height / 2 * one->record.Scale;
+    const vec2 way = one->record.Position() + vec2(0, half) - middle;
+    const vec2 nearest = way - glm::clamp(way, vec2(-half / 2), vec2(half / 2));  // of his body, to the middle
+    const std::optional<vec2> at = battle.camera->ArrowTo(middle + nearest, battle.items->TopBarShare);
     if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(way.y, way.x))});
   }
   update(bosses_, shown, battle.time());
