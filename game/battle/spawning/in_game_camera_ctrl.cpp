@@ -17,7 +17,7 @@ constexpr float WidthPerSize = 0.5625f;
 constexpr float Beyond = 3;  // of the edge of an arena can be seen
 // The middle of the picture, where the hero stays: further up lie the displays, further down the thumb. With a boss he
 // stays lower, for that one may stand above him.
-constexpr vec2 MiddleUp(0.5f, 0.42f), UpWithBoss(0.5f, 0.12f), MiddleDown(0.5f, 0.42f);
+constexpr vec2 MiddleUp(0.5f, 0.42f), UpWithBoss(0.5f, 0.25f), MiddleDown(0.5f, 0.42f);
 
 float firstSize(const MissionRow& mission) {
   const WaveRow* wave =
