@@ -14,6 +14,7 @@
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
+#include "game/shop/login_activities.h"
 #include "game/ui/loading/loading_panel.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -94,6 +95,19 @@ TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
                                              c.page);
     EXPECT_TRUE(printed.ends_with(c.told + "\n0")) << printed;
   }
+}
+
+TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
+  const auto isOn = [](GameDataUser&) {
+    TimeLimitEquipBoxManager::Instance().activities = {
+        {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
+  };
+  EXPECT_TRUE(playedBy(isOn, "until LoginActivityPanel 3").ends_with("LoginActivityPanel has not become active\n1"));
+  EXPECT_EQ(playedBy(isOn,
+                     "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\ntap Two/Cancel\nuntil "
+                     "LoginActivityPanel 5"),
+            "0");
+  TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
