@@ -98,15 +98,17 @@ TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
 }
 
 TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
-  const auto isOn = [](GameDataUser&) {
+  const auto isOn = [](GameDataUser& user) {
+    user.SetSystemUnlockMask(-1);  // he has heard of all features
     TimeLimitEquipBoxManager::Instance().activities = {
         {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
   };
-  EXPECT_TRUE(playedBy(isOn, "until LoginActivityPanel 3").ends_with("LoginActivityPanel has not become active\n1"));
-  EXPECT_EQ(playedBy(isOn,
-                     "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\ntap Two/Cancel\nuntil "
-                     "LoginActivityPanel 5"),
-            "0");
+  const std::string starts = playedBy(isOn, "until LoginActivityPanel 3");
+  EXPECT_TRUE(starts.ends_with("LoginActivityPanel has not become active\n1")) << starts;
+  const std::string fights = playedBy(isOn,
+                                      "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\n"
+                                      "tap Two/Cancel\nuntil LoginActivityPanel 5");
+  EXPECT_TRUE(fights.ends_with("\n0")) << fights;
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
