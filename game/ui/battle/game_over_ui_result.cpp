@@ -10,6 +10,9 @@
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/tables/entity.h"
+#include "game/tables/mission.h"
+#include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_assistant.h"
@@ -34,7 +37,7 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, VictoryNodes, DefeatNodes, Fallen, rewardItem,
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, VictoryNodes, DefeatNodes, Fallen, Friends, rewardItem,
                 rewardLayoutGroup));
 }
 
@@ -55,6 +58,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   for (const Ref<Object>& node : VictoryNodes) node->setActive(over.finished);
   for (const Ref<Object>& node : DefeatNodes) node->setActive(!over.finished);
   Fallen->set(0, "Death", false);
+  if (over.finished) GatherFriends();
 
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
@@ -73,6 +77,23 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   AddRewards(show, over);
   show.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
+}
+
+// Those who came for him stand around him now.
+void GameOverUIResult::GatherFriends() {
+  std::vector<int> kinds;
+  for (const int id : runningBattle().mission.WavePool) {
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (!wave) continue;
+    for (const int kind : wave->CircleMonsterPool) {
+      if (!std::ranges::count(kinds, kind)) kinds.push_back(kind);
+    }
+  }
+  for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
+    const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(kinds[i % kinds.size()]);
+    const ResourcesRow* look = row ? CsvAssistant::GetResourcesCsv().GetRowByKey(row->MatResourceId) : nullptr;
+    if (look) Friends[i]->setMaterial(look->Path);
+  }
 }
 
 // In a chapter that lies behind him the player has lasted to its end.

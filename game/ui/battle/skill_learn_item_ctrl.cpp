@@ -5,8 +5,8 @@
 #include "engine/anim/sequence.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
-#include "game/tables/drop.h"
 #include "game/tables/weapon.h"
+#include "game/ui/battle/skill_text.h"
 #include "game/ui/framework/ui_assistant.h"
 
 namespace game {
@@ -32,11 +32,9 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 // ---- partners
 
-void SkillLearnItemHintCtrl::SetHintInfo(std::string_view icon, int line, bool canPulse) {
-  const std::vector<WeaponRow>& weapons = CsvAssistant::GetWeaponCsv().GetTable();
-  const auto first = std::ranges::find(weapons, line, &WeaponRow::weapon_skill_id);
-  if (first != weapons.end()) weaponName->set(LanguageManager::Instance().GetLanguageByID(first->NameId));
-  weaponIcon->setSprite(UIAssistant::GetWeaponIcon(icon));
+void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool canPulse) {
+  weaponName->set(LanguageManager::Instance().GetLanguageByID(partner.NameId));
+  weaponIcon->setSprite(UIAssistant::GetSkillIcon(partner.Id));
   weaponIcon->object().setScale(vec3(1));
   CanPulse = canPulse;
 }
@@ -47,20 +45,19 @@ void SkillLearnItemHintCtrl::PlayHint() {
   sequence().append(scaleTo(&icon, 1.2f, 0.2f)).append(scaleTo(&icon, 1, 0.1f)).real().target(this);
 }
 
-void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int supplyId) {
-  const SupplyRow& row = *CsvAssistant::GetSupplyCsv().GetRowByKey(supplyId);
-  const std::vector<int> owned = skills.GetLearnedWeaponGroupIds();
-  const auto isIn = [](const auto& lines, int line) { return std::ranges::find(lines, line) != std::end(lines); };
-  const bool canPulse = skills.IsPartnerOfWeapons(row.Supply_type, skills.GetLearnedWeaponIds());
-  bool any = false;
+void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int id) {
+  std::vector<int> partners = skills.GetEvolutionPartners(id);
+  std::erase_if(partners, [&](int partner) {
+    const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(partner);
+    return weapon && std::ranges::count(BroughtAlong, weapon->weapon_skill_id) && skills.GetSkill(partner).Owned == 0;
+  });
+  EnhancedReqParentRect->setActive(!partners.empty());
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
-    const int line = i < std::min(row.EvoWeaponSkillId.size(), row.EvoIcon.size()) ? row.EvoWeaponSkillId[i] : 0;
-    const bool shown = line > 0 && (isIn(owned, line) || !isIn(BroughtAlong, line));
-    hintCtrls[i]->object().setActive(shown);
-    if (shown) hintCtrls[i]->SetHintInfo(row.EvoIcon[i], line, canPulse);
-    any |= shown;
+    hintCtrls[i]->object().setActive(i < partners.size());
+    if (i >= partners.size()) continue;
+    const SkillInfo partner = skills.GetSkill(partners[i]);
+    hintCtrls[i]->Show(partner, partner.Owned > 0);
   }
-  EnhancedReqParentRect->setActive(any);
 }
 
 // ---- packets
@@ -79,7 +76,6 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   killTweens(this);
   ImageNotSelect->object().setActive(false);
   TextNew->colour = TextNewDefaultColor;
-  EnhancedReqParentRect->setActive(false);
   const SkillInfo skill = skills.GetSkill(id);
   if (skill.Kind == SkillKind::None) {
     return GLog::LogError("VornethsUI_SkillLearnItemError: skill Type Not Found:{0}", id);
@@ -92,7 +88,7 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   BGEnhancedSkill->setActive(skill.IsEvolved);
   Image_Icon->setSprite(UIAssistant::GetSkillIcon(id));
   Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
-  Text_Desc->set(LanguageManager::Instance().GetLanguageByID(skill.DescId));
+  Text_Desc->set(DescribeSkill(skill, skill.Owned));
   CornerBadge->object().setActive(isNew);
   CornerBadge->colour = Colour();
   LevelBadge->setActive(!isNew);
@@ -101,10 +97,10 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
                         : Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
-  if (!isWeapon) showPartners(skills, id);
+  showPartners(skills, id);
 }
 
-void SkillLearnItemCtrl::ShowSupplyHint() {
+void SkillLearnItemCtrl::PlayHints() {
   for (const Ref<SkillLearnItemHintCtrl>& hint : hintCtrls) hint->PlayHint();
 }
 

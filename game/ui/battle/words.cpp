@@ -49,7 +49,10 @@ void needDevelopers() {
 
 Routine enter(int id) {
   needDevelopers();
-  co_await until([] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; });
+  constexpr double Patience = 30;  // seconds
+  const auto isHome = [] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; };
+  co_await until([=, since = now().realTime] { return isHome() || now().realTime - since > Patience; });
+  if (!isHome()) throw std::runtime_error("home doesn't come: a first start has a story, unless \"veteran\" was said");
   const auto& daily = CsvAssistant::GetDailyConfigCsv().GetTable();
   const auto run = std::ranges::find_if(daily, [=](const DailyConfigRow& row) {
     return std::ranges::count(row.DailyMissionID, id) > 0;  // which draws one of them
