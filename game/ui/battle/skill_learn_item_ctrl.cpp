@@ -16,6 +16,8 @@ namespace {
 // Lines of weapons that come with gear and are never offered: whoever has none of them needs no hint.
 constexpr int BroughtAlong[] = {1, 4, 11, 15, 34, 35};
 
+constexpr int EvolvesWith = 17;  // a text
+
 constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // the badge, which hangs over the veil of its packet
 
 // Not new, though of the first level: what is left when all has been learned.
@@ -45,18 +47,22 @@ void SkillLearnItemHintCtrl::PlayHint() {
   sequence().append(scaleTo(&icon, 1.2f, 0.2f)).append(scaleTo(&icon, 1, 0.1f)).real().target(this);
 }
 
-void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int id) {
-  std::vector<int> partners = skills.GetEvolutionPartners(id);
-  std::erase_if(partners, [&](int partner) {
-    const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(partner);
-    return weapon && std::ranges::count(BroughtAlong, weapon->weapon_skill_id) && skills.GetSkill(partner).Owned == 0;
+void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillInfo& skill) {
+  std::vector<int> kin = skill.IsEvolved ? CsvAssistant::GetWeaponCsv().GetRowByKey(skill.Id)->limit_skill_active
+                                         : skills.GetEvolutionPartners(skill.Id);
+  std::erase_if(kin, [&](int id) {
+    const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
+    return weapon && std::ranges::count(BroughtAlong, weapon->weapon_skill_id) && skills.GetSkill(id).Owned == 0;
   });
-  EnhancedReqParentRect->setActive(!partners.empty());
+  EnhancedReqParentRect->setActive(!kin.empty());
+  const LanguageManager& language = LanguageManager::Instance();
+  Text_EnhancedReq->set(skill.IsEvolved ? language.GetLanguageByTID("SkillLearn_EvolvedFrom")
+                                        : language.GetLanguageByID(EvolvesWith));
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
-    hintCtrls[i]->object().setActive(i < partners.size());
-    if (i >= partners.size()) continue;
-    const SkillInfo partner = skills.GetSkill(partners[i]);
-    hintCtrls[i]->Show(partner, partner.Owned > 0);
+    hintCtrls[i]->object().setActive(i < kin.size());
+    if (i >= kin.size()) continue;
+    const SkillInfo other = skills.GetSkill(kin[i]);
+    hintCtrls[i]->Show(other, !skill.IsEvolved && other.Owned > 0);
   }
 }
 
@@ -65,7 +71,7 @@ void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int id) 
 void SkillLearnItemCtrl::describe(Fields<SkillLearnItemCtrl>& f) {
   f.need(FIELDS(SkillLearnItemCtrl, WeaponSkillObjs, SupplySkillObjs, BGNormalSkill, BGEnhancedSkill, ButtonCtrl,
                 Image_Icon, ImageNotSelect, CornerBadge, LevelBadge, TextNew, Text_Name, Text_Desc, Text_Level,
-                ItemLevel, EnhancedReqParentRect, hintCtrls))
+                Text_EnhancedReq, ItemLevel, EnhancedReqParentRect, hintCtrls))
       .value(FIELDS(SkillLearnItemCtrl, TextNewGray));
 }
 
@@ -97,7 +103,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
                         : Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
-  showPartners(skills, id);
+  TextNew->set(LanguageManager::Instance().GetLanguageByTID(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
+  showKin(skills, skill);
 }
 
 void SkillLearnItemCtrl::PlayHints() {

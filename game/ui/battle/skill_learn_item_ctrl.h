@@ -7,7 +7,7 @@
 
 namespace game {
 
-class SkillLearnItemHintCtrl : public Component {  // what a skill evolves with
+class SkillLearnItemHintCtrl : public Component {  // what a skill evolves with, or has evolved from
  public:
   static void describe(Fields<SkillLearnItemHintCtrl>& f) {
     f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
@@ -36,7 +36,7 @@ class SkillLearnItemCtrl : public Component {
   void created() override;
 
  private:
-  void showPartners(const BattleSkillManager& skills, int id);
+  void showKin(const BattleSkillManager& skills, const SkillInfo& skill);
 
   std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // seen on packets of that kind
   Ref<Object> BGNormalSkill, BGEnhancedSkill;
