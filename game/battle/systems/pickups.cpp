@@ -59,10 +59,10 @@ void SItemFly(ecs::World& world, float dt) {
   });
 
   if (battle.player->IsDead()) return;
-  if (battle.over.finished && battle.start.mode == GameMode::MainMission) {  // what still lies there is his
-    attractAll(world, [](int type, vec2) {
-      return type == BattleItemType::Gold ||
-             (type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent);
+  if (battle.over.finished) {  // what still lies there is his, and dew flies to him for joy
+    attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
+      const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
+      return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));
     });
   }
   if (battle.player->BarrierActive) {  // nothing good shall lie in sight and out of reach
@@ -163,7 +163,7 @@ void SItemCollect(ecs::World& world, float) {
     ++battle.items->CollectedCounts[id];
     switch (row->item_type) {
       case BattleItemType::Experience:
-        if (!player.IsDead()) experience += row->item_value;
+        if (!player.IsDead() && !battle.over.finished) experience += row->item_value;
         break;
       case BattleItemType::Meat:
         if (!player.IsDead()) player.Heal(float(row->item_value), HealSource::Meat);
