@@ -50,11 +50,10 @@ void SItemFly(ecs::World& world, float dt) {
                                                                                  auto marks) {
     for (size_t i = 0; i < flights.size(); ++i) {
       const vec2 way = hero - places[i].Position;
-      const float squared = glm::dot(way, way), distance = std::sqrt(squared);
-      const vec2 step = distance > 0 ? way * (flights[i].Strength * dt / distance) : vec2(0);
-      places[i].Position += step;
+      const float squared = glm::dot(way, way), distance = std::sqrt(squared), step = flights[i].Strength * dt;
+      if (distance > 0) places[i].Position += way * (step / distance);
       flights[i].Strength += FlySpeed;
-      marks[i].Destroy |= flights[i].Strength > 0 && glm::dot(step, step) > squared + CollectDistance * CollectDistance;
+      marks[i].Destroy |= step > 0 && step * step > squared + CollectDistance * CollectDistance;
     }
   });
 

@@ -48,10 +48,10 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
 }
 
 void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose));
+  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose, CloseBtn));
 }
 
-void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
+void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
 
 void DpsMeterUICtrl::OnShow() {
   TapToClose->Show(false);

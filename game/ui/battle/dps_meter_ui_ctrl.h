@@ -34,7 +34,8 @@ class DpsMeterUICtrl : public UIBase {
 
  private:
   std::vector<Ref<DpsMeterDamageItem>> DpsWeaponItems;
-  Ref<TapToCloseCtrl> TapToClose;
+  Ref<TapToCloseCtrl> TapToClose;  // beside the card
+  Ref<ButtonCtrl> CloseBtn;
   Sequence waiting_;  // until it can be closed
 };
 

@@ -80,20 +80,26 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
-// Those who came for him stand around him now.
+// Those who came for him hop around him now.
 void GameOverUIResult::GatherFriends() {
-  std::vector<int> kinds;
+  constexpr float bright = 0.1f;
+  std::vector<const EntityRow*> kinds;
   for (const int id : runningBattle().mission.WavePool) {
     const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
     if (!wave) continue;
-    for (const int kind : wave->CircleMonsterPool) {
-      if (!std::ranges::count(kinds, kind)) kinds.push_back(kind);
+    std::vector<int> crowd = wave->CircleMonsterPool;
+    crowd.insert(crowd.end(), wave->CircleMonsterPool2.begin(), wave->CircleMonsterPool2.end());
+    for (const int kind : crowd) {
+      const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(kind);
+      if (row && !std::ranges::count(kinds, row)) kinds.push_back(row);
     }
   }
   for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
-    const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(kinds[i % kinds.size()]);
-    const ResourcesRow* look = row ? CsvAssistant::GetResourcesCsv().GetRowByKey(row->MatResourceId) : nullptr;
+    const EntityRow& kind = *kinds[i % kinds.size()];
+    const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
     if (look) Friends[i]->setMaterial(look->Path);
+    Friends[i]->set("_EndIndex", kind.IdleEndIndex);
+    Friends[i]->set("_Glow", bright);
   }
 }
 

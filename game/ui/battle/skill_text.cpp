@@ -20,7 +20,7 @@ std::string gains(const WeaponRow& row, const WeaponRow& before) {
   std::string text;
   int told = 0;
   for (const auto& [key, gain] : all) {
-    if (gain <= 0 || told++ == Room) continue;
+    if (gain <= 0 || told++ >= Room) continue;
     text += (text.empty() ? "" : ", ") + LanguageManager::Instance().GetLanguageByTID(key, gain);
   }
   return text;

@@ -10,9 +10,10 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   Field field;
   field->factory->CreateItemEntity({2, 0}, 100);
   field->factory->CreateItemEntity({9, 0}, 101);
+  field->factory->CreateItemEntity({0, 0}, 100);  // right below him
   field.play(1);
   EXPECT_EQ(field->itemWorld.size(), 1u);
-  EXPECT_EQ(field->player->Exp, 20 * field.item(100).item_value);
+  EXPECT_EQ(field->player->Exp, 2 * 20 * field.item(100).item_value);
   field->items->WaitCollect.push_back(130);  // a magnet
   field.play(2);
   EXPECT_EQ(field->itemWorld.size(), 0u);

@@ -3,11 +3,15 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/files.h"
+#include "game/tables/csv_assistant.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
 
 TEST(ACard, SaysWhatAllLevelsUpToItGiveTogether) {
+  setContentFolder("build/content");
+  CsvAssistant::Step();  // the texts as well
   Field field;
   WeaponRow &first = field.weapon(10111), &second = field.weapon(10112), &third = field.weapon(10113);
   first.ApRate = 1, second.ApRate = 1.2f, third.ApRate = 1.5f;
@@ -20,9 +24,9 @@ TEST(ACard, SaysWhatAllLevelsUpToItGiveTogether) {
     const char* text;
   } cases[] = {
       {10111, 0, "Flicks a glowing dart at the nearest grumbler."},
-      {10112, 1, "Damage +20%, Ready 5% sooner, Speed +30%"},
-      {10113, 2, "Damage +25%, Shots +2, Size +10%"},
-      {10113, 1, "Damage +50%, Shots +2, Size +10%"},
+      {10112, 1, "Damage\u00a0+20%, Ready 5% sooner, Speed\u00a0+30%"},
+      {10113, 2, "Damage\u00a0+25%, Shots\u00a0+2, Size\u00a0+10%"},
+      {10113, 1, "Damage\u00a0+50%, Shots\u00a0+2, Size\u00a0+10%"},
       {12111, 5, "Five star darts in a row at the nearest grumbler."},
       {11101, 0, "More attack. (+10%)"},
       {11103, 1, "More attack. (+10 › 30%)"},
