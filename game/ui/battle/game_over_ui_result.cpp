@@ -10,6 +10,9 @@
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/tables/entity.h"
+#include "game/tables/mission.h"
+#include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_assistant.h"
@@ -34,11 +37,12 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, VictoryNodes, DefeatNodes, Fallen, rewardItem,
-                rewardLayoutGroup));
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, Fallen,
+                Friends, rewardItem, rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
+  ButtonAnywhere->onClick = Delegate<>::with(this, [this] { showing_.complete(); });  // he has seen enough
   ButtonBack->onClick = Delegate<>::to<&GameOverUIResult::Leave>(this);
   ButtonDpsMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
 }
@@ -55,6 +59,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   for (const Ref<Object>& node : VictoryNodes) node->setActive(over.finished);
   for (const Ref<Object>& node : DefeatNodes) node->setActive(!over.finished);
   Fallen->set(0, "Death", false);
+  if (over.finished) GatherFriends();
 
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
@@ -65,14 +70,37 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {BestRoot, !over.finished && battle.chapter > 0},
                                                  {KillCountRoot, true}};
   killTweens(TweenId);
-  Sequence show = sequence().real().id(TweenId);
+  showing_ = sequence().real().id(TweenId);
   for (const auto& [section, isShown] : sections) {
     section->object().setActive(false);
-    if (isShown) UIAssistant::DoSequencePopupScale(show, *section, 0.5f, 1.2f);
+    if (isShown) UIAssistant::DoSequencePopupScale(showing_, *section, 0.5f, 1.2f);
   }
-  AddRewards(show, over);
-  show.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
+  AddRewards(over);
+  showing_.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
+}
+
+// Those who came for him hop around him now.
+void GameOverUIResult::GatherFriends() {
+  constexpr float bright = 0.1f;
+  std::vector<const EntityRow*> kinds;
+  for (const int id : runningBattle().mission.WavePool) {
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (!wave) continue;
+    std::vector<int> crowd = wave->CircleMonsterPool;
+    crowd.insert(crowd.end(), wave->CircleMonsterPool2.begin(), wave->CircleMonsterPool2.end());
+    for (const int kind : crowd) {
+      const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(kind);
+      if (row && !std::ranges::count(kinds, row)) kinds.push_back(row);
+    }
+  }
+  for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
+    const EntityRow& kind = *kinds[i % kinds.size()];
+    const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
+    if (look) Friends[i]->setMaterial(look->Path);
+    Friends[i]->set("_EndIndex", kind.IdleEndIndex);
+    Friends[i]->set("_Glow", bright);
+  }
 }
 
 // In a chapter that lies behind him the player has lasted to its end.
@@ -93,7 +121,7 @@ void GameOverUIResult::Hide() {
 
 // ---- rewards
 
-void GameOverUIResult::AddRewards(Sequence& show, const GameOverData& over) {
+void GameOverUIResult::AddRewards(const GameOverData& over) {
   ItemRoot->object().setActive(false);
   AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
@@ -105,7 +133,7 @@ void GameOverUIResult::AddRewards(Sequence& show, const GameOverData& over) {
   ItemRootBG->alpha = 0;
   const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
   const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));
-  show.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
+  showing_.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
       .append(fade(ItemRootBG, 1, 0.1f))
       .call(Delegate<>::to<&GameOverUIResult::RevealItems>(this))
       .wait(wait);

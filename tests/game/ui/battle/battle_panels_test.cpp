@@ -4,6 +4,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
+#include "game/battle/entities/entity_factory.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/neighbours.h"
@@ -60,15 +61,27 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
 }
 
+TEST(ABoss, IsPointedAtWhileHeIsOutOfSight) {
+  constexpr int LadyLettuce = 20104;  // stays where she is
+  for (const auto& [up, code] : {std::pair{60.f, "0\n"}, {8.f, "1\n"}}) {
+    SCOPED_TRACE(up);
+    const auto call = [up](Battle& battle) {
+      battle.factory->CreateCharacterEntity(LadyLettuce, {0, up}, EntityBehaviourType::EnemyFollow);
+    };
+    EXPECT_TRUE(playedInBattle("until BossIndicator 5\n", call).ends_with(code));
+  }
+}
+
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   const auto find = [](Battle& battle) {
     constexpr int Fine = 151;
-    VekGame::User()->MissionInfo.SetCurChapter(3);  // who has come so far may skip it
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
-  const std::string begins = "tap Begin/Start\nwait 2\n", ends = "tap End/Continue\nwait 0.2\ntell\n";
-  const std::string seen = playedInBattle(begins + "wait 12\ntell\n" + ends, find);
-  EXPECT_EQ(seen, playedInBattle(begins + "tap InGameLottery/Skip\nwait 2\ntell\n" + ends, find));
+  const std::string ends = "tell\ntap End/Continue\nwait 0.2\ntell\n", touch = "drag 60 200 60 200 0.05\n";
+  const std::string seen = playedInBattle("until InGameLottery\ntap Begin/Start\nwait 6\n" + ends, find);
+  for (const auto& haste : {std::string("tap Begin/Start\nwait 1\ntap Begin/Skip\n"), touch + "wait 0.6\n" + touch}) {
+    EXPECT_EQ(seen, playedInBattle("until InGameLottery\n" + haste + "wait 1\n" + ends, find)) << haste;
+  }
   EXPECT_TRUE(seen.starts_with("levels 1, gold 0, paused\nlevels 4, gold ")) << seen;
   EXPECT_FALSE(seen.ends_with("paused\n0\n")) << seen;
 }
