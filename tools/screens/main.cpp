@@ -100,6 +100,7 @@ Routine listen(std::string pipe) {
         log(Severity::Plain, why.what());
       }
     }
+    co_await nextFrame();  // none comes after "quit"; else it would wait for lines that the next start is to get
   }
 }
 
@@ -183,7 +184,7 @@ const std::map<std::string, void (*)()> pops{
      [] {
        open(WindowID::ChapterBoxInfo, ChapterBoxInfoArg{{{1, 10}, {1101, 1}, {1102, 1}}, vec3(200, 900, 0)});
      }},
-    {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
+    {"trial", [] { open(WindowID::ChallengeInfoPanel, 101); }},
     {"box",
      [] {
        open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces});
