@@ -3,9 +3,9 @@
 
 namespace game::Layers {
 
-constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85;
+constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85, Onlookers = -80;
 constexpr float LyingBullets = -25;
-constexpr float Pickups = -12, Shadows = -11;
+constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
 constexpr float RarePickups = 17, Sparks = 17.5f, HeroBullets = 18;  // the hero's own layout puts him above these
 constexpr float Bullets = 20, Effects = 25;
 constexpr float Numbers = 500;
