@@ -79,6 +79,9 @@ void readReport(const std::string& text, Haul& haul) {
   }
 }
 
+// He went home before it was decided.
+bool hasLeft(const MissionCompleteDto& report) { return report.data() == "left" && !report.iswin(); }
+
 int64_t finishGold(Player& player) {
   const MissionCsv& missions = CsvAssistant::GetMissionCsv();
   const MissionRow* row = missions.GetRowByKey(int(player[Chapter]));
@@ -131,13 +134,7 @@ int64_t largeKills(const MissionRow& mission, uint32_t reached, bool won) {
   return kills;
 }
 
-void endChapter(Player& player, const MissionCompleteDto& report) {
-  const int64_t chapter = report.chapterid();
-  const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(int(chapter));
-  need(mission && chapter >= 1 && chapter <= player[Chapter]);
-  const std::vector<int>& waves = mission->WavePool;
-  need(report.waveid() == 0 || std::count(waves.begin(), waves.end(), int(report.waveid())));
-
+void payChapter(Player& player, const MissionCompleteDto& report, const MissionRow& mission) {
   const Haul haul = readHaul(player, report);
   int64_t pieces = 0, patterns = 0;
   for (const Count& drop : haul.drops) {
@@ -145,15 +142,24 @@ void endChapter(Player& player, const MissionCompleteDto& report) {
     need(kind == PieceItem || kind == PatternItem);
     (kind == PieceItem ? pieces : patterns) += drop.count;
   }
-  need(pieces <= mission->EquipLimit && patterns <= mission->ScrollLimit);
+  need(pieces <= mission.EquipLimit && patterns <= mission.ScrollLimit);
   takePlanned(player, haul);
 
   player.give(Gold, haul.gold);
   for (const Count& drop : haul.drops) player.give(drop.item, drop.count);
   for (const Count& drop : haul.planned) player.give(drop.item, drop.count);
-  for (const auto& reward : mission->FinishReward) player.give(reward[0], report.iswin() ? reward[1] : reward[1] / 2);
-  player.count(Deed::LargeKill, largeKills(*mission, report.waveid(), report.iswin()));
+  for (const auto& reward : mission.FinishReward) player.give(reward[0], report.iswin() ? reward[1] : reward[1] / 2);
+  player.count(Deed::LargeKill, largeKills(mission, report.waveid(), report.iswin()));
+}
 
+void endChapter(Player& player, const MissionCompleteDto& report) {
+  const int64_t chapter = report.chapterid();
+  const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(int(chapter));
+  need(mission && chapter >= 1 && chapter <= player[Chapter]);
+  const std::vector<int>& waves = mission->WavePool;
+  need(report.waveid() == 0 || std::count(waves.begin(), waves.end(), int(report.waveid())));
+
+  if (!hasLeft(report)) payChapter(player, report, *mission);
   if (chapter != player[Chapter]) return;
   player[BestWave] = std::max<int64_t>(player[BestWave], report.waveid());
   player[BestSeconds] = std::max<int64_t>(player[BestSeconds], report.survivalseconds());
@@ -187,13 +193,14 @@ void complete(Player& player, const MissionCompleteRequest& request, MissionComp
   if (report.battletype() == InChapter) endChapter(player, report);
   if (report.battletype() == InTrial) endTrial(player, report);
   if (report.battletype() == InGoldRun) endGoldRun(player, report);
-  player.count(Deed::Battle);
-  if (report.iswin()) player.count(Deed::Win);
-  player.count(Deed::Kill, std::min<int64_t>(report.killmonstercnt(), MostKills));
   for (const uint32_t skill : report.breaklist()) {
     const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(int(skill));
     if (row && row->Quality > 1) player[Evolved(skill)] = 1;
   }
+  if (hasLeft(report)) return;
+  player.count(Deed::Battle);
+  if (report.iswin()) player.count(Deed::Win);
+  player.count(Deed::Kill, std::min<int64_t>(report.killmonstercnt(), MostKills));
 }
 
 void reborn(Player& player, const MissionRebornRequest& request, MissionRebornResponse& answer) {

@@ -61,7 +61,7 @@ Progress measure(Player& player, const SevenDayTaskRow& task) {
     case 3:
       return {done(player, Deed::Level), task.Need};
     case 4:
-      return {player[Talents(0)] % 1000, task.Need};
+      return {done(player, Deed::Talent), task.Need};
     case 5:
       return {player[Talents(1)] % 1000, task.Need};
     case 6:

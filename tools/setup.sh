@@ -92,9 +92,10 @@ fetch_icons() {
 }
 
 paint() { build/release/art "$icons"; }
-compose() {
-  if build/release/sounds --due; then need "${band[@]}"; fi
-  build/release/sounds
+compose() { # [TUNE ...]: without one, all
+  build/release/sounds --due "$@" || return 0
+  need "${band[@]}"
+  flock build build/release/sounds "$@"
 }
 
 # pictures [show PATH [PICTURE]]: paints what has changed in content/art; then, if asked, a sheet to look at.
@@ -115,6 +116,7 @@ sounds() {
 }
 
 # game PROGRAM ...: builds them, and makes pictures and sounds meanwhile.
+early=(home "kitchen garden" victory defeat) # all music that one hears in the first minutes
 game() {
   local log=build/making.log fetching making wanted=()
   mkdir -p build
@@ -123,9 +125,10 @@ game() {
   { need "${wanted[@]}" && fetch_icons; } >$log 2>&1 & # together: apt is slow to begin
   fetching=$!
   build release art sounds
-  { tail -f /dev/null --pid=$fetching && paint && compose; } >>$log 2>&1 &
+  { tail -f /dev/null --pid=$fetching && paint && compose "${early[@]}"; } >>$log 2>&1 &
   making=$!
   build release "$@"
   tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"
   wait $making || { cat $log >&2; exit 1; }
+  { renice -n 19 "$BASHPID" && compose; } >>$log 2>&1 & # the rest of the music, while he plays
 }

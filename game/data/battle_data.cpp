@@ -13,7 +13,7 @@ void GameDataBattle::RecordStart(GameMode mode, BattleResumeStart start, std::st
   Mode = mode;
   StartInfo = std::move(start);
   ReportName = std::move(reportName);
-  Report.clear();
+  Report.clear(), ReportIfLeft.clear();
   SetDirty(!HasResume);
   HasResume = true;
 }
@@ -39,7 +39,7 @@ void GameDataBattle::ClearResume(bool saveNow) {
   Player = {};
   Progress = {};
   Field.reset();
-  ReportName.clear(), Report.clear();
+  ReportName.clear(), Report.clear(), ReportIfLeft.clear();
   PlayerPrefsMgr::ResumceGameTimes.Reset();
   saveNow ? SaveData() : SetDirty();
 }

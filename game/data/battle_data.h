@@ -17,6 +17,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   GameMode Mode = GameMode::None;
   bool HasResume = false;
   std::string ReportName, Report;  // however often it is sent under this name, it counts once
+  std::string ReportIfLeft;        // what counts of it should he not go on
 
   void RecordStart(GameMode mode, BattleResumeStart start, std::string reportName = {});
   void SetHasResume(bool value);
@@ -27,7 +28,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   void Init() override;
 
   static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player,
-                                                    Progress, Field, ReportName, Report, isDirty));
+                                                    Progress, Field, ReportName, Report, ReportIfLeft, isDirty));
 
  protected:
   std::string buildPacket() const override;

@@ -1,4 +1,5 @@
-// What the main screen presents once after each start: offers that are only there for some days.
+// What the main screen presents once after each start, when the player comes home from his first battle: offers that
+// are only there for some days.
 #pragma once
 
 #include <cstdint>

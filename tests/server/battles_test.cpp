@@ -34,6 +34,7 @@ TEST_F(Battles, PayWhatTheyFoundAndWhatTheChapterGives) {
   } cases[] = {
       {"won", "isWin: true waveId: 10010 rewards { configId: 2 count: 300 }", "1+20 2+1000 3+3 4+5"},
       {"lost: half, and nothing of a single strand", "waveId: 10004 rewards { configId: 2 count: 41 }", "2+291 4-5"},
+      {"left: nothing", "data: 'left' waveId: 10004 killMonsterCnt: 90 rewards { configId: 2 count: 41 }", "4-5"},
       {"drops of its boss", "rewards { configId: 1101 count: 4 } rewards { configId: 3010401 count: 2 }",
        "2+250 4-5 1101+4 3010401+2"},
       {"planned drops", "extar: '{\"items\":[[2,90],[1102,3]],\"coinCnt\":3,\"coinCntStart\":20,\"meatCnt\":2}'",
@@ -77,6 +78,9 @@ TEST_F(Battles, KeepTheBestOfAChapterUntilItIsWon) {
   peer.ask(10405, report("battleType: 1 chapterId: 1 waveId: 10003 survivalSeconds: 70 breakList: 12031"));
   EXPECT_EQ(peer.mission.waveid(), 10005u);
   EXPECT_EQ(peer.mission.survivalseconds(), 120u);
+  peer.ask(10405, report("battleType: 1 chapterId: 1 waveId: 10006 survivalSeconds: 150 data: 'left'"));
+  EXPECT_EQ(peer.mission.waveid(), 10006u) << "also when he went home";
+  EXPECT_EQ(peer.mission.survivalseconds(), 150u);
   EXPECT_EQ(peer.mission.breaklist_size(), 2) << "only evolved weapons, each once";
   winChapters(12);
   EXPECT_EQ(peer.mission.missionid(), 13u) << "one past the last, for its gift";

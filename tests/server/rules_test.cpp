@@ -314,9 +314,11 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
         {11203, "taskId: 30006", "1+20"},
         {11205, "configId: 1", "1+50"},
         {11205, "configId: 1", "code 114"}});
+  peer.ask(11001, "isAdvanced: true");
   const auto event = peer.get<SevenDayTaskGetInfoResponse>(11201).sevendaydto();
   EXPECT_EQ(event.days(), 2u);
   EXPECT_EQ(event.tasks_size(), 35);
+  EXPECT_EQ(event.tasks(8).process(), 1u) << "a great talent is a talent";
   peer.ask(9005, "params: 'time +518400'");
   EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>(11201).sevendaydto().days(), 7u);
   peer.ask(9005, day);  // what is done by now can be collected, and no more

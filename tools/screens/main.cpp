@@ -183,7 +183,7 @@ const std::map<std::string, void (*)()> pops{
      [] {
        open(WindowID::ChapterBoxInfo, ChapterBoxInfoArg{{{1, 10}, {1101, 1}, {1102, 1}}, vec3(200, 900, 0)});
      }},
-    {"trial", [] { open(WindowID::ChallengeInfoPanel, 103); }},
+    {"trial", [] { open(WindowID::ChallengeInfoPanel, 101); }},
     {"box",
      [] {
        open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces});

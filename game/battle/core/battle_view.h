@@ -72,6 +72,8 @@ class BattleView {
   virtual void ScaleFx(FxHandle, [[maybe_unused]] float scale) {}
   virtual void EndFx(FxHandle) {}
 
+  // Warnings say what will hurt whoever stays there. What only arrives has a sign of its own.
+  virtual FxHandle ShowArrival([[maybe_unused]] vec2 at, [[maybe_unused]] float seconds) { return 0; }
   virtual FxHandle ShowWarningCircle([[maybe_unused]] vec2 at, [[maybe_unused]] float size, float) { return 0; }
   virtual FxHandle ShowWarningBox(const WarningBox&) { return 0; }
   virtual void TurnWarningBox(FxHandle, [[maybe_unused]] vec2 at, [[maybe_unused]] float angle) {}

@@ -1,6 +1,7 @@
 #include "game/battle/core/boss_tracker.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/go_manager.h"
@@ -32,12 +33,16 @@ std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
   if (bosses_.empty()) return std::nullopt;
   int64_t total = 0, left = 0;
   const EntityRow* named = nullptr;
+  float feet = -std::numeric_limits<float>::infinity(), head = feet;
   for (const auto& [slot, boss] : bosses_) {
     total += boss.maxHp;
-    left += std::max(battle_.world.find<CHp>(battle_.go->GetData(slot)->Entity)->Value, int64_t(0));
+    const EntityGoData& data = *battle_.go->GetData(slot);
+    left += std::max(battle_.world.find<CHp>(data.Entity)->Value, int64_t(0));
+    feet = std::max(feet, data.Position().y);
+    head = std::max(head, data.Position().y + Height * data.Scale);
     if (!named || boss.row->ID > named->ID) named = boss.row;
   }
-  return BossHpInfo{saturated<int>(std::max(total, int64_t(1))), saturated<int>(left), named};
+  return BossHpInfo{saturated<int>(std::max(total, int64_t(1))), saturated<int>(left), named, feet, head};
 }
 
 }  // namespace game

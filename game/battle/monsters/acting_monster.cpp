@@ -96,7 +96,7 @@ Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
 
 Act ActingMonster::Aim(Sights sights, vec2& way) {
   BattleView& view = battle().view;
-  const vec2 box(row().Scale * row().ColliderRadius, sights.length);
+  const vec2 box(2 * row().Scale * row().ColliderRadius, sights.length);  // as wide as he is
   const Warning warning{view, view.ShowWarningBox({.at = position(),
                                                    .start = {box.x, 1},
                                                    .finish = box,
@@ -164,10 +164,8 @@ Act ActingMonster::Call(Crowd& crowd, float seconds, float nearest) {
 Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne) {
   Face(ToPlayer());
   {
-    std::deque<Warning> warnings;  // of nobody, should he fall meanwhile
-    for (const vec2 at : places) {
-      warnings.emplace_back(battle().view, battle().view.ShowWarningCircle(at, 1, seconds));
-    }
+    std::deque<Warning> signs;  // of nobody, should he fall meanwhile
+    for (const vec2 at : places) signs.emplace_back(battle().view, battle().view.ShowArrival(at, seconds));
     co_await Wait(seconds);
   }
   EntityFactory& factory = *battle().factory;

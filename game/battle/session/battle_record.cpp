@@ -12,6 +12,7 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
+#include "game/net/http_net_manager.h"
 #include "game/net/vorneth_network.h"
 
 namespace game {
@@ -23,8 +24,23 @@ MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
 std::string reportName;  // of the running battle, whatever becomes of the record meanwhile
 
+std::string reportOfLeaving(const Battle& battle) {
+  if (battle.start.mode != GameMode::MainMission || battle.start.missionId != progress().GetCurChapter()) return {};
+  GameOverData over = battle.Result();
+  over.immediatelyExit = true;
+  return VornethNetwork::ReportOf(battle.start, over);
+}
+
+void leave(const std::string& report, const std::string& name) {
+  record().ClearResume(true);
+  if (report.empty()) return;
+  VornethNetwork::KeepReport(report, name);
+  HttpNetManager::Instance().TrySyncAllCache();
+}
+
 void save() {
   for (const BattleModule* module : BattleManager::Current()->modules) module->SaveResume(record());
+  record().ReportIfLeft = reportOfLeaving(*BattleManager::Current());
   record().SetDirty();
 }
 
@@ -132,7 +148,7 @@ static void takeFromDay(const BattleRewardCollector& rewards) {
 
 void Settle(const Battle& battle, GameOverData& over) {
   if (over.immediatelyExit) {
-    record().ClearResume(true);
+    leave(reportOfLeaving(battle), reportName);
   } else {
     over = withRewards(battle, over);
     keepReport(battle, over);
@@ -158,6 +174,11 @@ void Settle(const Battle& battle, GameOverData& over) {
   }
   VornethOutside::ApplyRewards(rewards);
   VekGame::User()->SaveData();
+}
+
+void GiveUp() {
+  const std::string report = record().ReportIfLeft, name = record().ReportName;
+  leave(report, name);
 }
 
 void ReportLastBattle() {

@@ -79,7 +79,7 @@ void FlushBarrier::showOutline() const {
   const std::vector<float>& size = battle_.player->BarrierSize;
   BattleView& view = battle_.view;
   if (size.size() == 1) {
-    view.ShowWarningHollowCircle(center, OutlineSeconds, size[0], 1);
+    for (const vec2 at : BarrierPosArray) view.ShowArrival(at, OutlineSeconds);
     return;
   }
   const vec2 half(size[0], size[1]);

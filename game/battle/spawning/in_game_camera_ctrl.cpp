@@ -17,7 +17,7 @@ constexpr float WidthPerSize = 0.5625f;
 constexpr float Beyond = 3;  // of the edge of an arena can be seen
 // The middle of the picture, where the hero stays: further up lie the displays, further down the thumb. With a boss he
 // stays lower, for that one may stand above him.
-constexpr vec2 MiddleUp(0.5f, 0.3f), UpWithBoss(0.5f, 0.12f), MiddleDown(0.5f, 0.34f);
+constexpr vec2 MiddleUp(0.5f, 0.42f), UpWithBoss(0.5f, 0.25f), MiddleDown(0.5f, 0.42f);
 
 float firstSize(const MissionRow& mission) {
   const WaveRow* wave =
@@ -36,6 +36,13 @@ InGameCameraCtrl::InGameCameraCtrl(Battle& battle) : battle_(battle) {
 bool InGameCameraCtrl::ContainInScreen(vec2 pos) const {
   const vec2 from = glm::abs(pos - Position);
   return from.x < Boundary.x && from.y < Boundary.y;
+}
+
+std::optional<vec2> InGameCameraCtrl::ArrowTo(vec2 place, float bars) const {
+  if (ContainInScreen(place)) return std::nullopt;
+  const vec2 way = place - Position, beyond = glm::abs(way) / (Boundary - 0.2f * Boundary.x);
+  const vec2 at = way / std::max(beyond.x, beyond.y);
+  return Position + vec2(at.x, std::min(at.y, Boundary.y * (1 - 2 * bars)));
 }
 
 vec2 InGameCameraCtrl::Stretch() const { return {1, std::max(Boundary.y * WidthPerSize / Boundary.x, 1.f)}; }

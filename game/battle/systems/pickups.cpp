@@ -134,20 +134,15 @@ void SDestroyItem(ecs::World& world, float) {
   for (const Entity pickup : gone) world.destroy(pickup);
 }
 
-// Arrows lie where the way from the middle of the picture to the pickup leaves the part of it that is clear.
 void SItemGuide(ecs::World& world, float) {
   const Battle& battle = battleOf(world);
-  const vec2 middle = battle.camera->Position, half = battle.camera->Boundary, clear = half - 0.2f * half.x;
-  const float top = half.y * (1 - 2 * battle.items->TopBarShare);
   std::vector<DropIndicator>& arrows = battle.items->Indicators;
   arrows.clear();
   world.each<CItemGuideData, CItemMoveData>([&](CItemGuideData& guide, CItemMoveData& place) {
-    const vec2 way = place.Position - middle;
-    if (std::abs(way.x) < half.x && std::abs(way.y) < half.y) return;
-    const vec2 beyond = glm::abs(way) / clear;
-    vec2 at = way / std::max(beyond.x, beyond.y);
-    at.y = std::min(at.y, top);
-    arrows.push_back({guide.GuideSingleId, middle + at, glm::degrees(std::atan2(way.y, way.x))});
+    const std::optional<vec2> at = battle.camera->ArrowTo(place.Position, battle.items->TopBarShare);
+    if (!at) return;
+    const vec2 way = place.Position - battle.camera->Position;
+    arrows.push_back({guide.GuideSingleId, *at, glm::degrees(std::atan2(way.y, way.x))});
   });
 }
 

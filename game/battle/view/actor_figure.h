@@ -19,6 +19,7 @@ class ActorFigure final : public ActorModel {
   void SetVisible(bool visible) override;
   void Turn(float degrees) override;
 
+  bool visible() const { return root_.active(); }
   void Flash();
   void Strike() { strike_ = strike_ > 0 ? strike_ : 1; }  // he has hurt the hero
   void Step(float dt, vec2 hero);

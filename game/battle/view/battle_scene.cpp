@@ -33,7 +33,7 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, BlowFx = 3202;
+constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, BlowFx = 3202;
 constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's place
 
@@ -186,6 +186,7 @@ void BattleScene::Step(float dt) {
   all.bar.UpdateWeaponSlider(player);
   all.bar.Beat(player.GetDanger() > 0, dt);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
+  all.indicators.UpdateBosses(all.figures, all.battle);
   for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
@@ -204,10 +205,12 @@ void BattleScene::draw() {
   shown_->pickups.look(middle, half);
   shown_->map.draw(middle, half);
   shown_->shots.draw(Shots::Lying);
+  shown_->sparks.look(middle, half);
+  shown_->sparks.draw(Sparks::Lying);
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
   shown_->pickups.drawRare();
-  shown_->sparks.draw(middle, half);
+  shown_->sparks.draw(Sparks::Flying);
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);
   shown_->numbers.draw(middle, half, shown_->battle.player->Position);
@@ -238,6 +241,10 @@ void BattleScene::ScaleFx(FxHandle fx, float scale) {
 void BattleScene::EndFx(FxHandle fx) {
   if (Sparks::isOne(fx)) return shown_->sparks.end(fx);
   if (FxBase* effect = effects().find(fx)) effect->Recycle();
+}
+
+FxHandle BattleScene::ShowArrival(vec2 at, float seconds) {
+  return ShowFx({.id = ArrivalFx, .at = at, .seconds = seconds});
 }
 
 FxHandle BattleScene::ShowWarningCircle(vec2 at, float size, float seconds) {

@@ -51,7 +51,7 @@ class FloatingTextManager {
   int _defaultDamageNumber = 1;
   std::vector<Text> texts_;  // the oldest first; all live equally long
   Random chance_{0};
-  static constexpr vec2 Apart{2, 1.2f};
+  static constexpr vec2 Apart{2.8f, 1.5f};
   ElbowRoom room_{Apart, 0.5f};  // until one fades
   Sheets sheets_{"cell"};
   std::vector<Instance> seen_;

@@ -3,6 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/view/actor_figure.h"
+#include "game/tables/entity.h"
+
 namespace game {
 
 AT_START(registerComponent<DropItemIndicator>("DropItemIndicator"));
@@ -14,16 +21,33 @@ void DropItemIndicator::SetDirectionAngle(float angle, double time) {
   DirectionTransform->setPosition({out * std::cos(way), out * std::sin(way), 0});
 }
 
-void UIIndicatorManager::UpdateDropItems(const std::vector<DropIndicator>& shown, double time) {
-  std::erase_if(indicators_, [&](const auto& known) {
+void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle) {
+  const vec2 middle = battle.camera->Position;
+  std::vector<DropIndicator> shown;
+  for (const ActorFigure* one : figures) {
+    if (one->record.Config->kind() != EntityKind::Boss || !one->visible()) continue;
+    const float half = BossTracker::Height / 2 * one->record.Scale;
+    const vec2 way = one->record.Position() + vec2(0, half) - middle;
+    const vec2 nearest = way - glm::clamp(way, vec2(-half / 2), vec2(half / 2));  // of his body, to the middle
+    const std::optional<vec2> at = battle.camera->ArrowTo(middle + nearest, battle.items->TopBarShare);
+    if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(way.y, way.x))});
+  }
+  update(bosses_, shown, battle.time());
+  for (const auto& [slot, arrow] : bosses_.all) {
+    if (arrow) arrow->Face->setSprite("monstericon", std::to_string(battle.go->GetData(slot)->Config->ID));
+  }
+}
+
+void UIIndicatorManager::update(Arrows& arrows, const std::vector<DropIndicator>& shown, double time) {
+  std::erase_if(arrows.all, [&](const auto& known) {
     const bool stays = std::ranges::find(shown, known.first, &DropIndicator::id) != shown.end();
     if (!stays && known.second) destroy(known.second->object());
     return !stays;
   });
   for (const DropIndicator& one : shown) {
-    Ref<DropItemIndicator>& arrow = indicators_[one.id];
+    Ref<DropItemIndicator>& arrow = arrows.all[one.id];
     if (!arrow) {
-      Object* widget = canvas_.Push("UI/InGameUI/WorldCanvasUI/DropItemIndicator", one.at);
+      Object* widget = canvas_.Push(arrows.layout, one.at);
       if (widget) arrow = widget->get<DropItemIndicator>();
     }
     if (!arrow) continue;

@@ -1,28 +1,43 @@
-// Arrows at the edge of the screen that point to pickups worth a walk.
+// Arrows at the edge of the screen: to pickups worth a walk, and to a boss who strikes from out of sight.
 #pragma once
 
 #include <map>
 
+#include "engine/ui/graphic.h"
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/view/world_canvas.h"
 
 namespace game {
 
+class ActorFigure;
+class Battle;
+
 class DropItemIndicator final : public Component {
  public:
-  static void describe(Fields<DropItemIndicator>& f) { f.need(FIELDS(DropItemIndicator, DirectionTransform)); }
+  static void describe(Fields<DropItemIndicator>& f) {
+    f.need(FIELDS(DropItemIndicator, DirectionTransform)).maybe(FIELDS(DropItemIndicator, Face));
+  }
   Ref<Object> DirectionTransform;
+  Ref<Image> Face;  // of the boss
   void SetDirectionAngle(float angle, double time);
 };
 
 class UIIndicatorManager {
  public:
   explicit UIIndicatorManager(WorldCanvas& canvas) : canvas_(canvas) {}
-  void UpdateDropItems(const std::vector<DropIndicator>& shown, double time);
+  void UpdateDropItems(const std::vector<DropIndicator>& shown, double time) { update(drops_, shown, time); }
+  void UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle);
 
  private:
+  struct Arrows {
+    const char* layout;
+    std::map<int, Ref<DropItemIndicator>> all;
+  };
+  void update(Arrows& arrows, const std::vector<DropIndicator>& shown, double time);
+
   WorldCanvas& canvas_;
-  std::map<int, Ref<DropItemIndicator>> indicators_;
+  Arrows drops_{"UI/InGameUI/WorldCanvasUI/DropItemIndicator", {}};
+  Arrows bosses_{"UI/InGameUI/WorldCanvasUI/BossIndicator", {}};
 };
 
 }  // namespace game

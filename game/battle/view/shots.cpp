@@ -27,7 +27,8 @@ const Shots::Kind& Shots::kindOf(const CId& id) {
   const BulletRow* row = isNew ? CsvAssistant::GetBulletCsv().GetRowByKey(id.EntityId) : nullptr;
   const ResourcesRow* resource = row ? CsvAssistant::GetResourcesCsv().GetRowByKey(row->PrefabId) : nullptr;
   if (!resource) return kind;
-  if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBulletEnemy)) kind.layer = Theirs;
+  kind.theirs = ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBulletEnemy);
+  if (kind.theirs) kind.layer = Theirs;
   if (const Asset<Template> layout = load<Template>(resource->Path)) {
     const auto* own = layout->pattern().get<MonoBullet>();
     if (own && own->Ground) kind.layer = Lying;
@@ -36,6 +37,7 @@ const Shots::Kind& Shots::kindOf(const CId& id) {
   }
   const Asset<Sheet> sheet = load<Sheet>(resource->Path);
   kind.last = sheet ? float(sheet->frames - 1) : 0;
+  kind.area = sheet ? sheet->size.x * sheet->size.y : 0;
   kind.sheet = layers_[kind.layer].sheets.of(resource->Path);
   return kind;
 }
@@ -70,9 +72,12 @@ void Shots::step() {
   }
 }
 
+// The more of the picture the hero's own shots cover, the fainter they get: he and whoever is after him stay in sight.
 void Shots::look(vec2 middle, vec2 half) {
   constexpr float most = 6;  // the largest ones reach so far at scale 1
+  constexpr float few = 0.2f, faintest = 0.4f, change = 0.05f;
   static std::vector<int> rows;
+  float covered = 0;
   for (Drawn& layer : layers_) layer.seen.clear();
   battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto places, auto ids) {
     bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
@@ -99,9 +104,13 @@ void Shots::look(vec2 middle, vec2 half) {
                                            .size = vec2(place.Scale),
                                            .sheet = kind->sheet,
                                            .last = kind->last,
-                                           .current = current});
+                                           .current = current,
+                                           .colour = {1, 1, 1, kind->theirs ? 1 : faint_}});
+      if (!kind->theirs) covered += kind->area * place.Scale * place.Scale;
     }
   });
+  const float share = covered / (4 * half.x * half.y);
+  faint_ += change * (std::clamp(few / std::max(share, few), faintest, 1.f) - faint_);
 }
 
 Pickups::Pickups(Battle& battle) : battle_(battle), beam_(rareSheets_.of("Game/Pickup/Beam")) {

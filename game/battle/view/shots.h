@@ -31,7 +31,8 @@ class Shots {
   struct Kind {
     float sheet = -1, last = 0;  // the second: frame
     Layer layer = Own;
-    bool once = false;
+    bool once = false, theirs = false;
+    float area = 0;             // at scale 1
     Asset<Template> companion;  // none: it is just its picture
   };
   struct Drawn {
@@ -49,6 +50,7 @@ class Shots {
   Object& parent_;
   std::unordered_map<int, Kind> kinds_;
   std::array<Drawn, Count> layers_;
+  float faint_ = 1;  // how much is left of the hero's own
   std::vector<Companion> companions_;  // in the order of the bullets' births
 };
 

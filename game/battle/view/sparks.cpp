@@ -22,12 +22,14 @@ const Sparks::Kind& Sparks::kindOf(int fxId) {
   const FxSpark* own = layout ? layout->pattern().get<FxSpark>() : nullptr;
   if (!own) return kind;
   const Asset<Sheet> sheet = load<Sheet>(resource->Path);
-  kind = {.sheet = sheets_.of(resource->Path),
+  const Layer layer = own->Ground ? Lying : Flying;
+  kind = {.sheet = layers_[layer].sheets.of(resource->Path),
           .last = sheet ? float(sheet->frames - 1) : 0,
           .size = own->Size * row->Scale,
           .above = own->Above,
           .seconds = row->LifeTime,
-          .turned = own->Turned};
+          .turned = own->Turned,
+          .layer = layer};
   return kind;
 }
 
@@ -49,8 +51,9 @@ void Sparks::step(float dt) {
   std::erase_if(ones_, [dt](One& one) { return (one.age += dt) >= one.seconds && one.seconds >= 0; });
 }
 
-void Sparks::draw(vec2 middle, vec2 half) {
-  seen_.clear();
+void Sparks::look(vec2 middle, vec2 half) {
+  constexpr float heights[] = {Layers::LyingSparks, Layers::Sparks};
+  for (Drawn& layer : layers_) layer.seen.clear();
   for (const One& one : ones_) {
     const Kind& kind = *one.kind;
     const float scale = one.scale * kind.size;
@@ -58,14 +61,13 @@ void Sparks::draw(vec2 middle, vec2 half) {
     const vec2 from = glm::abs(at - middle);
     if (from.x > half.x + 1 || from.y > half.y + 1) continue;
     const float chance = phaseOf(one.use);
-    seen_.push_back({.at = {at.x, Layers::Sparks, at.y},
-                     .angle = kind.turned ? 360 * chance : 0,
-                     .size = vec2(scale),
-                     .sheet = kind.sheet,
-                     .last = kind.last,
-                     .current = one.seconds > 0 ? 1 - one.age / one.seconds : -1 - chance});
+    layers_[kind.layer].seen.push_back({.at = {at.x, heights[kind.layer], at.y},
+                                        .angle = kind.turned ? 360 * chance : 0,
+                                        .size = vec2(scale),
+                                        .sheet = kind.sheet,
+                                        .last = kind.last,
+                                        .current = one.seconds > 0 ? 1 - one.age / one.seconds : -1 - chance});
   }
-  sheets_.draw(seen_);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 // size.
 #pragma once
 
+#include <array>
 #include <unordered_map>
 
 #include "engine/scene/component.h"
@@ -18,9 +19,10 @@ class GoManager;
 
 class FxSpark final : public Component {
  public:
-  static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned)); }
+  static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned, Ground)); }
   float Size = 1, Above = 0;  // the second: so far up the picture
   bool Turned = false;        // each another way
+  bool Ground = false;        // lies below the crowd
 };
 
 class Sparks {
@@ -33,13 +35,16 @@ class Sparks {
   void end(FxHandle fx);
 
   void step(float dt);
-  void draw(vec2 middle, vec2 half);
+  void look(vec2 middle, vec2 half);    // for what can be seen; then come the layers
+  enum Layer { Lying, Flying, Count };
+  void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
 
  private:
   static constexpr FxHandle Mark = FxHandle(1) << 63;
   struct Kind {
     float sheet = -1, last = 0, size = 1, above = 0, seconds = 0;  // the last: below 0 until it is ended
     bool turned = false;
+    Layer layer = Flying;
   };
   struct One {
     FxHandle use;
@@ -52,11 +57,14 @@ class Sparks {
 
   const GoManager& characters_;
   std::unordered_map<int, Kind> kinds_;
-  Sheets sheets_{"sheet"};
+  struct Drawn {
+    Sheets sheets{"sheet"};
+    std::vector<Instance> seen;
+  };
+  std::array<Drawn, Count> layers_;
   std::vector<One> ones_;
   ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
   FxHandle last_ = Mark;
-  std::vector<Instance> seen_;
 };
 
 }  // namespace game

@@ -59,6 +59,7 @@ class BattleUICtrl : public UIBase {
     StepGold(now().dt);
     ShowDanger(now().realDt);
     TeachToHeal(now().realDt);
+    WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it waits until something is chosen
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;

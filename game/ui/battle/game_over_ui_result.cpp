@@ -34,11 +34,12 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, VictoryNodes, DefeatNodes, Fallen, rewardItem,
-                rewardLayoutGroup));
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, Fallen,
+                rewardItem, rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
+  ButtonAnywhere->onClick = Delegate<>::with(this, [this] { showing_.complete(); });  // he has seen enough
   ButtonBack->onClick = Delegate<>::to<&GameOverUIResult::Leave>(this);
   ButtonDpsMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
 }
@@ -65,13 +66,13 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {BestRoot, !over.finished && battle.chapter > 0},
                                                  {KillCountRoot, true}};
   killTweens(TweenId);
-  Sequence show = sequence().real().id(TweenId);
+  showing_ = sequence().real().id(TweenId);
   for (const auto& [section, isShown] : sections) {
     section->object().setActive(false);
-    if (isShown) UIAssistant::DoSequencePopupScale(show, *section, 0.5f, 1.2f);
+    if (isShown) UIAssistant::DoSequencePopupScale(showing_, *section, 0.5f, 1.2f);
   }
-  AddRewards(show, over);
-  show.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
+  AddRewards(over);
+  showing_.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
@@ -93,7 +94,7 @@ void GameOverUIResult::Hide() {
 
 // ---- rewards
 
-void GameOverUIResult::AddRewards(Sequence& show, const GameOverData& over) {
+void GameOverUIResult::AddRewards(const GameOverData& over) {
   ItemRoot->object().setActive(false);
   AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
@@ -105,7 +106,7 @@ void GameOverUIResult::AddRewards(Sequence& show, const GameOverData& over) {
   ItemRootBG->alpha = 0;
   const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
   const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));
-  show.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
+  showing_.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
       .append(fade(ItemRootBG, 1, 0.1f))
       .call(Delegate<>::to<&GameOverUIResult::RevealItems>(this))
       .wait(wait);

@@ -28,7 +28,7 @@ class GameOverUIResult : public Component {
 
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // answers whether it is a new record
-  void AddRewards(Sequence& show, const GameOverData& over);
+  void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();
   void CloseUp(float gap);
@@ -40,13 +40,14 @@ class GameOverUIResult : public Component {
   Ref<Group> ItemRootBG;
   Ref<Clips> Animator;
   Ref<Rect> Buttons;
-  Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter;
+  Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter, ButtonAnywhere;
   std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
   Ref<Skeleton> Fallen;            // the hero, after a defeat
   Ref<RewardItemCtrl> rewardItem;  // copied for each
   Ref<Object> rewardLayoutGroup;
 
   std::vector<Ref<RewardItemCtrl>> cells_;
+  Sequence showing_;
   std::optional<PauseHold> pause_;
   bool isLeaving_ = false;
 };

@@ -1,5 +1,10 @@
-// Health and name of the boss, while there is one and nothing is being chosen.
+// Health and name of the boss, while there is one and nothing is being chosen. Where his head is behind them, they let it
+// through.
+#include <algorithm>
+
+#include "engine/app/frame.h"
 #include "game/battle/core/boss_tracker.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
@@ -16,7 +21,7 @@ namespace {
 class InGameBossHpCtrl : public UIBase {
  public:
   static void describe(Fields<InGameBossHpCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, HPSlider, BossNameText, BossIcon));
+    f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, Bar, HPSlider, BossNameText, BossIcon));
   }
   void OnShow() override {
     object().setActive(false);
@@ -28,6 +33,8 @@ class InGameBossHpCtrl : public UIBase {
     const auto boss = runningBattle().bosses->GetBossHpInfo();
     object().setActive(boss && !hidden_);
     if (!boss || hidden_) return;
+    const float wanted = IsBehind(*boss) ? 0.35f : 1, step = 4 * now().dt;
+    Bar->alpha = std::clamp(wanted, Bar->alpha - step, Bar->alpha + step);
     HPSlider->SetMaxValue(boss->totalMaxHp);
     HPSlider->SetCurrentValue(boss->remainingHp);
     if (std::exchange(boss_, boss->row) == boss->row) return;
@@ -46,9 +53,18 @@ class InGameBossHpCtrl : public UIBase {
     (panels.*change)("UI_Event_SkillLearnPanel_HIDE", Listener::Callback::to<&InGameBossHpCtrl::OnChoiceHidden>(this));
   }
 
+  bool IsBehind(const BossTracker::BossHpInfo& boss) {
+    const InGameCameraCtrl& camera = *runningBattle().camera;
+    const Rect& bar = *Bar->object().rect();
+    const float edge = bar.anchored().y + bar.area().y, height = object().rect()->area().w;
+    const float top = camera.Position.y + camera.Boundary.y;
+    return boss.feet < top && boss.head > top + 2 * camera.Boundary.y * edge / height;
+  }
+
   void OnChoiceShown(const EventArgs&) { hidden_ = true; }
   void OnChoiceHidden(const EventArgs&) { hidden_ = false; }
 
+  Ref<Group> Bar;  // all of it
   Ref<ProgressbarCtrl> HPSlider;
   Ref<Text> BossNameText;
   Ref<Image> BossIcon;

@@ -1,10 +1,7 @@
 // The lucky dip: what is in a present that the hero has picked up. It shows off what the battle has drawn already, and
 // hands it over when the player goes on. Opened with a LotteryPanelData.
 #include "engine/app/input.h"
-#include "engine/base/settings.h"
 #include "game/battle/core/battle_view.h"
-#include "game/data/neighbours.h"
-#include "game/framework/format.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/services/sound/music.h"
 #include "game/ui/battle/choice_hold.h"
@@ -18,18 +15,17 @@ namespace game {
 
 namespace {
 
-constexpr int UnskippedShows = 3;  // of each size, before the first one can be skipped
-
 class InGameLotteryUICtrl : public UIBase {
  public:
   static void describe(Fields<InGameLotteryUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(InGameLotteryUICtrl, SlotTrain, SlotResult, Animator, ButtonContinue, ButtonStart,
-                                 ButtonSkipAnimation, ButtonStartArea, TextSkip));
+                                 ButtonSkipAnimation, ButtonAnywhere));
   }
   void OnInit() override {
     ButtonContinue->onClick = Delegate<>::to<&InGameLotteryUICtrl::Continue>(this);
-    ButtonStart->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnStartClick>(this);
-    ButtonSkipAnimation->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnSkipClick>(this);
+    for (const auto& button : {ButtonStart, ButtonSkipAnimation, ButtonAnywhere}) {
+      button->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnTouch>(this);
+    }
   }
   void OnShow() override {
     const LotteryPanelData* given = Data<LotteryPanelData>();
@@ -41,7 +37,7 @@ class InGameLotteryUICtrl : public UIBase {
     Music::Present(true);
     phase_ = Phase::Appearing;
     isHasty_ = false;
-    ButtonStartArea->touch = true;
+    ButtonStart->object().setActive(true);
     ButtonSkipAnimation->object().setActive(false);
     SlotTrain->Reset();
     SlotResult->Reset();
@@ -50,11 +46,10 @@ class InGameLotteryUICtrl : public UIBase {
 
     const Ref<Object> button = ButtonStart->object().parent();  // it moves by itself as it is pressed
     button->setScale(vec3(0));
-    lotterySequence().wait(0.5f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
+    lotterySequence().wait(0.1f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
   }
   void OnUpdate() override {
-    if (!keyDown(keys::Gamepad)) return;
-    phase_ == Phase::Spinning ? OnSkipClick() : OnStartClick();
+    if (keyDown(keys::Gamepad)) OnTouch();
   }
   void OnClose() override {
     killTweens(LOTTERY_TWEEN_ID);
@@ -80,45 +75,35 @@ class InGameLotteryUICtrl : public UIBase {
 
   void OnSlotsShown(const EventArgs&) {
     phase_ = Phase::Ready;
-    if (isHasty_) OnStartClick();
+    if (std::exchange(isHasty_, false)) Open();
   }
 
   void OnSpinFinish(const EventArgs&) { ShowResult(); }
 
-  void OnStartClick() {
-    isHasty_ |= phase_ == Phase::Appearing;
-    if (phase_ != Phase::Ready) return;
+  // The first touch opens the present, the next one ends the show.
+  void OnTouch() {
+    if (phase_ == Phase::Over) return;
+    if (phase_ == Phase::Spinning || isHasty_) return Skip();
+    isHasty_ = phase_ == Phase::Appearing;
+    if (phase_ == Phase::Ready) Open();
+  }
+
+  void Open() {
     phase_ = Phase::Spinning;
-    ButtonStartArea->touch = false;
-    SlotTrain->StartSlot();
-    lotterySequence()
-        .wait(0.5f)
-        .append(scaleTo(ButtonStart->object().parent(), 0, 0.2f))
-        .wait(0.8f)
-        .call(Delegate<>::to<&InGameLotteryUICtrl::OfferSkip>(this));
-  }
-
-  void OfferSkip() {
-    if (!neighbours().isUnlocked(SystemType::InGameLotteryPanelSkilAnimation)) {
-      const std::string key = Utils::FormatString("LotteryPlayedSkillCount{0}", present_.skills.size());
-      const int played = settings().get<int>(key);
-      if (played < UnskippedShows) return settings().set(key, played + 1);
-    }
+    ButtonStart->object().setActive(false);
     ButtonSkipAnimation->object().setActive(true);
-    UIAssistant::SetAlpha(*TextSkip, 0);
-    lotterySequence().append(fade(TextSkip, 1, 1).ease(Ease::OutQuart)).loop(-1, true);
+    SlotTrain->StartSlot();
   }
 
-  void OnSkipClick() {
-    if (phase_ != Phase::Spinning) return;
+  void Skip() {
     killTweens(LOTTERY_TWEEN_ID);
-    ButtonStart->object().parent()->setScale(vec3(0));
     SlotTrain->SkipAnimation();
     ShowResult();
   }
 
   void ShowResult() {
     phase_ = Phase::Over;
+    ButtonStart->object().setActive(false);
     ButtonSkipAnimation->object().setActive(false);
     SlotResult->ShowResult(SlotTrain->GetResultList());
   }
@@ -133,9 +118,7 @@ class InGameLotteryUICtrl : public UIBase {
   Ref<LotteryUISlotTrain> SlotTrain;
   Ref<LotteryUISlotResult> SlotResult;
   Ref<Clips> Animator;
-  Ref<ButtonCtrl> ButtonContinue, ButtonStart, ButtonSkipAnimation;
-  Ref<Image> ButtonStartArea;  // takes the touches, until he has opened it
-  Ref<Text> TextSkip;
+  Ref<ButtonCtrl> ButtonContinue, ButtonStart, ButtonSkipAnimation, ButtonAnywhere;
 
   LotteryPanelData present_;
   Phase phase_ = Phase::Over;

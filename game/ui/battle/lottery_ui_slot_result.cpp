@@ -35,7 +35,7 @@ void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
     SoundManager::Instance().PlayUI(PopSound);
     Animator->play("Show");
   });
-  lotterySequence().append(moveWorld(&flying, object().worldPosition(), 0.2f)).wait(0.4f).call(arrive);
+  lotterySequence().append(moveWorld(&flying, object().worldPosition(), 0.2f)).wait(0.1f).call(arrive);
 }
 
 void LotteryUISlotResult::describe(Fields<LotteryUISlotResult>& f) {
@@ -51,18 +51,18 @@ void LotteryUISlotResult::Reset() {
 void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results) {
   object().setActive(true);
   Sequence show = lotterySequence();
-  show.append(fade(BackgroundImage, Dim, 0.5f));
+  show.append(fade(BackgroundImage, Dim, 0.2f));
   for (size_t i = 0; i < std::min(results.size(), ResultItems.size()); ++i) {
     const Ref<LotteryUISlotResultItem> card = ResultItems[i];
     card->object().setActive(true);
-    if (i > 0) show.wait(0.2f);
+    if (i > 0) show.wait(0.1f);
     show.call(Delegate<>::with(this, [card, result = results[i]] {
       card->ShowSkill(runningBattle().skills->GetSkill(result.skill), result.from);
     }));
   }
   const Ref<Object> button = ButtonClose->object().parent();  // it moves by itself as it is pressed
   button->setScale(vec3(0));
-  show.wait(0.5f).append(scaleTo(button, 1.2f, 0.2f)).append(scaleTo(button, 1, 0.2f));
+  show.wait(0.2f).append(scaleTo(button, 1.2f, 0.1f)).append(scaleTo(button, 1, 0.1f));
 }
 
 }  // namespace game

@@ -37,9 +37,9 @@ class LotteryUISlotTrain : public Component {
   void PlaySkillCountMax();
   void ShowFireWorks();
   void ShowSlotItemSequenceUpwardHighLight();
-  void ShowSlotItemSequenceTrainHighLight();
 
   SlotSpinController& addSpinner();
+  void stopNext(float after);  // the light, on its next result
   void OnNodeSelected();
   void PlayBGFx(size_t kind);
   void countGold(float dt);

@@ -16,6 +16,8 @@ namespace {
 // Lines of weapons that come with gear and are never offered: whoever has none of them needs no hint.
 constexpr int BroughtAlong[] = {1, 4, 11, 15, 34, 35};
 
+constexpr int EvolvesWith = 17;  // a text
+
 constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // the badge, which hangs over the veil of its packet
 
 // Not new, though of the first level: what is left when all has been learned.
@@ -61,6 +63,18 @@ void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int supp
     any |= shown;
   }
   EnhancedReqParentRect->setActive(any);
+  Text_EnhancedReq->set(LanguageManager::Instance().GetLanguageByID(EvolvesWith));
+}
+
+void SkillLearnItemCtrl::showOrigins(int weaponId) {
+  const std::vector<int>& before = CsvAssistant::GetWeaponCsv().GetRowByKey(weaponId)->limit_skill_active;
+  for (size_t i = 0; i < hintCtrls.size(); ++i) {
+    const WeaponRow* row = i < before.size() ? CsvAssistant::GetWeaponCsv().GetRowByKey(before[i]) : nullptr;
+    hintCtrls[i]->object().setActive(row);
+    if (row) hintCtrls[i]->SetHintInfo(row->Icon, row->weapon_skill_id, false);
+  }
+  EnhancedReqParentRect->setActive(true);
+  Text_EnhancedReq->set(LanguageManager::Instance().GetLanguageByTID("SkillLearn_EvolvedFrom"));
 }
 
 // ---- packets
@@ -68,7 +82,7 @@ void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int supp
 void SkillLearnItemCtrl::describe(Fields<SkillLearnItemCtrl>& f) {
   f.need(FIELDS(SkillLearnItemCtrl, WeaponSkillObjs, SupplySkillObjs, BGNormalSkill, BGEnhancedSkill, ButtonCtrl,
                 Image_Icon, ImageNotSelect, CornerBadge, LevelBadge, TextNew, Text_Name, Text_Desc, Text_Level,
-                ItemLevel, EnhancedReqParentRect, hintCtrls))
+                Text_EnhancedReq, ItemLevel, EnhancedReqParentRect, hintCtrls))
       .value(FIELDS(SkillLearnItemCtrl, TextNewGray));
 }
 
@@ -101,7 +115,9 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
                         : Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
+  TextNew->set(LanguageManager::Instance().GetLanguageByTID(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
   if (!isWeapon) showPartners(skills, id);
+  if (skill.IsEvolved) showOrigins(id);
 }
 
 void SkillLearnItemCtrl::ShowSupplyHint() {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-class SkillLearnItemHintCtrl : public Component {  // a weapon that a supply helps to evolve
+class SkillLearnItemHintCtrl : public Component {  // a weapon that evolves with a supply, or did so into another
  public:
   static void describe(Fields<SkillLearnItemHintCtrl>& f) {
     f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
@@ -37,6 +37,7 @@ class SkillLearnItemCtrl : public Component {
 
  private:
   void showPartners(const BattleSkillManager& skills, int supplyId);
+  void showOrigins(int weaponId);
 
   std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // seen on packets of that kind
   Ref<Object> BGNormalSkill, BGEnhancedSkill;

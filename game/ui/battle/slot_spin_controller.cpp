@@ -6,8 +6,8 @@ namespace game {
 
 namespace {
 
-constexpr int BrakeSteps = 40;
-constexpr float StepTime = 0.1f, LongestStep = 0.33f, SelectTime = 0.4f;  // seconds
+constexpr int LeastBraking = 10, LeastSteps = 6;                          // the latter without slowing down
+constexpr float StepTime = 0.1f, LongestStep = 0.2f, SelectTime = 0.15f;  // seconds
 
 }  // namespace
 
@@ -19,7 +19,6 @@ LotteryUISlotTrainItem& SlotSpinController::at(int slot) const {
 void SlotSpinController::Begin(int first, int trainLength) {
   Current = first;
   TrainLength = trainLength;
-  Target = -1;
   Selected = 0;
   Elapsed = 0;
   phase_ = Phase::Spin;
@@ -27,11 +26,10 @@ void SlotSpinController::Begin(int first, int trainLength) {
 }
 
 void SlotSpinController::RequestStop(int slot) {
-  const int count = int(Slots_->size());
-  Target = ((slot - BrakeSteps - 1) % count + count) % count;
-  StepsLeft = BrakeSteps;
+  const int count = int(Slots_->size()), least = Decelerate ? LeastBraking : LeastSteps;
+  BrakeSteps = StepsLeft = least + ((slot - Current - least) % count + count) % count;
   Selected = 0;
-  if (phase_ == Phase::Select) phase_ = Phase::Spin;
+  phase_ = Phase::Brake;
 }
 
 void SlotSpinController::ExitCurrent() { at(Current).SelectNodeExit(Effects); }
@@ -54,9 +52,8 @@ void SlotSpinController::Step(float dt) {
   const float usual = StepTime / SpeedRatio;
   switch (phase_) {
     case Phase::Spin:
-      if (Elapsed < usual) return;
-      if (Current == Target) phase_ = Phase::Brake;
-      return stepHead();
+      if (Elapsed >= usual) stepHead();
+      return;
     case Phase::Brake: {
       const float slower = std::min(usual * BrakeSteps / float(StepsLeft), LongestStep);
       if (Elapsed < (Decelerate ? slower : usual)) return;

@@ -17,7 +17,7 @@ class SlotSpinController {
 
   bool Decelerate = true;  // as it brakes; else it stops from full speed
   bool Effects = true;     // sparks, and slots that glow on behind it
-  float SpeedRatio = 1;
+  float SpeedRatio = 3;
 
   void Begin(int first, int trainLength);
   void RequestStop(int slot);
@@ -33,8 +33,9 @@ class SlotSpinController {
   const Slots* Slots_;
   std::function<void()> OnSelected;
   Phase phase_ = Phase::Spin;
-  int Current = 0, Target = -1;  // where its head is, and where it begins to brake; −1: nowhere
-  int StepsLeft = 0, TrainLength = 1, Selected = 0;
+  int Current = 0;                    // where its head is
+  int BrakeSteps = 0, StepsLeft = 0;  // until it stops: in all, and from now on
+  int TrainLength = 1, Selected = 0;
   float Elapsed = 0;  // seconds since its last step
 };
 

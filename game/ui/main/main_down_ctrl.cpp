@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr int Shop = int(MainPageIndex::eShop), Equip = int(MainPageIndex::eEquip),
-              Battle = int(MainPageIndex::eBattle), Challenge = int(MainPageIndex::eChallenge),
+              BattleTab = int(MainPageIndex::eBattle), Challenge = int(MainPageIndex::eChallenge),
               Talent = int(MainPageIndex::eTalent);
 
 AT_START(registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<MainDownItemCtrl>("MainDownItemCtrl"));
@@ -67,7 +67,7 @@ void MainDownCtrl::OnInit() {
   Item(Equip).m_redCtrl->SetType(RedNodeType::eRedWear);
   Item(Talent).m_redCtrl->SetType(RedNodeType::eGreenUp);
   locked.assign(m_itemList.size(), true);
-  locked[Battle] = false;
+  locked[BattleTab] = false;
   for (const auto& item : m_itemList) item->m_redCtrl->SetValue(0);
   start(RecordPositions());
 }
@@ -75,7 +75,7 @@ void MainDownCtrl::OnInit() {
 Routine MainDownCtrl::RecordPositions() {
   co_await endOfFrame();  // they have their places by then
   for (int tab = 0; tab < Count(); ++tab) {
-    if (tab != Battle) GameUtils::UI::SetFeaturePlace(mainTabs[tab].feature, &Item(tab).object());
+    if (tab != BattleTab) GameUtils::UI::SetFeaturePlace(mainTabs[tab].feature, &Item(tab).object());
   }
 }
 
@@ -97,7 +97,7 @@ void MainDownCtrl::UpdateUI() {
 }
 
 void MainDownCtrl::SetLock(int tab, bool lock) {
-  if (tab == Battle) return;
+  if (tab == BattleTab) return;
   GameTools::SetActiveSafe(Item(tab).m_lockNode.get(), lock);
   GameTools::SetActiveSafe(Item(tab).m_unlockNode.get(), !lock);
   locked[size_t(tab)] = lock;

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/app/routine.h"
+#include "game/battle/session/battle_record.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
@@ -73,7 +74,7 @@ void TryShowBattleResume() {
                                            .TwoButtons = true,
                                            .MaskCloses = false,
                                            .OnOk = resumeBattle,
-                                           .OnCancel = [] { VekGame::BattleData()->ClearResume(true); },
+                                           .OnCancel = GiveUp,
                                            .OnClosed = [] { ReleaseWaiting(EntryWaitSlot::BattleResume); }});
 }
 
@@ -152,7 +153,7 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::SystemUnlock);
   TryShowRating();
   co_await closed(EntryWaitSlot::Rating);
-  showLoginActivities();
+  if (isBack) showLoginActivities();  // who has just started the game wants to play
   co_await closed(EntryWaitSlot::LoginActivity);
   const auto isQuiet = [] { return !UIManager::Instance().HasPopRequest(UIScene::eMain); };
   if (const auto run = std::exchange(errand, {})) {

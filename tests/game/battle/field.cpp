@@ -38,6 +38,10 @@ class Field::View : public BattleView {
   void EndFx(FxHandle fx) override {
     if (fx) say("end of fx");
   }
+  FxHandle ShowArrival(vec2 at, float) override {
+    say("arrival at " + place(at));
+    return ++last_;
+  }
   FxHandle ShowWarningCircle(vec2 at, float size, float) override { return warn("circle", at, size); }
   FxHandle ShowWarningBox(const WarningBox& box) override { return warn("box", box.at, box.finish.y); }
   FxHandle ShowWarningHollowCircle(vec2 at, float, float radius, float) override { return warn("ring", at, radius); }

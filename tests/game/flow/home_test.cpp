@@ -14,6 +14,7 @@
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
+#include "game/shop/login_activities.h"
 #include "game/ui/loading/loading_panel.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -94,6 +95,21 @@ TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
                                              c.page);
     EXPECT_TRUE(printed.ends_with(c.told + "\n0")) << printed;
   }
+}
+
+TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
+  const auto isOn = [](GameDataUser& user) {
+    user.SetSystemUnlockMask(-1);  // he has heard of all features
+    TimeLimitEquipBoxManager::Instance().activities = {
+        {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
+  };
+  const std::string starts = playedBy(isOn, "until LoginActivityPanel 3");
+  EXPECT_TRUE(starts.ends_with("LoginActivityPanel has not become active\n1")) << starts;
+  const std::string fights = playedBy(isOn,
+                                      "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\n"
+                                      "tap Two/Cancel\nuntil LoginActivityPanel 5");
+  EXPECT_TRUE(fights.ends_with("\n0")) << fights;
+  TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {

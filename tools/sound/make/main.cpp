@@ -1,7 +1,9 @@
 // Makes the game's sounds out of content/sound and content/music, under build/content/Sound.
 //
-//   sounds          makes what is missing or what has changed, on all cores
-//   sounds --due    only tells whether there are such (result 0): then it needs FluidSynth, a sound font and oggenc
+//   sounds               makes what is missing or what has changed, on all cores
+//   sounds home victory  leaves out all other tunes: each takes longer than all effects
+//   sounds --due [...]   only tells whether something is to make (result 0), which needs FluidSynth, a sound font and
+//   oggenc
 //
 // build/sounds.txt keeps what each file was made from and how it measures; a look there takes the place of an ear.
 // An effect that isn't what its recipe says of it ("low", "rises") is refused.
@@ -9,6 +11,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <span>
 #include <sstream>
 #include <thread>
 
@@ -32,8 +35,10 @@ struct Job {
   std::string text = {};    // what it is made from
   std::string words = {};   // what an effect should be
   std::string stamp = {}, measures = {};
-  bool music = false, done = false;
+  bool music = false, done = false, wanted = true;
 };
+
+bool isDue(const Job& job) { return job.wanted && !job.done; }
 
 void makeEffect(Job& job) {
   const Samples samples = synthesise(job.text);
@@ -122,14 +127,14 @@ void compare(std::vector<Job>& jobs) {
 }
 
 bool make(std::vector<Job>& jobs) {
-  const long due = std::count_if(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; });
+  const long due = std::ranges::count_if(jobs, isDue);
   std::atomic<size_t> next = 0;
   std::atomic<long> made = 0;
   std::atomic<bool> good = true;
   const auto work = [&] {
     for (size_t i = next++; i < jobs.size(); i = next++) {
       Job& job = jobs[i];
-      if (job.done) continue;
+      if (!isDue(job)) continue;
       try {
         job.music ? makeMusic(job) : makeEffect(job);
         job.done = true;
@@ -159,9 +164,12 @@ int main(int count, char** words) try {
   addEffects(jobs);
   stamp(jobs);
   compare(jobs);
-  if (count > 1 && std::string_view(words[1]) == "--due")
-    return std::any_of(jobs.begin(), jobs.end(), [](const Job& job) { return !job.done; }) ? 0 : 1;
-  return make(jobs) ? 0 : 1;
+  std::span tunes(words + 1, size_t(count - 1));
+  const bool onlyAsks = !tunes.empty() && std::string_view(tunes[0]) == "--due";
+  if (onlyAsks) tunes = tunes.subspan(1);
+  for (Job& job : jobs)
+    job.wanted = !job.music || tunes.empty() || std::ranges::count(tunes, fs::path(job.source).stem());
+  return (onlyAsks ? std::ranges::any_of(jobs, isDue) : make(jobs)) ? 0 : 1;
 } catch (const std::exception& error) {
   fmt::print(stderr, "{}\n", error.what());
   return 1;

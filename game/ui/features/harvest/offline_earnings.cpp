@@ -110,7 +110,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(OfflineEarningsUIPanelCtrl, Text_Time, Text_IncomeGold, Text_IncomeExp, Text_Claim,
                                  Text_TimeDesc, Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask,
                                  Button_Retry, m_netNode, m_net_loading, m_net_retry, m_offlineNode, m_quickNode,
-                                 RewardRoot, OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl, ReceiveTimeCtrl,
+                                 RewardRoot, NothingYet, OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl, ReceiveTimeCtrl,
                                  ItemRefreshTimeCtrl, m_monsterCtrl, PartolDayRoot, PartolNightRoot, AvatarPlayer,
                                  StartPlaceHolder, EndPlaceHolder));
   }
@@ -200,6 +200,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     ShowTime();
     ShowReceive();
     pool->Collect<RewardItemCtrl>();
+    NothingYet->setActive(harvest().Rewards.empty());
     for (const DropItemData& find : harvest().GetRewardList()) {
       RewardItemCtrl& cell = *pool->DeQueue<RewardItemCtrl>();
       cell.object().setParent(RewardRoot.get());
@@ -333,7 +334,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   Ref<Object> m_netNode, m_net_loading, m_net_retry;  // until the server has answered
   Ref<Object> m_offlineNode;                          // then this
   Ref<Object> m_quickNode;
-  Ref<Object> RewardRoot;
+  Ref<Object> RewardRoot, NothingYet;
   Ref<RewardItemCtrl> OfflineItem;  // copied for each find
   Ref<RedNodeCtrl> QuickEarningsRedCtrl, ReceiveRedCtrl;
   Ref<TimeCountDownCtrl> ReceiveTimeCtrl, ItemRefreshTimeCtrl;

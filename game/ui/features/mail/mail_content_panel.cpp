@@ -5,6 +5,7 @@
 #include "game/framework/saturate.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/values.h"
+#include "game/resources/sprite_manager.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/shop/show_rewards.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -36,6 +37,8 @@ class MailContentPanelCtrl : public UIBase {
   void OnShow() override {
     if (const auto* given = Data<MailData>()) mail = *given;
     RewardRoot->setActive(IsGift() && mail.IfHaveReward());
+    ConfirmBtn->object().get<Image>()->setSprite(
+        SpriteManager::GetUICommon(IsGift() ? "UICommon_Button_Green" : "UICommon_Button_Yellow"));
     destroyChildren(*RewardRoot);
     for (const MailReward& reward : mail.rewards) Add(reward);
     TitleText->set(mail.mailTitleSliced);

@@ -270,10 +270,10 @@ class CarnivalPanelCtrl : public UIBase {
 class CarnivalAdvertisementPanelCtrl : public UIBase {
  public:
   static void describe(Fields<CarnivalAdvertisementPanelCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(CarnivalAdvertisementPanelCtrl, JumpButton, CloseMask, TimeCountDown));
+    f.also<UIBase>().need(FIELDS(CarnivalAdvertisementPanelCtrl, JumpButton, CloseBtn, CloseMask, TimeCountDown));
   }
   void OnInit() override {
-    CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     JumpButton->onClick = Delegate<>::with(this, [this] {
       if (carnival().IsOpen()) UIManager::Instance().TryOpenPopDelayFirst({.WindowId = WindowID::CarnivalPanel});
       CloseSelf();
@@ -285,7 +285,7 @@ class CarnivalAdvertisementPanelCtrl : public UIBase {
   void OnClose() override { TimeCountDown->StopTimeCountDown(); }
 
  private:
-  Ref<ButtonCtrl> JumpButton, CloseMask;
+  Ref<ButtonCtrl> JumpButton, CloseBtn, CloseMask;
   Ref<TimeCountDownCtrl> TimeCountDown;
 };
 

@@ -76,7 +76,7 @@ TEST(Summoners, CallOthersAroundThemselves) {
     SCOPED_TRACE(controller);
     Mind field(controller, R"({"CallId":10102,"CallCount":4,"CallTimes":1,"MoveTime":1,"CallRange":3})");
     field.play(1.1f);
-    EXPECT_EQ(field.seen("warning circle").find("warning", 9) != std::string::npos, true);
+    EXPECT_NE(field.seen("arrival").find("arrival", 8), std::string::npos);
     EXPECT_EQ(field->go->EnemyCount, 1);
     field.play(1);
     EXPECT_EQ(field->go->EnemyCount, 5);
@@ -165,10 +165,15 @@ TEST(Bosses, AreAnnouncedBeforeTheyBegin) {
   EXPECT_EQ(field.at(field.slot), vec2(20, 0));
   EXPECT_EQ(field.hp(field.slot), 1000) << "nobody hits what isn't there yet";
   field.play(0.2f);
-  EXPECT_LT(field.at(field.slot).x, 20);
   field.shot(field.at(field.slot), {0, 1});
   field.frames(2);
   EXPECT_LT(field.hp(field.slot), 1000);
+  field->player->Position = field->go->bodies.at[0] = field.at(field.slot);
+  field.play(1.1f);
+  EXPECT_EQ(field->player->Hp, 100) << "one may look at him first, however near";
+  EXPECT_EQ(field.at(field.slot), vec2(20, 0));
+  field.play(0.4f);
+  EXPECT_LT(field->player->Hp, 100);
 }
 
 TEST(Bosses, RushThreeTimesWhereABoxHasShown) {

@@ -203,6 +203,34 @@ TEST(AResult, GoesIntoThePlayersRecords) {
   }
 }
 
+// He gets nothing for it, but gifts of the chapter wait for whoever holds out long enough.
+TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
+  for (const bool isCutShort : {false, true}) {
+    SCOPED_TRACE(isCutShort);
+    Client client;
+    client.login();
+    const int gold = client->UserInfo.Gold;
+    Battle& battle = Session::enter();
+    battle.player->SetInvincible(1000);
+    battle.rewards->AddGold(40, false, true);
+    Session::play(10);
+    const GameOverData then = battle.Result();
+    if (isCutShort) {
+      onQuit(), DataCenter::Instance().Pause(true);
+      client.load();
+      GiveUp();
+    } else {
+      Session::leave();
+    }
+    client.settle();
+    EXPECT_GT(then.surviveSeconds, 5);
+    EXPECT_EQ(client->MissionInfo.GetSurvivalSeconds(), then.surviveSeconds);
+    EXPECT_EQ(client->MissionInfo.GetWaveId(), then.waveId);
+    EXPECT_EQ(client->UserInfo.Gold, gold);
+    EXPECT_FALSE(VekGame::BattleData()->CanResume());
+  }
+}
+
 // In the seconds before a result is shown the game is killed, like a window that is closed. The next start reports it.
 TEST(ADecidedBattle, IsSettledByTheNextStart) {
   const struct {

@@ -63,12 +63,13 @@ TEST(TheHud, CountsUpWhatIsMuch) {
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   const auto find = [](Battle& battle) {
     constexpr int Fine = 151;
-    VekGame::User()->MissionInfo.SetCurChapter(3);  // who has come so far may skip it
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
-  const std::string begins = "tap Begin/Start\nwait 2\n", ends = "tap End/Continue\nwait 0.2\ntell\n";
-  const std::string seen = playedInBattle(begins + "wait 12\ntell\n" + ends, find);
-  EXPECT_EQ(seen, playedInBattle(begins + "tap InGameLottery/Skip\nwait 2\ntell\n" + ends, find));
+  const std::string ends = "tell\ntap End/Continue\nwait 0.2\ntell\n", touch = "drag 60 200 60 200 0.05\n";
+  const std::string seen = playedInBattle("until InGameLottery\ntap Begin/Start\nwait 6\n" + ends, find);
+  for (const auto& haste : {std::string("tap Begin/Start\nwait 1\ntap Begin/Skip\n"), touch + "wait 0.6\n" + touch}) {
+    EXPECT_EQ(seen, playedInBattle("until InGameLottery\n" + haste + "wait 1\n" + ends, find)) << haste;
+  }
   EXPECT_TRUE(seen.starts_with("levels 1, gold 0, paused\nlevels 4, gold ")) << seen;
   EXPECT_FALSE(seen.ends_with("paused\n0\n")) << seen;
 }

@@ -20,15 +20,15 @@ bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
 TEST(TheGearPage, DressesTheHeroAndUndressesHim) {
   withPage("PageEquip", {{Tunic, 1}, {Brolly, 1}}, [](OpenPage& page) {
     page.tap(page.at(FirstInBag));
-    page.tap(page.at(Details, "Root/Card/Wear"));
+    page.tap(page.at(Details, "Root/Card/Lower/Wear"));
     EXPECT_EQ(piece(Brolly).WearPos, 0) << "the better piece comes first";
     EXPECT_FALSE(isOpen(Details));
     page.client.login();
     EXPECT_EQ(piece(Brolly).WearPos, 0) << "the server knows";
 
     page.tap(page.at("Scroll/View/Content/Slot_0/Worn/Item/Root/Back"));
-    EXPECT_FALSE(page.at(Details, "Root/Card/Wear").active());
-    page.tap(page.at(Details, "Root/Card/TakeOff"));
+    EXPECT_FALSE(page.at(Details, "Root/Card/Lower/Wear").active());
+    page.tap(page.at(Details, "Root/Card/Lower/TakeOff"));
     EXPECT_FALSE(piece(Brolly).IsWorn());
     EXPECT_FALSE(page.at("Scroll/View/Content/Slot_0/Worn").active());
   });
@@ -37,7 +37,7 @@ TEST(TheGearPage, DressesTheHeroAndUndressesHim) {
 TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
   withPage("PageEquip", {{Brolly, 1}}, [](OpenPage& page) {
     page.tap(page.at(FirstInBag));
-    page.finger.tap(page.at(Details, "Root/Card/Wear"));
+    page.finger.tap(page.at(Details, "Root/Card/Lower/Wear"));
     EXPECT_FALSE(piece(Brolly).IsWorn());
     page.page->object().setActive(false);
     page.page->Close();
@@ -49,18 +49,18 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
   withPage("PageEquip", {{Brolly, 1}, {Gold, 1000}, {Patterns, 4}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;
     page.tap(page.at(FirstInBag));
-    page.tap(page.at(Details, "Root/Card/Upgrade"));
+    page.tap(page.at(Details, "Root/Card/Lower/Upgrade"));
     EXPECT_EQ(piece(Brolly).Level, 2);
     EXPECT_EQ(page.client->UserInfo.Gold, gold - EquipManager::GetLevelUpCost(1));
-    const std::string price = page.at(Details, "Root/Card/Quick/Costs/Gold/Gold/Text").get<Text>()->get();
+    const std::string price = page.at(Details, "Root/Card/Lower/Quick/Costs/Gold/Gold/Text").get<Text>()->get();
     const int before = page.client->UserInfo.Gold;
-    page.tap(page.at(Details, "Root/Card/Quick"));
+    page.tap(page.at(Details, "Root/Card/Lower/Quick"));
     EXPECT_EQ(price, std::to_string(before - page.client->UserInfo.Gold));
     const int level = piece(Brolly).Level;
     EXPECT_GT(level, 3);
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
 
-    page.tap(page.at(Details, "Root/Card/Upgrade"));
+    page.tap(page.at(Details, "Root/Card/Lower/Upgrade"));
     EXPECT_EQ(page.at(Needed, "Root/Card/Missing").get<Text>()->get(), "Patterns missing: 1");
     page.tap(page.at(Needed, "Root/Card/Corner/Close"));
     EXPECT_EQ(piece(Brolly).Level, level);
