@@ -100,6 +100,17 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
   }
 }
 
+TEST(Bosses, HurtNobodyBeforeHeCouldLookAtThem) {
+  for (const int id : bosses()) {
+    Field field;
+    SCOPED_TRACE(field.entity(id).Desc);
+    field.monster({0, 0}, id);  // right where the hero stands
+    field.play(3.1f);
+    EXPECT_EQ(field->player->Hp, 100);
+    EXPECT_EQ(field.count<CBulletEnemy>(), 0);
+  }
+}
+
 TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
   const struct {
     int boss;

@@ -168,12 +168,10 @@ TEST(Bosses, AreAnnouncedBeforeTheyBegin) {
   field.shot(field.at(field.slot), {0, 1});
   field.frames(2);
   EXPECT_LT(field.hp(field.slot), 1000);
-  field->player->Position = field->go->bodies.at[0] = field.at(field.slot);
   field.play(1.1f);
-  EXPECT_EQ(field->player->Hp, 100) << "one may look at him first, however near";
-  EXPECT_EQ(field.at(field.slot), vec2(20, 0));
-  field.play(0.4f);
-  EXPECT_LT(field->player->Hp, 100);
+  EXPECT_EQ(field.at(field.slot), vec2(20, 0)) << "one may look at him first";
+  field.play(0.3f);
+  EXPECT_LT(field.at(field.slot).x, 20);
 }
 
 TEST(Bosses, RushThreeTimesWhereABoxHasShown) {
