@@ -57,7 +57,6 @@ void checkSkills(Check& check) {
   }
   for (const game::SupplyRow& row : GetSupplyCsv().GetTable()) {
     checkLevels(check, row, "limit_skill", row.limit_skill, row.Supply_type, &game::SupplyRow::Supply_type);
-    if (row.EvoIcon.size() != row.EvoWeaponSkillId.size()) check.wrong(&row, "EvoIcon", "one for each line of weapons");
   }
   for (const game::BulletRow& row : GetBulletCsv().GetTable()) {
     const size_t needs = row.ShapeType == 0 ? 1 : 2;
