@@ -100,6 +100,7 @@ Routine listen(std::string pipe) {
         log(Severity::Plain, why.what());
       }
     }
+    co_await nextFrame();  // none comes after "quit"; else it would wait for lines that the next start is to get
   }
 }
 

@@ -60,6 +60,8 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetLearnedWeaponGroupIds() const;
   std::vector<int> GetLearnedSupplyIds() const;
 
+  // What else a skill needs to evolve, or to help a weapon evolve that hasn't yet: first levels.
+  std::vector<int> GetEvolutionPartners(int id) const;
   // Which weapons could evolve with an offered supply.
   bool IsEvolutionPartnerOffered(int weaponId, const std::vector<int>& offers) const;
   bool IsPartnerOfWeapons(int supplyType, const std::vector<int>& weaponIds) const;

@@ -71,12 +71,12 @@ bool FlushManager::SkipToBoss() {
 void FlushManager::StartNextControl(const std::optional<BattleResumeField>& before) {
   current_ = std::move(controls_.front());
   controls_.pop_front();
+  IsLastWave = controls_.empty();
   nextWaveTime_ += current_->LifeTime;
   const WaveRow& row = current_->Config;
   monsterMax_ = {0, row.CircleRefreshCount, row.CircleRefreshCount2};
   before ? current_->GoOn(*before) : current_->Init();
   if (!row.ViewNumber.empty()) battle_.listener.Broadcast("InGame_Event_CameraSize", row.ViewNumber);
-  IsLastWave = controls_.empty();
 }
 
 void FlushManager::Update(float deltaTime) {
@@ -88,7 +88,7 @@ void FlushManager::Update(float deltaTime) {
       current_.reset();
       if (controls_.empty()) {
         SetStopFlushState(true);
-        battle_.GameOver(true, false);
+        if (battle_.isInGame()) battle_.GameOver(true, false);  // unless he has just fallen
       } else {
         StartNextControl();
       }

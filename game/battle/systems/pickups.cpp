@@ -50,19 +50,18 @@ void SItemFly(ecs::World& world, float dt) {
                                                                                  auto marks) {
     for (size_t i = 0; i < flights.size(); ++i) {
       const vec2 way = hero - places[i].Position;
-      const float squared = glm::dot(way, way), distance = std::sqrt(squared);
-      const vec2 step = distance > 0 ? way * (flights[i].Strength * dt / distance) : vec2(0);
-      places[i].Position += step;
+      const float squared = glm::dot(way, way), distance = std::sqrt(squared), step = flights[i].Strength * dt;
+      if (distance > 0) places[i].Position += way * (step / distance);
       flights[i].Strength += FlySpeed;
-      marks[i].Destroy |= flights[i].Strength > 0 && glm::dot(step, step) > squared + CollectDistance * CollectDistance;
+      marks[i].Destroy |= step > 0 && step * step > squared + CollectDistance * CollectDistance;
     }
   });
 
   if (battle.player->IsDead()) return;
-  if (battle.over.finished && battle.start.mode == GameMode::MainMission) {  // what still lies there is his
-    attractAll(world, [](int type, vec2) {
-      return type == BattleItemType::Gold ||
-             (type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent);
+  if (battle.over.finished) {  // what still lies there is his, and dew flies to him for joy
+    attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
+      const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
+      return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));
     });
   }
   if (battle.player->BarrierActive) {  // nothing good shall lie in sight and out of reach
@@ -158,7 +157,7 @@ void SItemCollect(ecs::World& world, float) {
     ++battle.items->CollectedCounts[id];
     switch (row->item_type) {
       case BattleItemType::Experience:
-        if (!player.IsDead()) experience += row->item_value;
+        if (!player.IsDead() && !battle.over.finished) experience += row->item_value;
         break;
       case BattleItemType::Meat:
         if (!player.IsDead()) player.Heal(float(row->item_value), HealSource::Meat);

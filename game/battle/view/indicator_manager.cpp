@@ -21,16 +21,19 @@ void DropItemIndicator::SetDirectionAngle(float angle, double time) {
   DirectionTransform->setPosition({out * std::cos(way), out * std::sin(way), 0});
 }
 
+// He needs none while a good part of him can be seen, and that is not behind the bars at the top.
 void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle) {
-  const vec2 middle = battle.camera->Position;
+  const InGameCameraCtrl& camera = *battle.camera;
+  const float bars = battle.items->TopBarShare, clear = camera.Boundary.y * (1 - 2 * bars);
   std::vector<DropIndicator> shown;
   for (const ActorFigure* one : figures) {
     if (one->record.Config->kind() != EntityKind::Boss || !one->visible()) continue;
-    const float half = BossTracker::Height / 2 * one->record.Scale;
-    const vec2 way = one->record.Position() + vec2(0, half) - middle;
-    const vec2 nearest = way - glm::clamp(way, vec2(-half / 2), vec2(half / 2));  // of his body, to the middle
-    const std::optional<vec2> at = battle.camera->ArrowTo(middle + nearest, battle.items->TopBarShare);
-    if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(way.y, way.x))});
+    const float half = BossTracker::Height / 2 * one->record.Scale, aside = half / 2;
+    const vec2 feet = one->record.Position() - camera.Position, chest = feet + vec2(0, half);
+    const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside),
+                       feet.y > clear ? camera.Boundary.y : std::min(chest.y + aside, 0.f));
+    const std::optional<vec2> at = camera.ArrowTo(camera.Position + nearest, bars);
+    if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(chest.y, chest.x))});
   }
   update(bosses_, shown, battle.time());
   for (const auto& [slot, arrow] : bosses_.all) {

@@ -29,7 +29,7 @@ namespace {
 constexpr const char* TweenId = "BattlePanelTween";
 constexpr int WarningSound = 27;
 
-enum Notice { Crowd = 1, Boss = 2 };  // of the waves that are announced
+enum Notice { Crowd = 1, Boss = 2, LastBoss = 3 };  // of the waves that are announced; texts have these numbers
 
 class BattleUICtrl : public UIBase {
  public:
@@ -156,7 +156,8 @@ class BattleUICtrl : public UIBase {
     if (notice != Crowd && notice != Boss) return;
     SoundManager::Instance().PlayUI(WarningSound);
     killTweens(TweenId);
-    Text_Warning->setKey("Warning" + std::to_string(notice));
+    const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
+    Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
     WarningAnimator->play("Warning");
     if (notice != Boss) return;
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);

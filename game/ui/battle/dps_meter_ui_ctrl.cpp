@@ -32,13 +32,11 @@ std::vector<int> inPercent(const std::vector<float>& shares) {
 }
 
 void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
-  f.need(FIELDS(DpsMeterDamageItem, EmptyRoot, Root, Image_BG, Image_BG_Enhanced, ImageIcon, TextName, TextPercent,
-                PercentSlider));
+  f.need(FIELDS(DpsMeterDamageItem, Image_BG, Image_BG_Enhanced, ImageIcon, TextName, TextPercent, PercentSlider));
 }
 
 void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
-  Root->setActive(weapon.Id >= 0);
-  EmptyRoot->setActive(weapon.Id < 0);
+  object().setActive(weapon.Id >= 0);
   if (weapon.Id < 0) return;
   Image_BG->setActive(!weapon.IsEvolved);
   Image_BG_Enhanced->setActive(weapon.IsEvolved);
@@ -50,10 +48,10 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
 }
 
 void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose));
+  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose, CloseBtn));
 }
 
-void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
+void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
 
 void DpsMeterUICtrl::OnShow() {
   TapToClose->Show(false);

@@ -12,13 +12,12 @@ namespace game {
 // done each has 1.
 std::vector<int> inPercent(const std::vector<float>& shares);
 
-class DpsMeterDamageItem : public Component {  // a weapon, or room for one
+class DpsMeterDamageItem : public Component {  // seen if there is a weapon
  public:
   static void describe(Fields<DpsMeterDamageItem>& f);
   void ShowWeapon(const SkillInfo& weapon, int percent);
 
  private:
-  Ref<Object> EmptyRoot, Root;
   Ref<Object> Image_BG, Image_BG_Enhanced;
   Ref<Image> ImageIcon;
   Ref<Text> TextName, TextPercent;
@@ -35,7 +34,8 @@ class DpsMeterUICtrl : public UIBase {
 
  private:
   std::vector<Ref<DpsMeterDamageItem>> DpsWeaponItems;
-  Ref<TapToCloseCtrl> TapToClose;
+  Ref<TapToCloseCtrl> TapToClose;  // beside the card
+  Ref<ButtonCtrl> CloseBtn;
   Sequence waiting_;  // until it can be closed
 };
 

@@ -10,6 +10,9 @@
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
+#include "game/tables/entity.h"
+#include "game/tables/mission.h"
+#include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/framework/ui_assistant.h"
@@ -35,7 +38,7 @@ void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
                 Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, Fallen,
-                rewardItem, rewardLayoutGroup));
+                Friends, rewardItem, rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
@@ -56,6 +59,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   for (const Ref<Object>& node : VictoryNodes) node->setActive(over.finished);
   for (const Ref<Object>& node : DefeatNodes) node->setActive(!over.finished);
   Fallen->set(0, "Death", false);
+  if (over.finished) GatherFriends();
 
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
@@ -74,6 +78,29 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   AddRewards(over);
   showing_.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
+}
+
+// Those who came for him hop around him now.
+void GameOverUIResult::GatherFriends() {
+  constexpr float bright = 0.1f;
+  std::vector<const EntityRow*> kinds;
+  for (const int id : runningBattle().mission.WavePool) {
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (!wave) continue;
+    std::vector<int> crowd = wave->CircleMonsterPool;
+    crowd.insert(crowd.end(), wave->CircleMonsterPool2.begin(), wave->CircleMonsterPool2.end());
+    for (const int kind : crowd) {
+      const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(kind);
+      if (row && !std::ranges::count(kinds, row)) kinds.push_back(row);
+    }
+  }
+  for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
+    const EntityRow& kind = *kinds[i % kinds.size()];
+    const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
+    if (look) Friends[i]->setMaterial(look->Path);
+    Friends[i]->set("_EndIndex", kind.IdleEndIndex);
+    Friends[i]->set("_Glow", bright);
+  }
 }
 
 // In a chapter that lies behind him the player has lasted to its end.

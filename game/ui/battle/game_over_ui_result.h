@@ -28,6 +28,7 @@ class GameOverUIResult : public Component {
 
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // answers whether it is a new record
+  void GatherFriends();
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();
@@ -42,8 +43,9 @@ class GameOverUIResult : public Component {
   Ref<Rect> Buttons;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter, ButtonAnywhere;
   std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
-  Ref<Skeleton> Fallen;            // the hero, after a defeat
-  Ref<RewardItemCtrl> rewardItem;  // copied for each
+  Ref<Skeleton> Fallen;             // the hero, after a defeat
+  std::vector<Ref<Image>> Friends;  // grumblers, after a victory
+  Ref<RewardItemCtrl> rewardItem;   // copied for each
   Ref<Object> rewardLayoutGroup;
 
   std::vector<Ref<RewardItemCtrl>> cells_;

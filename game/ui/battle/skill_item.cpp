@@ -2,6 +2,7 @@
 
 #include "engine/anim/sequence.h"
 #include "game/localisation/language_manager.h"
+#include "game/ui/battle/skill_text.h"
 #include "game/ui/framework/ui_assistant.h"
 
 namespace game {
@@ -25,7 +26,7 @@ void SkillItem::ShowSkill(const SkillInfo& skill) {
   ImageIcon->setSprite(UIAssistant::GetSkillIcon(skill.Id));
   if (ItemLevel) ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   if (Text_Name) Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
-  if (Text_Desc) Text_Desc->set(LanguageManager::Instance().GetLanguageByID(skill.DescId));
+  if (Text_Desc) Text_Desc->set(DescribeSkill(skill, skill.Level - 1));  // a present holds each level by itself
 }
 
 void SkillGroup::show(const BattleSkillManager& skills, const std::vector<int>& owned) {

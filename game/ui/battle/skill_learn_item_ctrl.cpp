@@ -5,8 +5,8 @@
 #include "engine/anim/sequence.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
-#include "game/tables/drop.h"
 #include "game/tables/weapon.h"
+#include "game/ui/battle/skill_text.h"
 #include "game/ui/framework/ui_assistant.h"
 
 namespace game {
@@ -34,11 +34,9 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 // ---- partners
 
-void SkillLearnItemHintCtrl::SetHintInfo(std::string_view icon, int line, bool canPulse) {
-  const std::vector<WeaponRow>& weapons = CsvAssistant::GetWeaponCsv().GetTable();
-  const auto first = std::ranges::find(weapons, line, &WeaponRow::weapon_skill_id);
-  if (first != weapons.end()) weaponName->set(LanguageManager::Instance().GetLanguageByID(first->NameId));
-  weaponIcon->setSprite(UIAssistant::GetWeaponIcon(icon));
+void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool canPulse) {
+  weaponName->set(LanguageManager::Instance().GetLanguageByID(partner.NameId));
+  weaponIcon->setSprite(UIAssistant::GetSkillIcon(partner.Id));
   weaponIcon->object().setScale(vec3(1));
   CanPulse = canPulse;
 }
@@ -49,32 +47,23 @@ void SkillLearnItemHintCtrl::PlayHint() {
   sequence().append(scaleTo(&icon, 1.2f, 0.2f)).append(scaleTo(&icon, 1, 0.1f)).real().target(this);
 }
 
-void SkillLearnItemCtrl::showPartners(const BattleSkillManager& skills, int supplyId) {
-  const SupplyRow& row = *CsvAssistant::GetSupplyCsv().GetRowByKey(supplyId);
-  const std::vector<int> owned = skills.GetLearnedWeaponGroupIds();
-  const auto isIn = [](const auto& lines, int line) { return std::ranges::find(lines, line) != std::end(lines); };
-  const bool canPulse = skills.IsPartnerOfWeapons(row.Supply_type, skills.GetLearnedWeaponIds());
-  bool any = false;
+void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillInfo& skill) {
+  std::vector<int> kin = skill.IsEvolved ? CsvAssistant::GetWeaponCsv().GetRowByKey(skill.Id)->limit_skill_active
+                                         : skills.GetEvolutionPartners(skill.Id);
+  std::erase_if(kin, [&](int id) {
+    const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
+    return weapon && std::ranges::count(BroughtAlong, weapon->weapon_skill_id) && skills.GetSkill(id).Owned == 0;
+  });
+  EnhancedReqParentRect->setActive(!kin.empty());
+  const LanguageManager& language = LanguageManager::Instance();
+  Text_EnhancedReq->set(skill.IsEvolved ? language.GetLanguageByTID("SkillLearn_EvolvedFrom")
+                                        : language.GetLanguageByID(EvolvesWith));
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
-    const int line = i < std::min(row.EvoWeaponSkillId.size(), row.EvoIcon.size()) ? row.EvoWeaponSkillId[i] : 0;
-    const bool shown = line > 0 && (isIn(owned, line) || !isIn(BroughtAlong, line));
-    hintCtrls[i]->object().setActive(shown);
-    if (shown) hintCtrls[i]->SetHintInfo(row.EvoIcon[i], line, canPulse);
-    any |= shown;
+    hintCtrls[i]->object().setActive(i < kin.size());
+    if (i >= kin.size()) continue;
+    const SkillInfo other = skills.GetSkill(kin[i]);
+    hintCtrls[i]->Show(other, !skill.IsEvolved && other.Owned > 0);
   }
-  EnhancedReqParentRect->setActive(any);
-  Text_EnhancedReq->set(LanguageManager::Instance().GetLanguageByID(EvolvesWith));
-}
-
-void SkillLearnItemCtrl::showOrigins(int weaponId) {
-  const std::vector<int>& before = CsvAssistant::GetWeaponCsv().GetRowByKey(weaponId)->limit_skill_active;
-  for (size_t i = 0; i < hintCtrls.size(); ++i) {
-    const WeaponRow* row = i < before.size() ? CsvAssistant::GetWeaponCsv().GetRowByKey(before[i]) : nullptr;
-    hintCtrls[i]->object().setActive(row);
-    if (row) hintCtrls[i]->SetHintInfo(row->Icon, row->weapon_skill_id, false);
-  }
-  EnhancedReqParentRect->setActive(true);
-  Text_EnhancedReq->set(LanguageManager::Instance().GetLanguageByTID("SkillLearn_EvolvedFrom"));
 }
 
 // ---- packets
@@ -93,7 +82,6 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   killTweens(this);
   ImageNotSelect->object().setActive(false);
   TextNew->colour = TextNewDefaultColor;
-  EnhancedReqParentRect->setActive(false);
   const SkillInfo skill = skills.GetSkill(id);
   if (skill.Kind == SkillKind::None) {
     return GLog::LogError("VornethsUI_SkillLearnItemError: skill Type Not Found:{0}", id);
@@ -106,7 +94,7 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   BGEnhancedSkill->setActive(skill.IsEvolved);
   Image_Icon->setSprite(UIAssistant::GetSkillIcon(id));
   Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
-  Text_Desc->set(LanguageManager::Instance().GetLanguageByID(skill.DescId));
+  Text_Desc->set(DescribeSkill(skill, skill.Owned));
   CornerBadge->object().setActive(isNew);
   CornerBadge->colour = Colour();
   LevelBadge->setActive(!isNew);
@@ -116,11 +104,10 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
   TextNew->set(LanguageManager::Instance().GetLanguageByTID(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
-  if (!isWeapon) showPartners(skills, id);
-  if (skill.IsEvolved) showOrigins(id);
+  showKin(skills, skill);
 }
 
-void SkillLearnItemCtrl::ShowSupplyHint() {
+void SkillLearnItemCtrl::PlayHints() {
   for (const Ref<SkillLearnItemHintCtrl>& hint : hintCtrls) hint->PlayHint();
 }
 

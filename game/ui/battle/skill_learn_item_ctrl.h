@@ -7,12 +7,12 @@
 
 namespace game {
 
-class SkillLearnItemHintCtrl : public Component {  // a weapon that evolves with a supply, or did so into another
+class SkillLearnItemHintCtrl : public Component {  // what a skill evolves with, or has evolved from
  public:
   static void describe(Fields<SkillLearnItemHintCtrl>& f) {
     f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
   }
-  void SetHintInfo(std::string_view icon, int line, bool canPulse);
+  void Show(const SkillInfo& partner, bool canPulse);
   void PlayHint();
 
  private:
@@ -28,7 +28,7 @@ class SkillLearnItemCtrl : public Component {
 
   void Show(const BattleSkillManager& skills, int id);
   void Hide() { object().setActive(false); }
-  void ShowSupplyHint();
+  void PlayHints();
   void PlayStarAdd() { ItemLevel->PlayStarAdd(); }  // it was picked
   void PlayNotSelect();                             // another one was
 
@@ -36,8 +36,7 @@ class SkillLearnItemCtrl : public Component {
   void created() override;
 
  private:
-  void showPartners(const BattleSkillManager& skills, int supplyId);
-  void showOrigins(int weaponId);
+  void showKin(const BattleSkillManager& skills, const SkillInfo& skill);
 
   std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // seen on packets of that kind
   Ref<Object> BGNormalSkill, BGEnhancedSkill;

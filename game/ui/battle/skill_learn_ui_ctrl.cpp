@@ -131,7 +131,7 @@ class SkillLearnUICtrl : public UIBase {
         if (StateTime < HintsApart) return;
         StateTime = 0;
         SkillGroup->ShowWeaponSkillHint(skills(), OfferedSkills);
-        for (const Ref<SkillLearnItemCtrl>& card : SkillItemArray) card->ShowSupplyHint();
+        for (const Ref<SkillLearnItemCtrl>& card : SkillItemArray) card->PlayHints();
         return;
       case Phase::Hide: {
         const float done = std::min(StateTime / HideFadeTime, 1.f);

@@ -2,7 +2,7 @@
 //
 //   battle 1       from home into a chapter; 103 is a trial, 4001 a daily run
 //   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
-//   present 151    finds what a row of BattleItem is
+//   present 151    lays what a row of BattleItem is at his feet
 //   hurt 500       costs the hero as much health; heal 50 gives him as many percent of it
 //   boost Ap 20    changes one of his stats (stats_group.h) for the rest of the battle
 //   arm 10113      teaches him a weapon or gives him one; disarm 10113 takes it
@@ -49,7 +49,10 @@ void needDevelopers() {
 
 Routine enter(int id) {
   needDevelopers();
-  co_await until([] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; });
+  constexpr double Patience = 30;  // seconds
+  const auto isHome = [] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; };
+  co_await until([=, since = now().realTime] { return isHome() || now().realTime - since > Patience; });
+  if (!isHome()) throw std::runtime_error("home doesn't come: a first start has a story, unless \"veteran\" was said");
   const auto& daily = CsvAssistant::GetDailyConfigCsv().GetTable();
   const auto run = std::ranges::find_if(daily, [=](const DailyConfigRow& row) {
     return std::ranges::count(row.DailyMissionID, id) > 0;  // which draws one of them
@@ -85,7 +88,7 @@ Routine findPresent(int item) {
   needDevelopers();
   const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(item);
   if (!row) throw std::runtime_error("there is no such present");
-  runningBattle().choices->QueueLottery(*row);
+  runningBattle().factory->CreateItemEntity(runningBattle().player->Position, *row);
   co_return;
 }
 

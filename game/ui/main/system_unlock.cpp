@@ -34,7 +34,7 @@ class SystemUnlockUICtrl : public UIBase {
         .value(FIELDS(SystemUnlockUICtrl, MoveCurve));
   }
   void OnInit() override {
-    TapToClose->OnClose = Delegate<>::to<&SystemUnlockUICtrl::IconMove>(this);
+    TapToClose->OnClose = Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this);
     TapToClose->SetLanguage("ClickContinue");
     SystemUnlockAni->onEvent = Delegate<Object*, std::string>::to<&SystemUnlockUICtrl::OnAnimation>(this);
   }
@@ -44,7 +44,8 @@ class SystemUnlockUICtrl : public UIBase {
       ImageIcon->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
     }
     if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
-    TapToClose->Show(false);
+    TapToClose->Show(true);
+    isThere = isHasty = false;
     EffectRoot->setActive(false);
     EffectFlyEnd->object().setActive(false);
     TitleParent->alpha = 1;
@@ -66,12 +67,18 @@ class SystemUnlockUICtrl : public UIBase {
       SoundManager::Instance().PlayUI(Const::Sound::UnlockSystem);
       EffectRoot->setActive(true);
     } else if (event == "OnSystemShowAniEnd") {
-      TapToClose->Show(true);
+      isThere = true;
+      if (isHasty) IconMove();
     }
   }
 
-  void IconMove() {
+  void OnTap() {
     TapToClose->Show(false);
+    isHasty = true;
+    if (isThere) IconMove();
+  }
+
+  void IconMove() {
     Object& icon = ImageIcon->object();
     sequences.Get()
         .append(moveWorld(&icon, GameUtils::UI::GetFeaturePlace(feature), FlyTime).ease(MoveCurve))
@@ -113,6 +120,7 @@ class SystemUnlockUICtrl : public UIBase {
   Curve MoveCurve;
 
   SystemType feature = SystemType::None;
+  bool isThere = false, isHasty = false;  // all has come up; he has touched it before
   SequencePool sequences;
 };
 

@@ -71,7 +71,7 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
                      "until SystemUnlockUIPanel\nwait 2\nprint Name/Text\n"
                      "tap Close/child/Button\nwait 1.5\n"
-                     "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 1.5\n"
+                     "until SystemUnlockUIPanel\nwait 0.2\ntap Close/child/Button\nwait 2.5\n"  // he is in a hurry
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"

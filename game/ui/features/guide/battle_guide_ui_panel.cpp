@@ -1,9 +1,13 @@
 // The lessons of the first battle. Before the hero can be steered all stands still and a paw moves the stick, until the
 // player does. Then he hears what dew is good for, or what the step's style says, while the battle goes on.
 #include "engine/text/text.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
+#include "game/framework/times.h"
 #include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/ui/features/guide/guide_panel.h"
@@ -38,7 +42,9 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     if (!ShowingGuide) return;
     int text = DewText;
     if (!ShowingGuide->Styles.empty()) engine::readValue(ShowingGuide->Styles[0].GetArg(1), text);
-    RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(text, "<q=exp>"));
+    const Battle* battle = BattleManager::Current();
+    const std::string end = Utils::GetSecond2String(battle ? int(battle->waves->TotalTime) : 0);
+    RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(text, "<q=exp>", end));
   }
   void OnClose() override {
     lesson.stop();

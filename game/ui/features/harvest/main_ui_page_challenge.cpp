@@ -15,6 +15,7 @@
 #include "game/tables/challenge.h"
 #include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/widgets/button_ctrl.h"
 #include "game/ui/widgets/loop_scroll_view.h"
@@ -101,8 +102,7 @@ class MainChallengeMissionCtrl : public ItemRender {  // a chapter
     unlockTitle->setActive(!isLocked);
     lockTitle->setActive(isLocked);
     if (isLocked) return Text_LockTitle->set(say("Challenge_Unlock_1", progress()));
-    Text_Title->set(Utils::FormatString("{0}.{1}", group.MissionID,
-                                        say(Utils::FormatString("ChapterName_{0:D3}", group.MissionID))));
+    Text_Title->set(chapterTitle(group.MissionID));
     for (size_t i = 0; i < m_itemList.size(); ++i) {
       m_itemList[i]->object().setActive(i < group.ChallengeIds.size());
       if (i < group.ChallengeIds.size()) m_itemList[i]->Show(group.ChallengeIds[i]);

@@ -43,7 +43,7 @@ class PopCommonUIPanelCtrl : public UIBase {
     SimpleRoot->setActive(!mData.TwoButtons);
     FullRoot->setActive(mData.TwoButtons);
     Text_Btn_OK->object().setActive(!mData.Cost);
-    TextBtnOKCost->object().setActive(bool(mData.Cost));
+    TextBtnOKCost->object().parent()->setActive(bool(mData.Cost));
     if (!mData.Cost) return;
     TextBtnOKCost->SetCurrencyType(mData.CostCurrency);
     TextBtnOKCost->SetValue(*mData.Cost);
@@ -73,7 +73,7 @@ class PopCommonUIPanelCtrl : public UIBase {
   Ref<Object> SimpleRoot, FullRoot;  // hold the single button, and the two
   Ref<ButtonCtrl> Button_OK, Button_Close, Button_Sure, Button_Cancel;
   Ref<Text> Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel;
-  Ref<GoldTextCtrl> TextBtnOKCost;
+  Ref<GoldTextCtrl> TextBtnOKCost;  // in its pill
   Ref<RewardItemCtrl> RewardItem;
   PopCommonData mData;
 };

@@ -26,7 +26,8 @@ void TapToCloseCtrl::Show(bool show) {
   child->setActive(show);
   killTweens(this);
   if (!show) return;
-  UIAssistant::SetAlpha(*Text_Content, 0);
+  constexpr float faint = 0.4f;  // never gone: he may look just then
+  UIAssistant::SetAlpha(*Text_Content, faint);
   sequence().append(fade(Text_Content, 1, 1).ease(Ease::InOutQuad)).loop(-1, true).real().target(this);
 }
 

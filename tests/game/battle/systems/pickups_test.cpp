@@ -10,9 +10,10 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   Field field;
   field->factory->CreateItemEntity({2, 0}, 100);
   field->factory->CreateItemEntity({9, 0}, 101);
+  field->factory->CreateItemEntity({0, 0}, 100);  // right below him
   field.play(1);
   EXPECT_EQ(field->itemWorld.size(), 1u);
-  EXPECT_EQ(field->player->Exp, 20 * field.item(100).item_value);
+  EXPECT_EQ(field->player->Exp, 2 * 20 * field.item(100).item_value);
   field->items->WaitCollect.push_back(130);  // a magnet
   field.play(2);
   EXPECT_EQ(field->itemWorld.size(), 0u);
@@ -159,10 +160,10 @@ TEST(Victories, BringWhatStillLiesThere) {
   const struct {
     bool won;
     GameMode mode;
-    bool brings;
-  } cases[] = {{true, GameMode::MainMission, true},
-               {true, GameMode::Daily, false},  // there it is all about fetching it
-               {false, GameMode::MainMission, false}};
+    size_t left;
+  } cases[] = {{true, GameMode::MainMission, 0},
+               {true, GameMode::Daily, 2},  // there it is all about fetching it; dew comes in any case
+               {false, GameMode::MainMission, 3}};
   for (const auto& c : cases) {
     SCOPED_TRACE(int(c.mode) * 10 + c.won);
     Field field;
@@ -170,9 +171,12 @@ TEST(Victories, BringWhatStillLiesThere) {
     field.item(120).item_value = 6, field.item(150).item_value = 80;
     field->factory->CreateItemEntity({12, 0}, 120);
     field->factory->CreateItemEntity({0, 18}, 150);
+    field->factory->CreateItemEntity({-15, 0}, 103);
     if (c.won) field->GameOver(true, false);
     field.play(2.5f);
-    EXPECT_EQ(field->rewards->GetGoldTotal() >= 6 + 80 - 3 * 10, c.brings);
+    EXPECT_EQ(field->itemWorld.size(), c.left);
+    EXPECT_EQ(field->rewards->GetGoldTotal() >= 6 + 80 - 3 * 10, c.left == 0);
     EXPECT_EQ(field.seen("open"), "") << "he needs no skills any more";
+    EXPECT_EQ(field->player->Exp, 0) << "nor levels";
   }
 }

@@ -4,6 +4,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
+#include "game/battle/entities/entity_factory.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/neighbours.h"
@@ -58,6 +59,17 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
   EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
+}
+
+TEST(ABoss, IsPointedAtWhileHeIsOutOfSight) {
+  constexpr int LadyLettuce = 20104;  // stays where she is
+  for (const auto& [up, code] : {std::pair{60.f, "0\n"}, {8.f, "1\n"}}) {
+    SCOPED_TRACE(up);
+    const auto call = [up](Battle& battle) {
+      battle.factory->CreateCharacterEntity(LadyLettuce, {0, up}, EntityBehaviourType::EnemyFollow);
+    };
+    EXPECT_TRUE(playedInBattle("until BossIndicator 5\n", call).ends_with(code));
+  }
 }
 
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {

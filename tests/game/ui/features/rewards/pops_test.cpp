@@ -48,7 +48,7 @@ TEST(Dialogs, ShowAPriceOnTheirOnlyButton) {
   withManager([](Object&, Finger&, UIManager& manager) {
     manager.ShowPopCommon({.Title = "Buy", .Item = DropItemData{2, 500}, .Cost = 20});
     const Object& card = *panel(manager, WindowID::PopCommon).find("Root/Card");
-    EXPECT_EQ(card.find("One/Price/Text")->get<Text>()->get(), "x20");
+    EXPECT_EQ(card.find("One/Price/Gold/Text")->get<Text>()->get(), "x20");
     EXPECT_FALSE(card.find("One/OK/Text")->active());
     EXPECT_FALSE(card.find("Content")->active());
     EXPECT_TRUE(card.find("Item")->active());

@@ -1,0 +1,51 @@
+#include "game/ui/battle/skill_text.h"
+
+#include <cmath>
+
+#include "game/localisation/language_manager.h"
+
+namespace game {
+
+namespace {
+
+int percent(double part) { return int(std::lround(100 * part)); }
+
+std::string gains(const WeaponRow& row, const WeaponRow& before) {
+  constexpr int Room = 3;  // of a card
+  const std::pair<const char*, int> all[] = {{"SkillGain_Damage", percent(row.ApRate / before.ApRate - 1)},
+                                             {"SkillGain_Shots", row.Trajectory - before.Trajectory},
+                                             {"SkillGain_Size", percent(row.ShapeRate / before.ShapeRate - 1)},
+                                             {"SkillGain_Sooner", percent(1 - row.CdTime / before.CdTime)},
+                                             {"SkillGain_Speed", percent(row.SpeedRate / before.SpeedRate - 1)}};
+  std::string text;
+  int told = 0;
+  for (const auto& [key, gain] : all) {
+    if (gain <= 0 || told++ >= Room) continue;
+    text += (text.empty() ? "" : ", ") + LanguageManager::Instance().GetLanguageByTID(key, gain);
+  }
+  return text;
+}
+
+// By how many percent it changes its stat: most are factors, one is a share, and some are percents already.
+int effectOf(const SupplyRow& row) {
+  const JsonObject::Member& stat = row.Params.members().front();
+  if (stat.name.ends_with("Rate")) return std::abs(percent(stat.number - 1));
+  return stat.number < 1 ? percent(stat.number) : int(stat.number);
+}
+
+}  // namespace
+
+std::string DescribeSkill(const SkillInfo& skill, int before) {
+  const LanguageManager& language = LanguageManager::Instance();
+  const int idBefore = skill.Id - skill.Level + before;
+  if (skill.Kind == SkillKind::Supply) {
+    const auto effect = [](int id) { return std::to_string(effectOf(*CsvAssistant::GetSupplyCsv().GetRowByKey(id))); };
+    return language.GetLanguageByID(skill.DescId,
+                                    (before > 0 ? effect(idBefore) + " › " : std::string()) + effect(skill.Id));
+  }
+  const WeaponCsv& weapons = CsvAssistant::GetWeaponCsv();
+  return skill.IsEvolved || before == 0 ? language.GetLanguageByID(skill.DescId)
+                                        : gains(*weapons.GetRowByKey(skill.Id), *weapons.GetRowByKey(idBefore));
+}
+
+}  // namespace game
