@@ -12,6 +12,8 @@ endif()
 add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
                     -Wall -Wextra -Wno-missing-field-initializers -Werror -fdiagnostics-color=auto -fpch-preprocess)
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
+# The compiler cleans up less often, which takes a tenth less time and some hundred megabytes more for each that runs.
+add_compile_options(--param=ggc-min-heapsize=500000)
 # g++ 12 sees overflows in "…" + std::string that are not there.
 add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 

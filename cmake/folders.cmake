@@ -48,12 +48,15 @@ endfunction()
 # Only the engine and battles are busy enough to be worth the optimiser's best. With less of it g++ 12 warns of texts that
 # it doesn't understand.
 function(bundle name path)
-  if(CMAKE_BUILD_TYPE STREQUAL "Release" AND path MATCHES "^(engine|game)/")
+  if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
+    return()
+  endif()
+  if(path MATCHES "^(engine|game|tools/content)")
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
-    if(path MATCHES "^game/" AND NOT path MATCHES "^game/battle")
-      target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
-    endif()
+  endif()
+  if(NOT path MATCHES "^(engine|game/battle|tools/art|tools/sound|benchmarks)")
+    target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
   endif()
 endfunction()
 

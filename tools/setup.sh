@@ -9,7 +9,6 @@ packages=(
   libsdl2-dev libsdl2-image-dev                                                     # window, input, pictures
   libgles-dev libegl-mesa0 libgl1-mesa-dri                                          # drawing, also without a graphics card
   libfreetype-dev libharfbuzz-dev libicu-dev                                        # text in sixteen languages
-  fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm                         # and its letters
   libsdl2-mixer-dev libvorbis-dev                                                   # sound
   libcurl4-openssl-dev ca-certificates                                              # the web
   libprotobuf-dev protobuf-compiler                                                 # messages
@@ -17,6 +16,7 @@ packages=(
   libgtest-dev libgmock-dev                                                         # tests
   librsvg2-dev libcairo2-dev libpng-dev libstb-dev                                  # painting pictures
 )
+letters=(fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm)                     # what the game writes with
 band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
 # follow WHAT: reads what a command prints and tells in one line how far it is and how long it will still take.
@@ -91,6 +91,16 @@ fetch_icons() {
   done
 }
 
+# Fonts name their faces by file; these go with the content.
+lay_out_letters() {
+  local face
+  need "${letters[@]}"
+  mkdir -p build/content/faces
+  for face in $(grep -ohE '[A-Za-z0-9_-]+\.(otf|ttf|ttc)' content/Fonts/*.xml | sort -u); do
+    cp -u "$(find /usr/share/fonts -name "$face")" build/content/faces/
+  done
+}
+
 paint() { build/release/art "$icons"; }
 compose() { # [TUNE ...]: without one, all
   build/release/sounds --due "$@" || return 0
@@ -100,6 +110,7 @@ compose() { # [TUNE ...]: without one, all
 
 # pictures [show PATH [PICTURE]]: paints what has changed in content/art; then, if asked, a sheet to look at.
 pictures() {
+  lay_out_letters
   fetch_icons
   build release art
   paint | follow "Painting pictures"
@@ -122,7 +133,8 @@ game() {
   mkdir -p build
   [ -e "$icons/game-icons.json" ] || command -v npm >/dev/null || wanted+=(npm)
   [ -e build/content/Sound ] || wanted+=("${band[@]}")
-  { need "${wanted[@]}" && fetch_icons; } >$log 2>&1 & # together: apt is slow to begin
+  # In one go, since apt is slow to begin.
+  { need "${letters[@]}" "${wanted[@]}" && lay_out_letters && fetch_icons; } >$log 2>&1 &
   fetching=$!
   build release art sounds
   { tail -f /dev/null --pid=$fetching && paint && compose "${early[@]}"; } >>$log 2>&1 &

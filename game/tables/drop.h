@@ -54,15 +54,13 @@ class DropCsv : public Table<DropRow> {
 struct SupplyRow {
   int ID;  // its last digit is the level
   std::string Desc, Icon;
-  int Supply_type;                    // the line, one for all levels
-  std::vector<int> EvoWeaponSkillId;  // lines of weapons that it helps to evolve
-  std::vector<std::string> EvoIcon;
+  int Supply_type;               // the line, one for all levels
   std::vector<int> limit_skill;  // Supply rows to have first
   int NameId, DescId;
   JsonObject Params;  // stat, value
 
-  static constexpr auto columns = table("Supply", FIELDS(SupplyRow, ID, Desc, Icon, Supply_type, EvoWeaponSkillId,
-                                                         EvoIcon, limit_skill, NameId, DescId, Params));
+  static constexpr auto columns =
+      table("Supply", FIELDS(SupplyRow, ID, Desc, Icon, Supply_type, limit_skill, NameId, DescId, Params));
 };
 class SupplyCsv : public Table<SupplyRow> {};
 

@@ -13,7 +13,6 @@ struct PathLink {
 const PathLink links[] = {
     {"Weapon", "Icon", "Game/UI/WeaponIcon/{}"},
     {"Supply", "Icon", "Game/UI/SupplyIcon/{}"},
-    {"Supply", "EvoIcon", "Game/UI/WeaponIcon/{}"},
     {"Mission", "Icon", "{}"},
     {"Item", "iconId", "Atlas/{atlasId}/{}"},
     {"EquipCfg", "icon", "Atlas/equipicon/{}"},

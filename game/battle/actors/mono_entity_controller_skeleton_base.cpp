@@ -22,13 +22,28 @@ void MonoEntityControllerSkeletonBase::OnInitBefore() {
     motion_.emplace(figure ? figure->Path : "", battle().view.CreateModel(data().Index, row()));
     createDeath();
   }
-  if (row().kind() != EntityKind::Boss) return;
-  CreateSpawnState(
-      _stateMachine, row().FxSpawnAlertScale, GetDefaultStateID(), [this] { Hide(true); }, [this] { Hide(false); });
+  if (row().kind() == EntityKind::Boss) createEntrance();
 }
 
 void MonoEntityControllerSkeletonBase::OnInitAfter() {
   ChangeState(row().kind() == EntityKind::Boss ? SpawnState : GetDefaultStateID());
+}
+
+// Once he is there, players have a moment to look at him: the banner leaves, and he doesn't even hurt by touching.
+void MonoEntityControllerSkeletonBase::createEntrance() {
+  constexpr float lookSeconds = 1.4f;
+  const auto appear = [this] {
+    Hide(false);
+    SetEcsStateDisable(Collision);
+  };
+  CreateSpawnState(_stateMachine, row().FxSpawnAlertScale, STATE_SHOWN, [this] { Hide(true); }, appear);
+  State& shown = CreateState(STATE_SHOWN);
+  shown.AddEnterAction([&shown] { shown.Timer = 0; });
+  shown.AddUpdateAction([this, &shown](float deltaTime) {
+    if ((shown.Timer += deltaTime) < lookSeconds) return;
+    SetEcsStateEnable(Collision);
+    ChangeState(GetDefaultStateID());
+  });
 }
 
 void MonoEntityControllerSkeletonBase::createDeath() {

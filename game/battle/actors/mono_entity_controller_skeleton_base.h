@@ -1,7 +1,7 @@
 // A monster with a mind: states with numbers, one of which it is in at any time.
 //
 // A class makes its states in OnInit and names the first one. If its row has a model of its own (SpinId), it also sees
-// to its end: it falls, turns grey and fades. A boss is announced before he appears and begins.
+// to its end: it falls, turns grey and fades. A boss is announced before he appears, and seen before he begins.
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller.h"
@@ -13,7 +13,8 @@ struct WeaponRow;
 
 class MonoEntityControllerSkeletonBase : public MonoEntityController {
  protected:
-  static constexpr int STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;  // beside SpawnState; all others are below
+  // Beside SpawnState; all others are below.
+  static constexpr int STATE_SHOWN = 99996, STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;
   virtual int GetDefaultStateID() const { return STATE_DEAD; }
   State& CreateState(int stateName) { return *_stateMachine.CreateState(stateName); }  // each but once
   void ChangeState(int stateName) { _stateMachine.ChangeState(stateName); }
@@ -48,6 +49,7 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   void OnEntityDeadBefore() override;
 
  private:
+  void createEntrance();
   void createDeath();
 
   StateMachine _stateMachine;

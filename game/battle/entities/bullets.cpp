@@ -15,6 +15,7 @@
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/bullet_components.h"
+#include "game/battle/systems/ecs_math.h"
 #include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_math.h"
@@ -259,7 +260,7 @@ struct Path {
     const vec2 direction = MathVek::normalised(launch.Direction);
     flags |= ComponentFlags::CBulletMoveStraight;
     birth.put(CBulletMoveStraight{direction, stats.Speed});
-    transform.Angle = MathVek::GetAngle(direction);
+    transform.Angle = direction == vec2(0) ? 90 : EcsMath::headingOf(direction.x, direction.y);
   }
   void operator()(const BulletParam_StraightFlyBack& launch) {
     flags |= ComponentFlags::CBulletReflectCounter;

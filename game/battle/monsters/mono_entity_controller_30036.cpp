@@ -33,9 +33,14 @@ class MonoEntityController30036 : public ActingMonster {
     goesRight_ = chance().pick(0, 2) == 0;
     const float top = middle.y + half.back() - fromEdge;
     at() = {position().x, top};
-    for (const float below : {5, 7, 9}) Fire(fence, {middle.x, top - below});
     co_await NextStep();
-    NavmeshEnable(false);  // nobody pushes it off its line
+    NavmeshEnable(false);                              // nobody pushes it off its line
+    constexpr float warned = 1, thorns[] = {5, 7, 9};  // the second: so far below it
+    for (const float below : thorns) {
+      battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned);
+    }
+    co_await Wait(warned);
+    for (const float below : thorns) Fire(fence, {middle.x, top - below});
 
     for (;;) {
       co_await Wait(chance().range(1, 2));

@@ -88,7 +88,7 @@ void FlushManager::Update(float deltaTime) {
       current_.reset();
       if (controls_.empty()) {
         SetStopFlushState(true);
-        battle_.GameOver(true, false);
+        if (battle_.isInGame()) battle_.GameOver(true, false);  // unless he has just fallen
       } else {
         StartNextControl();
       }

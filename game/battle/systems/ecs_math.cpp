@@ -12,8 +12,7 @@ using MathVek::GetAngle, MathVek::GetDirection;
 
 vec2 GetRotatePos(vec2 pos, vec2 center, float rotateAngle) {
   if (rotateAngle == 0) return pos;
-  const vec2 from = pos - center, turn = GetDirection(rotateAngle);  // its sine and cosine
-  return center + vec2(from.x * turn.y + from.y * turn.x, from.y * turn.y - from.x * turn.x);
+  return center + turned(pos - center, GetDirection(rotateAngle));
 }
 
 float GetAngle_XZ(vec2 a, vec2 b) {

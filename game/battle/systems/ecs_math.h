@@ -1,18 +1,34 @@
 // Shapes on the ground and whether they meet. Angles as in util/math_vek.h.
 #pragma once
 
+#include <cmath>
+
 #include "game/battle/systems/bullet_components.h"
 
 namespace game::EcsMath {
 
 // Headings.
 vec2 GetRotatePos(vec2 pos, vec2 center, float rotateAngle);  // clockwise around the centre
-float GetAngle_XZ(vec2 a, vec2 b);                            // how far a has to turn to b: −180 to 180
+inline vec2 turned(vec2 way, vec2 turn) {                     // clockwise by an angle whose GetDirection is known
+  return {way.x * turn.y + way.y * turn.x, way.y * turn.y - way.x * turn.x};
+}
+float GetAngle_XZ(vec2 a, vec2 b);  // how far a has to turn to b: −180 to 180
 struct Turn {
   float angle;
   vec2 direction;
 };
 Turn LimitRotateToDirection_XZ(vec2 currentDirection, vec2 targetDirection, float angleLimit);
+
+// As MathVek::GetAngle to a thousandth of a degree, for the eye: many times as fast and without branches, so that loops
+// find eight at a time. Of no way it is no number.
+inline float headingOf(float x, float z) {
+  const float wide = std::abs(x), deep = std::abs(z);
+  const float part = wide < deep ? wide / deep : deep / wide, s = part * part;
+  const float fromAxis =
+      part * (57.294476f + s * (-19.057922f + s * (11.089224f + s * (-6.671111f + s * (3.016816f + s * -0.671575f)))));
+  const float fromZ = wide > deep ? 90 - fromAxis : fromAxis, half = z < 0 ? 180 - fromZ : fromZ;
+  return x < 0 ? 360 - half : half;
+}
 
 // The middle of a throw's curve: halfway, and to the left of it by height.
 vec2 GetBezierMiddlePos(vec2 start, vec2 target, float height);

@@ -25,9 +25,12 @@ void SBulletMoveCalculateStraight(ecs::World& world, float dt) {
 }
 
 void SBulletMoveCalculateArc(ecs::World& world, float dt) {
+  float angle = 0;
+  vec2 turn(0, 1);  // the direction of this angle; nearly all turn alike
   world.each<CBulletMoveArc, CBulletTransformData, CBulletMoveData>(
-      [dt](CBulletMoveArc& path, CBulletTransformData& place, CBulletMoveData& move) {
-        path.Direction = EcsMath::GetRotatePos(path.Direction, vec2(0), path.Angle * dt);
+      [&](CBulletMoveArc& path, CBulletTransformData& place, CBulletMoveData& move) {
+        if (path.Angle != angle) angle = path.Angle, turn = MathVek::GetDirection(angle * dt);
+        path.Direction = EcsMath::turned(path.Direction, turn);
         move.NextPos = place.Position + path.Direction * (path.Speed * dt);
       });
 }

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "game/battle/systems/bullet_components.h"
+#include "game/battle/systems/ecs_math.h"
 #include "game/battle/systems/systems.h"
 
 namespace game {
@@ -16,17 +17,6 @@ void SBulletAutoRotate(ecs::World& world, float dt) {
   });
 }
 
-// As MathVek::GetAngle to a thousandth of a degree, but without branches: most bullets turn this way, eight at a time.
-// Of no way it is no number.
-static float headingOf(float x, float z) {
-  const float wide = std::abs(x), deep = std::abs(z);
-  const float part = wide < deep ? wide / deep : deep / wide, s = part * part;
-  const float fromAxis =
-      part * (57.294476f + s * (-19.057922f + s * (11.089224f + s * (-6.671111f + s * (3.016816f + s * -0.671575f)))));
-  const float fromZ = wide > deep ? 90 - fromAxis : fromAxis, half = z < 0 ? 180 - fromZ : fromZ;
-  return x < 0 ? 360 - half : half;
-}
-
 // Those that rest stay turned as they are.
 void SBulletRotateByNextPos(ecs::World& world, float) {
   static std::vector<float> headings;  // found in a loop of their own, which the compiler turns into vector code
@@ -35,7 +25,7 @@ void SBulletRotateByNextPos(ecs::World& world, float) {
         headings.resize(places.size());
         for (size_t i = 0; i < places.size(); ++i) {
           const vec2 next = moves[i].GetPos();
-          headings[i] = headingOf(next.x - places[i].Position.x, next.y - places[i].Position.y);
+          headings[i] = EcsMath::headingOf(next.x - places[i].Position.x, next.y - places[i].Position.y);
         }
         for (size_t i = 0; i < places.size(); ++i) {
           if (headings[i] == headings[i]) places[i].Angle = headings[i];

@@ -84,7 +84,7 @@ void FloatingTextManager::step(float dt) {
 }
 
 void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
-  constexpr float clear = 1.7f, full = 3;  // units from him
+  constexpr float clear = 1.7f, full = 3, below = 1.5f;  // units from him and from his bar below him
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);
@@ -92,7 +92,8 @@ void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
     const float done = text.age / Duration, up = std::min(done * 2, 1.f), down = std::max(done * 2 - 1, 0.f);
     const float size = StartSize + (FullSize - StartSize) * (up - down);
     const vec2 at = text.at + vec2(0, Rise * up);
-    const float beside = std::clamp((glm::distance(at, hero) - clear) / (full - clear), 0.f, 1.f);
+    const vec2 nearest(hero.x, std::clamp(at.y, hero.y - below, hero.y));
+    const float beside = std::clamp((glm::distance(at, nearest) - clear) / (full - clear), 0.f, 1.f);
     if (beside == 0) continue;
     const float alpha = std::min((1 - done) / Fading, 1.f) * beside;
     if (text.badge >= 0) {

@@ -6,8 +6,9 @@ namespace game::Layers {
 constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85, Onlookers = -80;
 constexpr float LyingBullets = -25;
 constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
-constexpr float RarePickups = 17, Sparks = 17.5f, HeroBullets = 18;  // the hero's own layout puts him above these
-constexpr float Bullets = 20, Effects = 25;
+// The hero's own layout puts him at 19, above whatever flies, with a shade right below him that dims his own shots.
+constexpr float RarePickups = 17, Sparks = 17.5f, HeroBullets = 18, Bullets = 18.95f;
+constexpr float Effects = 25;
 constexpr float Numbers = 500;
 
 // Among characters, who stand around 0, those further up the picture lie behind.

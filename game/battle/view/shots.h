@@ -24,7 +24,7 @@ class Shots {
   ~Shots();
   void step();
   void look(vec2 middle, vec2 half);         // for what can be seen; then come the layers
-  enum Layer { Lying, Own, Theirs, Count };  // the hero stands before his own, and theirs are above him
+  enum Layer { Lying, Own, Theirs, Count };  // the hero stands before all of them
   void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
 
  private:

@@ -197,7 +197,7 @@ std::vector<BulletParam> LauncherCreator::GetLauncherParams(Battle& battle, int 
   if (main_ == MainLauncher() || trajectory < 1) return params;
   params.reserve(size_t(trajectory));
   for (int i = 0; i < trajectory; ++i) params.push_back(mainParam(battle, i, trajectory, pos, other));
-  reshape(params, pos, other);
+  if (sub_ != SubLauncher()) reshape(params, pos, other);
   return params;
 }
 

@@ -99,6 +99,10 @@ void HttpManager::ClearAllHttpRequest() {
   for (const auto& [key, object] : all) object->Dispose();
 }
 
+bool HttpManager::IsIdle() const {  // what was under way when a run ended never comes
+  return std::ranges::none_of(httpObjectMap, [](const auto& one) { return one.second->running.running(); });
+}
+
 std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType type, std::string body,
                                                std::function<bool(const std::string&)> onFinish,
                                                std::function<void(const std::string&, int)> onError, float timeOut,

@@ -83,7 +83,7 @@ class HttpManager {
 
   void SetPublicHeader(const std::string& key, const std::string& value) { publicHeaders[key] = value; }
   void ClearAllHttpRequest();
-  bool IsIdle() const { return httpObjectMap.empty(); }
+  bool IsIdle() const;
   static bool IsParamsValid(std::span<const std::string> params);  // whether one is MISSING
 
   template <class T>

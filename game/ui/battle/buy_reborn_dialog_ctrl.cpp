@@ -80,6 +80,7 @@ void BuyRebornDialogCtrl::OnShow() {
   diamondPrice_ = GameModeData::GetReviveDiamondCost();
   coinPrice_ = GameModeData::GetReviveCoinCost();
   goldCtrl->SetValue(diamondPrice_);
+  goldCtrl->SetTextRed(VornethOutside::Currency::GetDiamond() < diamondPrice_);
   rebornCoinCtrl->SetValue(coinPrice_);
   const bool byCoin =
       GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;

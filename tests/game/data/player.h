@@ -43,7 +43,7 @@ class Player {
   }
   ~Player() {
     game::neighbours() = others;
-    game::FileMgr::Instance().Flush();
+    game::DataCenter::Instance().Destroy();  // nobody is known to the next test
     std::filesystem::remove_all(folder);
   }
   Player(const Player&) = delete;

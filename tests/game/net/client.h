@@ -4,6 +4,7 @@
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/net/request.h"
+#include "engine/scene/object.h"
 #include "game/data/player_prefs.h"
 #include "game/net/account.h"
 #include "game/net/audience.h"
@@ -24,6 +25,7 @@ struct Client : Player {
   }
   ~Client() {
     game::stopAllRoutines();
+    game::destroyAll();
     game::LocalServer::stop();
   }
 

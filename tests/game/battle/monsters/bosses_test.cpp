@@ -81,7 +81,7 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
     constexpr int minute = 3600;
     for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
       field.stroll(1);
-      if (frame == minute / 2) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
+      if (frame == 2 * minute / 3) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
       furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
       if (frame % 4 != 0) continue;
       for (const int kind : field.bullets()) own.erase(kind);
@@ -97,6 +97,17 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
     EXPECT_NE(field.seen(std::to_string(field.slot) + " plays Death"), "");
     field.play(5);
     EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive);
+  }
+}
+
+TEST(Bosses, HurtNobodyBeforeHeCouldLookAtThem) {
+  for (const int id : bosses()) {
+    Field field;
+    SCOPED_TRACE(field.entity(id).Desc);
+    field.monster({0, 0}, id);  // right where the hero stands
+    field.play(3.1f);
+    EXPECT_EQ(field->player->Hp, 100);
+    EXPECT_EQ(field.count<CBulletEnemy>(), 0);
   }
 }
 
@@ -155,7 +166,7 @@ TEST(Bosses, WithoutRoomForTheirHeadFightOn) {
 
 TEST(Bosses, ThatVanishAreNotHitAndComeBackWhereTheHeroStood) {
   Arena field(29103);
-  field.play(1.8f + 3.2f);  // announced, then following
+  field.play(3.2f + 3.2f);  // announced and looked at, then following
   const vec2 hero = field->player->Position;
   EXPECT_NE(field.seen("warning circle"), "");
   const int64_t before = field.hp(field.slot);

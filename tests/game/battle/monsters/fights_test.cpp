@@ -21,7 +21,7 @@ struct Fight : Field {
   explicit Fight(int boss) : Fight() { come(boss); }
   void come(int boss) {
     slot = monster(Middle, boss);
-    play(1.9f);  // he is announced first
+    play(3.3f);  // he is announced and looked at first
   }
   int slot = -1;
 

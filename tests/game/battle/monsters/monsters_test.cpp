@@ -165,10 +165,13 @@ TEST(Bosses, AreAnnouncedBeforeTheyBegin) {
   EXPECT_EQ(field.at(field.slot), vec2(20, 0));
   EXPECT_EQ(field.hp(field.slot), 1000) << "nobody hits what isn't there yet";
   field.play(0.2f);
-  EXPECT_LT(field.at(field.slot).x, 20);
   field.shot(field.at(field.slot), {0, 1});
   field.frames(2);
   EXPECT_LT(field.hp(field.slot), 1000);
+  field.play(1.1f);
+  EXPECT_EQ(field.at(field.slot), vec2(20, 0)) << "one may look at him first";
+  field.play(0.3f);
+  EXPECT_LT(field.at(field.slot).x, 20);
 }
 
 TEST(Bosses, RushThreeTimesWhereABoxHasShown) {

@@ -155,7 +155,7 @@ tap Button_1/child/child/Button
 wait 1
 tap item_0/Item/Root/Back
 wait 1
-tap Card/Upgrade
+tap Lower/Upgrade
 wait 2
 tap Head/Apart
 wait 1
