@@ -59,7 +59,8 @@ struct WaveRow {
   int DotRefreshTime;                 // in milliseconds; 0: none
   int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, else at the hero
   std::vector<vec3> DotRefresh_type;  // points to choose from
-  int Formation;                      // 0: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers
+  // Empty: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers. Several share the wave's time.
+  std::vector<int> Formation;
   std::vector<int> ElitePoll;         // one of them comes at the start
   IntGroups BossPool;                 // bosses; the trial's; further ones for "One More"
   JsonObject MonsterAttr;             // stat, factor

@@ -6,7 +6,7 @@
 //   tools/beginner/play 1 5 41 idle     the same by somebody who never moves: he has to lose
 //   tools/beginner/play 2 20 1 1.25     the second one with 1.25 times the attack and health of a new player
 //   tools/beginner/play all 20          the whole game, twenty battles for each number
-//   tools/beginner/play trials 20       a part of that: chapters, held (weapons), trials or gold (runs)
+//   tools/beginner/play trials 20       a part of that: chapters, held (weapons), trials, gold (runs) or bosses
 //
 // Without a last number players are as strong as they should be by that chapter. The same numbers give the same
 // battles.
@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <numeric>
 
 #include "engine/base/files.h"
 #include "engine/base/random.h"
@@ -26,6 +27,7 @@
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
 #include "game/tables/challenge.h"
 #include "game/tables/csv_assistant.h"
@@ -290,12 +292,66 @@ void showGoldRuns(int times) {
   }
 }
 
+// ---- bosses
+
+struct Stand {
+  int mission, wave;  // the latter is its place in the chapter
+  uint64_t seed;
+};
+
+// What it costs to stay beside the boss of a wave for ten seconds: percent of his health. He has plenty of it.
+float standBeside(const Stand& stand) {
+  constexpr float seconds = 10, frame = 1 / 60.f, plenty = 1000;
+  chance() = Random(stand.seed);
+  GameStartData start = startOf({.mission = stand.mission, .power = plans[stand.mission - 1].strength});
+  const float health = CsvAssistant::GetEntityCsv().GetRowByKey(10001)->MaxHp * plans[stand.mission - 1].strength;
+  start.playerAttributes.Stats.push_back({StatsGroup::MaxHp, plenty * health});
+  start.resume.Counters.WaveIndex = stand.wave;
+  Beginner player;
+  Battle battle(start, player);
+  player.Sit(battle);
+  float lost = 0;
+  battle.player->OnDamaged += Delegate<DamageSource, float>::with({}, [&](DamageSource, float hurt) { lost += hurt; });
+  battle.StartBattle();
+  for (float left = seconds; left > 0;) {
+    if (battle.bosses->GetBossHpInfo()) left -= frame;
+    battle.world.each<CBoss, Translation>([&](Translation& boss) {
+      battle.player->MoveInput = MathVek::normalised(boss.Value - battle.player->Position);
+    });
+    battle.Update(frame);
+  }
+  return 100 * lost / health;
+}
+
+void showBosses(int times) {
+  std::vector<Stand> stands;
+  std::vector<std::string> names;
+  for (int mission = 1; mission <= Chapters; ++mission) {
+    const std::vector<int>& waves = CsvAssistant::GetMissionCsv().GetRowByKey(mission)->WavePool;
+    for (int i = 0; i < int(waves.size()); ++i) {
+      const IntGroups& bosses = CsvAssistant::GetWaveCsv().GetRowByKey(waves[size_t(i)])->BossPool;
+      if (bosses.empty()) continue;
+      names.push_back(fmt::format("{:>2} {}", mission, nameOf(bosses[0][0])));
+      for (int seed = 1; seed <= times; ++seed) stands.push_back({mission, i, uint64_t(seed)});
+    }
+  }
+  const std::vector<float> lost = sideBySide<float>(stands, standBeside);
+  fmt::print("{:<24}{:>9}\n", "10 s beside him", "health");
+  for (size_t i = 0; i < names.size(); ++i) {
+    const auto first = lost.begin() + ptrdiff_t(i) * times;
+    fmt::print("{:<24}{:>7.0f} %\n", names[i], std::accumulate(first, first + times, 0.f) / float(times));
+  }
+}
+
 struct Part {
   std::string_view name;
   void (*show)(int times);
 };
-constexpr Part parts[] = {
-    {"chapters", showChapters}, {"held", showHeld}, {"trials", showTrials}, {"gold", showGoldRuns}};
+constexpr Part parts[] = {{"chapters", showChapters},
+                          {"held", showHeld},
+                          {"trials", showTrials},
+                          {"gold", showGoldRuns},
+                          {"bosses", showBosses}};
 
 }  // namespace
 

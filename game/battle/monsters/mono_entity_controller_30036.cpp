@@ -34,7 +34,7 @@ class MonoEntityController30036 : public ActingMonster {
     const float top = middle.y + half.back() - fromEdge;
     at() = {position().x, top};
     co_await NextStep();
-    NavmeshEnable(false);  // nobody pushes it off its line
+    NavmeshEnable(false);                              // nobody pushes it off its line
     constexpr float warned = 1, thorns[] = {5, 7, 9};  // the second: so far below it
     for (const float below : thorns) {
       battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned);

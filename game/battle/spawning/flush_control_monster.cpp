@@ -9,7 +9,6 @@
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/flush_manager.h"
-#include "game/battle/spawning/formations.h"
 #include "game/battle/systems/components.h"
 #include "game/battle/util/game_assistant.h"
 #include "game/framework/glog.h"
@@ -66,9 +65,11 @@ void FlushControl_Monster::GoOn(const BattleResumeField& before) {
   }
   RestoreField(battle_, before);
   for (FlushTypeInterval& timer : timers_) timer.Skip(before.WaveSeconds);
+  seconds_ = before.WaveSeconds;
 }
 
 void FlushControl_Monster::Update(float deltaTime) {
+  seconds_ += deltaTime;
   for (FlushTypeInterval& timer : timers_) timer.Update(deltaTime);
 }
 
@@ -110,13 +111,19 @@ void FlushControl_Monster::FlushPoint() {
   const int count = Config.DotRefreshCount[1];
   for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
     const std::vector<Squad> squads =
-        Config.Formation > 0
-            ? FormUp(battle_, Formation(Config.Formation), count)
+        !Config.Formation.empty()
+            ? FormUp(battle_, currentFormation(), count)
             : std::vector{Squad{shape.GetFlushPos(battle_.player->Position, count, row->ThroughWall), type}};
     for (const Squad& squad : squads) {
       if (!squad.positions.empty()) battle_.factory->CreateCharacterEntities(id, squad.positions, squad.type, 0);
     }
   }
+}
+
+Formation FlushControl_Monster::currentFormation() const {
+  const std::vector<int>& shapes = Config.Formation;
+  const auto number = size_t(seconds_ / LifeTime * float(shapes.size()));
+  return Formation(shapes[std::min(number, shapes.size() - 1)]);
 }
 
 void FlushControl_Monster::callElite() {

@@ -11,6 +11,7 @@
 
 #include "game/battle/spawning/flush_barrier.h"
 #include "game/battle/spawning/flush_pos.h"
+#include "game/battle/spawning/formations.h"
 #include "game/battle/systems/components.h"
 
 namespace game {
@@ -60,11 +61,13 @@ class FlushControl_Monster {
   void addRing(const std::vector<int>& ids, int group, int milliseconds, const std::vector<float>& sizes);
   void FlushCircle(const Ring& ring);
   void FlushPoint();
+  Formation currentFormation() const;
   void callElite();
   void callBosses();
   std::vector<int> chooseBosses() const;
 
   Battle& battle_;
+  float seconds_ = 0;  // of the wave
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;
   std::deque<FlushData> WaitFlushData;     // one batch a frame

@@ -1,6 +1,7 @@
 // Waves: who comes, how, and what comes of it.
 #include <gtest/gtest.h>
 
+#include "game/battle/spawning/formations.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -53,6 +54,20 @@ TEST(Waves, SendFormationsThatMarchOn) {
     field.frames(10);
     EXPECT_NEAR(glm::distance(field.at(leader) - before, way), 0, 0.01);
   }
+}
+
+TEST(Waves, ShareTheirTimeAmongTheirFormations) {
+  Waves field;
+  WaveRow& row = field.wave(First);
+  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 1000;
+  row.Formation = {int(Formation::Ring), int(Formation::Herd)};
+  field.begin();
+  field.play(2.4f);
+  EXPECT_EQ(field.count<CEnemyMoveFollow>(), 12);
+  EXPECT_EQ(field.count<CEnemyMoveStraight>(), 0);
+  field.play(2);
+  EXPECT_EQ(field.count<CEnemyMoveFollow>(), 12);
+  EXPECT_EQ(field.count<CEnemyMoveStraight>(), 12);
 }
 
 TEST(Waves, BringAnEliteAtOnceAndLeaveWithTheirOwn) {
