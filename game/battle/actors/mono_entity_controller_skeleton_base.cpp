@@ -36,7 +36,8 @@ void MonoEntityControllerSkeletonBase::createEntrance() {
     Hide(false);
     SetEcsStateDisable(Collision);
   };
-  CreateSpawnState(_stateMachine, row().FxSpawnAlertScale, STATE_SHOWN, [this] { Hide(true); }, appear);
+  CreateSpawnState(
+      _stateMachine, row().FxSpawnAlertScale, STATE_SHOWN, [this] { Hide(true); }, appear);
   State& shown = CreateState(STATE_SHOWN);
   shown.AddEnterAction([&shown] { shown.Timer = 0; });
   shown.AddUpdateAction([this, &shown](float deltaTime) {

@@ -1,8 +1,8 @@
 // What there is to see and hear of a battle.
 //
 // The battle calls it and never asks it anything that would change how the battle goes. This class shows nothing, so a
-// battle runs without any picture; a view that does overrides what it shows. Crowds, bullets and pickups are not announced one by one: a view draws them from the
-// arrays of the battle's worlds after each frame.
+// battle runs without any picture; a view that does overrides what it shows. Crowds, bullets and pickups are not
+// announced one by one: a view draws them from the arrays of the battle's worlds after each frame.
 #pragma once
 
 #include <memory>

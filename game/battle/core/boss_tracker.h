@@ -22,7 +22,7 @@ class BossTracker {
     const EntityRow* row;  // whose name stands over it
     float feet, head;      // of the one furthest up the picture
   };
-  static constexpr float Height = 3.2f;  // of a boss as he is seen, times his scale
+  static constexpr float Height = 3.2f;             // of a boss as he is seen, times his scale
   std::optional<BossHpInfo> GetBossHpInfo() const;  // none when none is alive
 
  private:

@@ -31,7 +31,7 @@ std::string reportOfLeaving(const Battle& battle) {
   return VornethNetwork::ReportOf(battle.start, over);
 }
 
-void leave(const std::string& report, const std::string& name) {
+void leave(std::string report, std::string name) {  // copies: the record forgets its own
   record().ClearResume(true);
   if (report.empty()) return;
   VornethNetwork::KeepReport(report, name);
@@ -176,10 +176,7 @@ void Settle(const Battle& battle, GameOverData& over) {
   VekGame::User()->SaveData();
 }
 
-void GiveUp() {
-  const std::string report = record().ReportIfLeft, name = record().ReportName;
-  leave(report, name);
-}
+void GiveUp() { leave(record().ReportIfLeft, record().ReportName); }
 
 void ReportLastBattle() {
   if (!record().Report.empty()) VornethNetwork::KeepReport(record().Report, record().ReportName);

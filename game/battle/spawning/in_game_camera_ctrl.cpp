@@ -17,7 +17,7 @@ constexpr float WidthPerSize = 0.5625f;
 constexpr float Beyond = 3;  // of the edge of an arena can be seen
 // The middle of the picture, where the hero stays: further up lie the displays, further down the thumb. With a boss he
 // stays lower, for that one may stand above him.
-constexpr vec2 MiddleUp(0.5f, 0.42f), UpWithBoss(0.5f, 0.25f), MiddleDown(0.5f, 0.42f);
+constexpr vec2 Middle(0.5f, 0.42f), UpWithBoss(0.5f, 0.25f);
 
 float firstSize(const MissionRow& mission) {
   const WaveRow* wave =
@@ -109,8 +109,8 @@ void InGameCameraCtrl::OnLateUpdate(float dt) {
   if (map.LockUD) Position.y = std::clamp(Position.y, from.y, to.y);
   LookAtArena(dt);
   const vec2 hero = battle_.player->Position;
-  const vec2 up = glm::mix(MiddleUp, UpWithBoss, atArena_);
-  Position = glm::clamp(Position, hero - up * Boundary, hero + MiddleDown * Boundary);
+  const vec2 up = glm::mix(Middle, UpWithBoss, atArena_);
+  Position = glm::clamp(Position, hero - up * Boundary, hero + Middle * Boundary);
   if (sizeTime_ > 0) {
     sizeTime_ = std::max(sizeTime_ - dt, 0.f);
     ApplyOrthographicSize(targetSize_ + (startSize_ - targetSize_) * sizeTime_ / sizeDuration_);

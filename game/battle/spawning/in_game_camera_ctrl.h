@@ -21,8 +21,8 @@ class InGameCameraCtrl {
   vec2 Boundary{0};  // half of what is visible
   float OrthographicSize() const { return Boundary.y; }
   bool ContainInScreen(vec2 pos) const;
-  // Where an arrow belongs that points to something out of sight: where the way to it from the middle leaves the part of
-  // the picture that is clear. The upper bars take that share of the height. None when it can be seen.
+  // Where an arrow belongs that points to something out of sight: where the way to it from the middle leaves the part
+  // of the picture that is clear. The upper bars take that share of the height. None when it can be seen.
   std::optional<vec2> ArrowTo(vec2 place, float bars) const;
   vec2 Stretch() const;  // times the picture of a screen of 9 to 16; never less than that
 

@@ -6,6 +6,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/view/crowd.h"
 #include "game/battle/view/layers.h"
 #include "game/tables/entity.h"
 #include "game/tables/mission.h"
@@ -32,7 +33,8 @@ float chanceAt(ivec2 cell, uint32_t question) {
 
 }  // namespace
 
-ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), parent_(parent) {
+ArenaMap::ArenaMap(const Battle& battle, Object& parent)
+    : battle_(battle), parent_(parent), onlookers_(grumblersOf(battle.mission)) {
   const InGameMapCtrl& map = *battle.map;
   const MissionRow& mission = battle.mission;
   const vec2 tile(map.WalkableWidth, map.WalkableHeight), edge(map.EdgeWidth, map.EdgeHeight);
@@ -57,13 +59,6 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
   }
   const std::string ground = pathOf(mission.MapMatResourceId);
   things_.of("Game/Map/Things" + ground.substr(std::min(ground.rfind('_'), ground.size())));
-  for (const int id : mission.WavePool) {
-    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
-    for (const int monster : wave ? wave->CircleMonsterPool : std::vector<int>()) {
-      const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(monster);
-      if (row && row->SpinId == 0 && !std::ranges::count(onlookers_, row)) onlookers_.push_back(row);
-    }
-  }
   Step();
 }
 

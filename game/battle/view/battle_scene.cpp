@@ -33,7 +33,8 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, BlowFx = 3202;
+constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201,
+              BlowFx = 3202;
 constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's place
 

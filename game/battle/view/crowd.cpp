@@ -40,17 +40,25 @@ vec2 wobbling(float seconds, const std::vector<float>& rate) {
 
 }  // namespace
 
-Crowd::Crowd(Battle& battle) : battle_(battle) {
-  shadow_.of("Game/Monster/Shadow");
-  for (const int id : battle.mission.WavePool) {  // now, so that no picture waits for a page later
+std::vector<const EntityRow*> grumblersOf(const MissionRow& mission) {
+  std::vector<const EntityRow*> kinds;
+  for (const int id : mission.WavePool) {
     const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
     if (!wave) continue;
     for (const auto& monsters : {wave->CircleMonsterPool, wave->CircleMonsterPool2, {wave->DotMonsterPool}}) {
       for (const int monster : monsters) {
         const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(monster);
-        if (row && row->SpinId == 0) monsters_.of(row->MatResourceId);
+        if (row && row->SpinId == 0 && !std::ranges::count(kinds, row)) kinds.push_back(row);
       }
     }
+  }
+  return kinds;
+}
+
+Crowd::Crowd(Battle& battle) : battle_(battle) {
+  shadow_.of("Game/Monster/Shadow");
+  for (const EntityRow* kind : grumblersOf(battle.mission)) {  // now, so that no picture waits for a page later
+    monsters_.of(kind->MatResourceId);
   }
 }
 

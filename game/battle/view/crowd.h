@@ -10,6 +10,11 @@
 
 namespace game {
 
+struct MissionRow;
+
+// The kinds that the hero meets in a mission, without elites and bosses; each once.
+std::vector<const EntityRow*> grumblersOf(const MissionRow& mission);
+
 class Crowd {
  public:
   explicit Crowd(Battle& battle);

@@ -30,8 +30,8 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
     if (one->record.Config->kind() != EntityKind::Boss || !one->visible()) continue;
     const float half = BossTracker::Height / 2 * one->record.Scale, aside = half / 2;
     const vec2 feet = one->record.Position() - camera.Position, chest = feet + vec2(0, half);
-    const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside),
-                       feet.y > clear ? camera.Boundary.y : std::min(chest.y + aside, 0.f));
+    const float up = feet.y > clear ? camera.Boundary.y : std::min(chest.y + aside, 0.f);
+    const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside), up);  // of him, seen from the middle
     const std::optional<vec2> at = camera.ArrowTo(camera.Position + nearest, bars);
     if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(chest.y, chest.x))});
   }

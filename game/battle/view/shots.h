@@ -50,7 +50,7 @@ class Shots {
   Object& parent_;
   std::unordered_map<int, Kind> kinds_;
   std::array<Drawn, Count> layers_;
-  float faint_ = 1;  // how much is left of the hero's own
+  float faint_ = 1;                    // how much is left of the hero's own
   std::vector<Companion> companions_;  // in the order of the bullets' births
 };
 

@@ -35,7 +35,7 @@ class Sparks {
   void end(FxHandle fx);
 
   void step(float dt);
-  void look(vec2 middle, vec2 half);    // for what can be seen; then come the layers
+  void look(vec2 middle, vec2 half);  // for what can be seen; then come the layers
   enum Layer { Lying, Flying, Count };
   void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
 

@@ -5,13 +5,13 @@
 #include "engine/app/input.h"
 #include "game/battle/session/game_mode_data.h"
 #include "game/battle/spawning/flush_manager.h"
+#include "game/battle/view/crowd.h"
 #include "game/data/user_data.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/sound_manager.h"
 #include "game/tables/entity.h"
-#include "game/tables/mission.h"
 #include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -83,17 +83,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
 // Those who came for him hop around him now.
 void GameOverUIResult::GatherFriends() {
   constexpr float bright = 0.1f;
-  std::vector<const EntityRow*> kinds;
-  for (const int id : runningBattle().mission.WavePool) {
-    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
-    if (!wave) continue;
-    std::vector<int> crowd = wave->CircleMonsterPool;
-    crowd.insert(crowd.end(), wave->CircleMonsterPool2.begin(), wave->CircleMonsterPool2.end());
-    for (const int kind : crowd) {
-      const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(kind);
-      if (row && !std::ranges::count(kinds, row)) kinds.push_back(row);
-    }
-  }
+  const std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
   for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
     const EntityRow& kind = *kinds[i % kinds.size()];
     const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);

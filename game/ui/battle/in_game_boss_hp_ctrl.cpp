@@ -1,5 +1,5 @@
-// Health and name of the boss, while there is one and nothing is being chosen. Where his head is behind them, they let it
-// through.
+// Health and name of the boss, while there is one and nothing is being chosen. Where his head is behind them, they let
+// it through.
 #include <algorithm>
 
 #include "engine/app/frame.h"

@@ -2,9 +2,9 @@
 //
 //   sounds               makes what is missing or what has changed, on all cores
 //   sounds home victory  leaves out all other tunes: each takes longer than all effects
-//   sounds --due [...]   only tells whether something is to make (result 0), which needs FluidSynth, a sound font and
-//   oggenc
+//   sounds --due [...]   only tells whether there is anything to make (result 0)
 //
+// Tunes need FluidSynth and a sound font, and all of it oggenc; to ask, nothing is needed.
 // build/sounds.txt keeps what each file was made from and how it measures; a look there takes the place of an ear.
 // An effect that isn't what its recipe says of it ("low", "rises") is refused.
 #include <fmt/format.h>

@@ -110,9 +110,9 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(OfflineEarningsUIPanelCtrl, Text_Time, Text_IncomeGold, Text_IncomeExp, Text_Claim,
                                  Text_TimeDesc, Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask,
                                  Button_Retry, m_netNode, m_net_loading, m_net_retry, m_offlineNode, m_quickNode,
-                                 RewardRoot, NothingYet, OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl, ReceiveTimeCtrl,
-                                 ItemRefreshTimeCtrl, m_monsterCtrl, PartolDayRoot, PartolNightRoot, AvatarPlayer,
-                                 StartPlaceHolder, EndPlaceHolder));
+                                 RewardRoot, NothingYet, OfflineItem, QuickEarningsRedCtrl, ReceiveRedCtrl,
+                                 ReceiveTimeCtrl, ItemRefreshTimeCtrl, m_monsterCtrl, PartolDayRoot, PartolNightRoot,
+                                 AvatarPlayer, StartPlaceHolder, EndPlaceHolder));
   }
 
   void OnInit() override {
