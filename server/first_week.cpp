@@ -1,5 +1,5 @@
 // The first week: five tasks a day for seven days, from the day on which the second chapter opens. An eighth day is
-// left to finish them, a ninth only to collect what was done by then.
+// left to collect what was done by then.
 #include "game/protocol/seven_day_task.pb.h"
 #include "game/tables/equip.h"
 #include "game/tables/event.h"
@@ -17,15 +17,15 @@ namespace {
 constexpr Name Began{"first week"};      // its first day
 constexpr Name Paid{"first week paid"};  // by task
 constexpr Name Points{"first week points"};
-constexpr Name ChestsPaid{"first week chests"};            // a bit for each
-constexpr Name Kept{"first week kept"};                    // by task: how far it was when the eighth day ended
-constexpr int64_t NewTasks = 7, Tasks = 8, DaysInAll = 9;  // days
+constexpr Name ChestsPaid{"first week chests"};  // a bit for each
+constexpr Name Kept{"first week kept"};          // by task: how far it was when the seventh day ended
+constexpr int64_t Tasks = 7, DaysInAll = 8;      // days
 
 // The day that the player has reached, from 1; 0 when the event isn't on.
 int64_t dayReached(Player& player) {
   if (!player[Began] && player[Chapter] >= 2) player[Began] = player[Today];
   const int64_t day = player[Today] - player[Began] + 1;
-  return player[Began] && day <= DaysInAll ? std::clamp<int64_t>(day, 1, NewTasks) : 0;
+  return player[Began] && day <= DaysInAll ? std::clamp<int64_t>(day, 1, Tasks) : 0;
 }
 
 int quality(int64_t piece) {

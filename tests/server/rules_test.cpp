@@ -319,7 +319,7 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
   EXPECT_EQ(event.days(), 2u);
   EXPECT_EQ(event.tasks_size(), 35);
   EXPECT_EQ(event.tasks(8).process(), 1u) << "a great talent is a talent";
-  peer.ask(9005, "params: 'time +518400'");
+  peer.ask(9005, "params: 'time +432000'");
   EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>(11201).sevendaydto().days(), 7u);
   peer.ask(9005, day);  // what is done by now can be collected, and no more
   const auto last = peer.get<SevenDayTaskGetInfoResponse>(11201).sevendaydto();

@@ -45,6 +45,7 @@ class FlushManager : public BattleModule {
   std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all that have come so far
 
   void CreateItem(int count);  // crates, where the mission has room for them and nobody is looking
+  bool IsCrateInSight() const;
   FlushHostManager hosts;
 
  private:

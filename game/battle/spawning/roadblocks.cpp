@@ -63,4 +63,12 @@ void FlushManager::CreateItem(int count) {
   }
 }
 
+bool FlushManager::IsCrateInSight() const {
+  bool found = false;
+  battle_.go->eachAlive([&](const EntityGoData& record) {
+    found |= record.Config->ID == Crate && battle_.camera->ContainInScreen(record.SpawnPosition);
+  });
+  return found;
+}
+
 }  // namespace game

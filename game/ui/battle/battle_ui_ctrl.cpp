@@ -10,9 +10,11 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
+#include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
+#include "game/framework/vek_game.h"
 #include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/services/sound/music.h"
@@ -36,7 +38,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, ButtonPause, Rim))
+                     Text_EnemyKill, Text_Warning, Text_Goal, Goal, ButtonPause, Rim))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override {
@@ -48,6 +50,12 @@ class BattleUICtrl : public UIBase {
     ShowGold(battle.rewards->GetGoldTotal());
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
+    // In a chapter that is new to him; the first time a lesson does it.
+    constexpr int Lesson = 9;
+    MissionInfoData& progress = VekGame::User()->MissionInfo;
+    tellsGoal_ = battle.start.mode == GameMode::MainMission && battle.start.missionId == progress.GetCurChapter() &&
+                 progress.GetSurvivalSeconds() == 0 && GuideManager::Instance().IsGuideOver(Lesson);
+    Text_Goal->set(sayWhenLastBossComes());
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
@@ -93,6 +101,7 @@ class BattleUICtrl : public UIBase {
     if (int(seconds) == second_) return;
     second_ = int(seconds);
     Text_Time->set(Utils::GetSecond2String(second_));
+    Goal->setActive(tellsGoal_ && second_ >= 1 && second_ < 7);
   }
 
   void OnDamaged(DamageSource, float damage) {
@@ -120,6 +129,7 @@ class BattleUICtrl : public UIBase {
     constexpr float pause = 1;
     if ((untilHint_ -= dt) > 0 || runningBattle().player->GetHpRatio() > 0.6f) return;
     untilHint_ = pause;
+    if (!runningBattle().waves->IsCrateInSight()) return;
     GuideManager::Instance().TriggerCustomString("InGameWounded");
   }
 
@@ -173,7 +183,8 @@ class BattleUICtrl : public UIBase {
   }
 
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
-  Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning;
+  Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning, Text_Goal;
+  Ref<Object> Goal;
   Ref<ButtonCtrl> ButtonPause;
   Ref<Image> Rim;
   float MaxChangeTime = 0.5f;  // seconds that the gold takes to count up
@@ -184,6 +195,7 @@ class BattleUICtrl : public UIBase {
   float jolt_ = 0;  // of the rim, by the last heavy hit
   float calm_ = 0;  // seconds since the last one
   float untilHint_ = 0;
+  bool tellsGoal_ = false;
 };
 
 AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));

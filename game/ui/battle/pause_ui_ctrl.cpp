@@ -27,7 +27,7 @@ class PauseUICtrl : public UIBase {
  public:
   static void describe(Fields<PauseUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(PauseUICtrl, ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter, SoundOnGO,
-                                 SoundOffGO, Text_KillCount, Text_Gold, SkillGroup, SupplyGroup));
+                                 SoundOffGO, Text_KillCount, Text_Gold, Text_Goal, SkillGroup, SupplyGroup));
   }
   void OnInit() override {
     ButtonResume->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -41,6 +41,7 @@ class PauseUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
     Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
+    Text_Goal->set(battle.waves->IsLastWave ? "" : sayWhenLastBossComes());
     SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
     SupplyGroup->ShowPlayerSupplies(*battle.skills);
     ShowSound();
@@ -83,7 +84,7 @@ class PauseUICtrl : public UIBase {
 
   Ref<ButtonCtrl> ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter;
   Ref<Object> SoundOnGO, SoundOffGO;
-  Ref<Text> Text_KillCount, Text_Gold;
+  Ref<Text> Text_KillCount, Text_Gold, Text_Goal;
   Ref<game::SkillGroup> SkillGroup, SupplyGroup;
   std::optional<PauseHold> pause_;
 };

@@ -103,16 +103,24 @@ void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
       .value(FIELDS(DropDownListCtrl, DropIndex));
 }
 
+bool DropDownListCtrl::IsWide() const {
+  const auto width = [&](DropDownType type) {
+    return mainUIButtonCtrl->GetSizeX(type, mainUIButtonCtrl->GetShowCount());
+  };
+  return width(DropDownType::eMultiple) > width(DropDownType::eSingle);
+}
+
 DropDownType DropDownListCtrl::Type() const {
   DropDownData::Mode mode = DropDownData::eMultiple;
   PlayerPrefsMgr::GetDropDownValue(DropIndex, mode);
-  return DropDownType(mode);
+  return IsWide() && !isOpened ? DropDownType::eSingle : DropDownType(mode);
 }
 
 void DropDownListCtrl::Init() {
   ArrowButton->onClick = Delegate<>::to<&DropDownListCtrl::OnArrow>(this);
   RedDotCtrl->SetType(RedNodeType::eWarning);
   mainUIButtonCtrl->Init();
+  isOpened = false;
 }
 
 void DropDownListCtrl::OnArrow() {
@@ -121,6 +129,7 @@ void DropDownListCtrl::OnArrow() {
   if (folded || mShowCount > 1) {
     PlayerPrefsMgr::SetDropDownValue(DropIndex, folded ? DropDownData::eMultiple : DropDownData::eSingle);
   }
+  isOpened = folded;
   Refresh();
 }
 
@@ -135,9 +144,8 @@ void DropDownListCtrl::Refresh() {
   const float height = mainUIButtonCtrl->GetSizeY(type);
   Scroll->setEnabled(!folded);
   Rect& view = *Scroll->object().rect();
-  const float width = mainUIButtonCtrl->GetSizeX(type, mShowCount);
-  if (Ground) Ground->setActive(width > mainUIButtonCtrl->GetSizeX(DropDownType::eSingle, mShowCount));
-  view.setWidth(width);
+  if (Ground) Ground->setActive(!folded && IsWide());
+  view.setWidth(mainUIButtonCtrl->GetSizeX(type, mShowCount));
   view.setHeight(height);
   Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(mShowCount));
   Scroll->content->setHeight(height);

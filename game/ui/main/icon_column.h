@@ -2,7 +2,8 @@
 //
 //   MainUIButtonBase             one icon; it knows whether it is shown and what a tap on it does
 //   MainUIButtonCtrl             puts those that are shown one below the other
-//   Vorneth::UI::DropDownListCtrl  around it: a column that folds to its first icon, as the player left it
+//   Vorneth::UI::DropDownListCtrl  around it: a column that folds to its first icon, as the player left it.
+//                                One that reaches over the page opens only when he asks
 #pragma once
 
 #include "engine/ui/scroll.h"
@@ -75,6 +76,7 @@ class DropDownListCtrl : public Component {
   void Refresh();
 
  private:
+  bool IsWide() const;  // of several columns when it is open
   DropDownType Type() const;
   void OnArrow();
 
@@ -86,6 +88,7 @@ class DropDownListCtrl : public Component {
   Ref<MainUIButtonCtrl> mainUIButtonCtrl;
   Ref<RedNodeCtrl> RedDotCtrl;
   int mShowCount = 0;
+  bool isOpened = false;  // by the player, since the page came up
 };
 
 }  // namespace Vorneth::UI

@@ -61,6 +61,12 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
 }
 
+TEST(ANewChapter, SaysWhenItsLastBossComesAndThePauseRepeatsIt) {
+  const std::string goal = "At 04:00 something big comes. Beat it, and you win!\n";
+  EXPECT_EQ(playedInBattle("until Goal 3\nprint Goal/Text\nkey 27\nwait 0.6\nprint Card/Goal"), goal + goal + "0\n");
+  EXPECT_EQ(playedInBattle("play 9\nuntil Goal 1"), "1\n") << "not for long";
+}
+
 TEST(ABoss, IsPointedAtWhileHeIsOutOfSight) {
   constexpr int LadyLettuce = 20104;  // stays where she is
   for (const auto& [up, code] : {std::pair{60.f, "0\n"}, {8.f, "1\n"}}) {

@@ -1,6 +1,8 @@
 // Offers for money as players meet them: their pages, the developers' store and the real server.
 #include "engine/text/text.h"
 #include "game/equipment/equip_manager.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
 #include "game/shop/first_pay.h"
 #include "game/shop/level_invest.h"
 #include "game/shop/limit_gifts.h"
@@ -38,6 +40,20 @@ void closeRewards() {
 }
 
 }  // namespace
+
+TEST(Offers, LieOverThePageOnlyWhenThePlayerAsks) {
+  withOffers([](OpenPage& page) {
+    const auto width = [&] { return page.at("Left/View").rect()->area().z; };
+    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+    pass(2);
+    const float folded = width();
+    page.tap(page.at("Left/Arrow/Button"));
+    EXPECT_GT(width(), folded);
+    page.page->Close();
+    page.page->Show();
+    EXPECT_EQ(width(), folded) << "another time he comes home";
+  });
+}
 
 TEST(AMonthCard, IsPaidOutOnceWhateverHappensOnTheWay) {
   withOffers([](OpenPage& page) {
