@@ -123,6 +123,13 @@ void DropDownListCtrl::Init() {
   isOpened = false;
 }
 
+void DropDownListCtrl::OnUpdate(float dt) {
+  mainUIButtonCtrl->OnUpdate(dt);
+  if ((sinceLook += dt) < 1) return;
+  sinceLook = 0;
+  ShowRedDot();  // those of its icons come when they like
+}
+
 void DropDownListCtrl::OnArrow() {
   const bool folded = Type() == DropDownType::eSingle;
   GLog::Log("{0}.ArrowButton dropDownType:{1} showCount:{2}", "DropDownListCtrl", int(Type()), mShowCount);
@@ -139,7 +146,7 @@ void DropDownListCtrl::Refresh() {
   mShowCount = mainUIButtonCtrl->GetShowCount();
   ArrowButton->object().setActive(mShowCount > 1);  // one alone doesn't fold
   ArrowImage->object().setEuler({0, 0, folded ? 0 : 180});
-  RedDotCtrl->SetValue(folded && mainUIButtonCtrl->GetShowRedDot());
+  ShowRedDot();
   mainUIButtonCtrl->Refresh();
   const float height = mainUIButtonCtrl->GetSizeY(type);
   Scroll->setEnabled(!folded);

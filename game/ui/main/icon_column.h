@@ -72,13 +72,14 @@ class DropDownListCtrl : public Component {
   void Init();
   void DeInit() { mainUIButtonCtrl->DeInit(); }
   void OnLanguageChange() { mainUIButtonCtrl->OnLanguageChange(); }
-  void OnUpdate(float dt) { mainUIButtonCtrl->OnUpdate(dt); }
+  void OnUpdate(float dt);
   void Refresh();
 
  private:
   bool IsWide() const;  // of several columns when it is open
   DropDownType Type() const;
   void OnArrow();
+  void ShowRedDot() { RedDotCtrl->SetValue(Type() == DropDownType::eSingle && mainUIButtonCtrl->GetShowRedDot()); }
 
   int DropIndex = 0;  // of the column among the player's settings
   Ref<engine::Scroll> Scroll;
@@ -88,6 +89,7 @@ class DropDownListCtrl : public Component {
   Ref<MainUIButtonCtrl> mainUIButtonCtrl;
   Ref<RedNodeCtrl> RedDotCtrl;
   int mShowCount = 0;
+  float sinceLook = 0;    // seconds
   bool isOpened = false;  // by the player, since the page came up
 };
 
