@@ -41,7 +41,7 @@ void closeRewards() {
 
 }  // namespace
 
-TEST(Offers, LieOverThePageOnlyWhenThePlayerAsks) {
+TEST(OffersAtHome, LieOverThePageOnlyWhenThePlayerAsks) {
   withOffers([](OpenPage& page) {
     const auto width = [&] { return page.at("Left/View").rect()->area().z; };
     VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
