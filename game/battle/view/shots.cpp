@@ -124,7 +124,8 @@ const Pickups::Kind& Pickups::kindOf(int itemId) {
   const auto [known, isNew] = kinds_.try_emplace(itemId, Kind{-1, 0, 1});
   const BattleItemRow* row = isNew ? CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId) : nullptr;
   if (row && size_t(row->mesh_index) < meshes_.size()) {
-    const bool find = row->item_type != BattleItemType::Experience, beam = row->item_GuideType != 0;
+    constexpr float small = 0.88f;  // dew and single coins
+    const bool find = row->scale > small, beam = row->item_GuideType != 0;
     const float sheet = (find ? findSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
     known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, find, beam};
   }

@@ -59,7 +59,7 @@ class Pickups {
   explicit Pickups(Battle& battle);
   void look(vec2 middle, vec2 half);
   void draw() { sheets_.draw(seen_); }
-  void drawFinds() { findSheets_.draw(finds_); }  // all but dew: above the crowd and what stands around
+  void drawFinds() { findSheets_.draw(finds_); }  // large ones: above the crowd and what stands around
 
  private:
   struct Kind {
