@@ -42,22 +42,40 @@ void upgrade(Player& player, const EquipUpgradeRequest& request, EquipUpgradeRes
   }
 }
 
-void reset(Player& player, const EquipLevelResetRequest& request, EquipLevelResetResponse&) {
-  for (const uint64_t row : request.rowids()) {
+// Takes the levels of a piece and keeps what they have cost, to be given back in one sum for each item.
+class Refund {
+ public:
+  explicit Refund(Player& player) : player(player) {}
+
+  int64_t take(uint64_t row) {  // the level it had
     const EquipCfgRow& piece = owned(player, row);
     int64_t& level = player[PieceLevel(int64_t(row))];
     const EquipUpgradeCfgRow* spent = CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(int(level));
-    need(spent && level > 1);
-    player.give(Gold, spent->cost_coin_total);
-    player.give(piece.upgrade_item, spent->cost_item_total);
-    level = 1;
+    need(spent);
+    paid[Gold] += spent->cost_coin_total;
+    paid[piece.upgrade_item] += spent->cost_item_total;
+    return std::exchange(level, 1);
   }
+  void give() const {
+    for (const auto& [item, count] : paid) player.give(item, count);
+  }
+
+ private:
+  Player& player;
+  std::map<int, int64_t> paid;
+};
+
+void reset(Player& player, const EquipLevelResetRequest& request, EquipLevelResetResponse&) {
+  Refund refund(player);
+  for (const uint64_t row : request.rowids()) need(refund.take(row) > 1);
+  refund.give();
 }
 
 // The first piece stays and becomes the next of its family; the others are used up. Groups follow one another, so a
-// later one may use what an earlier one has made.
+// later one may use what an earlier one has made. What the levels of the used ones have cost comes back.
 void compose(Player& player, const EquipComposeRequest& request, EquipComposeResponse& answer) {
   need(request.composedata_size() > 0);
+  Refund refund(player);
   for (const EquipComposeData& group : request.composedata()) {
     need(group.rowids_size() > 0);
     const EquipCfgRow& main = owned(player, group.rowids(0));
@@ -71,6 +89,7 @@ void compose(Player& player, const EquipComposeRequest& request, EquipComposeRes
       const EquipCfgRow& material = owned(player, group.rowids(i));
       need(group.rowids(i) != group.rowids(0) && material.quality == quality->cost[1]);
       need(samePiece ? material.id / 100 == main.id / 100 : material.part == main.part);
+      refund.take(group.rowids(i));
       player[Piece(row)] = player[PieceLevel(row)] = 0;
       for (int slot = 0; slot < Slots; ++slot) {
         if (player[Worn(slot)] == row) player[Worn(slot)] = 0;
@@ -80,6 +99,7 @@ void compose(Player& player, const EquipComposeRequest& request, EquipComposeRes
     player[Piece(int64_t(group.rowids(0)))] = main.id + 1;
     player.count(Deed::Merge);
   }
+  refund.give();
 }
 
 }  // namespace

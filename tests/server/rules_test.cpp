@@ -82,16 +82,21 @@ TEST_F(Rules, ForEquipmentKnowWhatIsOwned) {
   EXPECT_EQ(std::to_string(peer.login().wearequiprowids(1)), coat);
 }
 
-// Nine plain pieces become a blue one: the second half uses what the first has made.
-TEST_F(Rules, ForMergingTakeGroupsInTheirOrder) {
-  own({{3010401, 9}});
+// Nine plain pieces become a blue one: the second half uses what the first has made. Three had been upgraded: the one
+// that stays keeps its level, and the price of the others' levels comes back.
+TEST_F(Rules, ForMergingTakeGroupsInTheirOrderAndGiveBackWhatLevelsHaveCost) {
+  own({{3010401, 9}, {1101, 10}, {Gold, 2000}});
   std::vector<std::string> rows;
   for (int i = 0; i < 9; ++i) rows.push_back(row(3010401, i));
+  play({{10305, "count: 1 rowId: " + rows[0], "2-90 1101-1"},
+        {10305, "count: 2 rowId: " + rows[1], "2-210 1101-2"},
+        {10305, "count: 6 rowId: " + rows[3], "2-1170 1101-7"}});
   std::string groups;
   for (int i = 0; i < 9; i += 3)
     groups += "composeData { rowIds: [" + rows[i] + "," + rows[i + 1] + "," + rows[i + 2] + "] }";
   groups += "composeData { rowIds: [" + rows[0] + "," + rows[3] + "," + rows[6] + "] }";
-  play({{10307, groups, "3010401-9 3010403+1"}});
+  play({{10307, groups, "2+1380 1101+9 3010401-9 3010403+1"}});
+  EXPECT_EQ(peer.pieces[std::stoull(rows[0])].level(), 2u);
 }
 
 TEST_F(Rules, ForBoxesKeepTheirPromiseOfPurple) {

@@ -1,5 +1,5 @@
-// Two bosses that sweep from side to side at the far end of their arena and fire down into it. The second one fires
-// more at once, and also sprays.
+// Two bosses that sweep from side to side at the far end of their arena and fire down into it, or at the hero if he
+// hides beside them. The second one fires more at once, and also sprays.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -16,7 +16,7 @@ namespace {
 class MonoEntityController30036 : public ActingMonster {
   Act Fight() override {
     enum { Quick, Wide, Spray };
-    constexpr float down = 180, fromEdge = 5;
+    constexpr float fromEdge = 5;
     const bool sprays = row().ControllerId == 30037;
     const WeaponData fence = GetWeaponData("WeaponId1"), quick = GetWeaponData("WeaponId2");
     const WeaponData wide = GetWeaponData("WeaponId3"), spray = sprays ? GetWeaponData("WeaponId4") : quick;
@@ -48,23 +48,29 @@ class MonoEntityController30036 : public ActingMonster {
         case Quick:
           for (int i = 0; i < (sprays ? 7 : 10); ++i) {
             co_await Wait(sprays ? 0.4f : 0.35f);
-            FireFan(quick, position(), down, sprays ? 3 : 1, 15);
+            FireFan(quick, position(), AimDown(), sprays ? 3 : 1, 15);
           }
           break;
         case Wide:
           for (int i = 0; i < 3; ++i) {
             co_await Wait(0.5f);
-            FireFan(wide, position(), down, 7, 15);
+            FireFan(wide, position(), AimDown(), 7, 15);
           }
           break;
         case Spray:
           for (int i = 0; i < 20; ++i) {
             co_await Wait(0.1f);
-            FireFan(spray, position(), down + float(chance().pick(-45, 45)), 1, 0);
+            FireFan(spray, position(), AimDown() + float(chance().pick(-45, 45)), 1, 0);
           }
           break;
       }
     }
+  }
+
+  float AimDown() const {
+    constexpr float down = 180, wide = 45;  // the second: as far as the widest volleys reach to each side
+    const float toHero = AimFrom(position());
+    return std::abs(std::remainder(toHero - down, 360.f)) > wide ? toHero : down;
   }
 
   void OnUpdate(float deltaTime) override {  // whatever else it does, and even while it falls

@@ -210,7 +210,7 @@ void BattleScene::draw() {
   shown_->sparks.draw(Sparks::Lying);
   shown_->pickups.draw();
   shown_->crowd.draw(middle, half);
-  shown_->pickups.drawRare();
+  shown_->pickups.drawFinds();
   shown_->sparks.draw(Sparks::Flying);
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);

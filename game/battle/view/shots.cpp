@@ -113,7 +113,7 @@ void Shots::look(vec2 middle, vec2 half) {
   faint_ += change * (std::clamp(few / std::max(share, few), faintest, 1.f) - faint_);
 }
 
-Pickups::Pickups(Battle& battle) : battle_(battle), beam_(rareSheets_.of("Game/Pickup/Beam")) {
+Pickups::Pickups(Battle& battle) : battle_(battle), beam_(findSheets_.of("Game/Pickup/Beam")) {
   for (const BattleItemMeshMappingRow& row : CsvAssistant::GetBattleItemMeshMappingCsv().GetTable()) {
     meshes_.push_back(row.MappingResourceId);
     sheets_.of(row.MappingResourceId);
@@ -121,12 +121,13 @@ Pickups::Pickups(Battle& battle) : battle_(battle), beam_(rareSheets_.of("Game/P
 }
 
 const Pickups::Kind& Pickups::kindOf(int itemId) {
-  const auto [known, isNew] = kinds_.try_emplace(itemId, Kind{-1, 0, 1, false});
+  const auto [known, isNew] = kinds_.try_emplace(itemId, Kind{-1, 0, 1});
   const BattleItemRow* row = isNew ? CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId) : nullptr;
   if (row && size_t(row->mesh_index) < meshes_.size()) {
-    const bool rare = row->item_GuideType != 0;
-    const float sheet = (rare ? rareSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
-    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, rare};
+    constexpr float small = 0.88f;  // dew and single coins
+    const bool find = row->scale > small, beam = row->item_GuideType != 0;
+    const float sheet = (find ? findSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
+    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, find, beam};
   }
   return known->second;
 }
@@ -135,7 +136,7 @@ void Pickups::look(vec2 middle, vec2 half) {
   constexpr vec2 beamSize{0.6f, 3.4f};
   constexpr float beamHeight = 7;
   static std::vector<int> rows;
-  seen_.clear(), rare_.clear();
+  seen_.clear(), finds_.clear();
   battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto, auto places, auto ids) {
     bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
       const vec2 at = places[i].Position;
@@ -148,9 +149,9 @@ void Pickups::look(vec2 middle, vec2 half) {
       const int id = ids[size_t(row)].EntityId;
       if (!kind || id != known) kind = &kindOf(known = id);
       if (kind->sheet < 0) continue;
-      const vec3 place(at.x, kind->rare ? Layers::RarePickups : Layers::Pickups, at.y);
-      if (kind->rare) rare_.push_back({.at = place, .size = beamSize, .sheet = beam_, .current = 0});
-      (kind->rare ? rare_ : seen_)
+      const vec3 place(at.x, kind->find ? Layers::Finds : Layers::Pickups, at.y);
+      if (kind->beam) finds_.push_back({.at = place, .size = beamSize, .sheet = beam_, .current = 0});
+      (kind->find ? finds_ : seen_)
           .push_back({.at = place, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame});
     }
   });

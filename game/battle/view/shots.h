@@ -59,21 +59,21 @@ class Pickups {
   explicit Pickups(Battle& battle);
   void look(vec2 middle, vec2 half);
   void draw() { sheets_.draw(seen_); }
-  void drawRare() { rareSheets_.draw(rare_); }  // above the crowd: what he shouldn't miss, in a beam of light
+  void drawFinds() { findSheets_.draw(finds_); }  // large ones: above the crowd and what stands around
 
  private:
   struct Kind {
     float sheet, frame, scale;
-    bool rare;
+    bool find = false, beam = false;  // the second: of light, over what an arrow leads to
   };
   const Kind& kindOf(int itemId);
 
   Battle& battle_;
-  Sheets sheets_{"cell"}, rareSheets_{"cell"};
+  Sheets sheets_{"cell"}, findSheets_{"cell"};
   float beam_;
   std::vector<int> meshes_;  // Resources ids, by mesh_index
   std::unordered_map<int, Kind> kinds_;
-  std::vector<Instance> seen_, rare_;
+  std::vector<Instance> seen_, finds_;
 };
 
 }  // namespace game

@@ -95,6 +95,20 @@ TEST(Bosses, SweepFromSideToSideOfTheirArena) {
   EXPECT_NEAR(right, 7, 0.1f);
 }
 
+TEST(Bosses, FireDownTheirArenaUnlessTheHeroHidesBesideThem) {
+  Fight field(20303);
+  const auto middle = [&] {
+    const std::vector<int> ways = field.volley();
+    return ways.empty() ? 999 : ways[ways.size() / 2];
+  };
+  field.stand(Middle + vec2(3, -8));
+  EXPECT_EQ(middle(), 0);
+  field.stand(Middle + vec2(12, 5));
+  EXPECT_EQ(middle(), -90);
+  field.stand(Middle + vec2(-12, 5));
+  EXPECT_EQ(middle(), 90);
+}
+
 TEST(Bosses, ComeOutOfTheGroundWhereTheHeroWas) {
   Fight field(20501);
   const auto isBelow = [&] { return field.of<CUnHittable>(field.slot) != nullptr; };

@@ -114,6 +114,17 @@ TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {
   EXPECT_TRUE(all.find(again)) << "kept between battles";
 }
 
+TEST_F(Effects, WaitWhileTheGameIsPaused) {
+  const FxHandle warning = all.Get(WarnCircle, {0, 0}, 1, 1);
+  play(0.5f);
+  now().scale = 0;
+  play(2);
+  now().scale = 1;
+  EXPECT_TRUE(all.find(warning)) << "the blow is still to come";
+  play(0.6f);
+  EXPECT_FALSE(all.find(warning));
+}
+
 TEST_F(Effects, BoxesGrowAndThenFlashAway) {
   const FxHandle fx = all.Get(WarnBox, {0, 0}, 1);
   auto& box = *all.find(fx)->object().get<MonoWarningIndicatorBox>();

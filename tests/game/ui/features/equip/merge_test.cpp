@@ -110,3 +110,19 @@ TEST(MergingAll, TakesABagOfFiveHundredPieces) {
     EXPECT_FALSE(page.at(Merging, "Root/Bag/Buttons/All").get<ButtonCtrl>()->IsEnable());
   });
 }
+
+TEST(MergingAll, ShowsWhatComesBackForTheLevelsOfThePiecesUsedUp) {
+  constexpr int Gold = 2, DartPattern = 1101;
+  merging({{Darts, 3}, {Gold, 2000}, {DartPattern, 7}}, [](MergePage& page) {
+    const int& gold = page.client->UserInfo.Gold;
+    const int before = gold;
+    EquipManager::Instance().RequestUpgradeEquip(EquipManager::Instance().all().back().RowId, 6, {}, {});
+    page.client.settle();
+    ASSERT_EQ(gold, before - 1170);
+    page.tap(page.at(Merging, "Root/Bag/Buttons/All"));
+    pass(300);
+    page.tap(page.at(AllMade, "Root/Close/child/Button"));
+    EXPECT_EQ(gold, before);
+    EXPECT_TRUE(isOpen(WindowID::CommonRewardUIPanel));
+  });
+}
