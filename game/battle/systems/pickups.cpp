@@ -46,16 +46,16 @@ void SItemFly(ecs::World& world, float dt) {
   constexpr float CollectDistance = 0.5f, FlySpeed = 2;  // the second: faster each frame
   Battle& battle = battleOf(world);
   const vec2 hero = battle.player->Position;
-  world.eachTable<CItemFly, CItemMoveData, CDestroy>(None<CItemFlyBezier>{}, [=](auto, auto flights, auto places,
-                                                                                 auto marks) {
-    for (size_t i = 0; i < flights.size(); ++i) {
-      const vec2 way = hero - places[i].Position;
-      const float squared = glm::dot(way, way), distance = std::sqrt(squared), step = flights[i].Strength * dt;
-      if (distance > 0) places[i].Position += way * (step / distance);
-      flights[i].Strength += FlySpeed;
-      marks[i].Destroy |= step > 0 && step * step > squared + CollectDistance * CollectDistance;
-    }
-  });
+  world.eachTable<CItemFly, CItemMoveData, CDestroy>(
+      None<CItemFlyBezier>{}, [=](auto, auto flights, auto places, auto marks) {
+        for (size_t i = 0; i < flights.size(); ++i) {
+          const vec2 way = hero - places[i].Position;
+          const float squared = glm::dot(way, way), distance = std::sqrt(squared), step = flights[i].Strength * dt;
+          if (distance > 0) places[i].Position += way * (step / distance);
+          flights[i].Strength += FlySpeed;
+          marks[i].Destroy |= step > 0 && step * step > squared + CollectDistance * CollectDistance;
+        }
+      });
 
   if (battle.player->IsDead()) return;
   if (battle.over.finished) {  // what still lies there is his, and dew flies to him for joy
