@@ -61,10 +61,10 @@ struct WaveRow {
   std::vector<vec3> DotRefresh_type;  // points to choose from
   // Empty: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers. Several share the wave's time.
   std::vector<int> Formation;
-  std::vector<int> ElitePoll;         // one of them comes at the start
-  IntGroups BossPool;                 // bosses; the trial's; further ones for "One More"
-  JsonObject MonsterAttr;             // stat, factor
-  std::vector<int> ViewNumber;        // camera size
+  std::vector<int> ElitePoll;   // one of them comes at the start
+  IntGroups BossPool;           // bosses; the trial's; further ones for "One More"
+  JsonObject MonsterAttr;       // stat, factor
+  std::vector<int> ViewNumber;  // camera size
   IntGroups RoadBlockType;
   std::vector<int> RoadBlockNumber;  // crates at once, seconds between
   int Notice;                        // banner

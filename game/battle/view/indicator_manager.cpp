@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/boss_tracker.h"
@@ -37,7 +38,10 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
   }
   update(bosses_, shown, battle.time());
   for (const auto& [slot, arrow] : bosses_.all) {
-    if (arrow) arrow->Face->setSprite("monstericon", std::to_string(battle.go->GetData(slot)->Config->ID));
+    const int boss = battle.go->GetData(slot)->Config->ID;
+    if (arrow && std::exchange(arrow->Boss, boss) != boss) {
+      arrow->Face->setSprite("monstericon", std::to_string(boss));
+    }
   }
 }
 

@@ -19,6 +19,7 @@ class DropItemIndicator final : public Component {
   }
   Ref<Object> DirectionTransform;
   Ref<Image> Face;  // of the boss
+  int Boss = 0;     // whose face it has
   void SetDirectionAngle(float angle, double time);
 };
 
