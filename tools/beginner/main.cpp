@@ -16,10 +16,12 @@
 #include <array>
 #include <map>
 #include <numeric>
+#include <set>
 
 #include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/go_manager.h"
@@ -65,6 +67,8 @@ struct Result {
   int by;                      // Entity row of whom he lost to
   uint64_t early;              // a bit for each line that he had when things got serious
   std::array<float, 40> done;  // by a weapon's line: its share of all damage
+  std::array<float, 40> first;  // the same while it had its first level; 0: it never had
+  std::array<float, 12> hurt;  // by wave: how much of his health it cost him
 };
 constexpr int SupplyBits = 40;  // weapons lie below them
 
@@ -95,6 +99,34 @@ uint64_t linesOf(const BattleSkillManager& skills) {
   return lines;
 }
 
+// How much of all damage each line does while it has its first level.
+class FirstLevels {
+ public:
+  explicit FirstLevels(const Battle& battle) : battle_(battle) {}
+  void Look() {
+    for (const int weapon : battle_.skills->GetLearnedWeaponIds()) seen_.insert(weapon);
+    int64_t all = 0;
+    for (const int weapon : seen_) all += battle_.meter->GetWeaponDamage(weapon);
+    for (const int weapon : battle_.skills->GetLearnedWeaponIds()) {
+      const SkillInfo skill = battle_.skills->GetSkill(weapon);
+      if (skill.Level == 1 && !skill.IsEvolved) meanwhile_[weapon] += all - all_;
+    }
+    all_ = all;
+  }
+  void Tell(std::array<float, 40>& shares) const {
+    for (const auto& [weapon, all] : meanwhile_) {
+      const int line = CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id;
+      if (all > 0) shares[size_t(line)] = float(battle_.meter->GetWeaponDamage(weapon)) / float(all);
+    }
+  }
+
+ private:
+  const Battle& battle_;
+  std::set<int> seen_;
+  std::map<int, int64_t> meanwhile_;
+  int64_t all_ = 0;
+};
+
 Result play(const Match& match) {
   constexpr double patience = 1200, frame = 1 / 60.0;
   constexpr int serious = 8;  // level; by then he has half of his lines
@@ -105,11 +137,18 @@ Result play(const Match& match) {
   battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
   Result result{.health = 100};
   battle.skills->WeaponEvolved += Delegate<int>::with({}, [&](int) { result.evolved |= !battle.waves->IsLastWave; });
+  const std::vector<int>& waves = battle.mission.WavePool;
+  battle.player->OnDamaged += Delegate<DamageSource, float>::with({}, [&](DamageSource, float hurt) {
+    const auto wave = size_t(std::ranges::find(waves, battle.waves->CurrentWaveId()) - waves.begin());
+    if (wave < result.hurt.size()) result.hurt[wave] += 100 * hurt / float(battle.player->MaxHp);
+  });
+  FirstLevels first(battle);
   battle.StartBattle();
 
   while (battle.state() == BattleState::InGame && battle.time() < patience) {
     if (!match.idle) player.Play();
     battle.Update(float(frame));
+    first.Look();
     result.health = std::min(result.health, 100.0 * battle.player->GetHpRatio());
     if (result.early == 0 && battle.player->Level > serious) result.early = linesOf(*battle.skills);
     if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo()) result.boss += frame;
@@ -125,6 +164,7 @@ Result play(const Match& match) {
   for (const auto [weapon, share] : battle.skills->GetDpsShares()) {
     result.done[size_t(CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id)] = share;
   }
+  first.Tell(result.first);
   if (battle.player->IsDead()) result.by = battle.player->LastHurtBy;
   return result;
 }
@@ -166,6 +206,15 @@ void showChapter(const std::vector<Match>& matches) {
   print("kills", results, &Result::kills);
   print("most at once in view", results, &Result::crowd);
   print("lowest health, %", results, &Result::health);
+
+  const std::vector<int>& starts = CsvAssistant::GetMissionCsv().GetRowByKey(matches[0].mission)->TimePart;
+  fmt::print("\n{:<22}{:>8}\n", "Health lost from", "middle");
+  for (size_t wave = 0; wave < starts.size(); ++wave) {
+    std::vector<float> all;
+    for (const Result& result : results) all.push_back(result.hurt[wave]);
+    std::ranges::sort(all);
+    fmt::print("{:>6} s{:>20.0f} %{:>8.0f} %\n", starts[wave], all[all.size() / 2], all[all.size() * 9 / 10]);
+  }
 
   std::map<std::string, int> fallen;
   for (const Result& result : results) ++fallen[nameOf(result.by)];
@@ -213,11 +262,19 @@ void printSkill(const std::string& name, const Results& all, int bit) {
   double done = 0;
   for (const Result& one : those) done += bit < SupplyBits ? 100 * one.done[size_t(bit)] : 0;
   if (done > 0) fmt::print("{:>9.0f} %", done / double(those.size()));
+  if (bit < SupplyBits) {
+    std::vector<float> firsts;
+    for (const Result& one : all) {
+      if (one.first[size_t(bit)] > 0) firsts.push_back(one.first[size_t(bit)]);
+    }
+    std::ranges::sort(firsts);
+    if (!firsts.empty()) fmt::print("{:>13.0f} %", 100 * firsts[firsts.size() / 2]);
+  }
   fmt::print("\n");
 }
 
 void showSkills(const Results& all) {
-  fmt::print("\n{:<24}{:>9}{:>9}{:>11}\n", "Had early", "battles", "won", "damage");
+  fmt::print("\n{:<24}{:>9}{:>9}{:>11}{:>15}\n", "Had early", "battles", "won", "damage", "at level 1");
   std::map<int, std::string> lines;
   for (const WeaponRow& row : CsvAssistant::GetWeaponCsv().GetTable()) {
     if (row.weapon_skill_id > 0 && row.weapon_skill_id < SupplyBits) lines.emplace(row.weapon_skill_id, row.Desc);

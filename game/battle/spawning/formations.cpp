@@ -71,7 +71,7 @@ Squad march(const Battle& battle, const Way& way, float width, int count, bool h
 
 Squad surround(const Battle& battle, int count) {
   const float radius = glm::length(battle.camera->Boundary) + Unseen;
-  Squad squad{{}, EnemyFollow};
+  Squad squad{{}, EnemyStraightMoveToPlayer};
   for (int i = 0; i < count; ++i) {
     const vec2 at = battle.player->Position + MathVek::GetDirection(360 * float(i) / float(count)) * radius;
     if (battle.map->ContainValuablePosInMap(at, false)) squad.positions.push_back(at);

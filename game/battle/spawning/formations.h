@@ -11,7 +11,7 @@ class Battle;
 
 enum class Formation {  // column "Formation" of Wave
   Bunch,                // at one of the wave's points, as flush_pos.h has it
-  Ring,                 // closes in from all sides; only where the arena is open
+  Ring,                 // closes in from all sides on where he stands, and passes; only where the arena is open
   Wall,                 // as wide as the picture and wider, with a gap to slip through
   Herd,                 // a few abreast, right through where he stands
   Pincers               // two walls without a gap, from opposite sides
