@@ -64,11 +64,11 @@ struct Result {
   double seconds, boss;                // the latter is the last boss's share of them
   double crowd, kills, level, health;  // the most at once in view; the lowest percentage
   double gold;
-  int by;                      // Entity row of whom he lost to
-  uint64_t early;              // a bit for each line that he had when things got serious
-  std::array<float, 40> done;  // by a weapon's line: its share of all damage
+  int by;                       // Entity row of whom he lost to
+  uint64_t early;               // a bit for each line that he had when things got serious
+  std::array<float, 40> done;   // by a weapon's line: its share of all damage
   std::array<float, 40> first;  // the same while it had its first level; 0: it never had
-  std::array<float, 12> hurt;  // by wave: how much of his health it cost him
+  std::array<float, 12> hurt;   // by wave: how much of his health it cost him
 };
 constexpr int SupplyBits = 40;  // weapons lie below them
 

@@ -1,6 +1,8 @@
 // Waves: who comes, how, and what comes of it.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/battle/spawning/formations.h"
 #include "tests/game/battle/field.h"
 
@@ -62,12 +64,34 @@ TEST(Waves, ShareTheirTimeAmongTheirFormations) {
   row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 1000;
   row.Formation = {int(Formation::Ring), int(Formation::Herd)};
   field.begin();
+  const auto closingIn = [&] {
+    int found = 0;
+    field->go->eachAlive([&](const EntityGoData& record) {
+      found += record.BehaviourType == EntityBehaviourType::EnemyStraightMoveToPlayer;
+    });
+    return found;
+  };
   field.play(2.4f);
-  EXPECT_EQ(field.count<CEnemyMoveFollow>(), 12);
-  EXPECT_EQ(field.count<CEnemyMoveStraight>(), 0);
-  field.play(2);
-  EXPECT_EQ(field.count<CEnemyMoveFollow>(), 12);
+  EXPECT_EQ(closingIn(), 12);
   EXPECT_EQ(field.count<CEnemyMoveStraight>(), 12);
+  field.play(2);
+  EXPECT_EQ(closingIn(), 12);
+  EXPECT_EQ(field.count<CEnemyMoveStraight>(), 24);
+}
+
+TEST(Waves, LetFormationsHitHarderThanTheCrowd) {
+  Waves field;
+  WaveRow& row = field.wave(First);
+  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 1000;
+  row.Formation = {int(Formation::Herd)};
+  row.MonsterAttr = Field::json(R"({"ApRate":2})"), row.FormationAttr = Field::json(R"({"ApRate":3})");
+  field.begin();
+  field.monster({20, 0});
+  field.play(1);
+  std::multiset<float> hits;
+  field->world.each<CEntityEnemy, CEntityProperty>(
+      [&](CEntityProperty& properties) { hits.insert(properties.EntityStats.Ap / field.entity(Field::Onion).Ap); });
+  EXPECT_EQ(hits, (std::multiset<float>{2, 6, 6, 6, 6, 6, 6}));
 }
 
 TEST(Waves, BringAnEliteAtOnceAndLeaveWithTheirOwn) {
