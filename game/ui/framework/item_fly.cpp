@@ -27,6 +27,8 @@ const ItemFlyMgr::Kind ItemFlyMgr::kinds[] = {{1, "fly_diamond", EventType::Main
                                               {5, "fly_exp", EventType::Main_Currency_SetExp},
                                               {8, "fly_carnival_metal", EventType::CarnivalPanel_RefreshActiveBar}};
 
+bool ItemFlyMgr::CanFly(const DropItemData& item) { return std::ranges::count(kinds, item.DropId, &Kind::itemId) > 0; }
+
 LocalSceneObjectPool& ItemFlyMgr::Pool() {
   static Ref<LocalSceneObjectPool> pool;
   if (!pool) pool = &LocalSceneObjectPool::Create(UINodeRoot::Instance().GetCoinFlyRoot());
@@ -90,8 +92,10 @@ void ItemFlyMgr::Arrive(const Kind& kind, const ItemFlyData& burst, int index) {
 void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value(FIELDS(ItemFlyCtrl, Sound)); }
 
 void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
+  constexpr float Edge = 50;
   const vec2 most = canvasSize() * vec2(0.25f, 0.08f);
-  const vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
+  vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
+  nearby.x = std::clamp(nearby.x, Edge, canvasSize().x - Edge);
   object().setPosition(from);
   object().setScale(vec3(0));
   SoundManager::Instance().PlayUI(Sound);

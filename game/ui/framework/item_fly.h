@@ -27,7 +27,8 @@ struct ItemFlyData {
 class ItemFlyMgr : public CInstance<ItemFlyMgr> {
  public:
   using OnArrive = decltype(ItemFlyData::OnArrive);
-  // Only currencies fly. Without places they fly from the middle of the screen to their counter.
+  static bool CanFly(const DropItemData& item);  // only currencies do
+  // Without places they fly from the middle of the screen to their counter.
   void Fly(const DropItemData& item, ItemFlyAmount amount, std::optional<vec3> start = {},
            std::optional<vec3> target = {}, OnArrive onArrive = {}) {
     Fly(item, 5 * (int(amount) + 1), start, target, std::move(onArrive));

@@ -25,6 +25,7 @@ class BaseTaskCellCtrl : public Component {
  public:
   static void describe(Fields<BaseTaskCellCtrl>& f);
   void SetData(const TaskRowData& task);
+  vec3 GiftPlace() const { return RewardItem->object().worldPosition(); }
   Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // one of them is seen until the reward was taken
 
  protected:
@@ -57,6 +58,10 @@ class TaskBoxCtrl : public Component {
   Ref<Object> CanOpenObj;
   Ref<Text> ScoreText;
 };
+
+// Points and currencies fly from the row to their counters, so that the next task can be taken at once; whatever else
+// there is to see opens the page of rewards.
+void ShowGains(std::vector<DropItemData> gains, vec3 from);
 
 struct TaskJump {
   MainPageIndex Tab = MainPageIndex::eBattle;

@@ -43,10 +43,19 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
     PlayerPrefsMgr::SetAchievementRedDot(true);
     open(page, Panel);
     tap(page, Panel, "Sign in", "Take");
-    EXPECT_TRUE(UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel));
     EXPECT_EQ(said(page, Panel, "Root/Content/Road/Points/Text"), "10");
     page.tap(page.at(Panel, "Root/Close"));
     EXPECT_FALSE(PlayerPrefsMgr::TaskRedDot.Get());
+  });
+}
+
+TEST(TheTasks, ShowOnAPageOnlyWhatNoCounterShows) {
+  withPage("PageBattle", {}, [](OpenPage&) {
+    constexpr DropItemData Diamonds{Constant::ItemDiamondId, 40}, Points{Constant::ItemActivePointId, 10}, Key{6, 1};
+    ShowGains({Diamonds, Points}, {});
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
+    ShowGains({Key, Points}, {});
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
   });
 }
 
@@ -71,7 +80,6 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     page.client.settle();
     open(page, Panel);
     tap(page, Panel, "Sign in on day 1", "Take");
-    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
 
     Object& tomorrow = page.at(Panel, "Root/Days/Day2/Button");
