@@ -27,8 +27,6 @@ const ItemFlyMgr::Kind ItemFlyMgr::kinds[] = {{1, "fly_diamond", EventType::Main
                                               {5, "fly_exp", EventType::Main_Currency_SetExp},
                                               {8, "fly_carnival_metal", EventType::CarnivalPanel_RefreshActiveBar}};
 
-bool ItemFlyMgr::CanFly(const DropItemData& item) { return std::ranges::count(kinds, item.DropId, &Kind::itemId) > 0; }
-
 LocalSceneObjectPool& ItemFlyMgr::Pool() {
   static Ref<LocalSceneObjectPool> pool;
   if (!pool) pool = &LocalSceneObjectPool::Create(UINodeRoot::Instance().GetCoinFlyRoot());
@@ -60,9 +58,14 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
   }
 }
 
-void ItemFlyMgr::FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount, std::optional<vec3> start,
-                        std::optional<vec3> target) {
-  for (const DropItemData& item : items) Fly(item, amount, start, target);
+std::vector<DropItemData> ItemFlyMgr::FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount,
+                                             std::optional<vec3> start, std::optional<vec3> target) {
+  std::vector<DropItemData> others;
+  for (const DropItemData& item : items) {
+    const bool canFly = std::ranges::count(kinds, item.DropId, &Kind::itemId) > 0;
+    canFly ? Fly(item, amount, start, target) : others.push_back(item);
+  }
+  return others;
 }
 
 void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<const ItemFlyData>& burst, int index) {

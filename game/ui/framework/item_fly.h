@@ -27,16 +27,16 @@ struct ItemFlyData {
 class ItemFlyMgr : public CInstance<ItemFlyMgr> {
  public:
   using OnArrive = decltype(ItemFlyData::OnArrive);
-  static bool CanFly(const DropItemData& item);  // only currencies do
-  // Without places they fly from the middle of the screen to their counter.
+  // Only currencies fly. Without places they fly from the middle of the screen to their counter.
   void Fly(const DropItemData& item, ItemFlyAmount amount, std::optional<vec3> start = {},
            std::optional<vec3> target = {}, OnArrive onArrive = {}) {
     Fly(item, 5 * (int(amount) + 1), start, target, std::move(onArrive));
   }
   void Fly(const DropItemData& item, int mostPieces, std::optional<vec3> start = {}, std::optional<vec3> target = {},
            OnArrive onArrive = {});
-  void FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount, std::optional<vec3> start = {},
-              std::optional<vec3> target = {});
+  // Answers those that can't.
+  std::vector<DropItemData> FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount,
+                                   std::optional<vec3> start = {}, std::optional<vec3> target = {});
 
  private:
   struct Kind;

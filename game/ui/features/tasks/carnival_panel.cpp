@@ -206,7 +206,7 @@ class CarnivalPanelCtrl : public UIBase {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
       rewards.push_back({Constant::ItemActivePointId, task.Active});
-      ShowGains(std::move(rewards), from);
+      showGains(rewards, ItemFlyAmount::ePile, from);
     };
     carnival().RequestGetCarnivalTaskReward(
         task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });

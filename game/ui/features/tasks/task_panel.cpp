@@ -171,9 +171,9 @@ class GameAchievementCtrl : public UIBase {
   void Claim(int id, int points, vec3 from) {
     const auto paid = [self = Ref(this), points, from](const Proto::Task::TaskRewardResponse& answer) {
       const bool isFeat = TaskType(answer.type()) == TaskType::eAchievement;
-      ShowGains(isFeat ? toDropItems(answer.commondata().reward())
-                       : std::vector{DropItemData{Constant::ItemActivePointId, points}},
-                from);
+      const auto gains = isFeat ? toDropItems(answer.commondata().reward())
+                                : std::vector{DropItemData{Constant::ItemActivePointId, points}};
+      showGains(gains, ItemFlyAmount::ePile, from);
       if (!self || !self->tasks) return;
       self->tasks->UpdateDataByResp(answer);
       self->Refresh();

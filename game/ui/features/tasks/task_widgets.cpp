@@ -5,7 +5,6 @@
 #include "game/framework/numbers.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
-#include "game/ui/framework/item_fly.h"
 #include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_page.h"
@@ -72,12 +71,6 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
   const auto corners = BoxImage->object().rect()->corners();
   UIManager::Instance().OpenUI(WindowID::ChapterBoxInfo,
                                ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
-}
-
-void ShowGains(std::vector<DropItemData> gains, vec3 from) {
-  if (!std::ranges::all_of(gains, &ItemFlyMgr::CanFly))
-    return UIManager::Instance().ShowRewards({.Rewards = std::move(gains)});
-  ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from);
 }
 
 // ---- the way

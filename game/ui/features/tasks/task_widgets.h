@@ -59,10 +59,6 @@ class TaskBoxCtrl : public Component {
   Ref<Text> ScoreText;
 };
 
-// Points and currencies fly from the row to their counters, so that the next task can be taken at once; whatever else
-// there is to see opens the page of rewards.
-void ShowGains(std::vector<DropItemData> gains, vec3 from);
-
 struct TaskJump {
   MainPageIndex Tab = MainPageIndex::eBattle;
   const char* ShopSection = nullptr;

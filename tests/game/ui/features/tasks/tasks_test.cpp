@@ -3,6 +3,7 @@
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
 #include "game/protocol/mission.pb.h"
+#include "game/shop/show_rewards.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "tests/game/ui/main/open_page.h"
@@ -26,15 +27,6 @@ void tap(OpenPage& page, WindowID panel, const std::string& task, const char* bu
   FAIL() << "there is no task \"" << task << '"';
 }
 
-void winFirstChapter(OpenPage& page) {
-  Proto::Mission::MissionCompleteRequest report;
-  report.mutable_missioncompletedto()->set_battletype(1);
-  report.mutable_missioncompletedto()->set_chapterid(1);
-  report.mutable_missioncompletedto()->set_iswin(true);
-  ask<Proto::Mission::MissionCompleteResponse>(report, false, {});
-  page.client.settle();
-}
-
 }  // namespace
 
 TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
@@ -52,9 +44,9 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
 TEST(TheTasks, ShowOnAPageOnlyWhatNoCounterShows) {
   withPage("PageBattle", {}, [](OpenPage&) {
     constexpr DropItemData Diamonds{Constant::ItemDiamondId, 40}, Points{Constant::ItemActivePointId, 10}, Key{6, 1};
-    ShowGains({Diamonds, Points}, {});
+    showGains({Diamonds, Points}, ItemFlyAmount::ePile, {});
     EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
-    ShowGains({Key, Points}, {});
+    showGains({Key, Points}, ItemFlyAmount::ePile, {});
     EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
   });
 }
@@ -75,7 +67,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     constexpr WindowID Panel = WindowID::CarnivalPanel;
     constexpr int ADay = 24 * 60 * 60;
     EXPECT_FALSE(CarnivalManager::Instance().IsOpen());
-    winFirstChapter(page);
+    page.win(GameMode::MainMission, 1);
     CarnivalManager::Instance().RequestCarnivalGetInfo();
     page.client.settle();
     open(page, Panel);
