@@ -112,7 +112,8 @@ void FlushManager::SaveResume(BattleResume& saved) const {
 
 // Their fence sinks. With the last wave's the battle is won, so nothing shall hurt the hero in the moment that is left.
 void FlushManager::OnBossesFallen() {
-  if (current_) current_->OpenArena();
+  if (!current_) return;
+  current_->OpenArena();
   if (!IsLastWave || !battle_.isInGame()) return;
   battle_.player->SetInvincible(current_->LifeTime + 1);
   battle_.bullets->EndTheirs();
