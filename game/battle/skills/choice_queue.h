@@ -1,5 +1,5 @@
-// The skills that the hero may choose and the presents that he may open, one after the other with some seconds of battle
-// between: whoever wins five at once wants to read each.
+// The skills that the hero may choose and the presents that he may open, one after the other with some seconds of
+// battle between: whoever wins five at once wants to read each.
 #pragma once
 
 #include <deque>

@@ -25,7 +25,7 @@ class InGameMapCtrl {
     vec2 at;
   };
   std::vector<Block> blocks;  // obstacles, as far as anybody may see them
-  vec2 FenceRoom{0};          // that the posts around a boss take, inwards: the hero glides along them, never between two
+  vec2 FenceRoom{0};  // that the posts around a boss take, inwards: the hero glides along them, never between two
 
   void OnLateUpdate(vec2 playerPos);
   void ClearRing(vec2 centre, float from, float to);  // no obstacle reaches into it any more: a fence stands there
@@ -47,7 +47,7 @@ class InGameMapCtrl {
 
   const MissionRow& mission_;
   std::vector<Ring> rings_;  // without obstacles
-  vec2 _currentGrid{0};  // that the obstacles lie around
+  vec2 _currentGrid{0};      // that the obstacles lie around
 };
 
 }  // namespace game

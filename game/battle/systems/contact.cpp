@@ -79,8 +79,8 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
   }
 }
 
-// The nearest of those that touch him hurts him; one a frame. Walls do no harm, but don't shield him either, and a crate
-// breaks open. Bosses are so tall that he stands in them when he is a little further up the picture.
+// The nearest of those that touch him hurts him; one a frame. Walls do no harm, but don't shield him either, and a
+// crate breaks open. Bosses are so tall that he stands in them when he is a little further up the picture.
 void SCollisionPlayer(ecs::World& world, float) {
   constexpr float CollisionRange = 0.1f;
   BattlePlayerState& player = *battleOf(world).player;

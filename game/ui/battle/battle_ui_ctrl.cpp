@@ -53,8 +53,9 @@ class BattleUICtrl : public UIBase {
     // In a chapter that is new to him; the first time a lesson does it.
     constexpr int Lesson = 9;
     MissionInfoData& progress = VekGame::User()->MissionInfo;
-    const bool isNew = battle.start.mode == GameMode::MainMission && battle.start.missionId == progress.GetCurChapter() &&
-                       progress.GetSurvivalSeconds() == 0 && GuideManager::Instance().IsGuideOver(Lesson);
+    const bool isNew = battle.start.mode == GameMode::MainMission &&
+                       battle.start.missionId == progress.GetCurChapter() && progress.GetSurvivalSeconds() == 0 &&
+                       GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
     says_ = isNew ? Saying{1, 7} : Saying{};
     UpdateTime(0);
