@@ -27,14 +27,9 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# The cache is shared by all work trees of a machine, so paths are kept relative. The release tree, which players build,
-# goes without that: it looks a file up by what the compiler says that it has read, since to run the preprocessor would
-# make the first build a tenth slower.
+# The cache is shared by both trees and by all work trees of a machine, so paths are kept relative.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-  if(CMAKE_BUILD_TYPE STREQUAL "Release")
-    list(INSERT CMAKE_CXX_COMPILER_LAUNCHER 3 CCACHE_DEPEND=1)
-  endif()
 endif()
