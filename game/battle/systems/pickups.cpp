@@ -74,7 +74,8 @@ void SItemFly(ecs::World& world, float dt) {
   static std::vector<int> rows;
   static std::vector<Entity> near;
   near.clear();
-  const float reach = battle.player->GetColliderRadius() + battle.stats->PlayerGroup.GetCollectRange();
+  constexpr float arm = 0.6f;  // nobody likes to see dew lie at his feet
+  const float reach = battle.player->GetColliderRadius() + arm + battle.stats->PlayerGroup.GetCollectRange();
   world.eachTable<CItemMoveData>(None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places) {
     bulk::rowsWhere(rows, places.size(), [places, hero, reach](size_t i) {
       const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;
