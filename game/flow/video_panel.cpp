@@ -7,7 +7,7 @@
 #include "game/files/player_prefs_encrypt.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_data_module.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/vorneth_network.h"
@@ -28,7 +28,7 @@ constexpr float Length = 17, SkipFrom = 3;
 constexpr float FadeTime = 0.7f, Closer = 1.08f, CloserTime = 9;  // each picture comes slowly nearer
 constexpr const char* Seen = "new_player_first_entry";
 
-void goOn() {
+void leaveStory() {
   UIManager::Instance().CloseUI(WindowID::VideoPanel);
   if (!NetworkManager::IsLogin() || !VekGame::User()->UserInfo.IsNewUser) {
     return GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
@@ -38,11 +38,14 @@ void goOn() {
   GameModeData::EnterBattle();
 }
 
-// For scripts that have other business than the first start: "veteran", as their first line.
+// For scripts that have other business than the first start: "veteran", as their first line or while it is told.
 Routine beVeteran() {
   PlayerPrefsEncrypt::SetInt(Seen, 1);
   GuideDataModule::KnowAll();
-  co_return;
+  if (!UIManager::Instance().TryGetUI(WindowID::VideoPanel)) co_return;
+  GuideManager::Instance().ApplyServerGuideMask(~uint64_t(0));
+  UIManager::Instance().CloseUI(WindowID::VideoPanel);
+  GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }
 
 AT_START(registerComponent<VideoPanel>("VideoPanel") && word("veteran", beVeteran));
@@ -99,7 +102,7 @@ void VideoPanel::ShowNext() {
 
 void VideoPanel::Skip() {
   if (std::exchange(isLeaving, true)) return;
-  UIScreenUtil::PlayTransition(goOn);
+  UIScreenUtil::PlayTransition(leaveStory);
 }
 
 void VideoPanel::OnClose() {

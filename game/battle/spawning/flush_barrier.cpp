@@ -7,6 +7,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/systems/components.h"
 #include "game/battle/util/math_vek.h"
 #include "game/tables/entity.h"
 
@@ -54,11 +55,15 @@ FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<
 
 void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
   BattlePlayerState& hero = *battle_.player;
-  const InGameMapCtrl& map = *battle_.map;
+  InGameMapCtrl& map = *battle_.map;
   hero.BarrierCenter = center;
   hero.BarrierSize = size;
   hero.BarrierActive = true;
   if (map.LockLR && map.LockUD) return;
+  const EntityRow* post = CsvAssistant::GetEntityCsv().GetRowByKey(wallId);
+  const float room = post ? post->ColliderRadius + hero.GetColliderRadius() : 0;
+  map.FenceRoom = vec2(map.LockLR ? 0 : room, room);
+  if (size.size() == 1) map.ClearRing(center, size[0] - room - hero.GetColliderRadius(), size[0]);
   BarrierId = wallId;
   BarrierPosArray = map.LockLR         ? GetTopBottomPos(center, map.WalkableWidth, 2 * size.back())
                     : size.size() == 1 ? GetCirclePos(center, size[0])
@@ -73,13 +78,24 @@ void FlushBarrier::Update(float deltaTime) {
   battle_.factory->CreateCharacterEntities(BarrierId, BarrierPosArray, EntityBehaviourType::EnemyFollow, 0);
 }
 
+void FlushBarrier::Open() {
+  if (BarrierPosArray.empty()) return;
+  WaitFlushBarrierCounter = 0;
+  battle_.player->BarrierActive = false;
+  battle_.world.each<CEntityEnemy, CId, CDestroy>([this](CId& id, CDestroy& mark) {
+    if (id.EntityId != BarrierId) return;
+    id.ComponentFlags |= ComponentFlags::CSystemKill;
+    mark.Destroy = true;
+  });
+}
+
 void FlushBarrier::showOutline() const {
-  constexpr int CornerFx = 1074, EdgeFx = 1075;
+  constexpr int CornerFx = 1074, EdgeFx = 1075, PostFx = 1076;
   const vec2 center = battle_.player->BarrierCenter;
   const std::vector<float>& size = battle_.player->BarrierSize;
   BattleView& view = battle_.view;
   if (size.size() == 1) {
-    for (const vec2 at : BarrierPosArray) view.ShowArrival(at, OutlineSeconds);
+    for (const vec2 at : BarrierPosArray) view.ShowFx({.id = PostFx, .at = at, .seconds = OutlineSeconds});
     return;
   }
   const vec2 half(size[0], size[1]);

@@ -11,6 +11,7 @@
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/show_rewards.h"
+#include "game/tables/choices.h"
 #include "game/tables/item.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -32,28 +33,30 @@ CarnivalManager& carnival() { return CarnivalManager::Instance(); }
 const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
 const LanguageManager& language() { return LanguageManager::Instance(); }
 using GameUtils::Item::ToDropItemDataList;
+using enum CarnivalTaskType;
 
 std::string wordsOf(const SevenDayTaskRow& task) {
-  const bool isQuality = task.TaskType == 6 || task.TaskType == 7;
+  const auto type = CarnivalTaskType(task.TaskType);
+  const bool isQuality = type == eAnyEquipQuality || type == eAllEquipQuality;
   const ColorQualityRow* quality = isQuality ? CsvAssistant::GetColorQualityCsv().GetRowByKey(task.Need) : nullptr;
   if (quality) return language().GetLanguageByID(task.Describe, language().GetLanguageByID(quality->nameID));
   return language().GetLanguageByID(task.Describe, task.Need);
 }
 
 TaskJump wayTo(int taskType) {
-  switch (taskType) {
-    case 4:
-    case 5:
+  switch (CarnivalTaskType(taskType)) {
+    case eTalentLight:
+    case eBigTalentLight:
       return {.Tab = MainPageIndex::eTalent};
-    case 6:
-    case 7:
-    case 8:
-    case 9:
+    case eAnyEquipQuality:
+    case eAllEquipQuality:
+    case eAnyEquipLevel:
+    case eAllEquipLevel:
       return {.Tab = MainPageIndex::eEquip};
-    case 11:
+    case eCoinCost:
       return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDailyStorePanel"};
-    case 12:
-    case 13:
+    case eDiamondCost:
+    case eDiamondBoxOpened:
       return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
     default:
       return {};
@@ -116,6 +119,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnShow() override {
     GameUtils::UI::activePoints = ActivePos;
+    UIManager::Instance().ShowCurrency();
     EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshTasks,
                                            EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
     ShownDay = carnival().GetDayToShow();
@@ -125,6 +129,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnClose() override {
     clock.stop();
+    UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
                                               EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
     pool->Collect<BaseTaskCellCtrl>();
@@ -194,17 +199,17 @@ class CarnivalPanelCtrl : public UIBase {
                   .CanGo = canGo});
     const SevenDayTaskRow* row = task.Row;
     cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] { JumpFrom(*this, wayTo(row->TaskType)); });
-    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row] { Claim(*row); });
+    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row, &cell] { Claim(*row, cell.GiftPlace()); });
   }
 
-  static void Claim(const SevenDayTaskRow& task) {
+  static void Claim(const SevenDayTaskRow& task, vec3 from) {
     using namespace SdkAnalytics;
     Track_Carnival_Get(task.ID, task.Day, Const_Click);
-    const auto paid = [&task](const SevenDayTaskRewardResponse& answer) {
+    const auto paid = [&task, from](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
       rewards.push_back({Constant::ItemActivePointId, task.Active});
-      UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
+      showGains(rewards, ItemFlyAmount::ePile, from);
     };
     carnival().RequestGetCarnivalTaskReward(
         task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });
