@@ -104,7 +104,7 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
                         : Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
-  TextNew->set(LanguageManager::Instance().GetLanguageByTID(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
+  TextNew->set(say(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
   showKin(skills, skill);
 }
 

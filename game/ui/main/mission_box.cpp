@@ -31,9 +31,6 @@ namespace {
 constexpr const char *BasketTarget = "MainUI_MissionBox", *GetTarget = "MissionBoxButtonGet";
 
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
-std::string say(std::string_view key, const Arg& value) {
-  return LanguageManager::Instance().GetLanguageByTID(key, value);
-}
 std::string timeOf(const MissionBoxRow& box) { return Utils::GetSecond2String(box.Timedescribe); }  // as battles count
 std::string conditionOf(const MissionBoxRow& box) {
   return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
@@ -84,9 +81,8 @@ void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
 
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
-  Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID)
-                     ? LanguageManager::Instance().GetLanguageByTID("MissionBox_Item_Finish")
-                     : say("MissionBox_Item_Time", timeOf(row)));
+  Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID) ? say("MissionBox_Item_Finish")
+                                                             : say("MissionBox_Item_Time", timeOf(row)));
 }
 
 // ---- all of them

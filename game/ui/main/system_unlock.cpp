@@ -54,7 +54,7 @@ class SystemUnlockUICtrl : public UIBase {
   }
   void OnLanguageChange() override {
     const std::string name = VekGame::Mask().GetFunctionName(feature);
-    SystemUnlockName->set(LanguageManager::Instance().GetLanguageByTID("Function_Unlock_Tips", name));
+    SystemUnlockName->set(say("Function_Unlock_Tips", name));
   }
   void OnBackButtonClick() override { OpenFeature(); }
   void OnClose() override {
