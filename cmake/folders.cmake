@@ -43,7 +43,7 @@ function(folder path)
   set(${side} ${${side}} ${name} PARENT_SCOPE)
 endfunction()
 
-# The release tree compiles eight files of the game as one, in a third of the time: nearly all of it goes into headers.
+# The release tree compiles up to sixteen files as one, in a third of the time: nearly all of it goes into headers.
 # The checked tree takes each alone, so that a change is tried soon and every file includes what it uses.
 # Only the engine and battles are busy enough to be worth the optimiser's best. With less of it g++ 12 warns of texts that
 # it doesn't understand.
@@ -51,8 +51,8 @@ function(bundle name path)
   if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
     return()
   endif()
-  if(path MATCHES "^(engine|game|tools/content)")
-    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
+  if(path MATCHES "^(engine|game|server|tools/content)")
+    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 16)
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
   endif()
   if(NOT path MATCHES "^(engine|game/battle|tools/art|tools/sound|benchmarks)")

@@ -74,7 +74,7 @@ void login(Player& player, const UserLoginRequest&, UserLoginResponse& answer) {
   player.save();          // being told is no transaction
 }
 
-void getInfo(Player& player, const UserGetInfoRequest&, UserGetInfoResponse& answer) {
+void getAccount(Player& player, const UserGetInfoRequest&, UserGetInfoResponse& answer) {
   write(player, *answer.mutable_usercurrency());
   write(player, *answer.mutable_userlevel());
   write(player, *answer.mutable_userlifevalue());
@@ -110,8 +110,8 @@ void activities(Player& player, const ActivityGetListRequest&, ActivityGetListRe
 }  // namespace
 
 Rules accountRules() {
-  return {rule<login>(), rule<getInfo>(), rule<heartbeat>(), rule<unlock>(),
-          rule<learn>(), rule<cancel>(),  rule<activities>()};
+  return {rule<login>(), rule<getAccount>(), rule<heartbeat>(), rule<unlock>(),
+          rule<learn>(), rule<cancel>(),     rule<activities>()};
 }
 
 }  // namespace server

@@ -98,7 +98,7 @@ Event event(const Player& player) {
   return {number, HeirloomParcel + int(number % 2), number * Every, number * Every + For};
 }
 
-void getInfo(Player& player, const SuperEquipGetInfoRequest&, SuperEquipGetInfoResponse& answer) {
+void getBoxes(Player& player, const SuperEquipGetInfoRequest&, SuperEquipGetInfoResponse& answer) {
   if (!write(player, *answer.add_superequipdto())) answer.clear_superequipdto();
 }
 
@@ -139,6 +139,6 @@ bool hasNewParcels(Player& player) {
   return write(player, record) && int64_t(record.activityid()) != seen;
 }
 
-Rules boxRules() { return {rule<openBox>(), rule<getInfo>(), rule<drawHeirlooms>()}; }
+Rules boxRules() { return {rule<openBox>(), rule<getBoxes>(), rule<drawHeirlooms>()}; }
 
 }  // namespace server

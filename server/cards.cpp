@@ -30,7 +30,7 @@ int64_t daysWaiting(Player& player, int64_t card) {
   return std::max<int64_t>(last - player[CardPaid(card)], 0);
 }
 
-void getInfo(Player& player, const ShopGetMonthCardInfoRequest&, ShopGetMonthCardInfoResponse& answer) {
+void getCards(Player& player, const ShopGetMonthCardInfoRequest&, ShopGetMonthCardInfoResponse& answer) {
   write(player, SmallCard, *answer.mutable_ordinarymonthcard());
   write(player, GreatCard, *answer.mutable_advancedmonthcard());
 }
@@ -74,6 +74,6 @@ void write(Player& player, int card, MonthCardDto& record) {
   record.set_rewarddays(uint32_t(daysWaiting(player, card)));
 }
 
-Rules cardRules() { return {rule<getInfo>(), rule<getReward>()}; }
+Rules cardRules() { return {rule<getCards>(), rule<getReward>()}; }
 
 }  // namespace server

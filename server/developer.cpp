@@ -26,7 +26,7 @@ using namespace Proto::Develop;
 
 namespace {
 
-void login(Player& player, const DevelopLoginRequest& request, DevelopLoginResponse& answer) {
+void loginAs(Player& player, const DevelopLoginRequest& request, DevelopLoginResponse& answer) {
   Proto::Common::CommonParams& envelope = *answer.mutable_commonparams();
   envelope.set_version(9);
   envelope.set_accesstoken(newToken(player.server, player.id));
@@ -121,7 +121,7 @@ void tools(Player& player, const DevelopToolsRequest& request, DevelopToolsRespo
 }  // namespace
 
 Rules developerRules() {
-  return {rule<login>(false, true), rule<changeResource>(false, true), rule<tools>(false, true)};
+  return {rule<loginAs>(false, true), rule<changeResource>(false, true), rule<tools>(false, true)};
 }
 
 }  // namespace server

@@ -101,7 +101,7 @@ void write(Player& player, const SevenDayTaskRow& task, SevenDayTaskDto& record)
   record.set_isreceive(player[Paid(task.ID)] != 0);
 }
 
-void getInfo(Player& player, const SevenDayTaskGetInfoRequest&, SevenDayTaskGetInfoResponse& answer) {
+void getFirstWeek(Player& player, const SevenDayTaskGetInfoRequest&, SevenDayTaskGetInfoResponse& answer) {
   if (!write(player, *answer.mutable_sevendaydto())) answer.clear_sevendaydto();
 }
 
@@ -174,6 +174,6 @@ bool hasFirstWeekToClaim(Player& player) {
          (std::any_of(tasks.begin(), tasks.end(), waits) || std::any_of(chests.begin(), chests.end(), chestWaits));
 }
 
-Rules firstWeekRules() { return {rule<getInfo>(), rule<reward>(), rule<openChest>()}; }
+Rules firstWeekRules() { return {rule<getFirstWeek>(), rule<reward>(), rule<openChest>()}; }
 
 }  // namespace server

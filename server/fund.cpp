@@ -13,7 +13,7 @@ constexpr Name FundBought{"fund bought"};
 constexpr Name FundPaid{"fund paid"};  // a bit for each step
 constexpr int FundProduct = 5001;
 
-void getInfo(Player& player, const GrowthFundGetInfoRequest&, GrowthFundGetInfoResponse& answer) {
+void getFund(Player& player, const GrowthFundGetInfoRequest&, GrowthFundGetInfoResponse& answer) {
   write(player, *answer.mutable_growthfunddto());
 }
 
@@ -40,6 +40,6 @@ void write(Player& player, GrowthFundDto& record) {
   record.set_log(uint64_t(player[FundPaid]));
 }
 
-Rules fundRules() { return {rule<getInfo>(), rule<receive>()}; }
+Rules fundRules() { return {rule<getFund>(), rule<receive>()}; }
 
 }  // namespace server

@@ -16,7 +16,7 @@ const DailyConfigRow& config() { return CsvAssistant::GetDailyConfigCsv().GetTab
 
 int64_t playsLeft(Player& player) { return config().FreeCnt + player[Bought] - player[Played]; }
 
-void getInfo(Player& player, const MissionGetInfoRequest&, MissionGetInfoResponse& answer) {
+void getGoldRun(Player& player, const MissionGetInfoRequest&, MissionGetInfoResponse& answer) {
   write(player, *answer.add_dailyplays());
 }
 
@@ -51,6 +51,6 @@ void write(Player& player, DailyPlayDto& record) {
   record.set_confgbuycostdiamonds(uint32_t(config().BuyDiamonds));
 }
 
-Rules goldRunRules() { return {rule<getInfo>(), rule<buy>(), rule<goldAgain>()}; }
+Rules goldRunRules() { return {rule<getGoldRun>(), rule<buy>(), rule<goldAgain>()}; }
 
 }  // namespace server

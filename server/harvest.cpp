@@ -49,11 +49,11 @@ std::vector<Count> piledUp(Player& player) {
   return harvest(player, std::min(player.time - since(player), Longest), finds);
 }
 
-void getInfo(Player& player, const HangUpGetInfoRequest&, HangUpGetInfoResponse& answer) {
+void getHarvest(Player& player, const HangUpGetInfoRequest&, HangUpGetInfoResponse& answer) {
   write(player, *answer.mutable_hangupdto());
 }
 
-void receive(Player& player, const HangUpReceiveRequest&, HangUpReceiveResponse& answer) {
+void takeHarvest(Player& player, const HangUpReceiveRequest&, HangUpReceiveResponse& answer) {
   const std::vector<Count> list = piledUp(player);
   need(!list.empty());
   for (const Count& find : list) player.give(find.item, find.count);
@@ -86,6 +86,6 @@ void write(Player& player, HangUpDto& record) {
   record.set_nowtimestamp(uint64_t(player.time));  // the game sets its clock by it
 }
 
-Rules harvestRules() { return {rule<getInfo>(), rule<receive>(), rule<quick>()}; }
+Rules harvestRules() { return {rule<getHarvest>(), rule<takeHarvest>(), rule<quick>()}; }
 
 }  // namespace server

@@ -39,7 +39,7 @@ void nextLadder(Player& player) {
   player[PurchaseDays] = 0;
 }
 
-void getInfo(Player& player, const GiftPackGetInfoRequest&, GiftPackGetInfoResponse& answer) {
+void getPacks(Player& player, const GiftPackGetInfoRequest&, GiftPackGetInfoResponse& answer) {
   write(player, *answer.mutable_dailygiftpackdto());
 }
 
@@ -90,6 +90,6 @@ void write(Player& player, DailyGiftPackDto& record) {
   }
 }
 
-Rules packRules() { return {rule<getInfo>(), rule<takeFree>(), rule<takeStep>()}; }
+Rules packRules() { return {rule<getPacks>(), rule<takeFree>(), rule<takeStep>()}; }
 
 }  // namespace server

@@ -22,7 +22,7 @@ const IntGroups& thanks() {
   return (row ? *row : none).reward;
 }
 
-void getInfo(Player& player, const ShopGetInfoRequest&, ShopGetInfoResponse& answer) {
+void getShop(Player& player, const ShopGetInfoRequest&, ShopGetInfoResponse& answer) {
   const BoxState boxes = boxState(player);
   answer.set_smallboxadtime(uint64_t(boxes.basketAdvert));
   answer.set_largeboxadtime(uint64_t(boxes.parcelAdvert));
@@ -88,7 +88,7 @@ void takeThanks(Player& player, const ShopReceiveFirstPayGiftRequest&, ShopRecei
 }  // namespace
 
 Rules shopRules() {
-  return {rule<getInfo>(), rule<buySparks>(), rule<buyGold>(), rule<getThanks>(), rule<takeThanks>()};
+  return {rule<getShop>(), rule<buySparks>(), rule<buyGold>(), rule<getThanks>(), rule<takeThanks>()};
 }
 
 }  // namespace server

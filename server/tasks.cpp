@@ -48,7 +48,7 @@ std::optional<Task> state(Player& player, const AchievementTaskRow& row) {
   return last && task.paid ? std::optional(task) : std::nullopt;
 }
 
-void getInfo(Player& player, const TaskGetInfoRequest&, TaskGetInfoResponse& answer) {
+void getTasks(Player& player, const TaskGetInfoRequest&, TaskGetInfoResponse& answer) {
   Tasks& tasks = *answer.mutable_tasks();
   for (const auto& row : CsvAssistant::GetDailyTaskCsv().GetTable()) write(state(player, row), *tasks.add_dailytask());
   for (const auto& row : CsvAssistant::GetWeeklyTaskCsv().GetTable())
@@ -157,6 +157,6 @@ bool hasTaskToClaim(Player& player) {
          chest(CsvAssistant::GetWeeklyActiveCsv(), WeekPoints, WeekChestsPaid);
 }
 
-Rules taskRules() { return {rule<getInfo>(), rule<reward>(), rule<openChest>()}; }
+Rules taskRules() { return {rule<getTasks>(), rule<reward>(), rule<openChest>()}; }
 
 }  // namespace server

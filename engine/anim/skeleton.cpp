@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr double Tolerance = 1e-5;  // seconds
+constexpr double Rounding = 1e-5;  // seconds
 
 AT_START(registerComponent<Skeleton>("skeleton"));
 
@@ -124,7 +124,7 @@ Entry& Skeleton::queue(int track, std::string_view animation, bool loop, float d
   if (!next) return set(track, animation, loop);
   const Playing& before = *found->second.line.back();
   const double length = before.animation.length;
-  next->due = delay > 0 ? delay : before.loop ? (std::floor(before.at / length + Tolerance) + 1) * length : length;
+  next->due = delay > 0 ? delay : before.loop ? (std::floor(before.at / length + Rounding) + 1) * length : length;
   found->second.line.push_back(next);
   moves_ = true;
   return *next;
@@ -172,7 +172,7 @@ void Skeleton::advance(Track& track, float seconds) {
     const std::shared_ptr<Playing> one = track.line[0];
     const double step = double(seconds) * one->speed;
     const double room = track.line.size() > 1 ? track.line[1]->due - one->at : INFINITY;
-    if (step < room - Tolerance) {
+    if (step < room - Rounding) {
       one->at += step;
       return tell(one, 0);
     }
@@ -194,7 +194,7 @@ void Skeleton::tell(const std::shared_ptr<Playing>& one, float more) {
     const bool end = one->event == animation.events.size();
     const double when =
         one->round * double(animation.length) + (end ? animation.length : animation.events[one->event].at);
-    if (when > one->at + Tolerance) return;
+    if (when > one->at + Rounding) return;
     const float ago = more + (one->speed > 0 ? float((one->at - when) / one->speed) : 0);
     const auto later = [&](auto news) {
       tellAfterPoses(ago, [self = Ref<Skeleton>(this), one, news] {

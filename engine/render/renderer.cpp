@@ -12,13 +12,13 @@ namespace {
 
 AT_START(registerComponent<SpriteRenderer>("sprite") && registerComponent<MeshRenderer>("mesh"));
 
-std::vector<Renderer*> on;
+std::vector<Renderer*> drawn;
 
 vec4 around(vec2 size, vec2 pivot) { return {-size * pivot, size}; }
 
 }  // namespace
 
-std::span<Renderer* const> renderers() { return on; }
+std::span<Renderer* const> renderers() { return drawn; }
 
 bool readValue(std::string_view text, Pace& pace) { return readName(text, pace, {"", "game", "real"}); }
 
@@ -40,14 +40,14 @@ std::optional<Visual::Level> Renderer::ownLevel() const {
 }
 
 void Renderer::enabled() {
-  place_ = on.size();
-  on.push_back(this);
+  place_ = drawn.size();
+  drawn.push_back(this);
 }
 
 void Renderer::disabled() {
-  on.back()->place_ = place_;
-  std::swap(on[place_], on.back());
-  on.pop_back();
+  drawn.back()->place_ = place_;
+  std::swap(drawn[place_], drawn.back());
+  drawn.pop_back();
 }
 
 vec2 Renderer::inPlane(vec3 world) const {

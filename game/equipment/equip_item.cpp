@@ -93,7 +93,7 @@ std::string EquipItemData::GetDesc() const {
   return CfgRow() ? LanguageManager::Instance().GetLanguageByID(CfgRow()->DescId) : "";
 }
 std::string EquipItemData::GetQualityName() const {
-  return LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("Equip_Quality_{0}", GetQuality()));
+  return say(Utils::FormatString("Equip_Quality_{0}", GetQuality()));
 }
 
 namespace EquipCfgUtil {

@@ -29,6 +29,10 @@ void GameBattleStrategy::Exit() {
   QualityManager::ResetMaxResolution();
   AdsRequestHelper::AskSoon();
   tips.DeInit();
+  StopListening();
+}
+
+void GameBattleStrategy::StopListening() {
   VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
                                   EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
 }

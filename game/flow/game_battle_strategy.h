@@ -9,6 +9,7 @@ namespace game {
 
 class GameBattleStrategy : public IGameLogicStrategy {
  public:
+  ~GameBattleStrategy() override { StopListening(); }  // the game may end here
   GameLogicState GetState() const override { return GameLogicState::InGame; }
   void Init() override;
   void Enter() override;
@@ -18,6 +19,7 @@ class GameBattleStrategy : public IGameLogicStrategy {
 
  private:
   void OnApplicationPause(const Event&);
+  void StopListening();
 
   TipsManager tips;
 };

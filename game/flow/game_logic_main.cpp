@@ -52,10 +52,14 @@ Run watchingDisk;
 
 }  // namespace
 
-void GameLogicMain::Init() {
-  for (const int event : heard) VekGame::Event().AddReceiver(event, EventDelegate::to<&GameLogicMain::OnEvent>(this));
+void GameLogicMain::Listen(bool on) {
+  const auto call = EventDelegate::to<&GameLogicMain::OnEvent>(this);
+  for (const int event : heard) {
+    on ? VekGame::Event().AddReceiver(event, call) : VekGame::Event().RemoveReceiver(event, call);
+  }
 }
 
+void GameLogicMain::Init() { Listen(true); }
 void GameLogicMain::Enter() { GlogExtension::LogBlue("[VekFramework]GameLogicMain Enter"); }
 
 void GameLogicMain::EnterAfter() {
@@ -76,8 +80,7 @@ void GameLogicMain::Exit() {
   VekGame::UI().CloseAll();
   GLog::Log("GameLogicMain.Exit");
   tips.DeInit();
-  for (const int event : heard)
-    VekGame::Event().RemoveReceiver(event, EventDelegate::to<&GameLogicMain::OnEvent>(this));
+  Listen(false);
   unloadUnused();
 }
 

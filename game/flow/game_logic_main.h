@@ -8,6 +8,7 @@ namespace game {
 
 class GameLogicMain : public IGameLogicStrategy {
  public:
+  ~GameLogicMain() override { Listen(false); }  // the game may end here
   GameLogicState GetState() const override { return GameLogicState::Outside; }
   void Init() override;
   void Enter() override;
@@ -16,6 +17,7 @@ class GameLogicMain : public IGameLogicStrategy {
   void OnBackKey() override;
 
  private:
+  void Listen(bool on);
   void OnEvent(const Event& event);
 
   TipsManager tips;

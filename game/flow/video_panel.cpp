@@ -28,7 +28,7 @@ constexpr float Length = 17, SkipFrom = 3;
 constexpr float FadeTime = 0.7f, Closer = 1.08f, CloserTime = 9;  // each picture comes slowly nearer
 constexpr const char* Seen = "new_player_first_entry";
 
-void goOn() {
+void leaveStory() {
   UIManager::Instance().CloseUI(WindowID::VideoPanel);
   if (!NetworkManager::IsLogin() || !VekGame::User()->UserInfo.IsNewUser) {
     return GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
@@ -99,7 +99,7 @@ void VideoPanel::ShowNext() {
 
 void VideoPanel::Skip() {
   if (std::exchange(isLeaving, true)) return;
-  UIScreenUtil::PlayTransition(goOn);
+  UIScreenUtil::PlayTransition(leaveStory);
 }
 
 void VideoPanel::OnClose() {

@@ -13,9 +13,7 @@ namespace game {
 
 namespace {
 
-AT_START(services().languageText = [](std::string_view key) {
-  return LanguageManager::Instance().GetLanguageByTID(key);
-});
+AT_START(services().languageText = [](std::string_view key) { return say(key); });
 
 constexpr LanguageInfo languages[] = {
     {LanguageType::English, "en", "English", ",", &LanguageRow::EN},

@@ -79,4 +79,10 @@ class LanguageManager : public SingleClass<LanguageManager> {
   LanguageType current_ = LanguageType::English;
 };
 
+// Text of a key, filled with what stands in its places.
+template <class... A>
+std::string say(std::string_view key, const A&... args) {
+  return LanguageManager::Instance().GetLanguageByTID(key, args...);
+}
+
 }  // namespace game

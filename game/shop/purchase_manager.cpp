@@ -51,7 +51,7 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   if (product) onPurchase()(*product, false, nullptr);
   if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
   if (purchaseInProgress) {
-    const std::string text = LanguageManager::Instance().GetLanguageByTID("Shop_Purchasing");
+    const std::string text = say("Shop_Purchasing");
     return GameUtils::Tips::ShowTipsInfo(text, GameUtils::Tips::TipsLogType::eNone);
   }
   if (!store) return Show(ETips::Tips_ShopNotReady);

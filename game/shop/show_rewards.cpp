@@ -11,4 +11,9 @@ void showRewards(const Proto::Common::CommonData& changes, CommonRewardType type
   if (!rewards.empty()) UIManager::Instance().ShowRewards({.Rewards = std::move(rewards), .Type = type});
 }
 
+void showGains(const std::vector<DropItemData>& gains, ItemFlyAmount amount, std::optional<vec3> from) {
+  std::vector<DropItemData> others = ItemFlyMgr::Instance().FlyAll(gains, amount, from);
+  if (!others.empty()) UIManager::Instance().ShowRewards({.Rewards = std::move(others)});
+}
+
 }  // namespace game

@@ -1,8 +1,8 @@
 #include "tools/art/pixels.h"
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
+#include <cstring>
 #include <functional>
 
 namespace art {
@@ -71,10 +71,9 @@ float noise(float x, float y) {  // smooth, 0 to 1, one hill a unit
 
 Box content(const Picture& picture) {
   int left = picture.width, right = 0, top = picture.height, bottom = 0;
-  auto filled = [&](int y, int from, int to) {  // without a way out of the loop, so that it runs many at a time
-    uint32_t any = 0;
-    for (const Pixel* p = &picture.at(0, y) + from; from < to; ++from, ++p) any |= std::bit_cast<uint32_t>(*p);
-    return any != 0;
+  auto filled = [&](int y, int from, int to) {  // the first isn't empty, or one differs from that before it
+    const Pixel* p = &picture.at(0, y) + from;
+    return from < to && (*p != Pixel{} || std::memcmp(p, p + 1, size_t(to - from - 1) * sizeof(Pixel)) != 0);
   };
   for (int y = 0; y < picture.height; ++y) {
     if (filled(y, 0, left))

@@ -10,7 +10,7 @@ struct PathLink {
   const char *table, *columns, *path;
 };
 
-const PathLink links[] = {
+const PathLink pathLinks[] = {
     {"Weapon", "Icon", "Game/UI/WeaponIcon/{}"},
     {"Supply", "Icon", "Game/UI/SupplyIcon/{}"},
     {"Mission", "Icon", "{}"},
@@ -41,7 +41,7 @@ std::string fill(std::string name, const game::BasicCsv& table, const void* row,
 }  // namespace
 
 void checkPaths(Check& check) {
-  for (const PathLink& link : links) {
+  for (const PathLink& link : pathLinks) {
     const game::BasicCsv& table = tableNamed(link.table);
     for (std::string_view name : game::split(link.columns, ' ')) {
       const game::Column& column = columnNamed(table, name);

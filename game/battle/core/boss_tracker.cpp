@@ -26,7 +26,9 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   if (bosses_.erase(goIndex) == 0) return;
   battle_.waves->SetStopFlushState(false);
-  if (bosses_.empty()) battle_.view.PlayBossMusic(false);
+  if (!bosses_.empty()) return;
+  battle_.view.PlayBossMusic(false);
+  battle_.waves->OnBossesFallen();
 }
 
 std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {

@@ -20,6 +20,7 @@ void ActingMonster::OnInit() {
 
 void ActingMonster::OnEntityDeadBefore() {
   stage_.clear();
+  for (const FxHandle warning : warnings_) battle().view.EndFx(warning);
   MonsterController::OnEntityDeadBefore();
 }
 

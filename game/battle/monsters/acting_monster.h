@@ -70,6 +70,7 @@ class ActingMonster : public MonsterController {
     FxHandle fx;
     ~Warning() { view.EndFx(fx); }
   };
+  void Warn(FxHandle warning) { warnings_.push_back(warning); }  // ends by itself, or when he falls
 
   void OnEntityDeadBefore() override;
 
@@ -79,6 +80,7 @@ class ActingMonster : public MonsterController {
   void OnInit() override;
 
   Stage stage_;
+  std::vector<FxHandle> warnings_;
 };
 
 }  // namespace game

@@ -37,7 +37,7 @@ class MonoEntityController30024 : public ActingMonster {
       } else {
         Fire(first, at);
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
-        battle().view.ShowWarningCircle(at, ReachOf(first), seconds);
+        Warn(battle().view.ShowWarningCircle(at, ReachOf(first), seconds));
       }
       if (!shakes) continue;
       PlayAnimation("Skill01", false);

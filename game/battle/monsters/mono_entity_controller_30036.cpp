@@ -37,7 +37,7 @@ class MonoEntityController30036 : public ActingMonster {
     NavmeshEnable(false);                              // nobody pushes it off its line
     constexpr float warned = 1, thorns[] = {5, 7, 9};  // the second: so far below it
     for (const float below : thorns) {
-      battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned);
+      Warn(battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned));
     }
     co_await Wait(warned);
     for (const float below : thorns) Fire(fence, {middle.x, top - below});

@@ -57,12 +57,12 @@ class MonoEntityController30053 : public ActingMonster {
   Act Spit(const WeaponData& weapon) {  // anywhere; the box still shows the way when the shot is long gone
     constexpr float length = 15, shown = 0.7f;
     const float angle = MathVek::RandomAngle(), width = row().Scale * row().ColliderRadius;
-    battle().view.ShowWarningBox({.at = position(),
-                                  .start = {width, 1},
-                                  .finish = {width, length},
-                                  .angle = angle,
-                                  .seconds = shown,
-                                  .fades = true});
+    Warn(battle().view.ShowWarningBox({.at = position(),
+                                       .start = {width, 1},
+                                       .finish = {width, length},
+                                       .angle = angle,
+                                       .seconds = shown,
+                                       .fades = true}));
     co_await Wait(0.1f);
     Fire(weapon, position(), BulletParam_Straight{MathVek::GetDirection(angle)});
   }

@@ -78,7 +78,7 @@ class MonoEntityController30054 : public ActingMonster {
     for (int i = 0; i < count; ++i) {
       co_await Wait(interval - 0.5f);
       const vec2 at = battle().player->Position - vec2(0, 1.1f);
-      battle().view.ShowWarningHollowCircle(at, 0.5f, 1.5f, 1);
+      Warn(battle().view.ShowWarningHollowCircle(at, 0.5f, 1.5f, 1));
       co_await Wait(0.5f);
       Fire(root, at);
     }
@@ -116,7 +116,7 @@ class MonoEntityController30054 : public ActingMonster {
       const bool right = ToPlayer().x > 0;
       const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
       for (const vec2 side : sides) {
-        if (strikes(side)) battle().view.ShowWarningSector(position() + side / 2.f, side, 0.2f, 3);
+        if (strikes(side)) Warn(battle().view.ShowWarningSector(position() + side / 2.f, side, 0.2f, 3));
       }
       co_await Wait(0.6f);
       for (const vec2 side : sides) {

@@ -73,7 +73,7 @@ class MonoEntityController30056 : public ActingMonster {
     const vec2 hero = battle().player->Position, from = position();
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
       const vec2 to = hero + chance().inDisc() * spread;
-      battle().view.ShowWarningCircle(to, 2, 1);
+      Warn(battle().view.ShowWarningCircle(to, 2, 1));
       Leave(*blobs_, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }
@@ -113,7 +113,7 @@ class MonoEntityController30056 : public ActingMonster {
     std::vector<vec2> places;
     for (int i = 0; i < count; ++i) {
       places.push_back(middle + away * MathVek::GetDirection(360 * float(i) / float(count)));
-      battle().view.ShowWarningCircle(places.back(), 3, 1);
+      Warn(battle().view.ShowWarningCircle(places.back(), 3, 1));
     }
     return places;
   }

@@ -7,6 +7,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
+#include "game/battle/systems/components.h"
 #include "game/battle/util/math_vek.h"
 #include "game/tables/entity.h"
 
@@ -73,13 +74,24 @@ void FlushBarrier::Update(float deltaTime) {
   battle_.factory->CreateCharacterEntities(BarrierId, BarrierPosArray, EntityBehaviourType::EnemyFollow, 0);
 }
 
+void FlushBarrier::Open() {
+  if (BarrierPosArray.empty()) return;
+  WaitFlushBarrierCounter = 0;
+  battle_.player->BarrierActive = false;
+  battle_.world.each<CEntityEnemy, CId, CDestroy>([this](CId& id, CDestroy& mark) {
+    if (id.EntityId != BarrierId) return;
+    id.ComponentFlags |= ComponentFlags::CSystemKill;
+    mark.Destroy = true;
+  });
+}
+
 void FlushBarrier::showOutline() const {
-  constexpr int CornerFx = 1074, EdgeFx = 1075;
+  constexpr int CornerFx = 1074, EdgeFx = 1075, PostFx = 1076;
   const vec2 center = battle_.player->BarrierCenter;
   const std::vector<float>& size = battle_.player->BarrierSize;
   BattleView& view = battle_.view;
   if (size.size() == 1) {
-    for (const vec2 at : BarrierPosArray) view.ShowArrival(at, OutlineSeconds);
+    for (const vec2 at : BarrierPosArray) view.ShowFx({.id = PostFx, .at = at, .seconds = OutlineSeconds});
     return;
   }
   const vec2 half(size[0], size[1]);

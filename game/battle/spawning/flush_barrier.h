@@ -22,6 +22,7 @@ class FlushBarrier {
 
   vec2 BossBornPos{0};
   void Update(float deltaTime);
+  void Open();  // the walls sink; where the map itself is the arena, there are none
 
   // Walls in a row, one beside the other.
   static std::vector<vec2> GetCirclePos(vec2 center, float radius);

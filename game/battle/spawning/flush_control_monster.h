@@ -44,6 +44,7 @@ class FlushControl_Monster {
   void GoOn(const BattleResumeField& before);  // in its place, for a battle that was cut short in this wave
   void Update(float deltaTime);                // while the clock of the waves runs
   void IgnorePauseUpdate(float deltaTime);     // always
+  void OpenArena() { barrier_ ? barrier_->Open() : void(); }
   void DeInit();
 
  private:

@@ -5,9 +5,11 @@
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
+#include "game/battle/weapons/bullet_manager.h"
 #include "game/framework/glog.h"
 #include "game/tables/mission.h"
 
@@ -106,6 +108,15 @@ void FlushManager::SaveResume(BattleResume& saved) const {
   if (!current_) return;
   saved.Field = RecordField(battle_);
   saved.Field->WaveSeconds = CurrentTime - (nextWaveTime_ - current_->LifeTime);
+}
+
+// Their fence sinks. With the last wave's the battle is won, so nothing shall hurt the hero in the moment that is left.
+void FlushManager::OnBossesFallen() {
+  if (!current_) return;
+  current_->OpenArena();
+  if (!IsLastWave || !battle_.isInGame()) return;
+  battle_.player->SetInvincible(current_->LifeTime + 1);
+  battle_.bullets->EndTheirs();
 }
 
 void FlushManager::OnMonsterDead(const EntityGoData& record) { --monsterAlive_[size_t(record.CounterType)]; }

@@ -38,6 +38,7 @@ class FlushManager : public BattleModule {
   int GetCreateCount(int group) const { return monsterMax_[size_t(group)] - monsterAlive_[size_t(group)]; }
   void OnMonstersCreated(int group, int count) { monsterAlive_[size_t(group)] += count; }
   void OnMonsterDead(const EntityGoData& record);
+  void OnBossesFallen();  // all that there were
 
   void AddBossIndex(const std::vector<int>& ids) {
     tgBossIndexes_.insert(tgBossIndexes_.end(), ids.begin(), ids.end());

@@ -3,14 +3,20 @@
 #include <algorithm>
 
 #include "engine/render/renderer.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_go_data.h"
+#include "game/battle/systems/components.h"
 #include "game/battle/view/layers.h"
+#include "game/battle/view/world_canvas.h"
 #include "game/tables/entity.h"
 #include "game/tables/resources.h"
 
 namespace game {
 
-ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector<ActorFigure*>& all)
+ActorFigure::ActorFigure(Object& parent, WorldCanvas& canvas, const EntityGoData& record,
+                         std::vector<ActorFigure*>& all)
     : record(record),
       all_(all),
       root_(create(record.Config->Desc, &parent)),
@@ -21,12 +27,17 @@ ActorFigure::ActorFigure(Object& parent, const EntityGoData& record, std::vector
   if (resource) skeleton_.setFigure(resource->Path);
   shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
   shadow_.setScale(vec3(1.3f));
+  if (record.Config->kind() == EntityKind::Elite) {
+    bar_ = canvas.Push("UI/InGameUI/WorldCanvasUI/EliteBar", record.Position());
+  }
   all_.push_back(this);
 }
 
 ActorFigure::~ActorFigure() {
   std::erase(all_, this);
-  if (Object* root = there_.get()) destroy(*root);
+  for (const Ref<Object>& own : {there_, bar_}) {
+    if (own) destroy(*own.get());
+  }
 }
 
 void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }
@@ -38,10 +49,25 @@ void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees,
 // Whoever is hit all the time only flickers, else nobody would see what he is up to.
 void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
 
-void ActorFigure::Step(float dt, vec2 hero) {
+float ActorFigure::height() const {
+  constexpr float elite = 2.3f;  // at scale 1
+  return record.Scale * (record.Config->kind() == EntityKind::Elite ? elite : BossTracker::Height);
+}
+
+void ActorFigure::showHealth(Battle& battle) {
+  const auto* left = battle.world.find<CHp>(record.Entity);
+  const auto* property = battle.world.find<CEntityProperty>(record.Entity);
+  bar_->setActive(visible() && left && left->Value > 0);
+  if (!bar_->active()) return;
+  WorldCanvas::place(*bar_.get(), record.Position() + vec2(0, height()));
+  bar_->find("Health")->get<Image>()->fill = float(left->Value) / float(property->EntityStats.MaxHp);
+}
+
+void ActorFigure::Step(float dt, Battle& battle) {
   constexpr float lightTime = 0.2f;
+  if (bar_) showHealth(battle);
   const vec2 at = record.Position();
-  const float height = Layers::strong(at.y, hero.y);
+  const float height = Layers::strong(at.y, battle.player->Position.y);
   const float scale = record.Scale * (1 + 0.15f * strike_);
   root_.setPosition({at.x, height, at.y});
   root_.setScale({record.FacingRight ? scale : -scale, 1, scale});

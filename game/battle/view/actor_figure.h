@@ -1,16 +1,19 @@
-// A boss or elite as it is seen: a figure of its own among the crowd, following its slot.
+// A boss or elite as it is seen: a figure of its own among the crowd, following its slot. Over an elite hangs how much
+// health he has left; a boss's stands at the top of the screen.
 #pragma once
 
 #include "engine/anim/skeleton.h"
+#include "engine/ui/graphic.h"
 #include "game/battle/core/battle_view.h"
 
 namespace game {
 
 class EntityGoData;
+class WorldCanvas;
 
 class ActorFigure final : public ActorModel {
  public:
-  ActorFigure(Object& parent, const EntityGoData& record, std::vector<ActorFigure*>& all);
+  ActorFigure(Object& parent, WorldCanvas& canvas, const EntityGoData& record, std::vector<ActorFigure*>& all);
   ~ActorFigure() override;
 
   void PlayAnimation(std::string_view name, bool loop) override;
@@ -20,17 +23,21 @@ class ActorFigure final : public ActorModel {
   void Turn(float degrees) override;
 
   bool visible() const { return root_.active(); }
+  float height() const;
   void Flash();
   void Strike() { strike_ = strike_ > 0 ? strike_ : 1; }  // he has hurt the hero
-  void Step(float dt, vec2 hero);
+  void Step(float dt, Battle& battle);
   const EntityGoData& record;
 
  private:
+  void showHealth(Battle& battle);
+
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
   const Ref<Object> there_;  // at the end of a run the tree may go first
   Skeleton& skeleton_;
   Object& shadow_;
+  Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
   float strike_ = 0;                // what is left to be seen of a blow
 };

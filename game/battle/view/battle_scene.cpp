@@ -188,7 +188,7 @@ void BattleScene::Step(float dt) {
   all.bar.Beat(player.GetDanger() > 0, dt);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
   all.indicators.UpdateBosses(all.figures, all.battle);
-  for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
+  for (ActorFigure* figure : all.figures) figure->Step(dt, all.battle);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
     FxBase* effect = effects().find(one.fx);
@@ -317,7 +317,8 @@ void BattleScene::Squash(int slot) { shown_->crowd.Squash(slot); }
 void BattleScene::Dissolve(int slot) { shown_->crowd.Dissolve(slot); }
 
 std::unique_ptr<ActorModel> BattleScene::CreateModel(int slot, const EntityRow&) {
-  return std::make_unique<ActorFigure>(shown_->root, *shown_->battle.go->GetData(slot), shown_->figures);
+  return std::make_unique<ActorFigure>(shown_->root, shown_->canvas, *shown_->battle.go->GetData(slot),
+                                       shown_->figures);
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/view/actor_figure.h"
@@ -28,8 +27,9 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
   const float bars = battle.items->TopBarShare, clear = camera.Boundary.y * (1 - 2 * bars);
   std::vector<DropIndicator> shown;
   for (const ActorFigure* one : figures) {
-    if (one->record.Config->kind() != EntityKind::Boss || !one->visible()) continue;
-    const float half = BossTracker::Height / 2 * one->record.Scale, aside = half / 2;
+    const EntityKind kind = one->record.Config->kind();
+    if ((kind != EntityKind::Boss && kind != EntityKind::Elite) || !one->visible()) continue;
+    const float half = one->height() / 2, aside = half / 2;
     const vec2 feet = one->record.Position() - camera.Position, chest = feet + vec2(0, half);
     const float up = feet.y > clear ? camera.Boundary.y : std::min(chest.y + aside, 0.f);
     const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside), up);  // of him, seen from the middle
@@ -38,10 +38,11 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
   }
   update(bosses_, shown, battle.time());
   for (const auto& [slot, arrow] : bosses_.all) {
-    const int boss = battle.go->GetData(slot)->Config->ID;
-    if (arrow && std::exchange(arrow->Boss, boss) != boss) {
-      arrow->Face->setSprite("monstericon", std::to_string(boss));
-    }
+    constexpr float smaller = 0.75f;  // of an elite
+    const EntityRow& boss = *battle.go->GetData(slot)->Config;
+    if (!arrow || std::exchange(arrow->Boss, boss.ID) == boss.ID) continue;
+    arrow->Face->setSprite("monstericon", std::to_string(boss.ID));
+    arrow->object().setScale(vec3(boss.kind() == EntityKind::Elite ? smaller : 1));
   }
 }
 

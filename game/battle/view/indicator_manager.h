@@ -1,4 +1,4 @@
-// Arrows at the edge of the screen: to pickups worth a walk, and to a boss who strikes from out of sight.
+// Arrows at the edge of the screen: to pickups worth a walk, and to bosses and elites who are out of sight.
 #pragma once
 
 #include <map>

@@ -1,6 +1,7 @@
 #include "game/battle/view/shots.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/bulk/rows.h"
 #include "engine/ui/atlas.h"
@@ -135,6 +136,7 @@ const Pickups::Kind& Pickups::kindOf(int itemId) {
 void Pickups::look(vec2 middle, vec2 half) {
   constexpr vec2 beamSize{0.6f, 3.4f};
   constexpr float beamHeight = 7;
+  constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, so many times a second
   static std::vector<int> rows;
   seen_.clear(), finds_.clear();
   battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto, auto places, auto ids) {
@@ -149,10 +151,18 @@ void Pickups::look(vec2 middle, vec2 half) {
       const int id = ids[size_t(row)].EntityId;
       if (!kind || id != known) kind = &kindOf(known = id);
       if (kind->sheet < 0) continue;
-      const vec3 place(at.x, kind->find ? Layers::Finds : Layers::Pickups, at.y);
-      if (kind->beam) finds_.push_back({.at = place, .size = beamSize, .sheet = beam_, .current = 0});
-      (kind->find ? finds_ : seen_)
-          .push_back({.at = place, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame});
+      Instance one{
+          .at = {at.x, Layers::Pickups, at.y}, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame};
+      if (!kind->find) {
+        seen_.push_back(one);
+        continue;
+      }
+      one.at.y = Layers::Finds;
+      if (kind->beam) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
+      const auto wave = float(std::sin(2 * M_PI * (often * battle_.time() + phaseOf(uint64_t(id)))));
+      one.at.z += lift * (1 + wave);
+      one.glow = glint * std::pow(std::max(wave, 0.f), 8.f);
+      finds_.push_back(one);
     }
   });
 }

@@ -76,4 +76,15 @@ void BulletManager::FireBulletCreateBullet(int destroyBulletId, const WeaponStat
                   isPlayerFire);
 }
 
+void BulletManager::EndTheirs() {
+  constexpr int SmokeFx = 3205;
+  std::vector<ecs::Entity> gone;
+  battle_.world.each<CBulletEnemy, CBulletTransformData, CBulletShapeData>(
+      [&](ecs::Entity bullet, CBulletEnemy&, CBulletTransformData& place, CBulletShapeData& shape) {
+        gone.push_back(bullet);
+        battle_.view.ShowFx({.id = SmokeFx, .at = place.Position, .scale = 1 + shape.CircleRadius});
+      });
+  battle_.world.destroy(gone);
+}
+
 }  // namespace game

@@ -1,4 +1,4 @@
-// What bullets remember between frames: whom they have just hit.
+// What bullets remember between frames: whom they have just hit. And how they end beside their time.
 #pragma once
 
 #include <cstdint>
@@ -21,6 +21,8 @@ class BulletManager {
 
   // What a bullet leaves behind when it ends, as its row says.
   void FireBulletCreateBullet(int destroyBulletId, const WeaponStats& destroyWeaponStats, vec2 pos, bool isPlayerFire);
+
+  void EndTheirs();  // all of the monsters' go up in smoke
 
  private:
   struct Hit {  // free: bullet 0

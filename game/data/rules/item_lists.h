@@ -9,10 +9,10 @@
 namespace game::GameUtils::Item {
 
 std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // of an id and a count each
+std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // those with one id become one entry
 
 // Nothing needs these yet.
-std::optional<DropItemData> ToDropItemData(std::string_view value);               // "type,id,count"; else none
-std::string ToString(const DropItemData& item);                                   // that text
-std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // those with one id become one entry
+std::optional<DropItemData> ToDropItemData(std::string_view value);  // "type,id,count"; else none
+std::string ToString(const DropItemData& item);                      // that text
 
 }  // namespace game::GameUtils::Item

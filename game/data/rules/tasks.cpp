@@ -97,9 +97,7 @@ std::string GameTaskItemData::GetProgressText() const {
   return Utils::FormatString("{0}/{1}", Utils::FormatNumber(std::min(progress, target)), Utils::FormatNumber(target));
 }
 
-std::string GameTaskItemData::GetDescKey() const {
-  return LanguageManager::Instance().GetLanguageByTID(describe, target);
-}
+std::string GameTaskItemData::GetDescKey() const { return say(describe, target); }
 
 GameTaskData::GameTaskData(const TaskGetInfoResponse& answer) {
   const auto fill = [](List& list, TaskType type, const auto& tasks) {

@@ -99,7 +99,7 @@ bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
   const bool isCurrent = chapter == progress.GetCurChapter();
   const int before = isCurrent ? progress.GetSurvivalSeconds() : int(runningBattle().waves->TotalTime);
   Text_Time->set(Utils::GetSecond2String(over.surviveSeconds));
-  TextBestRecord->set(LanguageManager::Instance().GetLanguageByTID("BestRecord") + "<color=#96FF08>" +
+  TextBestRecord->set(say("BestRecord") + "<color=#96FF08>" +
                       Utils::GetSecond2String(std::max(before, over.surviveSeconds)) + "</color>");
   return !over.finished && chapter > 0 && over.surviveSeconds > before;
 }

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-constexpr int PopSound = 4;
+constexpr int PrizeSound = 4;
 constexpr float Dim = 0.75f;  // of what lies behind
 
 AT_START(registerComponent<LotteryUISlotResult>("LotteryUISlotResult") &&
@@ -32,7 +32,7 @@ void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
   flying.setWorldPosition(from);
   const auto arrive = Delegate<>::with(this, [this] {
     SlotItem->object().setActive(false);
-    SoundManager::Instance().PlayUI(PopSound);
+    SoundManager::Instance().PlayUI(PrizeSound);
     Animator->play("Show");
   });
   lotterySequence().append(moveWorld(&flying, object().worldPosition(), 0.2f)).wait(0.1f).call(arrive);

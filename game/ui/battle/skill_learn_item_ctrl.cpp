@@ -20,7 +20,7 @@ constexpr int EvolvesWith = 17;  // a text
 
 constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // the badge, which hangs over the veil of its packet
 
-// Not new, though of the first level: what is left when all has been learned.
+// Without levels: what is left when all has been learned.
 constexpr int Money = 20001, Snack = 20011;
 
 void show(const std::vector<Ref<Object>>& objects, bool on) {
@@ -87,7 +87,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
     return GLog::LogError("VornethsUI_SkillLearnItemError: skill Type Not Found:{0}", id);
   }
 
-  const bool isWeapon = skill.Kind == SkillKind::Weapon, isNew = skill.Level == 1 && id != Money && id != Snack;
+  const bool isWeapon = skill.Kind == SkillKind::Weapon, isLeft = id == Money || id == Snack;
+  const bool isNew = skill.Level == 1 && !isLeft;
   show(WeaponSkillObjs, isWeapon);
   show(SupplySkillObjs, !isWeapon);
   BGNormalSkill->setActive(!skill.IsEvolved);
@@ -97,13 +98,14 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   Text_Desc->set(DescribeSkill(skill, skill.Owned));
   CornerBadge->object().setActive(isNew);
   CornerBadge->colour = Colour();
-  LevelBadge->setActive(!isNew);
+  LevelBadge->setActive(!isNew && !isLeft);
   const bool leaps = skill.Owned > 0 && skill.Level > skill.Owned + 1;
   Text_Level->set(leaps ? Utils::FormatString("LV.{0} › {1}", skill.Owned, skill.Level)
                         : Utils::FormatString("LV.{0}", skill.Level));
+  ItemLevel->object().setActive(!isLeft);
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
-  TextNew->set(LanguageManager::Instance().GetLanguageByTID(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
+  TextNew->set(say(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
   showKin(skills, skill);
 }
 

@@ -48,6 +48,7 @@ class SkillLearnUICtrl : public UIBase {
     BattleUIHelper::ShowBattleOverlays();
     BattleUIHelper::Tell("UI_Event_SkillLearnPanel_Show");
     HasPicked = false;
+    early_.clear();
     killTweens(SkillLearnPanelTweenId);
     SkillGroup->ShowPlayerWeaponSkills(skills());
     SupplyGroup->ShowPlayerSupplies(skills());
@@ -123,8 +124,10 @@ class SkillLearnUICtrl : public UIBase {
       case Phase::Show: {
         const float done = std::min(StateTime / ShowFadeTime, 1.f);
         UIAssistant::SetAlpha(*ImageBackground, done * dim_);
+        if (done > 0.5f) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
         if (done < 1) return;
         BattleUIHelper::Tell("UI_Event_SkillLearnPanel_ShowFinish");
+        for (const PointerEvent& touch : std::exchange(early_, {})) feedPointer(touch);
         return enter(Phase::Idle);
       }
       case Phase::Idle:
@@ -156,7 +159,8 @@ class SkillLearnUICtrl : public UIBase {
   std::vector<int> OfferedSkills;  // by card
   bool HasPicked = false;
   Phase phase_ = Phase::Idle;
-  float StateTime = 0;  // seconds of the current phase
+  float StateTime = 0;               // seconds of the current phase
+  std::vector<PointerEvent> early_;  // touches of a moment too soon, which come again when the cards can be taken
   std::optional<ChoiceHold> hold_;
 };
 

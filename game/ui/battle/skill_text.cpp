@@ -21,7 +21,7 @@ std::string gains(const WeaponRow& row, const WeaponRow& before) {
   int told = 0;
   for (const auto& [key, gain] : all) {
     if (gain <= 0 || told++ >= Room) continue;
-    text += (text.empty() ? "" : ", ") + LanguageManager::Instance().GetLanguageByTID(key, gain);
+    text += (text.empty() ? "" : ", ") + say(key, gain);
   }
   return text;
 }

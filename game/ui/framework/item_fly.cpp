@@ -58,9 +58,14 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
   }
 }
 
-void ItemFlyMgr::FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount, std::optional<vec3> start,
-                        std::optional<vec3> target) {
-  for (const DropItemData& item : items) Fly(item, amount, start, target);
+std::vector<DropItemData> ItemFlyMgr::FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount,
+                                             std::optional<vec3> start, std::optional<vec3> target) {
+  std::vector<DropItemData> others;
+  for (const DropItemData& item : items) {
+    const bool canFly = std::ranges::count(kinds, item.DropId, &Kind::itemId) > 0;
+    canFly ? Fly(item, amount, start, target) : others.push_back(item);
+  }
+  return others;
 }
 
 void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<const ItemFlyData>& burst, int index) {
@@ -90,8 +95,10 @@ void ItemFlyMgr::Arrive(const Kind& kind, const ItemFlyData& burst, int index) {
 void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value(FIELDS(ItemFlyCtrl, Sound)); }
 
 void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
+  constexpr float Edge = 50;
   const vec2 most = canvasSize() * vec2(0.25f, 0.08f);
-  const vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
+  vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
+  nearby.x = std::clamp(nearby.x, Edge, canvasSize().x - Edge);
   object().setPosition(from);
   object().setScale(vec3(0));
   SoundManager::Instance().PlayUI(Sound);

@@ -34,8 +34,9 @@ class ItemFlyMgr : public CInstance<ItemFlyMgr> {
   }
   void Fly(const DropItemData& item, int mostPieces, std::optional<vec3> start = {}, std::optional<vec3> target = {},
            OnArrive onArrive = {});
-  void FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount, std::optional<vec3> start = {},
-              std::optional<vec3> target = {});
+  // Answers those that can't.
+  std::vector<DropItemData> FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount,
+                                   std::optional<vec3> start = {}, std::optional<vec3> target = {});
 
  private:
   struct Kind;

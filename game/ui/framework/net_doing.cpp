@@ -51,7 +51,7 @@ void NetConnectingCtrl::frame(float) {
 
 void NetConnectingCtrl::Refresh() {
   const std::string key = loadingLanguageID.empty() ? "netdoing_loading" : loadingLanguageID;
-  mText->set(LanguageManager::Instance().GetLanguageByTID(key) + std::string(dots, '.'));
+  mText->set(say(key) + std::string(dots, '.'));
 }
 
 void NetDoingUIPanelCtrl::describe(Fields<NetDoingUIPanelCtrl>& f) {

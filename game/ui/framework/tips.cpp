@@ -78,11 +78,9 @@ void TipsManager::DeInit() {
 }
 
 void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0)); }
-void TipsManager::OnEnum(const Event& event) {
-  ShowTip(LanguageManager::Instance().GetLanguageByTID(nameOf(ETips(event.GetInt(0)))));
-}
+void TipsManager::OnEnum(const Event& event) { ShowTip(say(nameOf(ETips(event.GetInt(0))))); }
 void TipsManager::OnNetError(const Event& event) {  // of which message, and its code
-  ShowTip(LanguageManager::Instance().GetLanguageByTID("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
+  ShowTip(say("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
 }
 
 void TipsManager::ShowTip(std::string_view text) {

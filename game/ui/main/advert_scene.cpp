@@ -84,7 +84,7 @@ void AdvertCtrl::Show(int chapter) {
   const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
   if (row && readValue(row->Icon, icon)) Picture->setSprite(icon);
   Text_Name->set(chapterTitle(chapter));
-  Text_Info->set(LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("ChapterInfo_{0}", chapter)));
+  Text_Info->set(say(Utils::FormatString("ChapterInfo_{0}", chapter)));
   Button_Close->onClick = Delegate<>::with(this, [this] { Leave(false); });
 }
 

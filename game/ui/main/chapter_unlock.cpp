@@ -47,8 +47,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
   }
   void OnLanguageChange() override {
     TextChapterName->set(chapterTitle(unlockedChapter));
-    TextChapterDesc->set(
-        LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("ChapterInfo_{0}", unlockedChapter)));
+    TextChapterDesc->set(say(Utils::FormatString("ChapterInfo_{0}", unlockedChapter)));
   }
   void OnClose() override {
     sequences.Clear();

@@ -49,9 +49,7 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
         .insertCall(BeforeRewards, Delegate<>::with(this, [this] { popRoutine = start(ShowRewards()); }))
         .real();
   }
-  void OnLanguageChange() override {
-    TextLevelUp->set(LanguageManager::Instance().GetLanguageByTID("LevelUp_Title", level));
-  }
+  void OnLanguageChange() override { TextLevelUp->set(say("LevelUp_Title", level)); }
   void OnClose() override {
     sequences.Clear();
     popRoutine.stop();

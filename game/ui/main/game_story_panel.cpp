@@ -35,9 +35,7 @@ class GameStoryPanelCtrl : public UIBase {
     story.onEvent = Delegate<std::string>::to<&GameStoryPanelCtrl::OnStoryAnimEvent>(this);
     story.onComplete = Delegate<>::to<&GameStoryPanelCtrl::OnStoryAnimComplete>(this);
   }
-  void OnLanguageChange() override {
-    StoryText->set(caption.empty() ? "" : LanguageManager::Instance().GetLanguageByTID(caption));
-  }
+  void OnLanguageChange() override { StoryText->set(caption.empty() ? "" : say(caption)); }
   void OnClose() override {
     fading.Clear();
     VekGame::User()->MissionInfo.GetSelectedMission();  // which settles it: this story isn't told again

@@ -18,9 +18,7 @@ const MainTab mainTabs[] = {{"PageShop", "MainUIBottomButtonShop", SystemType::P
 
 bool MainTab::IsBuilt() const { return ResourceManager::Load<Template>(Layout()) != nullptr; }
 
-std::string MainTab::LockText() const {
-  return IsBuilt() ? neighbours().lockText(feature) : LanguageManager::Instance().GetLanguageByTID("WaitForNew_Title");
-}
+std::string MainTab::LockText() const { return IsBuilt() ? neighbours().lockText(feature) : say("WaitForNew_Title"); }
 
 bool IsMergingBuilt() { return ResourceManager::Load<Template>("UI/Panel/EquipCombineUIPanel") != nullptr; }
 

@@ -82,7 +82,7 @@ void MainUIPanel::OnDestroy() {
 
 void MainUIPanel::OnLanguageChange() {
   for (int i = 0; i < mDownCtrl->Count(); ++i) {
-    mDownCtrl->Item(i).Text_Button->set(LanguageManager::Instance().GetLanguageByTID(mainTabs[i].label));
+    mDownCtrl->Item(i).Text_Button->set(say(mainTabs[i].label));
   }
   tabs[size_t(current)].OnLanguageChange();
 }

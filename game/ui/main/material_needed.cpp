@@ -56,10 +56,7 @@ class JumpCellCtrl : public Component {
       source->go();
     });
   }
-  void OnLanguageChange() {
-    Describe->set(
-        LanguageManager::Instance().GetLanguageByTID(Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type)));
-  }
+  void OnLanguageChange() { Describe->set(say(Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type))); }
 
  private:
   Ref<Text> Describe;

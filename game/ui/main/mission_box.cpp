@@ -1,5 +1,6 @@
 #include "game/ui/main/mission_box.h"
 
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/shop_records.h"
 #include "game/data/user_data.h"
@@ -23,15 +24,13 @@
 namespace game {
 
 using namespace VornethOutside;
+using Proto::Mission::MissionReceiveBoxResponse;
 
 namespace {
 
 constexpr const char *BasketTarget = "MainUI_MissionBox", *GetTarget = "MissionBoxButtonGet";
 
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
-std::string say(std::string_view key, const Arg& value) {
-  return LanguageManager::Instance().GetLanguageByTID(key, value);
-}
 std::string timeOf(const MissionBoxRow& box) { return Utils::GetSecond2String(box.Timedescribe); }  // as battles count
 std::string conditionOf(const MissionBoxRow& box) {
   return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
@@ -82,9 +81,8 @@ void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
 
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
-  Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID)
-                     ? LanguageManager::Instance().GetLanguageByTID("MissionBox_Item_Finish")
-                     : say("MissionBox_Item_Time", timeOf(row)));
+  Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID) ? say("MissionBox_Item_Finish")
+                                                             : say("MissionBox_Item_Time", timeOf(row)));
 }
 
 // ---- all of them
@@ -116,7 +114,10 @@ void MissionBoxUIPanel::OnClose() {
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
   // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.
-  if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
+  const auto goOn = [] {
+    if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
+  };
+  things.empty() ? goOn() : ShowThings(goOn);
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -146,11 +147,25 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
 }
 
 void MissionBoxUIPanel::Claim() {
-  const auto claimed = [box = currentid](const Proto::Mission::MissionReceiveBoxResponse& answer) {
-    showRewards(answer.commondata());
+  const vec3 from = RewardParent->worldPosition();
+  const auto claimed = [self = Ref(this), box = currentid, from](const MissionReceiveBoxResponse& answer) {
     SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
+    const std::vector<DropItemData> gains = toDropItems(answer.commondata().reward());
+    if (!self || !self->IsOpen()) return showGains(gains, ItemFlyAmount::ePile, from);
+    std::ranges::copy(ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from),
+                      std::back_inserter(self->things));
+    const auto leave = [self] {
+      if (self && self->IsOpen()) self->CloseSelf();
+    };
+    if (!MissionBoxRules::CanOpenBox(VekGame::User()->MissionInfo.GetNextBoxIndex())) self->ShowThings(leave);
   };
   NetworkManager::RequestMissionReceiveBox(currentid, claimed);
+}
+
+void MissionBoxUIPanel::ShowThings(std::function<void()> whenClosed) {
+  if (things.empty()) return;
+  UIManager::Instance().ShowRewards(
+      {.Rewards = GameUtils::Item::ToCombineList(std::exchange(things, {})), .OnClose = std::move(whenClosed)});
 }
 
 }  // namespace game

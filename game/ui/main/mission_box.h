@@ -47,14 +47,16 @@ class MissionBoxUIPanel : public UIBase {
   void UpdateOne(int index, MissionBoxOneCtrl* view);
   void UpdateReward(const Event&);
   void Claim();
+  void ShowThings(std::function<void()> whenClosed = {});
 
   Ref<Text> Text_Got, Text_Target;
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent;
-  Ref<RewardItemCtrl> copyReward;  // for each
-  int currentid = 0;               // the next one to be opened
-  bool bFirst = true;              // since the panel came up
+  Ref<RewardItemCtrl> copyReward;    // for each
+  int currentid = 0;                 // the next one to be opened
+  bool bFirst = true;                // since the panel came up
+  std::vector<DropItemData> things;  // out of those that he has just opened; a page shows them when no more can be
 };
 
 }  // namespace game

@@ -19,7 +19,6 @@ namespace {
 constexpr int WaitMissionId = 99999;  // more to come
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
-std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 class MissionSelectOneCtrl : public Component {  // a card
  public:
   static void describe(Fields<MissionSelectOneCtrl>& f) {
@@ -93,7 +92,7 @@ class MissionSelectUIPanel : public UIBase {
     const bool isEnd = currentid == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentid;
     Text_Title->set(isEnd ? say("WaitForNew_Title") : chapterTitle(currentid));
     Text_Info->set(say(isEnd ? "WaitForNew_Info" : Utils::FormatString("ChapterInfo_{0}", currentid)));
-    Text_Lock->set(LanguageManager::Instance().GetLanguageByTID("ChapterSelect_Lock", currentid - 1));
+    Text_Lock->set(say("ChapterSelect_Lock", currentid - 1));
     lockNode->setActive(isLocked);
     unlockNode->setActive(!isEnd && !isLocked);
   }

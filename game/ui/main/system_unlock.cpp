@@ -1,5 +1,6 @@
-// A feature that has just opened: its icon comes up, and with a tap flies to the place on the main screen where the
-// feature lives. Only then it is open; the back key spares the way. Opened with the SystemType.
+// A feature that has just opened: its icon comes up, and after a moment, or sooner with a tap, flies to the place on
+// the main screen where the feature lives. Only then it is open; the back key spares the way. Opened with the
+// SystemType.
 #include "game/guide/system_unlock.h"
 
 #include "engine/base/curve.h"
@@ -23,7 +24,7 @@ namespace game {
 
 namespace {
 
-constexpr float FlyTime = 0.5f, BurstTime = 0.35f;
+constexpr float StayTime = 1, FlyTime = 0.5f, BurstTime = 0.35f;
 
 class SystemUnlockUICtrl : public UIBase {
  public:
@@ -53,7 +54,7 @@ class SystemUnlockUICtrl : public UIBase {
   }
   void OnLanguageChange() override {
     const std::string name = VekGame::Mask().GetFunctionName(feature);
-    SystemUnlockName->set(LanguageManager::Instance().GetLanguageByTID("Function_Unlock_Tips", name));
+    SystemUnlockName->set(say("Function_Unlock_Tips", name));
   }
   void OnBackButtonClick() override { OpenFeature(); }
   void OnClose() override {
@@ -68,14 +69,14 @@ class SystemUnlockUICtrl : public UIBase {
       EffectRoot->setActive(true);
     } else if (event == "OnSystemShowAniEnd") {
       isThere = true;
-      if (isHasty) IconMove();
+      isHasty ? IconMove()
+              : void(sequences.Get().wait(StayTime).call(Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this)).real());
     }
   }
 
   void OnTap() {
     TapToClose->Show(false);
-    isHasty = true;
-    if (isThere) IconMove();
+    if (!std::exchange(isHasty, true) && isThere) IconMove();
   }
 
   void IconMove() {

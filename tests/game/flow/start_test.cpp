@@ -103,6 +103,11 @@ TEST(TheProgram, EntersTheSameStateAgainInTheOrderOfAChange) {
   }
 }
 
+TEST(TheProgram, LeavesNobodyListeningWhenItEnds) {
+  play("until PageBattle");
+  EventManager::Dispatcher().PushEvent(EventType::MainLimitGiftCheck);  // there is no player any more
+}
+
 TEST(TheProgram, QuitsOnlyAtTwoQuickBackPresses) {
   const Played quick = play("until PageBattle\nkey 27\nwait 1.4\nkey 27\nwait 10");
   EXPECT_EQ(quick.heard, "t");

@@ -60,6 +60,7 @@ std::string png(const Picture& picture) {
   image.width = unsigned(picture.width);
   image.height = unsigned(picture.height);
   image.format = PNG_FORMAT_BGRA;
+  image.flags = PNG_IMAGE_FLAG_FAST;  // they aren't sent anywhere: players of a fresh copy wait for them
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
   std::string bytes(size, '\0');
   if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, picture.pixels.data(), 0, nullptr))

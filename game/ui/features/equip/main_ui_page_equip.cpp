@@ -30,10 +30,10 @@ namespace game {
 namespace {
 
 constexpr const char* GuideItem = "UIMainEquipItem";
-constexpr float FlyTime = 0.3f, TabBar = 204;
+constexpr float WearTime = 0.3f, TabBar = 204;
 
-const StoredOrder order{"equip_sort_local",  // by EquipOrder
-                        {"EquipUI_Sort_Quality", "EquipUI_Sort_Position", "EquipUI_Sort_Level"}};
+const StoredOrder bagOrder{"equip_sort_local",  // by EquipOrder
+                           {"EquipUI_Sort_Quality", "EquipUI_Sort_Position", "EquipUI_Sort_Level"}};
 
 class MainUIPageEquip : public MainUIPageBase {
  public:
@@ -80,7 +80,7 @@ class MainUIPageEquip : public MainUIPageBase {
     uiNeighbours().guideTarget(GuideItem, nullptr);
   }
   void OnLanguageChange() override {
-    TextSort->set(order.Name());
+    TextSort->set(bagOrder.Name());
     Refresh(false);
   }
 
@@ -124,7 +124,7 @@ class MainUIPageEquip : public MainUIPageBase {
 
   void ShowBag() {
     std::vector<std::any> pieces;
-    for (const EquipItemData* piece : EquipManager::Instance().GetEquipsUnWorn(EquipOrder(order.Get()))) {
+    for (const EquipItemData* piece : EquipManager::Instance().GetEquipsUnWorn(EquipOrder(bagOrder.Get()))) {
       pieces.emplace_back(*piece);
     }
     const float below = DownRootRect->object().active() ? DownRootRect->area().w : 0;
@@ -184,7 +184,7 @@ class MainUIPageEquip : public MainUIPageBase {
   // ---- what the player does
 
   void OnSort() {
-    order.Next();
+    bagOrder.Next();
     OnLanguageChange();
   }
 
@@ -207,7 +207,7 @@ class MainUIPageEquip : public MainUIPageBase {
 
     Sequence flight = flights.Get();
     if (Object& leaving = worn[size_t(position)]->object(); leaving.active()) {
-      flight.insert(0, moveWorld(&leaving, WearCtrlPos->worldPosition(), FlyTime));
+      flight.insert(0, moveWorld(&leaving, WearCtrlPos->worldPosition(), WearTime));
       flight.insert(0.1f, fade(leaving.get<Group>(), 0, 0.1f));
     }
     if (!takesOff) {
@@ -216,10 +216,10 @@ class MainUIPageEquip : public MainUIPageBase {
       flying->object().setScale(vec3(1));
       flying->object().setWorldPosition((*cell)->object().worldPosition());
       const vec3 place = EquipBGList[size_t(position)]->worldPosition();
-      flight.insert(0, moveWorld(&flying->object(), place, FlyTime))
-          .insert(0, scaleTo(&flying->object(), 1.1f, FlyTime));
+      flight.insert(0, moveWorld(&flying->object(), place, WearTime))
+          .insert(0, scaleTo(&flying->object(), 1.1f, WearTime));
     }
-    flight.insertCall(FlyTime, Delegate<>::with(this, [this, takesOff, position, id = piece->UniqueId] {
+    flight.insertCall(WearTime, Delegate<>::with(this, [this, takesOff, position, id = piece->UniqueId] {
                         flying->object().setActive(false);
                         takesOff ? EquipManager::Instance().UnWearEquip(position)
                                  : EquipManager::Instance().WearEquipTo(position, id);

@@ -28,11 +28,6 @@ using namespace VornethOutside;
 
 int progress() { return VekGame::User()->MissionInfo.GetCurChapter(); }
 
-template <class... A>
-std::string say(std::string_view key, const A&... args) {
-  return LanguageManager::Instance().GetLanguageByTID(key, args...);
-}
-
 class MainChallengeItemCtrl : public Component {
  public:
   static void describe(Fields<MainChallengeItemCtrl>& f) {

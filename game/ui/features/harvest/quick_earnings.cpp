@@ -55,8 +55,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     WaitForTomorrow();
   }
   void OnLanguageChange() override {
-    Text_Content->set(
-        LanguageManager::Instance().GetLanguageByTID("QuickEarningsPanel_Content", Constant::quick_idel_time / 60));
+    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idel_time / 60));
     Refresh();
   }
   void OnUpdate() override {
@@ -93,9 +92,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     }
     const char* colour = MonthCardManager::Instance().GetQuickEarningsBonus() > 0 ? "6BFD00" : "FFFFFF";
-    Text_BuyCount->set(LanguageManager::Instance().GetLanguageByTID(
-        "QuickEarningsPanel_BuyCountTitle",
-        Utils::FormatString("<color=#{0}>{1}</color>", colour, harvest().GetQuickLeft())));
+    Text_BuyCount->set(say("QuickEarningsPanel_BuyCountTitle",
+                           Utils::FormatString("<color=#{0}>{1}</color>", colour, harvest().GetQuickLeft())));
     buyObj->setActive(harvest().HasQuickLeft());
     BuyTextCtrl->SetValue(Price);
     ShowAdvert();

@@ -27,8 +27,7 @@ class FirstPayRewardPanelUICtrl : public UIBase {
   }
   void OnShow() override { ShowContents(*RewardRoot, *RewardOne, gift().RewardList); }
   void OnLanguageChange() override {
-    ConfirmBtnText->set(LanguageManager::Instance().GetLanguageByTID(gift().CanReceive() ? "FirstPayReward_ClaimReward"
-                                                                                         : "FirstPayReward_GoToShop"));
+    ConfirmBtnText->set(say(gift().CanReceive() ? "FirstPayReward_ClaimReward" : "FirstPayReward_GoToShop"));
   }
 
  private:

@@ -46,7 +46,7 @@ class MonthGiftPackItemCtrl : public Component {
     place = advert;
     const bool isFree = pack.iapId.empty();
     Bg->setSprite(SpriteManager::GetGiftPackUI(pack.isBuy ? "imgbig_2" : isFree ? "imgbig_3" : "imgbig_4"));
-    TipsText->set(LanguageManager::Instance().GetLanguageByTID(pack.tableRow->NameLanguageId));
+    TipsText->set(say(pack.tableRow->NameLanguageId));
     PurchaseText->set(PriceText(*pack.tableRow));
     PurchaseNode->setActive(!pack.isBuy && !isFree);
     AdNode->setActive(!pack.isBuy && isFree);
@@ -147,7 +147,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     isAdReady = AdsPlatformHelper::IsReady(pages[page].advert);
     const auto group = packs().GiftPackGroups.find(pages[page].period);
     const bool isFilled = group != packs().GiftPackGroups.end();
-    TitleText->set(LanguageManager::Instance().GetLanguageByTID(pages[page].title));
+    TitleText->set(say(pages[page].title));
     RedCtrl->SetValue(packs().IsShowMainRedDot());
     Soon->setActive(!isFilled && !m_netNode->object().active());
     pool->Collect<MonthGiftPackItemCtrl>();

@@ -34,7 +34,7 @@ class LevelInvestRewardOneCtrl : public Component {
     const int level = VornethOutside::GetUserLevel();
     const bool isReached = level >= step.Level, isReceived = isReached && fund().IsRewardReceived(step.Id);
     if (!step.Rewards.empty()) rewardItem->SetData(step.Rewards.front());
-    Desc->set(LanguageManager::Instance().GetLanguageByTID("LevelInvest_Task_Desc", step.Level));
+    Desc->set(say("LevelInvest_Task_Desc", step.Level));
     Progress->object().setActive(!isReached);
     Progress->setMax(step.Level);
     Progress->setCurrent(level);
@@ -54,7 +54,7 @@ class LevelInvestRewardOneCtrl : public Component {
     Track_Invest_Get(Const_Click, purchaseState(), "", &reward);
     if (fund().State() != LevelInvestState::Purchased) {
       Track_Invest_Get(Const_Reward, Const_Fail, purchaseState(), &reward);
-      const std::string text = LanguageManager::Instance().GetLanguageByTID("LevelInvestNotPurchasedWarning");
+      const std::string text = say("LevelInvestNotPurchasedWarning");
       return GameUtils::Tips::ShowTipsInfo(text, {});
     }
     const auto got = [step = reward] {

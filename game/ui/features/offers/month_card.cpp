@@ -24,11 +24,6 @@ constexpr int DaysToRenew = 4;  // before the end
 
 MonthCardManager& cards() { return MonthCardManager::Instance(); }
 
-template <class... A>
-std::string say(std::string_view key, const A&... args) {
-  return LanguageManager::Instance().GetLanguageByTID(key, args...);
-}
-
 std::string Describe(const MonthCardRow& row) {
   const bool isShare = row.EquityType == int(MonthCardPrivilege::Patrol);
   const std::string more = isShare ? Utils::FormatString("+{0}%", std::lround(row.EquityPara * 100))

@@ -15,8 +15,6 @@ namespace game {
 
 namespace {
 
-std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
-
 void openNext(WindowID window, const PiggyBankItemData& piggy) {
   UIManager::Instance().TryOpenPopDelayFirst({.WindowId = window, .Data = piggy});
 }

@@ -47,11 +47,6 @@ const SpendingActivity& activityOf(const Kind& kind) {
 
 const IapSeason& season() { return IapRewardManager::Instance().Season(); }
 
-template <class... A>
-std::string say(std::string_view key, const A&... args) {
-  return LanguageManager::Instance().GetLanguageByTID(key, args...);
-}
-
 std::string dateText(int64_t seconds) {
   using namespace std::chrono;
   const year_month_day day(floor<days>(sys_seconds(std::chrono::seconds(seconds) + 8h)));

@@ -99,8 +99,7 @@ class PersonalSettingsPanel : public UIBase {
     SwitchTab(PortraitType::ePortrait);
   }
   void OnLanguageChange() override {
-    IdText->set(LanguageManager::Instance().GetLanguageByTID("SettingPanel_PlayerID") + " " +
-                std::to_string(VekGame::User()->AccountInfo.UserID));
+    IdText->set(say("SettingPanel_PlayerID") + " " + std::to_string(VekGame::User()->AccountInfo.UserID));
   }
 
  private:

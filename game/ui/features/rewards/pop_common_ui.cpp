@@ -50,12 +50,12 @@ class PopCommonUIPanelCtrl : public UIBase {
     TextBtnOKCost->UseTextRed();
   }
   void OnLanguageChange() override {
-    const auto say = [](Text& text, const std::string& given, const char* otherwise) {
-      text.set(given.empty() ? LanguageManager::Instance().GetLanguageByTID(otherwise) : given);
+    const auto label = [](Text& text, const std::string& given, const char* otherwise) {
+      text.set(given.empty() ? say(otherwise) : given);
     };
-    say(*Text_Btn_OK, mData.SureText, "Tips_OK");
-    say(*Text_Btn_Sure, mData.SureText, "Tips_Sure");
-    say(*Text_Btn_Cancel, mData.CancelText, "Tips_Cancel");
+    label(*Text_Btn_OK, mData.SureText, "Tips_OK");
+    label(*Text_Btn_Sure, mData.SureText, "Tips_Sure");
+    label(*Text_Btn_Cancel, mData.CancelText, "Tips_Cancel");
   }
   void OnClose() override {
     if (const auto closed = std::exchange(mData, {}).OnClosed) closed();

@@ -38,9 +38,7 @@ class SelectGiftPanel : public UIBase {
     }
   }
 
-  void OnLanguageChange() override {
-    ContentText->set(LanguageManager::Instance().GetLanguageByTID("SelectGift_Desc", "1"));
-  }
+  void OnLanguageChange() override { ContentText->set(say("SelectGift_Desc", "1")); }
 
  private:
   void Look(const RewardItemCtrl& option, int index) {

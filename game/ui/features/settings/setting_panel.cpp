@@ -26,7 +26,6 @@ namespace game {
 
 namespace {
 
-std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.UserID); }
 
 std::string nameOf(int quality) { return "MainSetting_Quality_" + std::to_string(quality); }  // the key of its text
@@ -54,7 +53,7 @@ void askToDelete(int question) {
   constexpr int Last = 3;
   const std::string number = std::to_string(question);
   PopCommonData dialog{.Title = say("Delete_Tips_Name" + number),
-                       .Content = LanguageManager::Instance().GetLanguageByTID("Delete_Tips_Info" + number, playerId()),
+                       .Content = say("Delete_Tips_Info" + number, playerId()),
                        .SureText = say("Delete_Tips_Button1"),
                        .CancelText = say("Delete_Tips_Button2"),
                        .ShowCloseButton = false,
@@ -80,9 +79,7 @@ class IOSUnregistUIPanelCtrl : public UIBase {
       askToDelete(2);
     });
   }
-  void OnLanguageChange() override {
-    Info->set(LanguageManager::Instance().GetLanguageByTID("Delete_Tips_Info1", playerId()));
-  }
+  void OnLanguageChange() override { Info->set(say("Delete_Tips_Info1", playerId())); }
 
  private:
   Ref<ButtonCtrl> buttonSure, buttonCancel;

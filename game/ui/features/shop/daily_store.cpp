@@ -24,11 +24,6 @@ constexpr AdsShowType Advert = AdsShowType::eDailyStore1;
 
 ShopManager& shop() { return ShopManager::Instance(); }
 
-template <class... A>
-std::string say(std::string_view key, const A&... args) {
-  return LanguageManager::Instance().GetLanguageByTID(key, args...);
-}
-
 class ShopDailyStoreOneCtrl : public Component {
  public:
   static void describe(Fields<ShopDailyStoreOneCtrl>& f) {

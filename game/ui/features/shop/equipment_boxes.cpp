@@ -109,8 +109,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   void Show();
   void OnLanguageRefresh() {
     if (LargePromptText) {
-      LargePromptText->set(LanguageManager::Instance().GetLanguageByTID("MainUI_Shop_LargePromptPurple",
-                                                                        shop().LargeBox().OpenBoxPurpleCount));
+      LargePromptText->set(say("MainUI_Shop_LargePromptPurple", shop().LargeBox().OpenBoxPurpleCount));
     }
   }
   void UpdateAds();

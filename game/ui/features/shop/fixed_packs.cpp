@@ -16,13 +16,13 @@ struct Pack {
   int count;
   const char* price;
 };
-struct Group {
+struct PackGroup {
   const char *title, *picture;  // numbered
   int firstTitle;
   std::string_view section;  // where such things are sold
   std::vector<Pack> packs;
 };
-const std::map<std::string, Group> groups{
+const std::map<std::string, PackGroup> groups{
     {"Gold",
      {"ShopGold_{0}",
       "MainUI_Shop_Gold_{0}",
@@ -41,7 +41,7 @@ class ShopFixedPackCtrl : public Component {
   static void describe(Fields<ShopFixedPackCtrl>& f) {
     f.need(FIELDS(ShopFixedPackCtrl, Button_Get, Text_Title, Image_Icon, Text_Count, mGoldCtrl, Text_Money));
   }
-  void Init(const Group& group, int index) {
+  void Init(const PackGroup& group, int index) {
     const Pack& pack = group.packs[size_t(index)];
     Image_Icon->setSprite(SpriteManager::GetMain(Utils::FormatString(group.picture, index + 1)));
     Text_Title->setKey(Utils::FormatString(group.title, group.firstTitle + index));
@@ -67,7 +67,7 @@ class ShopFixedPacksCtrl : public ShopItemCtrl {
     f.need(FIELDS(ShopFixedPacksCtrl, ItemOne, ItemRoot)).value(FIELDS(ShopFixedPacksCtrl, Sells));
   }
   void OnInit() override {
-    const Group& group = groups.at(Sells);
+    const PackGroup& group = groups.at(Sells);
     for (int i = 0; i < int(group.packs.size()); ++i) {
       Object& card = copy(ItemOne->object(), ItemRoot.get());
       card.setActive(true);

@@ -4,6 +4,7 @@
 #include "game/data/rules/items.h"
 #include "game/data/shop_records.h"
 #include "game/protocol/pay.pb.h"
+#include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -49,16 +50,7 @@ void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)
 }
 
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from) {
-  CommonRewardData others;
-  for (const DropItemData& gain : toDropItems(changes.reward())) {
-    const bool flies = gain.DropId == Constant::ItemDiamondId || gain.DropId == Constant::ItemGoldId;
-    if (!flies) {
-      others.Rewards.push_back(gain);
-    } else {
-      ItemFlyMgr::Instance().Fly(gain, amount, from ? std::optional(from->worldPosition()) : std::nullopt);
-    }
-  }
-  if (!others.Rewards.empty()) UIManager::Instance().ShowRewards(std::move(others));
+  showGains(toDropItems(changes.reward()), amount, from ? std::optional(from->worldPosition()) : std::nullopt);
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ bool CanPay(CurrencyType currency, int price);                     // false: he 
 std::string PriceText(const ShopRow& row);  // in money, as the store has it
 void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo = {});
 
-// Currencies fly from there, all else is shown in a panel.
+// Currencies fly from there, or from the middle of the screen when it has gone; all else is shown in a panel.
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);
 
 }  // namespace game

@@ -42,7 +42,7 @@ class TalentRowCtrl : public Component {
     Normal->SetData(&ordinary);
     Super->SetData(&ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr);
     Level->setActive(&ordinary == group.OrdinaryTalents.front());
-    LevelText->set(LanguageManager::Instance().GetLanguageByTID("LevelUp_Title", group.Level));
+    LevelText->set(say("LevelUp_Title", group.Level));
     LevelLock->setActive(GetUserLevel() < group.Level);
   }
 

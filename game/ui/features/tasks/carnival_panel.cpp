@@ -119,6 +119,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnShow() override {
     GameUtils::UI::activePoints = ActivePos;
+    UIManager::Instance().ShowCurrency();
     EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshTasks,
                                            EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
     ShownDay = carnival().GetDayToShow();
@@ -128,6 +129,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnClose() override {
     clock.stop();
+    UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
                                               EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
     pool->Collect<BaseTaskCellCtrl>();
@@ -197,17 +199,17 @@ class CarnivalPanelCtrl : public UIBase {
                   .CanGo = canGo});
     const SevenDayTaskRow* row = task.Row;
     cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] { JumpFrom(*this, wayTo(row->TaskType)); });
-    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row] { Claim(*row); });
+    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row, &cell] { Claim(*row, cell.GiftPlace()); });
   }
 
-  static void Claim(const SevenDayTaskRow& task) {
+  static void Claim(const SevenDayTaskRow& task, vec3 from) {
     using namespace SdkAnalytics;
     Track_Carnival_Get(task.ID, task.Day, Const_Click);
-    const auto paid = [&task](const SevenDayTaskRewardResponse& answer) {
+    const auto paid = [&task, from](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
       rewards.push_back({Constant::ItemActivePointId, task.Active});
-      UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
+      showGains(rewards, ItemFlyAmount::ePile, from);
     };
     carnival().RequestGetCarnivalTaskReward(
         task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });

@@ -4,6 +4,7 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/tasks.h"
 #include "game/data/server_clock.h"
+#include "game/data/shop_records.h"
 #include "game/net/requests.h"
 #include "game/protocol/task.pb.h"
 #include "game/resources/sprite_manager.h"
@@ -58,6 +59,7 @@ class GameAchievementCtrl : public UIBase {
 
   void OnShow() override {
     GameUtils::UI::activePoints = Points;
+    UIManager::Instance().ShowCurrency();
     Content->setActive(false);
     Ask(true);
     day = start(FollowDays());
@@ -65,6 +67,7 @@ class GameAchievementCtrl : public UIBase {
 
   void OnClose() override {
     day.stop();
+    UIManager::Instance().HideCurrency();
     if (tasks) PlayerPrefsMgr::SetAchievementRedDot(tasks->HasAnyRedDot());
     tasks.reset();
     Scroller->SetItemCount(0);
@@ -161,17 +164,16 @@ class GameAchievementCtrl : public UIBase {
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
     cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] { JumpFrom(*this, wayTo(jump)); });
-    cell->ReceiveRewardBtn->onClick =
-        Delegate<>::with(this, [this, id = task.id, points = task.boostCount] { Claim(id, points); });
+    cell->ReceiveRewardBtn->onClick = Delegate<>::with(
+        this, [this, cell, id = task.id, points = task.boostCount] { Claim(id, points, cell->GiftPlace()); });
   }
 
-  void Claim(int id, int points) {
-    const auto paid = [self = Ref(this), points](const Proto::Task::TaskRewardResponse& answer) {
-      if (TaskType(answer.type()) == TaskType::eAchievement) {
-        showRewards(answer.commondata());
-      } else {
-        UIManager::Instance().ShowRewards({.Rewards = {{Constant::ItemActivePointId, points}}});
-      }
+  void Claim(int id, int points, vec3 from) {
+    const auto paid = [self = Ref(this), points, from](const Proto::Task::TaskRewardResponse& answer) {
+      const bool isFeat = TaskType(answer.type()) == TaskType::eAchievement;
+      const auto gains = isFeat ? toDropItems(answer.commondata().reward())
+                                : std::vector{DropItemData{Constant::ItemActivePointId, points}};
+      showGains(gains, ItemFlyAmount::ePile, from);
       if (!self || !self->tasks) return;
       self->tasks->UpdateDataByResp(answer);
       self->Refresh();

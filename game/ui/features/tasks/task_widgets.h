@@ -25,6 +25,7 @@ class BaseTaskCellCtrl : public Component {
  public:
   static void describe(Fields<BaseTaskCellCtrl>& f);
   void SetData(const TaskRowData& task);
+  vec3 GiftPlace() const { return RewardItem->object().worldPosition(); }
   Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // one of them is seen until the reward was taken
 
  protected:

@@ -154,3 +154,12 @@ TEST(Bosses, LeaveTheirVenomBehind) {
   field.play(1);
   EXPECT_EQ(field.bulletsOf(53102), 6);
 }
+
+TEST(Bosses, TakeTheirWarningsWithThem) {
+  Fight field(20701);
+  bool warned = false;
+  ASSERT_TRUE(field.until(60, [&] { return warned |= !field.seen("warning circle").empty(); }));
+  field->go2ecs->DestroyEntityByGoIndex(field.slot);
+  field.frames(2);
+  EXPECT_EQ(field.seen("end of fx"), "end of fx\n");
+}

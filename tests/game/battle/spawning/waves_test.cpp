@@ -296,6 +296,43 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   EXPECT_GT(field->waves->CurrentTime, time);
 }
 
+TEST(Bosses, TakeTheirFenceWithThem) {
+  Waves field;
+  field.wave(First).BossPool = {{Boss, Boss}};
+  field.entity(Boss).BlockID = Wall, field.entity(Boss).BlockRange1 = {12};
+  field.begin();
+  field.play(3);
+  const std::vector<int> bosses = field.slots(Boss);
+  const ecs::Entity shot = field.shot({0, 40}, {0, 1}, Field::Dart, false);
+  field->go2ecs->DestroyEntityByGoIndex(bosses[0]);
+  field.play(0.1f);
+  EXPECT_TRUE(field->player->BarrierActive) << "one is left";
+  field->go2ecs->DestroyEntityByGoIndex(bosses[1]);
+  field.play(0.1f);
+  EXPECT_FALSE(field->player->BarrierActive);
+  EXPECT_TRUE(field->world.alive(shot)) << "the battle goes on";
+  field.play(1);
+  EXPECT_EQ(field.slots(Wall).size(), 0u);
+  EXPECT_EQ(field->killCount, 2);
+  EXPECT_EQ(field->waves->CurrentWaveId(), First);
+}
+
+TEST(Bosses, HurtNobodyOnceTheLastOneHasFallen) {
+  Waves field;
+  field.mission().TimePart = {0}, field.mission().WavePool = {First};
+  field.wave(First).BossPool = {{Boss}};
+  field.begin();
+  field.play(1);
+  const ecs::Entity theirs = field.shot({20, 0}, {0, 1}, Field::Dart, false), own = field.shot({20, 0}, {0, 1});
+  field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
+  field.frames(2);
+  EXPECT_FALSE(field->world.alive(theirs));
+  EXPECT_TRUE(field->world.alive(own));
+  field->player->TakeDamage(1000, Field::Onion, DamageSource::Collision);
+  field.play(1.2f);
+  EXPECT_TRUE(field->over.finished);
+}
+
 TEST(Volleys, ThatCanWaitAreFiredAFewAFrame) {
   Waves field;
   for (int i = 0; i < 40; ++i) {

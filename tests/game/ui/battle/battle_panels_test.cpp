@@ -54,6 +54,23 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
             "levels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0\n");
 }
 
+TEST(TheSkillChoice, LeavesOutTheThumbThatSteeredAndTakesOneThatComesAMomentTooSoon) {
+  EXPECT_EQ(playedInBattle("drag 540 1200 540 1300 2\n"  // they come below it
+                           "tell\n"
+                           "drag 540 1300 540 1300 0.05\n"
+                           "wait 1\n"
+                           "tell\n",
+                           [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }),
+            "levels 1, gold 0, paused\nlevels 2, gold 0\n0\n");
+  EXPECT_EQ(playedInBattle("until InGameSkillLearn 5\n"
+                           "wait 0.12\n"
+                           "drag 540 1300 540 1300 0.02\n"
+                           "wait 0.2\n"
+                           "tell\n",
+                           [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }),
+            "levels 2, gold 0, paused\n0\n");
+}
+
 TEST(TheHud, CountsUpWhatIsMuch) {
   const auto gain = [](int gold) { return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); }; };
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";

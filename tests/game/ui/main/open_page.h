@@ -3,6 +3,8 @@
 //   withPage("PageEquip", {{2, 500}}, [](OpenPage& page) { … });      who was given 500 gold
 #pragma once
 
+#include "game/battle/session/game_mode_data.h"
+#include "game/net/vorneth_network.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_page.h"
 #include "tests/game/net/client.h"
@@ -38,6 +40,13 @@ struct OpenPage {
     finger.tap(button);
     client.settle();
     pass(60);
+  }
+  void win(GameMode mode, int id) {
+    GameModeData::SetMode(mode, id);
+    VornethNetwork::DoGameStart(GameModeData::Start());
+    client.settle();
+    VornethNetwork::DoGameEnd(GameModeData::Start(), {.finished = true});
+    client.settle();
   }
 
   Client client;

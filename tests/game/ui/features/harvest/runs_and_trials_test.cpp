@@ -22,14 +22,6 @@ void withFeatures(const std::string& name, Gifts gifts, const std::function<void
   GameUtils::TimeMgr::synDeltaTime = 0;
 }
 
-void win(OpenPage& page, GameMode mode, int id) {
-  GameModeData::SetMode(mode, id);
-  VornethNetwork::DoGameStart(GameModeData::Start());
-  page.client.settle();
-  VornethNetwork::DoGameEnd(GameModeData::Start(), {.finished = true});
-  page.client.settle();
-}
-
 Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (Run + path).c_str()); }
 
 void openRuns() {
@@ -53,7 +45,7 @@ TEST(TheGoldRun, GivesThePowerBackWhenTheServerRefusesIt) {
 
 TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
   withFeatures("PageBattle", {{Diamonds, 60}}, [](OpenPage& page) {
-    win(page, GameMode::Daily, GoldRun);
+    page.win(GameMode::Daily, GoldRun);
     openRuns();
     EXPECT_FALSE(partOf(page, "Play").active());
     const int diamonds = page.client->UserInfo.Diamond;
@@ -74,8 +66,8 @@ TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
 
 TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
   withFeatures("PageBattle", {}, [](OpenPage& home) {
-    win(home, GameMode::MainMission, 1);
-    win(home, GameMode::Challenge, 101);
+    home.win(GameMode::MainMission, 1);
+    home.win(GameMode::Challenge, 101);
     auto& page = *UIResourceCreator::Create<MainUIPageBase>("UI/MainUI/PageChallenge", &makeCanvas());
     page.Init();
     page.Show();

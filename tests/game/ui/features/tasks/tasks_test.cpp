@@ -3,6 +3,7 @@
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
 #include "game/protocol/mission.pb.h"
+#include "game/shop/show_rewards.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "tests/game/ui/main/open_page.h"
@@ -26,15 +27,6 @@ void tap(OpenPage& page, WindowID panel, const std::string& task, const char* bu
   FAIL() << "there is no task \"" << task << '"';
 }
 
-void winFirstChapter(OpenPage& page) {
-  Proto::Mission::MissionCompleteRequest report;
-  report.mutable_missioncompletedto()->set_battletype(1);
-  report.mutable_missioncompletedto()->set_chapterid(1);
-  report.mutable_missioncompletedto()->set_iswin(true);
-  ask<Proto::Mission::MissionCompleteResponse>(report, false, {});
-  page.client.settle();
-}
-
 }  // namespace
 
 TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
@@ -43,10 +35,19 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
     PlayerPrefsMgr::SetAchievementRedDot(true);
     open(page, Panel);
     tap(page, Panel, "Sign in", "Take");
-    EXPECT_TRUE(UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel));
     EXPECT_EQ(said(page, Panel, "Root/Content/Road/Points/Text"), "10");
     page.tap(page.at(Panel, "Root/Close"));
     EXPECT_FALSE(PlayerPrefsMgr::TaskRedDot.Get());
+  });
+}
+
+TEST(TheTasks, ShowOnAPageOnlyWhatNoCounterShows) {
+  withPage("PageBattle", {}, [](OpenPage&) {
+    constexpr DropItemData Diamonds{Constant::ItemDiamondId, 40}, Points{Constant::ItemActivePointId, 10}, Key{6, 1};
+    showGains({Diamonds, Points}, ItemFlyAmount::ePile, {});
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
+    showGains({Key, Points}, ItemFlyAmount::ePile, {});
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
   });
 }
 
@@ -66,12 +67,11 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     constexpr WindowID Panel = WindowID::CarnivalPanel;
     constexpr int ADay = 24 * 60 * 60;
     EXPECT_FALSE(CarnivalManager::Instance().IsOpen());
-    winFirstChapter(page);
+    page.win(GameMode::MainMission, 1);
     CarnivalManager::Instance().RequestCarnivalGetInfo();
     page.client.settle();
     open(page, Panel);
     tap(page, Panel, "Sign in on day 1", "Take");
-    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
 
     Object& tomorrow = page.at(Panel, "Root/Days/Day2/Button");
