@@ -61,7 +61,7 @@ struct WaveRow {
   std::vector<vec3> DotRefresh_type;  // points to choose from
   // Empty: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers. Several share the wave's time.
   std::vector<int> Formation;
-  JsonObject FormationAttr;      // what those in it have besides MonsterAttr
+  JsonObject FormationAttr;     // what those in it have besides MonsterAttr
   std::vector<int> ElitePoll;   // one of them comes at the start
   IntGroups BossPool;           // bosses; the trial's; further ones for "One More"
   JsonObject MonsterAttr;       // stat, factor
@@ -77,8 +77,8 @@ struct WaveRow {
       table("Wave", FIELDS(WaveRow, ID, min, sec, CircleMonsterPool, CircleRefreshCount, CircleRefreshTime,
                            CircleRefreshType, CircleMonsterPool2, CircleRefreshCount2, CircleRefreshTime2,
                            CircleRefreshType2, DotMonsterPool, DotRefreshCount, DotRefreshTime, DotMove_type,
-                           DotRefresh_type, Formation, FormationAttr, ElitePoll, BossPool, MonsterAttr, ViewNumber, RoadBlockType,
-                           RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
+                           DotRefresh_type, Formation, FormationAttr, ElitePoll, BossPool, MonsterAttr, ViewNumber,
+                           RoadBlockType, RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
 };
 class WaveCsv : public Table<WaveRow> {};
 

@@ -208,12 +208,12 @@ void showChapter(const std::vector<Match>& matches) {
   print("lowest health, %", results, &Result::health);
 
   const std::vector<int>& starts = CsvAssistant::GetMissionCsv().GetRowByKey(matches[0].mission)->TimePart;
-  fmt::print("\n{:<22}{:>8}\n", "Health lost from", "middle");
+  fmt::print("\n{:<22}{:>8}{:>12}\n", "Health lost from", "middle", "worst tenth");
   for (size_t wave = 0; wave < starts.size(); ++wave) {
     std::vector<float> all;
     for (const Result& result : results) all.push_back(result.hurt[wave]);
     std::ranges::sort(all);
-    fmt::print("{:>6} s{:>20.0f} %{:>8.0f} %\n", starts[wave], all[all.size() / 2], all[all.size() * 9 / 10]);
+    fmt::print("{:>6} s{:>20.0f} %{:>10.0f} %\n", starts[wave], all[all.size() / 2], all[all.size() * 9 / 10]);
   }
 
   std::map<std::string, int> fallen;
