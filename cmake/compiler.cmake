@@ -27,10 +27,9 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# The cache is shared by both trees and by all work trees of a machine, so paths are kept relative. It looks a file up by
-# what the compiler says that it has read: to run the preprocessor for that would make the first build a tenth slower.
+# The cache is shared by both trees and by all work trees of a machine, so paths are kept relative.
 find_program(CCACHE ccache)
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()

@@ -62,6 +62,10 @@ need() {
 }
 need "${packages[@]}"
 
+# On a machine that has never built, there is nothing to find in the compiler's cache: files are filed by what the compiler
+# says that it has read, which saves a tenth of the time. Other work trees couldn't use them.
+[ -e "${CCACHE_DIR:-${XDG_CACHE_HOME:-$HOME/.cache}/ccache}" ] || export CCACHE_DEPEND=1
+
 # build release|checked [target ...]
 build() {
   local tree=$1 type=Release log
