@@ -1,4 +1,4 @@
-// Numbers and texts that code all over the game calls by name. Most are ids of rows in the tables.
+// Numbers and texts by name. Most ids name rows that the tables don't have yet: look one up before you use it.
 //
 // Codes of the game server's answers are in game/protocol/values.h.
 #pragma once

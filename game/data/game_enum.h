@@ -1,4 +1,5 @@
-// Kinds of creatures, as bits, and small records of the profile page and the reward wheel.
+// Nothing uses these yet: kinds of creatures, as bits (those of rows are in game/tables/choices.h), and a wheel of
+// rewards (a battle's own is InGameLotteryUICtrl).
 #pragma once
 
 #include <functional>

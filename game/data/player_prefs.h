@@ -48,22 +48,15 @@ class EncryptedPref {
 // The device and its player.
 inline const Pref<int> language("language", -1);  // −1: not chosen yet
 inline const Pref<bool> music("music", true), sound("sound", true), VibrationSetting("vibration", true);
-inline const EncryptedPref<std::string> ChannelLoginId("mChannelLoginID"), ChannelLoginId2("mChannelLoginID2");
+inline const EncryptedPref<std::string> ChannelLoginId("mChannelLoginID");
 inline const Pref<bool> IfShowGdpr("Key_IfShowGdpr");  // consent was given
-inline const Pref<int> playerSex("playerSex"), ShareDayTemp("Key_ShareDayTemp"), BattleTimeType("Key_BattleTimeType"),
-    DailyModeId("Key_DailyModeId", -1), DailySelectedDiff("Key_DailySelectedDiff");
-inline const EncryptedPref<int> GCOpenCount("GCOpenCount");
-inline const Pref<bool> IfShowdIdfa("Key_IfShowdIdfa"), IfSpeedUpMax("Key_IfSpeedUpMax");
-inline const Pref<std::string> DailyBest("Key_DailyBest"), FirstChapterConfig("FirstChapterConfig"),
-    GuideUIServerConfig("Key_GuideUIServerConfig");
+inline const Pref<std::string> PersonalSettingsConfig("Key_PersonalSettingsConfig", WithAccount);
 
 // What was fetched last.
 inline const EncryptedPref<std::string> Aws_ExcelList("Aws_ExcelList");
 inline const Pref<std::string> HotFixVersion("HotFixVersion"), QuorvelCloudConfigJson("Key_QuorvelCloudConfigJson");
-inline const Pref<std::string> billboardData("Key_billboardData", WithAccount);
 inline const Pref<bool> ifReadBillBoard("Key_ifReadBillBoard", WithAccount);
-inline const Pref<std::string> iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"),
-    AndroidScoreAddr("AndroidScoreAddr", "https://kestrune.example/android"),
+inline const Pref<std::string> AndroidScoreAddr("AndroidScoreAddr", "https://kestrune.example/android"),
     ShareUrl("ShareUrl", "https://kestrune.example/share");
 
 // Red dots; set through the functions below.
@@ -72,16 +65,12 @@ inline const Pref<bool> TaskRedDot("Key_AchievementRedDot", WithAccount), LevelI
 
 // Equipment, shop and offers, as the server told them.
 inline const Pref<std::string> EquipJson("Key_EquipServerConfig", WithAccount),
-    WearJson("Key_EquipWearConfig", WithAccount), EquipScrollJson("Key_EquipScrollConfig", WithAccount),
-    EquipSoulJson("Key_EquipSoulConfig", WithAccount);
+    WearJson("Key_EquipWearConfig", WithAccount), EquipScrollJson("Key_EquipScrollConfig", WithAccount);
 inline const Pref<std::string> ShopDailyStoreConfig("Key_ShopDailyStoreConfig", WithAccount),
     ShopChapterBoxData("Key_ShopChapterBoxData", WithAccount),
     ShopDiamondBoxConfig("Key_ShopDiamondBoxConfig", WithAccount), ShopSmallBoxConfig("Key_ShopSmallBoxConfig"),
-    ShopRechargeDiamondConfig("Key_ShopRechargeDiamondConfig", WithAccount),
-    ShopEquipWishBoxCofing("Key_ShopEquipWishBoxCofing", WithAccount),
-    ShopPetBoxCofing("Key_ShopPetBoxCofing", WithAccount), ShopDiamondToCoin("Key_ShopDiamondToCoin");
-inline const Pref<std::string> SystemUnlockServerConfig("Key_SystemUnlockServerConfig", WithAccount),
-    TalentServerConfig("Key_TalentServerConfig1", WithAccount), PiggyBankJson("Key_PiggyBankJson", WithAccount);
+    ShopRechargeDiamondConfig("Key_ShopRechargeDiamondConfig", WithAccount);
+inline const Pref<std::string> SystemUnlockServerConfig("Key_SystemUnlockServerConfig", WithAccount);
 inline const Pref<bool> PiggyUnlockToShow("Key_PiggyUnlockToShow", WithAccount),
     PiggyNewToShow("Key_PiggyNewToShow", WithAccount);
 inline const Pref<int64_t> FirstPayCountdownStart("Key_FirstPayRewardCountdown", WithAccount);
@@ -89,13 +78,10 @@ inline const Pref<std::string> OfflineReceiveTime("OfflineReceiveTime", WithAcco
 
 // Rating.
 inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyOpen("ScoreIsAlreadyOpen", WithAccount);
-inline const Pref<std::string> ScoreConfig("ScoreConfig", WithAccount);
 
 // Battles.
 inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount),
-    CachedBattleTransId("CachedBattleTransId", -1, WithAccount), ResumceGameTimes("ResumceGameTimes", WithAccount),
-    GameMode("Key_GameMode", 1, WithAccount), GuideBattleCount("Key_GuideBattleCount", WithAccount);
-inline const Pref<std::string> DailyChapterInfo("Key_DailyChapterInfo", WithAccount);
+    ResumceGameTimes("ResumceGameTimes", WithAccount);
 
 // Several values in one; see kept_mails.h and kept_offers.h.
 inline const EncryptedPref<std::string> quorvel_mailIds("key_quorvel_mailIds");
@@ -103,17 +89,29 @@ inline const Pref<std::string> AdsShowTimeDic("AdsShowTimeDic", WithAccount),
     DropDownData("Key_DropDownData", WithAccount);
 
 // Names that are taken, though nothing is kept under them at present.
-inline const Pref<int> BossRankCache("KeyWorldBossRankCache", 1, WithAccount),
+inline const Pref<int> playerSex("playerSex"), ShareDayTemp("Key_ShareDayTemp"), BattleTimeType("Key_BattleTimeType"),
+    DailyModeId("Key_DailyModeId", -1), DailySelectedDiff("Key_DailySelectedDiff"),
+    CachedBattleTransId("CachedBattleTransId", -1, WithAccount), GameMode("Key_GameMode", 1, WithAccount),
+    GuideBattleCount("Key_GuideBattleCount", WithAccount), BossRankCache("KeyWorldBossRankCache", 1, WithAccount),
     BattlePassSeason("BattlePassSeason", WithAccount), BuyReborn("Key_NetworkCache_BuyReborn", WithAccount),
     BuyMaxReborn("Key_NetworkCache_BuyMaxReborn", WithAccount),
     BuyAdsReborn("Key_NetworkCache_BuyAdsReborn", WithAccount), TowerBestLayer("TowerBestLayer", WithAccount),
     TowerGiftPackWeek("TowerGiftPackWeek", WithAccount), WorldBossBattleWeek("WorldBossBattleWeek", 1, WithAccount),
     WorldBossBattleSeason("WorldBossBattleSeason", 1, WithAccount);
-inline const Pref<bool> TowerShopDotClick("TowerShopDotClick", WithAccount);
-inline const Pref<std::string> Adjust_TrackDic("Key_Adjust_TrackDic", WithAccount),
-    GameStart("Key_NetworkCache_GameStart", WithAccount), GameOver("Key_NetworkCache_GameOver", WithAccount),
+inline const EncryptedPref<int> GCOpenCount("GCOpenCount");
+inline const Pref<bool> IfShowdIdfa("Key_IfShowdIdfa"), IfSpeedUpMax("Key_IfSpeedUpMax"),
+    TowerShopDotClick("TowerShopDotClick", WithAccount);
+inline const EncryptedPref<std::string> ChannelLoginId2("mChannelLoginID2");
+inline const Pref<std::string> DailyBest("Key_DailyBest"), FirstChapterConfig("FirstChapterConfig"),
+    GuideUIServerConfig("Key_GuideUIServerConfig"), billboardData("Key_billboardData", WithAccount),
+    iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"), EquipSoulJson("Key_EquipSoulConfig", WithAccount),
+    ShopEquipWishBoxCofing("Key_ShopEquipWishBoxCofing", WithAccount),
+    ShopPetBoxCofing("Key_ShopPetBoxCofing", WithAccount), ShopDiamondToCoin("Key_ShopDiamondToCoin"),
+    TalentServerConfig("Key_TalentServerConfig1", WithAccount), PiggyBankJson("Key_PiggyBankJson", WithAccount),
+    ScoreConfig("ScoreConfig", WithAccount), DailyChapterInfo("Key_DailyChapterInfo", WithAccount),
+    Adjust_TrackDic("Key_Adjust_TrackDic", WithAccount), GameStart("Key_NetworkCache_GameStart", WithAccount),
+    GameOver("Key_NetworkCache_GameOver", WithAccount),
     UserInfoCache_SystemMask("Key_UserInfoCache_SystemMask", WithAccount),
-    PersonalSettingsConfig("Key_PersonalSettingsConfig", WithAccount),
     TowerShopRefreshTime("TowerShopRefreshTime", "0", WithAccount);
 
 // Developers.

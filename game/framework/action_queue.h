@@ -1,3 +1,5 @@
+// Nothing uses these yet: what waits is a Routine (engine/app/routine.h).
+//
 // Steps that are done one after the other: wait a second, then call this, then do those two side by side.
 //
 //   queue.Init(true);                                          // true: goes on while the game is paused

@@ -1,4 +1,5 @@
-// How much a camera has to show so that a picture of a given size fits; 100 pixels are one unit of the world.
+// Nothing asks this yet: the arena's camera has its height from InGameCameraCtrl. How much a camera has to show so that
+// a picture of a given size fits; 100 pixels are one unit of the world.
 //
 // The results are half heights, as Camera::halfHeight wants them. The aspect is the screen's width by its height.
 #pragma once

@@ -1,3 +1,5 @@
+// Nothing uses these yet: what comes again and again is a Routine (engine/app/routine.h).
+//
 // Timers with numbers: call this every so many seconds, so many times.
 //
 // They count game time. A timer fires in the first tick that begins with its interval reached, and begins again at 0.

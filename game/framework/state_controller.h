@@ -1,4 +1,5 @@
-// The second state machine: states are objects of their own that can also be sent events.
+// Nothing uses this yet: monsters have a StateMachine (state_machine.h). Here states are objects of their own that can
+// also be sent events.
 #pragma once
 
 #include <any>

@@ -1,3 +1,5 @@
+// Nothing uses this yet: rows of a page come from a LocalSceneObjectPool, a battle's effects from FxManager.
+//
 // A pool that keeps house: it can refuse or take back its oldest object when too many are out, give objects back by
 // itself after a time of use, and shrink to what it began with.
 //

@@ -1,5 +1,5 @@
-// Two more pools of components, which nothing needs yet: the rows of a page use LocalSceneObjectPool, effects
-// GameResourcesMgr.
+// Two more pools of components, which nothing needs yet: rows of a page come from a LocalSceneObjectPool, a battle's
+// effects from FxManager.
 #pragma once
 
 #include "engine/scene/object.h"

@@ -1,3 +1,5 @@
+// Nothing takes its objects from here yet: rows of a page come from a LocalSceneObjectPool.
+//
 // Objects for whoever needs one for a while: copies of a layout by its path, or of an object that is filed under a
 // name.
 //

@@ -1,4 +1,5 @@
-// Pools of battle items, one for each kind, that see their items through their life.
+// Pools of battle items, one for each kind, that see their items through their life. Only the gallery has some: what
+// lies about in a battle is rows, drawn by Pickups.
 //
 // An item is made, then goes back and forth between use (Reset) and rest (Recycleble) until the pool disposes of it.
 #pragma once

@@ -25,7 +25,7 @@ struct BulletRow {
   int RotateWithDirection;
   int HitColorType;                       // how the body that it hits flashes: 0 bright, 1 red
   std::vector<int> CollisionDestroyType;  // kinds of collision that end it
-  std::vector<JsonObject> Components;     // by "Index", what it does besides flying: see bulletComponents
+  std::vector<JsonObject> Components;     // by "Index", what it does besides flying: see bulletParts
   int WeaponId;
   JsonObject DestroyCreateBulletParams;  // what it launches when it ends: "Id", "MainLauncherId"; see launchers
   int CreateEffect, HitEffect, DestroyEffect, HitSoundId, CreatSound, EventId;

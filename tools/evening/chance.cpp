@@ -8,14 +8,12 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/run.h"
 #include "engine/app/script.h"
 #include "engine/base/log.h"
-#include "engine/base/random.h"
 #include "engine/net/request.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/showing.h"
@@ -29,17 +27,12 @@
 #include "game/net/network_manager.h"
 #include "game/tables/drop.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/widgets/button_ctrl.h"
+#include "tools/evening/evening.h"
 
 namespace game {
 
 namespace {
-
-Random& dice() {
-  static Random own(started().seed);  // not the game's
-  return own;
-}
 
 // ---- what the log says
 
@@ -78,7 +71,7 @@ void listen() {
 }
 
 void needQuietLog() {
-  if (!firstFault.empty()) throw std::runtime_error("the log has an error: " + std::exchange(firstFault, {}));
+  if (!firstFault.empty()) fail("the log has an error: " + std::exchange(firstFault, {}));
 }
 
 // ---- touches
@@ -191,8 +184,7 @@ Routine act() {
 Routine playByChance(int acts) {
   listen();
   for (int i = 0; i < acts; ++i) {
-    const Run acting = start(act());
-    co_await done(acting);
+    co_await finish(act);
     co_await realSeconds(dice().pick(0, 3) ? dice().range(0, 0.5f) : dice().range(0, 4));
     needQuietLog();
   }
@@ -209,11 +201,6 @@ std::string whatIsOpen() {
   return names + ", and " + std::to_string(touchable().size()) + " buttons";
 }
 
-Object* startButton() {
-  auto* view = findFirst<MainUIGameModeMainMission>();
-  return view && view->object().active() ? view->object().find("Start") : nullptr;
-}
-
 bool canStart() {
   const Object* start = startButton();
   return BattleManager::State() == BattleState::Outside && start && isTouchable(*start);
@@ -228,12 +215,9 @@ Routine tryToLeave() {  // whatever there is
 Routine getHome() {
   constexpr int Patience = 500, Sure = 6;  // acts
   for (int i = 0, quiet = 0; quiet < Sure; ++i) {
-    if (i == Patience) throw std::runtime_error("he can't get home from" + whatIsOpen());
+    if (i == Patience) fail("he can't get home from" + whatIsOpen());
     quiet = canStart() ? quiet + 1 : 0;
-    if (quiet == 0) {
-      const Run leaving = start(tryToLeave());
-      co_await done(leaving);
-    }
+    if (quiet == 0) co_await finish(tryToLeave);
     co_await realSeconds(0.3f);
   }
 }
@@ -251,10 +235,9 @@ Routine fightForAMoment() {
   constexpr int Patience = 200, Sparks = 30;  // acts; enough for a battle, and sometimes the gift gets lost
   constexpr float Moment = 3;
   for (int i = 0; BattleManager::State() != BattleState::InGame || BattleManager::Current()->time() < Moment; ++i) {
-    if (i == Patience) throw std::runtime_error("no battle goes on in" + whatIsOpen());
+    if (i == Patience) fail("no battle goes on in" + whatIsOpen());
     if (canStart()) GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
-    const Run acting = start(fightOn());
-    co_await done(acting);
+    co_await finish(fightOn);
     co_await realSeconds(0.5f);
   }
 }
@@ -275,17 +258,13 @@ Routine free() {
   listen();
   setOnline(true);
   setLateness(0);
-  const Run coming = start(getHome());
-  co_await done(coming);
+  co_await finish(getHome);
   needQuietLog();  // there what has ended it is found, too
   co_await realSeconds(1);
-  const Run fighting = start(fightForAMoment());
-  co_await done(fighting);
+  co_await finish(fightForAMoment);
   needQuietLog();
-  const Run comingAgain = start(getHome());
-  co_await done(comingAgain);
-  const Run settling = start(settle());
-  co_await done(settling);
+  co_await finish(getHome);
+  co_await finish(settle);
   needQuietLog();
 }
 

@@ -9,7 +9,6 @@
 
 #include <cmath>
 #include <set>
-#include <stdexcept>
 
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
@@ -58,7 +57,6 @@ using namespace VornethOutside;
 
 namespace {
 
-[[noreturn]] void fail(const std::string& why) { throw std::runtime_error(why); }
 UIManager& panels() { return UIManager::Instance(); }
 void refused(int code) { log(Severity::Plain, fmt::format("fault: the server refuses with {}", code)); }
 
@@ -109,8 +107,7 @@ Routine fight() {
   ++fought;
   won += battle.over.finished;
   GameModeData::LeaveBattle();
-  const Run coming = start(home());
-  co_await done(coming);
+  co_await finish(home);
 }
 
 Routine fightInChapter() {
@@ -119,8 +116,7 @@ Routine fightInChapter() {
     co_await realSeconds(2);  // until it can be started
     pressStart();
   }
-  const Run fighting = start(fight());
-  co_await done(fighting);
+  co_await finish(fight);
 }
 
 // ---- what he is told
@@ -128,8 +124,7 @@ Routine fightInChapter() {
 // Does what the tutorial points at, until it has no more to say.
 Routine learn() {
   constexpr int Quiet = 6;
-  const Run told = start(home());
-  co_await done(told);
+  co_await finish(home);
   for (int quiet = 0; quiet < Quiet; co_await realSeconds(0.5f)) {
     const GuideData* step = GuideManager::Instance().GetCurGuide();
     Object* target = step ? GuideManager::Instance().GetGuideTarget(step->GuideTargetName) : nullptr;
@@ -139,11 +134,9 @@ Routine learn() {
     button->onClick();
     if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.5f);
     if (BattleManager::State() == BattleState::Outside) continue;
-    const Run fighting = start(fight());
-    co_await done(fighting);
+    co_await finish(fight);
   }
-  const Run coming = start(home());
-  co_await done(coming);
+  co_await finish(home);
 }
 
 // ---- pages
@@ -190,25 +183,21 @@ Routine take(WindowID window, std::string_view name) {
     if (page && !button) button = findChest(*page);
     if (!button) co_return;
     button->onClick();
-    const Run answered = start(answers());
-    co_await done(answered);
-    const Run leaving = start(leaveFor(window));
-    co_await done(leaving);
+    co_await finish(answers);
+    co_await finish(leaveFor, window);
   }
 }
 
 Routine openGifts() {
   if (waitingBehind("Milestones") == 0) co_return;
   panels().OpenUI(WindowID::MissionBoxPanel);
-  const Run taking = start(take(WindowID::MissionBoxPanel, "Get"));
-  co_await done(taking);
+  co_await finish(take, WindowID::MissionBoxPanel, "Get");
   panels().CloseUI(WindowID::MissionBoxPanel);
 }
 
 Routine harvest() {
   if (waitingBehind("OfflineEarnings") == 0 || !openFeature(SystemType::OfflineEarn)) co_return;
-  const Run taking = start(take(WindowID::OfflineEarningsUIPanel, "Collect"));
-  co_await done(taking);
+  co_await finish(take, WindowID::OfflineEarningsUIPanel, "Collect");
   panels().CloseUI(WindowID::OfflineEarningsUIPanel);
 }
 
@@ -217,8 +206,7 @@ Routine harvestQuickly() {
   if (!neighbours().isUnlocked(SystemType::QuickOffineEarns) || !HangUpManager::Instance().HasQuickLeft()) co_return;
   if (Currency::GetPower() < Price) co_return;
   panels().OpenUI(WindowID::QuickEarningsUIPanel);
-  const Run taking = start(take(WindowID::QuickEarningsUIPanel, "Buy"));
-  co_await done(taking);
+  co_await finish(take, WindowID::QuickEarningsUIPanel, "Buy");
   panels().CloseUI(WindowID::QuickEarningsUIPanel);
 }
 
@@ -230,8 +218,7 @@ Routine doTasks() {
     for (ToggleCtrl* toggle : page->object().allBelow<ToggleCtrl>(false)) {
       if (toggle->object().name == tab) toggle->Toggle();
     }
-    const Run taking = start(take(WindowID::GameAchievementPanel, "Take"));
-    co_await done(taking);
+    co_await finish(take, WindowID::GameAchievementPanel, "Take");
   }
   panels().CloseUI(WindowID::GameAchievementPanel);
 }
@@ -242,8 +229,7 @@ Routine celebrateWeek() {
   for (int day = 1; day <= 7; ++day) {
     const UIBase* page = panels().TryGetUI(WindowID::CarnivalPanel);
     if (ButtonCtrl* tab = page ? find(*page, fmt::format("Day{}", day)) : nullptr) tab->onClick();
-    const Run taking = start(take(WindowID::CarnivalPanel, "Take"));
-    co_await done(taking);
+    co_await finish(take, WindowID::CarnivalPanel, "Take");
   }
   panels().CloseUI(WindowID::CarnivalPanel);
 }
@@ -251,8 +237,7 @@ Routine celebrateWeek() {
 Routine readLetters() {
   if (waitingBehind("Mail") == 0) co_return;
   panels().OpenUI(WindowID::MailUIPanel);
-  const Run taking = start(take(WindowID::MailUIPanel, "Item_(0)"));
-  co_await done(taking);
+  co_await finish(take, WindowID::MailUIPanel, "Item_(0)");
   panels().CloseUI(WindowID::MailUIPanel);
 }
 
@@ -265,8 +250,7 @@ Routine runForGold() {
   ButtonCtrl* begin = find(*panels().TryGetUI(WindowID::DailyMissionPanel), "Play");
   if (!begin) fail("the gold run can't be started");
   begin->onClick();
-  const Run fighting = start(fight());
-  co_await done(fighting);
+  co_await finish(fight);
 }
 
 Routine tryATrial() {
@@ -277,8 +261,7 @@ Routine tryATrial() {
     panels().OpenUI(WindowID::ChallengeInfoPanel, id);
     co_await realSeconds(1);
     find(*panels().TryGetUI(WindowID::ChallengeInfoPanel), "Begin")->onClick();
-    const Run fighting = start(fight());
-    co_await done(fighting);
+    co_await finish(fight);
     if (Challenge::IsFinished(id)) NetworkManager::RequestCollectChallengeMissionBox(id, {}, refused);
     break;
   }
@@ -315,8 +298,7 @@ Routine shop() {
     } else {
       break;
     }
-    const Run answered = start(answers());
-    co_await done(answered);
+    co_await finish(answers);
   }
 }
 
@@ -367,8 +349,7 @@ bool grow() {
 
 Routine growUp() {
   while (grow()) {
-    const Run answered = start(answers());
-    co_await done(answered);
+    co_await finish(answers);
   }
 }
 
@@ -384,8 +365,7 @@ Routine buyAtTheStall() {
     if (offer == offers.end()) break;
     const auto bought = [](const auto&) { ShopManager::Instance().RequestShopGetInfo(true); };
     NetworkManager::RequestShopDailyStoreBuyItemRequest(offer->first, false, false, bought, refused);
-    const Run answered = start(answers());
-    co_await done(answered);
+    co_await finish(answers);
   }
 }
 
@@ -396,13 +376,10 @@ int battlesADay = 4;
 void letTimePass(double hours) { GameUtils::Develop::DoRequestTools(fmt::format("time +{}", int(hours * 3600)), {}); }
 
 Routine signIn() {
-  const Run passing = start(answers());
-  co_await done(passing);
+  co_await finish(answers);
   NetworkManager::Login();
-  const Run signedIn = start(answers());
-  co_await done(signedIn);
-  const Run coming = start(home());
-  co_await done(coming);
+  co_await finish(answers);
+  co_await finish(home);
 }
 Routine rest() {
   letTimePass(10. / battlesADay);
@@ -480,13 +457,11 @@ Routine live(int days, int battles) {
       "       cleared  planned     won   level   gold diamonds quality levels strength lessons  opened");
   for (int day = 1; day <= days; ++day) {
     for (const auto step : steps) {
-      const Run going = start(step());
-      co_await done(going);
+      co_await finish(step);
       if (!failure.empty()) fail(failure);
     }
     sumUp(day);
-    const Run sleeping = start(sleep());
-    co_await done(sleeping);
+    co_await finish(sleep);
   }
 }
 

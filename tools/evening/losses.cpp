@@ -47,21 +47,14 @@
 #include "game/tables/item.h"
 #include "game/tables/talent.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/widgets/button_ctrl.h"
 #include "server/database.h"
 #include "tests/server/ledger.h"
+#include "tools/evening/evening.h"
 
 namespace game {
 
 namespace {
-
-[[noreturn]] void fail(const std::string& why) { throw std::runtime_error(why); }
-
-Random& dice() {
-  static Random own(started().seed);  // not the game's
-  return own;
-}
 
 // ---- the ledger
 
@@ -140,12 +133,6 @@ void keepPace(float) {
 
 // ---- a day's work
 
-Routine answers() {
-  const auto idle = [] { return HttpNetManager::Instance().IsIdle(); };
-  co_await nextFrame();
-  co_await until(idle);
-}
-
 bool isHome() {
   return BattleManager::State() == BattleState::Outside && UIManager::Instance().TryGetUI(WindowID::MainUIPanel);
 }
@@ -202,34 +189,26 @@ Routine loseNext(std::string kind) {
 
 Routine goOnAnErrand() {
   const bool isLost = dice().pick(0, 4) > 0;
-  if (isLost) {
-    const Run ordering = start(loseNext("any"));
-    co_await done(ordering);
-  }
+  if (isLost) co_await finish(loseNext, "any");
   bool (*const errands[])() = {takeGift, learn, upgrade};
   const bool hasAsked = errands[dice().pick(0, 3)]();
-  const Run answered = start(answers());
-  co_await done(answered);
+  co_await finish(answers);
   if (isLost && hasAsked) note("cut");
 }
 
 Routine fight(std::function<void()> onEnd) {
   constexpr int Sparks = 30;
   GameUtils::Develop::DoRequestChangeResource(Sparks, Constant::ItemVitalityId);
-  const Run given = start(answers());
-  co_await done(given);
+  co_await finish(answers);
   EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
   co_await realSeconds(1);
-  if (auto* view = findFirst<MainUIGameModeMainMission>()) view->object().find("Start")->get<ButtonCtrl>()->onClick();
+  if (Object* button = startButton()) button->get<ButtonCtrl>()->onClick();
   for (int i = 0; BattleManager::State() != BattleState::InGame; ++i) {
     if (i == 300) co_return;  // something lies above the button
     co_await nextFrame();
   }
   const bool isLost = dice().pick(0, 2);
-  if (isLost) {
-    const Run ordering = start(loseNext("10405"));
-    co_await done(ordering);
-  }
+  if (isLost) co_await finish(loseNext, "10405");
   co_await realSeconds(dice().range(0.2f, 1.5f));
   if (BattleManager::State() != BattleState::InGame) co_return;
   Battle& battle = *BattleManager::Current();
@@ -255,15 +234,12 @@ Routine risk(float seconds, std::optional<std::string> victims) {
   }
   hang(Stage::End, Delegate<float>::to<&keepPace>());
   while (true) {
-    const Run coming = start(getHome());
-    co_await done(coming);
+    co_await finish(getHome);
     if (!isHome()) fail("he can't get home");
     for (int i = dice().pick(0, 8); i > 0; --i) {
-      const Run going = start(goOnAnErrand());
-      co_await done(going);
+      co_await finish(goOnAnErrand);
     }
-    const Run fighting = start(fight(onEnd));
-    co_await done(fighting);
+    co_await finish(fight, onEnd);
   }
 }
 
@@ -295,28 +271,23 @@ Books read() {
   return all;
 }
 
-// What he has by his own account and the tables: what his battles have brought and his gifts held, less what he spent.
-Routine books() {
-  const Run coming = start(getHome());
-  co_await done(coming);
-  if (!isHome()) fail("he can't get home");
-  for (HttpNetManager& net = HttpNetManager::Instance(); net.TrySyncAllCache();) {
-    const Run answered = start(answers());
-    co_await done(answered);
-  }
-  const Books shown = read();
-  server::Database database(dataFolder() / "server/players.db");
-  const auto player = int64_t(VekGame::User()->AccountInfo.UserID);
-  std::map<std::string, std::map<int64_t, int64_t>> has;
-  {
-    auto rows = database.read("SELECT name, id, value FROM number WHERE player = ?", player);
-    while (rows.next()) has[rows.text(0)][rows.number(1)] = rows.number(2);
-  }
-
-  std::string wrong;
+// What the server has for him, and what he should have by the tables: what his battles have brought and his gifts held,
+// less what he spent.
+struct Account {
+  std::map<std::string, std::map<int64_t, int64_t>> has;  // by name and id
+  std::map<std::string, std::string> paid;                // battles, as the ledger writes them
   server::Ledger owed;
-  owed.owned.erase(server::Sparks);
-  std::map<std::string, std::string> paid;
+
+  std::map<int, int64_t> owned() const {  // sparks come and go by themselves
+    std::map<int, int64_t> all;
+    for (const auto& [item, count] : has.at("item")) all[int(item)] += count;
+    for (const auto& [row, piece] : has.at("piece")) ++all[int(piece)];
+    all.erase(server::Sparks);
+    return all;
+  }
+};
+
+void countBattles(server::Database& database, int64_t player, Account& account) {
   auto rows = database.read("SELECT name, answer FROM answered WHERE player = ? AND at = ?", player, INT64_MAX);
   while (rows.next()) {
     Proto::Mission::MissionCompleteResponse report;
@@ -324,18 +295,14 @@ Routine books() {
     std::map<int, int64_t> rewards;
     for (const auto& reward : report.commondata().reward()) {
       rewards[int(reward.configid())] += reward.count();
-      owed.add(int(reward.configid()), reward.count());
+      account.owed.add(int(reward.configid()), reward.count());
     }
-    paid[rows.text(0)] = text(rewards);
-    if (!shown.begun.contains(rows.text(0))) wrong += "\n  a battle that never was: " + rows.text(0);
+    account.paid[rows.text(0)] = text(rewards);
   }
-  for (const auto& [name, rewards] : shown.battles) {
-    if (!paid.contains(name)) {
-      wrong += "\n  lost: battle " + name + " with" + rewards;
-    } else if (paid[name] != rewards) {
-      wrong += "\n  shown" + rewards + ", paid" + paid[name];
-    }
-  }
+}
+
+void countGiftsAndSpending(Account& account) {
+  auto& [has, paid, owed] = account;
   for (int64_t gift = 1; gift <= has["chapter gift"][0]; ++gift) {
     const MissionBoxRow& box = *CsvAssistant::GetMissionBoxCsv().GetRowByKey(int(gift));
     owed.add(CsvAssistant::GetRewardCsv().GetRowByKey(box.MainReward)->reward);
@@ -350,22 +317,57 @@ Routine books() {
     owed.pay(CsvAssistant::GetEquipCfgCsv().GetRowByKey(int(has["piece"][row]))->upgrade_item, spent.cost_item_total);
   }
   owed.pay(server::Diamonds, has["done"][int64_t(server::Deed::DiamondsSpent)]);  // for revives
+  owed.owned.erase(server::Sparks);
+}
+
+Account readAccount() {
+  server::Database database(dataFolder() / "server/players.db");
+  const auto player = int64_t(VekGame::User()->AccountInfo.UserID);
+  Account account;
+  account.has = {{"item", {}}, {"piece", {}}};
+  auto rows = database.read("SELECT name, id, value FROM number WHERE player = ?", player);
+  while (rows.next()) account.has[rows.text(0)][rows.number(1)] = rows.number(2);
+  countBattles(database, player, account);
+  countGiftsAndSpending(account);
+  return account;
+}
+
+// A line for each thing that was lost, or paid though nobody has earned it.
+std::string compare(const Books& shown, Account& account) {
+  auto& [has, paid, owed] = account;
+  std::string wrong;
+  for (const auto& [name, rewards] : paid) {
+    if (!shown.begun.contains(name)) wrong += "\n  a battle that never was: " + name;
+  }
+  for (const auto& [name, rewards] : shown.battles) {
+    if (!paid.contains(name)) {
+      wrong += "\n  lost: battle " + name + " with" + rewards;
+    } else if (paid[name] != rewards) {
+      wrong += "\n  shown" + rewards + ", paid" + paid[name];
+    }
+  }
   if (shown.gift > has["chapter gift"][0]) wrong += "\n  lost: gift " + std::to_string(shown.gift);
   if (shown.talent > has["talents"][0]) wrong += "\n  lost: talent " + std::to_string(shown.talent);
   for (const auto& [row, level] : shown.levels) {
     if (level > has["piece level"][row]) wrong += "\n  lost: an upgrade to level " + std::to_string(level);
   }
-
-  std::map<int, int64_t> owned;
-  for (const auto& [item, count] : has["item"]) owned[int(item)] += count;
-  for (const auto& [row, piece] : has["piece"]) ++owned[int(piece)];
-  owned.erase(server::Sparks), owed.owned.erase(server::Sparks);
-  if (text(owned) != text(owed.owned)) wrong += "\n  he has" + text(owned) + "\n  and should have" + text(owed.owned);
+  const std::string owned = text(account.owned()), due = text(owed.owned);
+  if (owned != due) wrong += "\n  he has" + owned + "\n  and should have" + due;
   if (has["level"][0] != owed.level) wrong += "\n  his level should be " + std::to_string(owed.level);
+  return wrong;
+}
 
+Routine books() {
+  co_await finish(getHome);
+  if (!isHome()) fail("he can't get home");
+  while (HttpNetManager::Instance().TrySyncAllCache()) co_await finish(answers);
+  const Books shown = read();
+  Account account = readAccount();
   std::string line = "ledger:";
   for (const auto& [what, count] : shown.counts) line += " " + what + " " + std::to_string(count) + ",";
-  log(Severity::Plain, line + " paid " + std::to_string(paid.size()) + "; he has" + text(owned));
+  line += " paid " + std::to_string(account.paid.size()) + "; he has" + text(account.owned());
+  log(Severity::Plain, line);
+  const std::string wrong = compare(shown, account);
   if (!wrong.empty()) fail("what he was shown isn't what he has:" + wrong);
 }
 

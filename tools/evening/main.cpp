@@ -48,9 +48,14 @@
 
 namespace game {
 
-namespace {
+void fail(const std::string& why) { throw std::runtime_error(why); }
 
-[[noreturn]] void fail(const std::string& why) { throw std::runtime_error(why); }
+Random& dice() {
+  static Random own(started().seed);
+  return own;
+}
+
+namespace {
 
 bool isHome() { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; }
 bool isOutside() { return BattleManager::State() == BattleState::Outside; }
@@ -82,10 +87,15 @@ Routine home() {
   }
 }
 
-void pressStart() {
+Object* startButton() {
   auto* view = findFirst<MainUIGameModeMainMission>();
-  if (!view || !view->object().active()) fail("there is no battle to start");
-  view->object().find("Start")->get<ButtonCtrl>()->onClick();
+  return view && view->object().active() ? view->object().find("Start") : nullptr;
+}
+
+void pressStart() {
+  Object* button = startButton();
+  if (!button) fail("there is no battle to start");
+  button->get<ButtonCtrl>()->onClick();
 }
 
 namespace {
@@ -158,8 +168,7 @@ int refusal = 0;  // of the last request that the server turned down
 void refused(int code) { refusal = code; }
 
 Routine accepted() {
-  const Run answered = start(answers());
-  co_await done(answered);
+  co_await finish(answers);
   if (const int code = std::exchange(refusal, 0)) fail("the server refuses: " + std::to_string(code));
 }
 
@@ -183,8 +192,7 @@ Routine give(int item, int count) {
 Routine spent() {
   const int power = VornethOutside::Currency::GetPower();
   GameUtils::Develop::DoRequestChangeResource(-power, Constant::ItemVitalityId);
-  const Run answered = start(answers());
-  co_await done(answered);
+  co_await finish(answers);
   co_await realSeconds(1);
   pressStart();
   co_await realSeconds(2);
@@ -258,8 +266,7 @@ Belongings kept() {
 }  // namespace
 
 Routine belongings() {
-  const Run answered = start(answers());
-  co_await done(answered);
+  co_await finish(answers);
   Belongings game = shown(), server = kept();
   std::string differences;
   for (const auto& side : {game, server}) {

@@ -1,9 +1,10 @@
 // A disk whose power can be cut, for programs that are started with this library: LD_PRELOAD=libpower-cut.so
 // With $SLOW it is a slow one, too: each sync, and each file that gets its name, takes so many milliseconds.
 //
-// What a program syncs below $DISK is remembered beside it, in $DISK.kept: a file by its contents, a folder by the names
-// in it. After the programs were killed, tools/evening/losses puts back what was remembered, so that all that nobody had
-// synced is gone. Names of folders count as soon as something in them does, as journals of file systems have it.
+// What a program syncs below $DISK is remembered beside it, in $DISK.kept: a file by its contents, a folder by the
+// names in it. After the programs were killed, tools/evening/losses puts back what was remembered, so that all that
+// nobody had synced is gone. Names of folders count as soon as something in them does, as journals of file systems have
+// it.
 #include <dlfcn.h>
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -46,7 +47,8 @@ void remember(const fs::path& path, const std::string& self) try {
   if (fs::is_directory(path)) {
     replace(kept / "names" / fs::relative(path, root()) / "list", [&](std::ofstream& out) {
       for (const auto& entry : fs::directory_iterator(path)) {
-        if (entry.is_regular_file()) out << idOf(entry.path().c_str()) << ' ' << entry.path().filename().string() << '\n';
+        if (entry.is_regular_file())
+          out << idOf(entry.path().c_str()) << ' ' << entry.path().filename().string() << '\n';
       }
     });
   } else {

@@ -103,9 +103,23 @@ void EntityGoData::ReturnToPool(float seconds) {
   });
 }
 
+// However strong the hero has become, a boss is seen to fight: what goes beyond a share of his life each second counts
+// in part only. Whoever is far too strong for him still fells him in a moment.
+int64_t EntityGoData::Endure(int64_t damage, int64_t maxHp) {
+  constexpr float share = 0.06f, beyond = 0.2f;
+  const double now = battle_->time();
+  strain_ = std::max(0.0f, strain_ - float(now - strainedAt_) * share);
+  strainedAt_ = now;
+  const float blow = float(damage) / float(maxHp), whole = std::clamp(share - strain_, 0.0f, blow);
+  const float felt = whole + (blow - whole) * beyond;
+  strain_ += whole;
+  return std::min(damage, std::max<int64_t>(1, std::llround(double(felt) * double(maxHp))));
+}
+
 void EntityGoData::DeInit() {
   IsAlive = false;
   Entity = {};
+  strain_ = 0;
   if (Controller) std::exchange(Controller, nullptr)->DeInit();
   ClearEffects();
   SetInvincibleEffect(false);

@@ -42,6 +42,7 @@ class EntityGoData {
     FloatingTextType text;
   };
   void PlayHitFeedback(const Hit& hit);
+  int64_t Endure(int64_t damage, int64_t maxHp);  // what a boss really loses by it
 
   // Effects that it wears. Asking for one that is there, or taking away one that isn't, changes nothing.
   void SetSlowEffect(bool on);
@@ -59,6 +60,8 @@ class EntityGoData {
   void wear(FxHandle& worn, bool on, const Fx& fx);
 
   Battle* battle_;
+  float strain_ = 0;       // share of its life that it has lost of late
+  double strainedAt_ = 0;  // when that was weighed
   int BuffCount = 0;
   FxHandle AnchorFx = 0, ShieldFx = 0, InvincibleFx = 0, BuffFx = 0, SlowFx = 0;
 };

@@ -55,11 +55,15 @@ FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<
 
 void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
   BattlePlayerState& hero = *battle_.player;
-  const InGameMapCtrl& map = *battle_.map;
+  InGameMapCtrl& map = *battle_.map;
   hero.BarrierCenter = center;
   hero.BarrierSize = size;
   hero.BarrierActive = true;
   if (map.LockLR && map.LockUD) return;
+  const EntityRow* post = CsvAssistant::GetEntityCsv().GetRowByKey(wallId);
+  const float room = post ? post->ColliderRadius + hero.GetColliderRadius() : 0;
+  map.FenceRoom = vec2(map.LockLR ? 0 : room, room);
+  if (size.size() == 1) map.ClearRing(center, size[0] - room - hero.GetColliderRadius(), size[0]);
   BarrierId = wallId;
   BarrierPosArray = map.LockLR         ? GetTopBottomPos(center, map.WalkableWidth, 2 * size.back())
                     : size.size() == 1 ? GetCirclePos(center, size[0])

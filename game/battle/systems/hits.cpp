@@ -355,7 +355,10 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
       int64_t& hp = victims.hps[victim].Value;
       bool& destroyed = victims.marks[victim].Destroy;
       const FloatingTextType type = kindOfHit(power, EnumCritUnified(property.CritUnifiedValue), id.ComponentFlags);
-      const int64_t damage = damageOf(power, type, stats.Ap, rate, hp, character.EntityStats.MaxHp, id.ComponentFlags);
+      const int64_t maxHp = character.EntityStats.MaxHp;
+      int64_t damage = damageOf(power, type, stats.Ap, rate, hp, maxHp, id.ComponentFlags);
+      if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBoss))
+        damage = battle.go->GetData(id.Index)->Endure(damage, maxHp);
       hp -= damage;
       destroyed |= hp <= 0;
       report.look.damage = saturated<int>(damage), report.look.text = type;

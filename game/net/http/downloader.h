@@ -1,3 +1,5 @@
+// Nothing uses this yet: bundles fetch their own files (bundles.h), and single answers come by HttpManager.
+//
 // Files from the web into a folder: six at a time, those with the highest priority first.
 //
 // One that breaks off goes on from there the next time. With a digest given, only the right file counts: what is wrong

@@ -1,4 +1,5 @@
-// Events that are known by the type of what they carry, for parts of the toolkit that see nothing of the game's bus.
+// Nothing uses this yet: news travels by EventDispatcher (game/events/event_dispatcher.h). Events that are known by the
+// type of what they carry, for parts of the toolkit that see nothing of the game's bus.
 //
 //   EventDispatch::Eventdp().Reg<FileArrived>(this, [this](const FileArrived& file) { … });
 //   EventDispatch::Eventdp().Send(FileArrived{name});

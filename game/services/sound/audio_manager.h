@@ -1,9 +1,10 @@
+// Nothing uses this yet: panels and battles play by SoundManager, which knows nothing of these sounds.
+//
 // Sounds whose volume the player sets in percent, for those who want to keep hold of what plays.
 //
 //   AudioComponent* wheel = AudioManager::Instance().Play(clip, {.volume = 0.5f, .parent = &cart});
 //
-// At most five copies of one sound at once. Effects end by themselves, also while the game is paused. Panels and
-// battles use SoundManager, which knows nothing of these.
+// At most five copies of one sound at once. Effects end by themselves, also while the game is paused.
 #pragma once
 
 #include "engine/audio/source.h"

@@ -1,4 +1,5 @@
-// Greys out one graphic, or all below an object, for as long as it is enabled.
+// No layout has these yet: buttons grey themselves (ButtonCtrl::SetGray). They grey one graphic, or all below an
+// object, for as long as they are enabled.
 #pragma once
 
 #include "engine/ui/graphic.h"

@@ -1,4 +1,5 @@
-// Small things that a layout can put on its objects. They act by themselves; no code calls them.
+// Small things that a layout can put on its objects. They act by themselves; no code calls them. No layout
+// needs one yet.
 #include "engine/render/renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"

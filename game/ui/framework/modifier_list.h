@@ -1,4 +1,5 @@
-// A list of modifiers that shrinks until it fits, or scrolls from a certain height on, and then fades in.
+// No layout has this yet: a list of modifiers that shrinks until it fits, or scrolls from a certain height on, and then
+// fades in.
 #pragma once
 
 #include "engine/text/text.h"

@@ -107,6 +107,21 @@ TEST(Damage, GrowsWithCritsAndAgainstTheHealthy) {
   }
 }
 
+TEST(Damage, ThatComesAtOnceCountsLessAgainstABoss) {
+  Field field;
+  const int boss = field.monster({1, 0});
+  field.of<CId>(boss)->ComponentFlags |= ComponentFlags::CBoss;
+  const auto hit = [&](int times) {
+    while (times-- > 0) field.shot({1, 0}, {1, 0});
+    field.frames(1);
+    return field.hp(boss);
+  };
+  EXPECT_EQ(hit(1), 93) << "six in whole, a fifth of four";
+  EXPECT_EQ(hit(2), 89);
+  field.play(1);
+  EXPECT_EQ(hit(1), 82) << "rested";
+}
+
 TEST(Damage, IsToldToAllWhoListen) {
   Field field;
   std::string heard;
