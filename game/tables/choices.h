@@ -63,6 +63,16 @@ enum class TargetType {
   AimedEnemy  // the one that stands best in the way he looks
 };
 
+// ShapeType of a Bullet: where it hits, and what ShapeParam then has.
+namespace BulletShape {
+enum : int {
+  Circle,  // radius
+  Box,     // width, height
+  View,    // a box as large as what is seen
+  Sector   // radius, degrees
+};
+}
+
 // "Index" in Components of a Bullet: what it does besides flying.
 enum class BulletPart {
   ReflectScreen = 1,  // comes back from the edge of the screen

@@ -60,8 +60,8 @@ void checkSkills(Check& check) {
     checkLevels(check, row, "limit_skill", row.limit_skill, row.Supply_type, &game::SupplyRow::Supply_type);
   }
   for (const game::BulletRow& row : GetBulletCsv().GetTable()) {
-    const size_t needs = row.ShapeType == 0 ? 1 : 2;
-    if (row.ShapeType != 2 && row.ShapeParam.size() != needs) {
+    const size_t needs = row.ShapeType == game::BulletShape::Circle ? 1 : 2;
+    if (row.ShapeType != game::BulletShape::View && row.ShapeParam.size() != needs) {
       check.wrong(&row, "ShapeParam", "this shape has " + std::to_string(needs) + " numbers");
     }
   }

@@ -229,16 +229,16 @@ CBulletShapeData shapeOf(const BulletStats& stats, vec2 view) {
   constexpr float beyondView = 25;
   CBulletShapeData shape{.ShapeType = stats.ShapeType};
   switch (stats.ShapeType) {
-    case 0:
+    case BulletShape::Circle:
       shape.CircleRadius = stats.ShapeRadius;
       break;
-    case 1:
+    case BulletShape::Box:
       shape.CubeWidth = stats.ShapeWidth, shape.CubeHeight = stats.ShapeHeight;
       break;
-    case 2:
+    case BulletShape::View:
       shape.CubeWidth = 2 * view.x + beyondView, shape.CubeHeight = 2 * view.y + beyondView;
       break;
-    case 3:
+    case BulletShape::Sector:
       shape.CircleRadius = stats.ShapeRadius, shape.SectorRadian = stats.ShapeRadian;
       break;
     default:
