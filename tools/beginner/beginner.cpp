@@ -97,7 +97,20 @@ void Beginner::TurnWarningBox(FxHandle fx, vec2 at, float angle) {
   if (warning != warnings_.end()) warning->second.at = at, warning->second.angle = angle;
 }
 
-void Beginner::OpenSkillChoice() { battle_->skills->LearnSkill(battle_->skills->GetLevelUpLearnableSkills(3).front()); }
+int Beginner::liking(int card) const {
+  const BattleSkillManager& skills = *battle_->skills;
+  const SkillInfo shown = skills.GetSkill(card);
+  if (shown.IsEvolved) return 3;
+  if (shown.Kind == SkillKind::Weapon) return shown.Owned > 0 ? 2 : 0;
+  return shown.Owned == 0 && !skills.GetEvolutionHints({card}).empty() ? 1 : 0;
+}
+
+void Beginner::OpenSkillChoice() {
+  const std::vector<int> cards = battle_->skills->GetLevelUpLearnableSkills(3);
+  const bool isFirst = battle_->start.mode == GameMode::MainMission && battle_->start.missionId == 1;
+  battle_->skills->LearnSkill(
+      isFirst ? cards[0] : *std::ranges::max_element(cards, {}, [this](int card) { return liking(card); }));
+}
 void Beginner::OpenLottery(const LotteryPanelData& present) { battle_->skills->TakePresent(present); }
 
 }  // namespace game

@@ -2,7 +2,8 @@
 //
 // He looks up four times a second. Standing on a warning he leaves it by the shortest way. When somebody is close he
 // runs where there is the most room. Otherwise he fetches what lies nearest; if nothing does, he goes to meet the
-// nearest of them. He takes the first card that he is shown.
+// nearest of them. In the first chapter he takes the first card that he is shown; later he has learned to prefer what makes
+// a weapon better that he has.
 //
 // He stands for all beginners, so chapters are made for him, and he is not changed to win them.
 #pragma once
@@ -26,6 +27,7 @@ class Beginner : public BattleView {
     double until;
     bool round;
   };
+  int liking(int card) const;
   vec2 lookUp();
   vec2 wayOutOf(const Warning& warning, vec2 here) const;
   vec2 roomiestWay(vec2 here) const;

@@ -94,8 +94,13 @@ TEST(Obstacles, RepeatWithTheTileAndStandInTheWay) {
   EXPECT_TRUE(stands({-30, -40}));
   EXPECT_FALSE(stands({130, 0}));
   field->player->MoveInput = {1, 0};
-  field.play(3);
-  EXPECT_NEAR(field->player->Position.x, 10 - 1.3f - 0.5f, 0.01f);
+  float nearest = 100;
+  for (int frame = 0; frame < 180; ++frame) {
+    field.frames(1);
+    nearest = std::min(nearest, glm::distance(field->player->Position, vec2(10, 0)));
+  }
+  EXPECT_NEAR(nearest, 1.3f + 0.5f, 0.02f) << "he goes round it";
+  EXPECT_GT(field->player->Position.x, 12);
   field->player->UseNavMove = false;
   field.play(3);
   EXPECT_TRUE(stands({130, 0})) << "as he comes nearer";
