@@ -98,7 +98,10 @@ Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
 
 // ---- rushes
 
-void ActingMonster::ClearWay() { battle().view.EndFx(std::exchange(way_, 0)); }
+void ActingMonster::ClearWay() {
+  battle().view.EndFx(std::exchange(way_, 0));
+  aim_.reset();
+}
 
 Act ActingMonster::Aim(Sights sights, vec2& way) {
   BattleView& view = battle().view;
@@ -117,6 +120,7 @@ Act ActingMonster::Aim(Sights sights, vec2& way) {
     Face(way);
     view.TurnWarningBox(way_, position(), AimFrom(position()));
   }
+  aim_ = way;
 }
 
 Act ActingMonster::Aim(Rush rush) {
@@ -132,7 +136,7 @@ Act ActingMonster::Run(Rush rush) {
   constexpr float heldUp = 5;                      // seconds
   constexpr float keepInside = 2, stopInside = 3;  // from the arena's edge
   constexpr int rushSound = 40;
-  const vec2 way = ToPlayer();
+  const vec2 way = aim_.value_or(ToPlayer());
   Face(way);
   battle().view.PlaySound(rushSound);
   PlayAnimation(rush.runs, true);

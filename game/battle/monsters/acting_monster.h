@@ -83,6 +83,7 @@ class ActingMonster : public MonsterController {
 
   Stage stage_;
   FxHandle way_ = 0;  // that is shown
+  std::optional<vec2> aim_;
   std::vector<FxHandle> warnings_;
 };
 

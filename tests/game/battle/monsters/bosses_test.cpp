@@ -207,15 +207,16 @@ TEST(Bosses, RushAlongTheBoxThatShowsTheirWay) {
     const float fast = 2 * field.row->MoveSpeed / 60;
     int rushed = 0;
     bool lies = false;
-    for (int frame = 0; frame < 90 * 60; ++frame) {
+    for (int frame = 0; frame < 300 * 60 && rushed < 100; ++frame) {
       const vec2 before = field.at(field.slot);
       field.stroll(1);
       const std::string seen = field.seen();
       lies = seen.find("warning box") != seen.npos || (lies && seen.find("end of fx") == seen.npos);
       const vec2 step = field.at(field.slot) - before;
-      if (!lies || glm::length(step) < fast) continue;
+      const bool touches = glm::distance(before, field->player->Position) < 2;  // then they push each other about
+      if (!lies || touches || glm::length(step) < fast) continue;
       ++rushed;
-      EXPECT_TRUE(field.warned(before)) << "frame " << frame;
+      EXPECT_TRUE(field.warned(before)) << "second " << frame / 60.f;
     }
     EXPECT_GT(rushed, 30);
   }
