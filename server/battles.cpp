@@ -6,6 +6,7 @@
 
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
+#include "game/tables/choices.h"
 #include "game/tables/drop.h"
 #include "game/tables/mission.h"
 #include "game/tables/weapon.h"
@@ -25,7 +26,6 @@ constexpr Name Running{"running"};  // by mode: 1 while a battle was paid for an
 constexpr Name Revives{"revives"};  // in the battle that runs
 constexpr int64_t ChapterSparks = 5, MostKills = 20000;
 constexpr int64_t DailyGold = 500, DailyMeat = 50, DailyPatterns = 10, DailyPieces = 2;
-constexpr int PieceItem = 11, PatternItem = 12;  // `BattleItem` kinds
 
 int kindOfDrop(int64_t item) {
   const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(int(item));
@@ -107,7 +107,7 @@ Haul readHaul(Player& player, const MissionCompleteDto& report) {
 void takePlanned(Player& player, const Haul& haul) {
   int64_t patterns = 0;
   for (const Count& drop : haul.planned) {
-    if (kindOfDrop(drop.item) == PatternItem) {
+    if (kindOfDrop(drop.item) == BattleItemType::Scroll) {
       patterns += drop.count;
       continue;
     }
@@ -139,8 +139,8 @@ void payChapter(Player& player, const MissionCompleteDto& report, const MissionR
   int64_t pieces = 0, patterns = 0;
   for (const Count& drop : haul.drops) {
     const int kind = kindOfDrop(drop.item);
-    need(kind == PieceItem || kind == PatternItem);
-    (kind == PieceItem ? pieces : patterns) += drop.count;
+    need(kind == BattleItemType::Equipment || kind == BattleItemType::Scroll);
+    (kind == BattleItemType::Equipment ? pieces : patterns) += drop.count;
   }
   need(pieces <= mission.EquipLimit && patterns <= mission.ScrollLimit);
   takePlanned(player, haul);

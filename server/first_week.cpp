@@ -1,6 +1,7 @@
 // The first week: five tasks a day for seven days, from the day on which the second chapter opens. An eighth day is
 // left to collect what was done by then.
 #include "game/protocol/seven_day_task.pb.h"
+#include "game/tables/choices.h"
 #include "game/tables/equip.h"
 #include "game/tables/event.h"
 #include "game/tables/gift.h"
@@ -37,7 +38,6 @@ struct Progress {
   int64_t done, needed;
 };
 
-// For the kinds of the `TaskType` column.
 Progress measure(Player& player, const SevenDayTaskRow& task) {
   const auto best = [&](auto&& value) {
     int64_t most = 0;
@@ -53,32 +53,33 @@ Progress measure(Player& player, const SevenDayTaskRow& task) {
     }
     return count;
   };
-  switch (task.TaskType) {
-    case 1:
+  using enum CarnivalTaskType;
+  switch (CarnivalTaskType(task.TaskType)) {
+    case eLoginDay:
       return {player[Days], task.Need};
-    case 2:
+    case eStageThrough:
       return {done(player, Deed::Chapter), task.Need};
-    case 3:
+    case eLevelAchieve:
       return {done(player, Deed::Level), task.Need};
-    case 4:
+    case eTalentLight:
       return {done(player, Deed::Talent), task.Need};
-    case 5:
+    case eBigTalentLight:
       return {player[Talents(1)] % 1000, task.Need};
-    case 6:
+    case eAnyEquipQuality:
       return {best([](int64_t, int64_t piece) { return quality(piece); }), task.Need};
-    case 7:
+    case eAllEquipQuality:
       return {worn([&](int64_t row) { return quality(player[Piece(row)]); }), 6};
-    case 8:
+    case eAnyEquipLevel:
       return {best([&](int64_t row, int64_t) { return player[PieceLevel(row)]; }), task.Need};
-    case 9:
+    case eAllEquipLevel:
       return {worn([&](int64_t row) { return player[PieceLevel(row)]; }), 6};
-    case 10:
+    case eMonsterKill:
       return {done(player, Deed::Kill), task.Need};
-    case 11:
+    case eCoinCost:
       return {done(player, Deed::GoldSpent), task.Need};
-    case 12:
+    case eDiamondCost:
       return {done(player, Deed::DiamondsSpent), task.Need};
-    case 13:
+    case eDiamondBoxOpened:
       return {done(player, Deed::Box), task.Need};
     default:
       return {0, 1};

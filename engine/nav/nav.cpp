@@ -42,9 +42,18 @@ vec2 clamp(const Ground& ground, vec2 at, int area) {
 
 vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
   if (by == vec2(0)) return at;
+  const vec2 from = at;
   at += by;
   if ((area & blockArea) == 0) {
-    for (const Ground::Block& block : ground.blocks) at += wayOut(block, at, radius);
+    for (const Ground::Block& block : ground.blocks) {
+      const vec2 out = wayOut(block, at, radius);
+      at += out;
+      if (out == vec2(0) || !(block.radius > 0)) continue;
+      // What a round one takes off the step goes on around it, so nobody is held up, even right before its middle.
+      const vec2 away = glm::normalize(at - block.at), beside(-away.y, away.x);
+      const float rest = std::max(glm::length(by) - glm::distance(at, from), 0.0f);
+      at += beside * (glm::dot(by, beside) < 0 ? -rest : rest);
+    }
   }
   return clamp(ground, at, area);
 }

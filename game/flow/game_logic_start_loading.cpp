@@ -120,6 +120,18 @@ static void goOn() {
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }
 
+// The tables, his record, and what follows from both.
+static void readPlayer() {
+  CsvAssistant::Step();
+  DataCenter::Instance().LoadAll();
+  recallDeviceId(VekGame::User()->AccountInfo.DeviceID);
+  VornethOutside::TalentRules::Init();
+  EquipManager::Instance().InitFromLocal();
+  TimeLimitEquipBoxManager::Instance().ResetActivities();
+  LevelInvestManager::Instance().Init();
+  services().dataRead();
+}
+
 Routine GameLogicStartLoading::StartLoadingInit() {
   screen().SetLoadingPercent(5);
   services().trackStart(1, 0);
@@ -134,14 +146,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   Bundles::Download(NetworkGlobalDefine::CDN_URL());  // nobody waits for them
 
   screen().SetLoadContent(StartLoadingStep::eInit);
-  CsvAssistant::Step();
-  DataCenter::Instance().LoadAll();
-  recallDeviceId(VekGame::User()->AccountInfo.DeviceID);
-  VornethOutside::TalentRules::Init();
-  EquipManager::Instance().InitFromLocal();
-  TimeLimitEquipBoxManager::Instance().ResetActivities();
-  LevelInvestManager::Instance().Init();
-  services().dataRead();
+  readPlayer();
   services().trackStart(20, 0);
   QuorvelMailManager::Instance().Init();
   NetworkManager::Init();

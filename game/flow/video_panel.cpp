@@ -7,7 +7,7 @@
 #include "game/files/player_prefs_encrypt.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_data_module.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/vorneth_network.h"
@@ -38,11 +38,14 @@ void leaveStory() {
   GameModeData::EnterBattle();
 }
 
-// For scripts that have other business than the first start: "veteran", as their first line.
+// For scripts that have other business than the first start: "veteran", as their first line or while it is told.
 Routine beVeteran() {
   PlayerPrefsEncrypt::SetInt(Seen, 1);
   GuideDataModule::KnowAll();
-  co_return;
+  if (!UIManager::Instance().TryGetUI(WindowID::VideoPanel)) co_return;
+  GuideManager::Instance().ApplyServerGuideMask(~uint64_t(0));
+  UIManager::Instance().CloseUI(WindowID::VideoPanel);
+  GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }
 
 AT_START(registerComponent<VideoPanel>("VideoPanel") && word("veteran", beVeteran));

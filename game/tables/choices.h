@@ -63,6 +63,83 @@ enum class TargetType {
   AimedEnemy  // the one that stands best in the way he looks
 };
 
+// ShapeType of a Bullet: where it hits, and what ShapeParam then has.
+namespace BulletShape {
+enum : int {
+  Circle,  // radius
+  Box,     // width, height
+  View,    // a box as large as what is seen
+  Sector   // radius, degrees
+};
+}
+
+// "Index" in Components of a Bullet: what it does besides flying.
+enum class BulletPart {
+  ReflectScreen = 1,  // comes back from the edge of the screen
+  ReflectEnemy,       // comes back from whom it hits
+  AutoRotate,         // turns about itself
+  ScaleIn,            // grows at the start
+  ScaleOut,           // shrinks at the end
+  Breathe,
+  ForceScale,            // has this size, whatever the weapon's
+  ReflectBarrier,        // comes back from the fence of an arena
+  ReflectWalkableArea,   // comes back from where nobody can walk
+  Expand,                // grows, and hits as far as it is large
+  ThroughAdditionDamage  // its first hits count more
+};
+
+// "Id" in DeBuff of a Bullet: what it does to whom it hits. Three slow, each for itself.
+enum class Debuff { SlowByForceField = 1, SlowByBleeding, SlowByPendant, Bleed };
+
+// "Index" in ComponentParam of an Entity: what it can do besides walking.
+enum class EntityPart {
+  Shield = 1,   // takes so many hits before it loses anything
+  Charge,       // hurries now and then
+  Summon,       // calls others
+  DeathCreator  // leaves them where it falls
+};
+
+// "Type" in Goal of a Mission: how it is won.
+enum class GoalType {
+  None,      // all waves are over
+  KillId,    // one of this kind has fallen
+  Time,      // so many seconds have passed
+  KillCount  // so many have fallen
+};
+
+// item_type of a BattleItem: what touching it does.
+namespace BattleItemType {
+enum : int {
+  Experience = 1,
+  Meat,
+  Gold,
+  Magnet,  // draws all dew to the hero
+  ScreenBomb,
+  SmallPresent,
+  FinePresent,
+  GrandPresent,
+  Equipment = 11,
+  Scroll  // a pattern
+};
+}
+
+// TaskType of a SevenDayTask: what is to be done in the first week, and what Need counts.
+enum class CarnivalTaskType {
+  eLoginDay = 1,
+  eStageThrough,  // a chapter
+  eLevelAchieve,
+  eTalentLight,
+  eBigTalentLight,
+  eAnyEquipQuality,
+  eAllEquipQuality,  // of what is worn
+  eAnyEquipLevel,
+  eAllEquipLevel,
+  eMonsterKill,
+  eCoinCost,
+  eDiamondCost,
+  eDiamondBoxOpened
+};
+
 // One of the numbers, and the keys that go with it. Rows may lack those in brackets.
 struct Choice {
   int number;
@@ -91,45 +168,39 @@ constexpr Choice launchers[] = {
     {SubLauncher::Drone, "RandomRadius"},
 };
 
-// What a Bullet does besides flying: "Index" in Components.
-constexpr Choice bulletComponents[] = {
-    1,                       // comes back from the edge of the screen
-    {2, "ChangeRotate"},     // comes back from whom it hits
-    {3, "AutoRotateSpeed"},  // turns about itself
-    {4, "Time"},             // grows at the start
-    {5, "Time"},             // shrinks at the end
-    // breathes
-    {6, "BreatheMaxScale BreatheMinScale BreatheSpeed HyperventilateTime"},
-    {7, "ForceScale"},  // has this size, whatever the weapon's
-    8,                  // comes back from the fence of an arena
-    9,                  // comes back from where nobody can walk
-    // grows, and hits as far as it is large
-    {10, "ExpandStartScale ExpandTargetScale ExpandSpeed"},
-    {11, "[ApRateValue Count]"},  // its first hits count more
+constexpr Choice bulletParts[] = {
+    BulletPart::ReflectScreen,
+    {BulletPart::ReflectEnemy, "ChangeRotate"},
+    {BulletPart::AutoRotate, "AutoRotateSpeed"},
+    {BulletPart::ScaleIn, "Time"},
+    {BulletPart::ScaleOut, "Time"},
+    {BulletPart::Breathe, "BreatheMaxScale BreatheMinScale BreatheSpeed HyperventilateTime"},
+    {BulletPart::ForceScale, "ForceScale"},
+    BulletPart::ReflectBarrier,
+    BulletPart::ReflectWalkableArea,
+    {BulletPart::Expand, "ExpandStartScale ExpandTargetScale ExpandSpeed"},
+    {BulletPart::ThroughAdditionDamage, "[ApRateValue Count]"},
 };
 
-// What it does to whom it hits: "Id" in DeBuff.
 constexpr Choice debuffs[] = {
-    {1, "Rate During"},  // three that slow, each for itself
-    {2, "Rate During"},
-    {3, "Rate During"},
-    {4, "During Interval [ApRateValue ApConstValue]"},  // bleeding
+    {Debuff::SlowByForceField, "Rate During"},
+    {Debuff::SlowByBleeding, "Rate During"},
+    {Debuff::SlowByPendant, "Rate During"},
+    {Debuff::Bleed, "During Interval [ApRateValue ApConstValue]"},
 };
 
-// What an Entity can do besides walking: "Index" in ComponentParam.
-constexpr Choice entityComponents[] = {
-    {1, "ShieldValue"},                         // takes so many hits before it loses anything
-    {2, "CdTime DuringTime Rate [StartCd]"},    // hurries now and then
-    {3, "EntityId Count Cd Radius CallTimes"},  // calls others
-    {4, "EntityId Count"},                      // leaves them where it falls
+constexpr Choice entityParts[] = {
+    {EntityPart::Shield, "ShieldValue"},
+    {EntityPart::Charge, "CdTime DuringTime Rate [StartCd]"},
+    {EntityPart::Summon, "EntityId Count Cd Radius CallTimes"},
+    {EntityPart::DeathCreator, "EntityId Count"},
 };
 
-// How a Mission is won: "Type" in Goal.
 constexpr Choice goals[] = {
-    0,                 // all waves are over
-    {1, "KillId"},     // one of this kind has fallen
-    {2, "Time"},       // so many seconds have passed
-    {3, "KillCount"},  // so many have fallen
+    GoalType::None,
+    {GoalType::KillId, "KillId"},
+    {GoalType::Time, "Time"},
+    {GoalType::KillCount, "KillCount"},
 };
 
 }  // namespace game

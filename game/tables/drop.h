@@ -11,7 +11,7 @@ struct BattleItemRow {
   int id;  // equipment and patterns carry their Item id
   std::string name;
   bool in_battle;
-  int item_type;  // 1 dew, 2 meat, 3 gold, 4 magnet, 5 bomb, 6 to 8 chest, 11 equipment, 12 pattern
+  int item_type;  // see BattleItemType in choices.h
   bool item_talent_drop;
   int item_GuideType;  // an arrow that shows the way; 0: none
   int item_value;      // by kind: experience, percent of health, gold

@@ -32,7 +32,7 @@ struct EntityRow {
   int SpinId;                              // Resources id of a skeleton; 0: drawn from a sheet
   int ControllerId;                        // 0: walks by itself
   JsonObject ControllerParam;              // keys are the controller's
-  std::vector<JsonObject> ComponentParam;  // by "Index": see entityComponents
+  std::vector<JsonObject> ComponentParam;  // by "Index": see entityParts
   int IdleStartIndex;                      // frames of its sheet
   int IdleEndIndex, DeathStartIndex, DeathEndIndex;
   int OnDeathWeaponId;           // fired once where it falls

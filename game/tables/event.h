@@ -8,7 +8,7 @@ namespace game {
 struct SevenDayTaskRow {
   int ID;  // 31000 to 31999: progress out of 6
   int Day;
-  int TaskType;        // 1 to 13; 6 and 7 need a quality
+  int TaskType;        // see CarnivalTaskType in choices.h
   int StatisticsType;  // what the server counts
   int Need, Describe;
   int ProgressType;  // 0: done or not

@@ -15,8 +15,8 @@ struct BulletRow {
   std::vector<JsonObject> DeBuff;  // by "Id": see debuffs in choices.h
   int CanDamage;                   // 0: hits nothing
   int ThroughCount;                // hits until it is spent; -1: never; 0: by a monster's shot alone
-  int ShapeType;                   // 0 circle, 1 rectangle, 2 all that is in view, 3 sector
-  std::vector<float> ShapeParam;   // radius; width, height; nothing; radius, degrees
+  int ShapeType;                   // see BulletShape in choices.h, and what ShapeParam has
+  std::vector<float> ShapeParam;
   float Speed, LifeDistance, LifeTime;
   float LimitLifeTime;  // cuts a LifeTime that was raised; 0: no bound
   float HitMiddleTime;  // seconds between two hits
@@ -25,7 +25,7 @@ struct BulletRow {
   int RotateWithDirection;
   int HitColorType;                       // how the body that it hits flashes: 0 bright, 1 red
   std::vector<int> CollisionDestroyType;  // kinds of collision that end it
-  std::vector<JsonObject> Components;     // by "Index", what it does besides flying: see bulletComponents
+  std::vector<JsonObject> Components;     // by "Index", what it does besides flying: see bulletParts
   int WeaponId;
   JsonObject DestroyCreateBulletParams;  // what it launches when it ends: "Id", "MainLauncherId"; see launchers
   int CreateEffect, HitEffect, DestroyEffect, HitSoundId, CreatSound, EventId;

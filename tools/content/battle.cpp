@@ -1,4 +1,5 @@
 // Rules of the battle's tables: creatures, weapons and supplies, chapters and waves, what lies about.
+#include "game/tables/choices.h"
 #include "game/tables/drop.h"
 #include "game/tables/entity.h"
 #include "game/tables/item.h"
@@ -59,8 +60,8 @@ void checkSkills(Check& check) {
     checkLevels(check, row, "limit_skill", row.limit_skill, row.Supply_type, &game::SupplyRow::Supply_type);
   }
   for (const game::BulletRow& row : GetBulletCsv().GetTable()) {
-    const size_t needs = row.ShapeType == 0 ? 1 : 2;
-    if (row.ShapeType != 2 && row.ShapeParam.size() != needs) {
+    const size_t needs = row.ShapeType == game::BulletShape::Circle ? 1 : 2;
+    if (row.ShapeType != game::BulletShape::View && row.ShapeParam.size() != needs) {
       check.wrong(&row, "ShapeParam", "this shape has " + std::to_string(needs) + " numbers");
     }
   }
@@ -96,7 +97,8 @@ void checkDrops(Check& check) {
     if (weights <= 0) check.wrong(&row, "DropId", "nothing has a weight");
   }
   for (const game::BattleItemRow& row : GetBattleItemCsv().GetTable()) {
-    const bool kept = row.item_type == 11 || row.item_type == 12;  // reward lists carry these on by their id
+    using namespace game::BattleItemType;
+    const bool kept = row.item_type == Equipment || row.item_type == Scroll;  // reward lists carry these on by their id
     const bool owned = GetItemCsv().GetRowByKey(row.id);
     if (kept && !owned) check.wrong(&row, "id", "what the hero takes home must be an item");
     if (!kept && owned) check.wrong(&row, "id", "reward lists would take it for the item of this number");

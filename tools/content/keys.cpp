@@ -14,9 +14,9 @@ const struct {
   const char *table, *column;
   std::string_view by;  // the key of the number that decides about the others
   Choices choices;
-} forms[] = {{"Entity", "ComponentParam", "Index", game::entityComponents},
+} forms[] = {{"Entity", "ComponentParam", "Index", game::entityParts},
              {"Mission", "Goal", "Type", game::goals},
-             {"Bullet", "Components", "Index", game::bulletComponents},
+             {"Bullet", "Components", "Index", game::bulletParts},
              {"Bullet", "DeBuff", "Id", game::debuffs}};
 
 struct Object {

@@ -47,7 +47,6 @@ namespace game {
 namespace {
 
 UIManager& panels() { return UIManager::Instance(); }
-std::string say(std::string_view key) { return LanguageManager::Instance().GetLanguageByTID(key); }
 void open(WindowID window, PanelData data = {}) { panels().OpenUI(window, std::move(data)); }
 
 Routine home() {

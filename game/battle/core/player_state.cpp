@@ -203,12 +203,12 @@ void BattlePlayerState::NotifyPlayerRevived() {
 
 vec2 BattlePlayerState::ClampPosition(vec2 position) const {
   if (!BarrierActive) return battle_.map->CorrectValuablePosInMap(position, false);
-  const vec2 from = position - BarrierCenter;
+  const vec2 from = position - BarrierCenter, room = battle_.map->FenceRoom;
   if (BarrierSize.size() == 1) {
-    const float distance = glm::length(from);
-    return distance <= BarrierSize[0] ? position : BarrierCenter + from * (BarrierSize[0] / distance);
+    const float distance = glm::length(from), radius = BarrierSize[0] - room.x;
+    return distance <= radius ? position : BarrierCenter + from * (radius / distance);
   }
-  const vec2 half(BarrierSize[0], BarrierSize[1]);
+  const vec2 half = vec2(BarrierSize[0], BarrierSize[1]) - room;
   return BarrierCenter + glm::clamp(from, -half, half);
 }
 

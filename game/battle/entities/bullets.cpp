@@ -19,6 +19,7 @@
 #include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_math.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -67,48 +68,49 @@ EntityFactory::BulletKind::BulletKind(const BulletRow& row) : row(row) {
 void EntityFactory::BulletKind::readComponent(const JsonObject& json) {
   const auto number = [&](const char* name) { return float(json.number(name)); };
   const int index = json.whole("Index");
-  switch (index) {
-    case 1:
+  using enum BulletPart;
+  switch (BulletPart(index)) {
+    case ReflectScreen:
       flags |= ComponentFlags::CBulletReflectScreen;
       parts.put(CBulletReflectScreen{});
       break;
-    case 2:
+    case ReflectEnemy:
       flags |= ComponentFlags::CBulletReflectEnemy;
       parts.put(CBulletReflectEnemy{json.whole("ChangeRotate") > 0});
       break;
-    case 3:
+    case AutoRotate:
       parts.put(CAutoRotate{number("AutoRotateSpeed")});
       break;
-    case 4:
+    case ScaleIn:
       parts.put(CBulletScaleIn{number("Time")});
       scale = 0;
       break;
-    case 5:
+    case ScaleOut:
       parts.put(CBulletScaleOut{number("Time")});
       break;
-    case 6: {
+    case Breathe: {
       const float most = number("BreatheMaxScale"), least = number("BreatheMinScale");
       parts.put(CBreathe{most, least, number("BreatheSpeed"), number("HyperventilateTime")});
       scale = (most + least) * 0.5f;
       break;
     }
-    case 7:
+    case ForceScale:
       scale = number("ForceScale");
       break;
-    case 8:
+    case ReflectBarrier:
       parts.put(CBulletReflectBarrier{});
       break;
-    case 9:
+    case ReflectWalkableArea:
       flags |= ComponentFlags::CBulletReflectWalkableArea;
       parts.put(CBulletReflectWalkableArea{});
       break;
-    case 10:
+    case Expand:
       expand = {.StartScale = number("ExpandStartScale"),
                 .TargetScale = number("ExpandTargetScale"),
                 .ExpandSpeed = number("ExpandSpeed")};
       scale = 0;
       break;
-    case 11:
+    case ThroughAdditionDamage:
       flags |= ComponentFlags::CBulletThroughAdditionDamage;
       parts.put(CBulletThroughAdditionDamage{float(json.number("ApRateValue", 1)), json.whole("Count", 1)});
       break;
@@ -120,20 +122,20 @@ void EntityFactory::BulletKind::readComponent(const JsonObject& json) {
 void EntityFactory::BulletKind::readDebuff(const JsonObject& json) {
   const auto number = [&](const char* name) { return float(json.number(name)); };
   const int id = json.whole("Id");
-  switch (id) {
-    case 1:
+  switch (Debuff(id)) {
+    case Debuff::SlowByForceField:
       flags |= ComponentFlags::CBulletDeBuffDeceleration_ForceField;
       parts.put(CBulletDebuffDeceleration_ForceField{number("During"), number("Rate")});
       break;
-    case 2:
+    case Debuff::SlowByBleeding:
       flags |= ComponentFlags::CBulletDeBuffDeceleration_Bleed;
       parts.put(CBulletDebuffDeceleration_Bleed{number("During"), number("Rate")});
       break;
-    case 3:
+    case Debuff::SlowByPendant:
       flags |= ComponentFlags::CBulletDeBuffDeceleration_Pendant;
       parts.put(CBulletDebuffDeceleration_Pendant{number("During"), number("Rate")});
       break;
-    case 4:
+    case Debuff::Bleed:
       flags |= ComponentFlags::CBulletDeBuffBleed;
       parts.put(CBulletDebuffBleed{number("During"), number("Interval"), 0});
       bleed = {number("ApRateValue"), number("ApConstValue")};
@@ -227,16 +229,16 @@ CBulletShapeData shapeOf(const BulletStats& stats, vec2 view) {
   constexpr float beyondView = 25;
   CBulletShapeData shape{.ShapeType = stats.ShapeType};
   switch (stats.ShapeType) {
-    case 0:
+    case BulletShape::Circle:
       shape.CircleRadius = stats.ShapeRadius;
       break;
-    case 1:
+    case BulletShape::Box:
       shape.CubeWidth = stats.ShapeWidth, shape.CubeHeight = stats.ShapeHeight;
       break;
-    case 2:
+    case BulletShape::View:
       shape.CubeWidth = 2 * view.x + beyondView, shape.CubeHeight = 2 * view.y + beyondView;
       break;
-    case 3:
+    case BulletShape::Sector:
       shape.CircleRadius = stats.ShapeRadius, shape.SectorRadian = stats.ShapeRadian;
       break;
     default:

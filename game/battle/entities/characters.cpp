@@ -13,6 +13,7 @@
 #include "game/battle/util/math_vek.h"
 #include "game/battle/util/nav_mesh_areas.h"
 #include "game/framework/glog.h"
+#include "game/tables/choices.h"
 #include "game/tables/entity.h"
 #include "game/tables/weapon.h"
 
@@ -75,21 +76,21 @@ int64_t putExtras(Blueprint& parts, const EntityRow& row) {
   int64_t flags = 0;
   for (const JsonObject& extra : row.ComponentParam) {
     const auto number = [&](const char* name) { return float(extra.number(name)); };
-    switch (extra.whole("Index")) {
-      case 1:
+    switch (EntityPart(extra.whole("Index"))) {
+      case EntityPart::Shield:
         parts.put(CShield{extra.whole("ShieldValue")});
         break;
-      case 2:
+      case EntityPart::Charge:
         parts.put(CBuffIntermittentCharge{number("CdTime"), number("DuringTime"), number("Rate"), number("StartCd")});
         break;
-      case 3:
+      case EntityPart::Summon:
         parts.put(CSummon{.EntityId = extra.whole("EntityId"),
                           .Count = extra.whole("Count"),
                           .Cd = number("Cd"),
                           .Radius = number("Radius"),
                           .CallTimes = extra.whole("CallTimes")});
         break;
-      case 4:
+      case EntityPart::DeathCreator:
         flags |= ComponentFlags::CDeathCreator;
         break;
     }
@@ -226,7 +227,8 @@ void EntityFactory::SpawnEnemies(int entityId, std::span<const vec2> positions, 
 std::optional<EntityFactory::DeathCreatorParams> EntityFactory::TryGetDeathCreator(int entityId) const {
   if (const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entityId)) {
     for (const JsonObject& extra : row->ComponentParam) {
-      if (extra.whole("Index") == 4) return DeathCreatorParams{extra.whole("EntityId"), extra.whole("Count")};
+      if (EntityPart(extra.whole("Index")) != EntityPart::DeathCreator) continue;
+      return DeathCreatorParams{extra.whole("EntityId"), extra.whole("Count")};
     }
   }
   GLog::LogError("Can't handle death create entity, entity id error : {0}", entityId);

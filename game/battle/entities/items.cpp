@@ -15,6 +15,15 @@ namespace {
 
 constexpr int flightsAFrame = 5;
 
+// It arrives like somebody who walks there, so nothing comes to lie in a rock.
+vec2 placeFor(const Battle& battle, vec2 position) {
+  constexpr int area = NavMeshAreas::Walkable;
+  constexpr float room = 0.5f;
+  constexpr vec2 way(1, 0);
+  const InGameMapCtrl& map = *battle.map;
+  return nav::step(map.ground, map.ClampToNavBounds(position, area) - way, way, room, area);
+}
+
 }  // namespace
 
 bool EntityFactory::isLeftOut(const BattleItemRow& row) const {
@@ -33,7 +42,7 @@ Blueprint EntityFactory::itemOf(vec2 position, const BattleItemRow& row) {
 
 void EntityFactory::CreateItemEntity(vec2 position, const BattleItemRow& row) {
   if (isLeftOut(row)) return;
-  battle_.itemWorld.create(itemOf(battle_.map->ClampToNavBounds(position, NavMeshAreas::Walkable), row));
+  battle_.itemWorld.create(itemOf(placeFor(battle_, position), row));
 }
 
 void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
@@ -44,7 +53,7 @@ void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
 }
 
 void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row) {
-  if (!isLeftOut(row)) flights_.push_back({from, battle_.map->ClampToNavBounds(to, NavMeshAreas::Walkable), &row});
+  if (!isLeftOut(row)) flights_.push_back({from, placeFor(battle_, to), &row});
 }
 
 void EntityFactory::Update() {

@@ -1,5 +1,7 @@
 #include "game/battle/skills/choice_queue.h"
 
+#include <algorithm>
+
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/cheat_flags.h"
@@ -10,7 +12,7 @@
 
 namespace game {
 
-static constexpr double between = 0.55;  // seconds
+static constexpr double between = 2.5, first = 1.55;  // seconds; the latter from the start of the battle
 
 // A level that the display still celebrates is owed its choice as well, and so are one that he hasn't made yet and
 // those with which a battle begins.
@@ -36,8 +38,10 @@ void ChoiceQueue::QueueStartSkillChoices(int count) {
   if (count < 1) return;
   pendingLevelUps_ += count;
   given_ -= count;
-  next_ = battle_.time() + 1 + between;
+  next_ = battle_.time() + first;
 }
+
+float ChoiceQueue::Readiness() const { return float(std::clamp(1 - (next_ - battle_.time()) / between, 0., 1.)); }
 
 // What is shown pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {

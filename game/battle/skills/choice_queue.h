@@ -1,4 +1,5 @@
-// The skills that the hero may choose and the presents that he may open, one after the other with a moment between.
+// The skills that the hero may choose and the presents that he may open, one after the other with some seconds of
+// battle between: whoever wins five at once wants to read each.
 #pragma once
 
 #include <deque>
@@ -18,6 +19,7 @@ class ChoiceQueue : public BattleModule {
   void QueueLevelUpChoice() { ++pendingLevelUps_; }
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
+  float Readiness() const;  // 0 right after one came, 1 when the next one may
 
   void OnEntered() override;
   void SaveResume(BattleResume& saved) const override;

@@ -53,13 +53,29 @@ FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<
   Update(WallSeconds);
 }
 
+// What stood there goes up in dust.
+void FlushBarrier::clearRing(vec2 center, float from, float to) const {
+  constexpr int DustFx = 3205;
+  const std::vector<InGameMapCtrl::Block> before = battle_.map->blocks;
+  battle_.map->ClearRing(center, from, to);
+  for (const InGameMapCtrl::Block& block : before) {
+    const auto stands = [&block](const InGameMapCtrl::Block& other) { return other.at == block.at; };
+    if (std::ranges::none_of(battle_.map->blocks, stands))
+      battle_.view.ShowFx({.id = DustFx, .at = block.at, .scale = 3});
+  }
+}
+
 void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
   BattlePlayerState& hero = *battle_.player;
-  const InGameMapCtrl& map = *battle_.map;
+  InGameMapCtrl& map = *battle_.map;
   hero.BarrierCenter = center;
   hero.BarrierSize = size;
   hero.BarrierActive = true;
   if (map.LockLR && map.LockUD) return;
+  const EntityRow* post = CsvAssistant::GetEntityCsv().GetRowByKey(wallId);
+  const float room = post ? post->ColliderRadius + hero.GetColliderRadius() : 0;
+  map.FenceRoom = vec2(map.LockLR ? 0 : room, room);
+  if (size.size() == 1) clearRing(center, size[0] - room - hero.GetColliderRadius(), size[0]);
   BarrierId = wallId;
   BarrierPosArray = map.LockLR         ? GetTopBottomPos(center, map.WalkableWidth, 2 * size.back())
                     : size.size() == 1 ? GetCirclePos(center, size[0])

@@ -31,6 +31,7 @@ class FlushBarrier {
 
  private:
   void close(int wallId, vec2 center, std::vector<float> size);
+  void clearRing(vec2 center, float from, float to) const;
   void showOutline() const;
 
   Battle& battle_;

@@ -44,7 +44,17 @@ void InGameMapCtrl::UpdateBlockPos(vec2 grid) {
       }
     }
   }
+  for (const Ring& ring : rings_) clear(ring);
 }
+
+void InGameMapCtrl::clear(const Ring& ring) {
+  std::erase_if(blocks, [&ring](const Block& block) {
+    const float away = glm::distance(block.at, ring.centre), size = block.row->Scale * block.row->Size[0];
+    return away + size > ring.from && away - size < ring.to;
+  });
+}
+
+void InGameMapCtrl::ClearRing(vec2 centre, float from, float to) { clear(rings_.emplace_back(Ring{centre, from, to})); }
 
 void InGameMapCtrl::OnLateUpdate(vec2 playerPos) {
   constexpr float far = 10;

@@ -25,8 +25,10 @@ class InGameMapCtrl {
     vec2 at;
   };
   std::vector<Block> blocks;  // obstacles, as far as anybody may see them
+  vec2 FenceRoom{0};  // that the posts around a boss take, inwards: the hero glides along them, never between two
 
   void OnLateUpdate(vec2 playerPos);
+  void ClearRing(vec2 centre, float from, float to);  // no obstacle reaches into it any more: a fence stands there
 
   vec2 GetGrid(vec2 pos) const;  // the tile, in whole numbers; 0, 0 is the one in which the hero begins
 
@@ -37,8 +39,15 @@ class InGameMapCtrl {
  private:
   void UpdateBlockPos(vec2 grid);
 
+  struct Ring {
+    vec2 centre;
+    float from, to;
+  };
+  void clear(const Ring& ring);
+
   const MissionRow& mission_;
-  vec2 _currentGrid{0};  // that the obstacles lie around
+  std::vector<Ring> rings_;  // without obstacles
+  vec2 _currentGrid{0};      // that the obstacles lie around
 };
 
 }  // namespace game

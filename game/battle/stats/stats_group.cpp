@@ -8,6 +8,7 @@
 
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
+#include "game/tables/choices.h"
 #include "game/tables/entity.h"
 #include "game/tables/mission.h"
 #include "game/tables/stats.h"
@@ -302,7 +303,8 @@ StatsGroup& StatsGroup::MergeBullet(int bulletId) {
 StatsGroup& StatsGroup::MergeBullet(const BulletRow& row) {
   BulletId = row.ID;
   const auto number = [&](size_t i) { return i < row.ShapeParam.size() ? row.ShapeParam[i] : 0; };
-  const bool box = row.ShapeType == 1, sector = row.ShapeType == 3;  // 2, all in view, is measured when it is fired
+  const bool box = row.ShapeType == BulletShape::Box, sector = row.ShapeType == BulletShape::Sector;
+  const bool view = row.ShapeType == BulletShape::View;  // which is measured when it is fired
   return Merge(std::array<StatsItem, 13>{{{BulletSpeed, row.Speed},
                                           {BulletLifeDistance, row.LifeDistance},
                                           {BulletLifeTime, row.LifeTime},
@@ -311,7 +313,7 @@ StatsGroup& StatsGroup::MergeBullet(const BulletRow& row) {
                                           {BulletShapeType, float(row.ShapeType)},
                                           {BulletShapeWidth, box ? number(0) : 0},
                                           {BulletShapeHeight, box ? number(1) : 0},
-                                          {BulletShapeRadius, box || row.ShapeType == 2 ? 0 : number(0)},
+                                          {BulletShapeRadius, box || view ? 0 : number(0)},
                                           {BulletShapeRadian, sector ? number(1) : 0},
                                           {BulletShapeRate, row.ModelScale},
                                           {BulletHarm, float(row.CanDamage)},

@@ -79,13 +79,19 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
   }
 }
 
-// The nearest of those that touch him hurts him; one a frame. Walls and crates do no harm, but don't shield him either.
-// Bosses are so tall that he stands in them when he is a little further up the picture.
+// The nearest of those that touch him hurts him; one a frame. Walls do no harm, but don't shield him either, and a
+// crate breaks open. Bosses are so tall that he stands in them when he is a little further up the picture.
 void SCollisionPlayer(ecs::World& world, float) {
   constexpr float CollisionRange = 0.1f;
   BattlePlayerState& player = *battleOf(world).player;
-  if (player.Invincible) return;
   const float reach = player.GetColliderRadius() + CollisionRange;
+  if (!player.IsDead()) {
+    world.each<CRoadblock, Translation, CEntityShapeData, CDestroy>(
+        None<CDestroyDelay>{}, [&](Translation& place, CEntityShapeData& shape, CDestroy& mark) {
+          mark.Destroy |= EcsMath::CheckInRange_Circle_Circle(place.Value, player.Position, shape.Radius, reach);
+        });
+  }
+  if (player.Invincible) return;
   float nearest = std::numeric_limits<float>::infinity();
   const CEntityProperty* by = nullptr;
   Blow blow;

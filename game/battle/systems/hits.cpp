@@ -26,6 +26,7 @@
 #include "game/battle/weapons/bullet_manager.h"
 #include "game/framework/saturate.h"
 #include "game/framework/vek_math.h"
+#include "game/tables/choices.h"
 
 namespace game {
 
@@ -168,7 +169,8 @@ void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
       } else {
         ask(battle, side, shots, reach + corner, hits, [&](int shot, Floats x, Floats z, Floats size) {
           const CBulletShapeData& shape = shots.shapes[size_t(shot)];
-          if ((shape.ShapeType == 1 || shape.ShapeType == 2) && shape.CubeAngle == 0) [[likely]]
+          const bool isBox = shape.ShapeType == BulletShape::Box || shape.ShapeType == BulletShape::View;
+          if (isBox && shape.CubeAngle == 0) [[likely]]
             return (abs(x) <= size + shape.CubeWidth / 2) & (abs(z) <= size + shape.CubeHeight / 2);
           Ints hit = {};
           for (int lane = 0; lane < lanes; ++lane) {
@@ -284,6 +286,56 @@ int64_t damageOf(const HeroPower& power, FloatingTextType type, float ap, float 
   return int64_t(float(damage) * rate);
 }
 
+// What one hit costs the bullet and whom it meets.
+void settle(ecs::World& world, Battle& battle, const HeroPower& power, const Hit& hit, const Bodies& victims,
+            std::vector<Report>& reports) {
+  const Bullets& shots = *hit.bullets;
+  const size_t shot = hit.bullet, victim = size_t(hit.body.row);
+
+  int& budget = shots.budgets[shot].Value;
+  if (budget > 0 && --budget == 0) shots.marks[shot].Destroy = true;
+  const CId& id = victims.ids[victim];
+  const CBulletPropertyData& property = shots.properties[shot];
+  const float rate = applyEffects(world, battle, shots.entities[shot], *property.Shared, shots.ids[shot].ComponentFlags,
+                                  victims.entities[victim], id.Index);
+
+  const BulletStats& stats = property->BulletStats;
+  const auto begin = [&]() -> Report& {  // written where it stays: copies of what was just written are slow
+    Report& begun = reports.emplace_back();
+    begun.event = {stats.BulletId, victims.entities[victim], id.ComponentFlags};
+    begun.slot = id.Index, begun.shooterId = stats.EntityId, begun.weaponId = stats.WeaponId;
+    begun.look = {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
+                  FloatingTextType::DamageNormal};
+    if (id.Index == battle.player->PlayerGoIndex) begun.event.Pos = shots.at[shot];
+    return begun;
+  };
+  if (int& shield = victims.shields[victim].Value; shield > 0) {
+    Report& held = begin();
+    held.shield = --shield;
+    held.look.damage = 0, held.look.text = FloatingTextType::Shield;
+  }
+  Report& report = begin();
+  if (id.Index == battle.player->PlayerGoIndex || ComponentFlags::ContainWall(id.ComponentFlags)) return;
+  const CEntityProperty& character = victims.properties[victim];
+  int64_t& hp = victims.hps[victim].Value;
+  bool& destroyed = victims.marks[victim].Destroy;
+  const FloatingTextType type = kindOfHit(power, EnumCritUnified(property.CritUnifiedValue), id.ComponentFlags);
+  const int64_t maxHp = character.EntityStats.MaxHp;
+  int64_t damage = damageOf(power, type, stats.Ap, rate, hp, maxHp, id.ComponentFlags);
+  if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBoss))
+    damage = battle.go->GetData(id.Index)->Endure(damage, maxHp);
+  hp -= damage;
+  destroyed |= hp <= 0;
+  report.look.damage = saturated<int>(damage), report.look.text = type;
+  report.event.IsCrit = type == FloatingTextType::DamageCrit || type == FloatingTextType::DamageSuperCrit;
+  report.dead = destroyed;
+  if (character.CanHitBack && !ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CRoadblock)) {
+    const float mass = property->IgnoreMass ? 1 : character.EntityStats.Mass;
+    int& push = victims.pushes[victim].Strength;
+    push = std::max(push, int(float(stats.HitStrength) / mass));
+  }
+}
+
 void tell(Battle& battle, const std::vector<Report>& reports) {
   static std::vector<HitEventData> hits, kills;
   hits.clear(), kills.clear();
@@ -322,55 +374,7 @@ void SBulletHitCheckEntity(ecs::World& world, float) {
   if (hits.empty()) return;
 
   const HeroPower power(battle.stats->PlayerGroup);
-  for (const Hit& hit : hits) {
-    const Bullets& shots = *hit.bullets;
-    const Bodies& victims = bodies[size_t(hit.body.table)];
-    const size_t shot = hit.bullet, victim = size_t(hit.body.row);
-
-    int& budget = shots.budgets[shot].Value;
-    if (budget > 0 && --budget == 0) shots.marks[shot].Destroy = true;
-    const CId& id = victims.ids[victim];
-    const CBulletPropertyData& property = shots.properties[shot];
-    const float rate = applyEffects(world, battle, shots.entities[shot], *property.Shared,
-                                    shots.ids[shot].ComponentFlags, victims.entities[victim], id.Index);
-
-    const BulletStats& stats = property->BulletStats;
-    const auto begin = [&]() -> Report& {  // written where it stays: copies of what was just written are slow
-      Report& begun = reports.emplace_back();
-      begun.event = {stats.BulletId, victims.entities[victim], id.ComponentFlags};
-      begun.slot = id.Index, begun.shooterId = stats.EntityId, begun.weaponId = stats.WeaponId;
-      begun.look = {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
-                    FloatingTextType::DamageNormal};
-      if (id.Index == battle.player->PlayerGoIndex) begun.event.Pos = shots.at[shot];
-      return begun;
-    };
-    if (int& shield = victims.shields[victim].Value; shield > 0) {
-      Report& held = begin();
-      held.shield = --shield;
-      held.look.damage = 0, held.look.text = FloatingTextType::Shield;
-    }
-    Report& report = begin();
-    if (id.Index != battle.player->PlayerGoIndex && !ComponentFlags::ContainWall(id.ComponentFlags)) {
-      const CEntityProperty& character = victims.properties[victim];
-      int64_t& hp = victims.hps[victim].Value;
-      bool& destroyed = victims.marks[victim].Destroy;
-      const FloatingTextType type = kindOfHit(power, EnumCritUnified(property.CritUnifiedValue), id.ComponentFlags);
-      const int64_t maxHp = character.EntityStats.MaxHp;
-      int64_t damage = damageOf(power, type, stats.Ap, rate, hp, maxHp, id.ComponentFlags);
-      if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBoss))
-        damage = battle.go->GetData(id.Index)->Endure(damage, maxHp);
-      hp -= damage;
-      destroyed |= hp <= 0;
-      report.look.damage = saturated<int>(damage), report.look.text = type;
-      report.event.IsCrit = type == FloatingTextType::DamageCrit || type == FloatingTextType::DamageSuperCrit;
-      report.dead = destroyed;
-      if (character.CanHitBack && !ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CRoadblock)) {
-        const float mass = property->IgnoreMass ? 1 : character.EntityStats.Mass;
-        int& push = victims.pushes[victim].Strength;
-        push = std::max(push, int(float(stats.HitStrength) / mass));
-      }
-    }
-  }
+  for (const Hit& hit : hits) settle(world, battle, power, hit, bodies[size_t(hit.body.table)], reports);
   tell(battle, reports);
 }
 

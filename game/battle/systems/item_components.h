@@ -4,23 +4,9 @@
 
 #include "game/battle/core/battle_view.h"
 #include "game/battle/systems/components.h"
+#include "game/tables/choices.h"
 
 namespace game {
-
-namespace BattleItemType {  // of a BattleItem row
-enum : int {
-  Experience = 1,
-  Meat,
-  Gold,
-  Magnet,
-  ScreenBomb,
-  SmallPresent,
-  FinePresent,
-  GrandPresent,
-  Equipment = 11,
-  Scroll
-};
-}
 
 struct CItemMoveData {
   vec2 Position{0};

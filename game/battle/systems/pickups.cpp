@@ -32,7 +32,7 @@ static void attract(Battle& battle, const std::vector<Entity>& pickups) {
 }
 
 template <class Which>  // by type and place
-static void attractAll(ecs::World& world, Which&& which) {
+static size_t attractAll(ecs::World& world, Which&& which) {
   static std::vector<Entity> all;
   all.clear();
   world.each<CItemInfoData, CItemMoveData>(None<CItemFly>{},
@@ -40,6 +40,7 @@ static void attractAll(ecs::World& world, Which&& which) {
                                              if (which(info.Type, place.Position)) all.push_back(entity);
                                            });
   for (const Entity pickup : all) world.add<CItemFly>(pickup);
+  return all.size();
 }
 
 void SItemFly(ecs::World& world, float dt) {
@@ -65,14 +66,16 @@ void SItemFly(ecs::World& world, float dt) {
     });
   }
   if (battle.player->BarrierActive) {  // nothing good shall lie in sight and out of reach
-    attractAll(world, [&player = *battle.player](int type, vec2 at) {
+    const size_t shutOut = attractAll(world, [&player = *battle.player](int type, vec2 at) {
       return type != BattleItemType::Experience && !player.IsInBarrier(at, 0);
     });
+    if (shutOut > 0) battle.listener.Broadcast("InGame_Event_FindsComeIn");
   }
   static std::vector<int> rows;
   static std::vector<Entity> near;
   near.clear();
-  const float reach = battle.player->GetColliderRadius() + battle.stats->PlayerGroup.GetCollectRange();
+  constexpr float arm = 0.6f;  // nobody likes to see dew lie at his feet
+  const float reach = battle.player->GetColliderRadius() + arm + battle.stats->PlayerGroup.GetCollectRange();
   world.eachTable<CItemMoveData>(None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places) {
     bulk::rowsWhere(rows, places.size(), [places, hero, reach](size_t i) {
       const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;

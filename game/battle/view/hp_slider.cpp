@@ -34,8 +34,8 @@ void MonoAmmoSlider::SetBulletCount(int count) {
 }
 
 void MonoHpSlider::describe(Fields<MonoHpSlider>& f) {
-  f.need(FIELDS(MonoHpSlider, HpSlider, EquipIcon, Held, HeldIcon, CooldownSliderMainHand, CooldownSliderOffHand,
-                AmmoSliderMainHand, AmmoSliderOffHand));
+  f.need(FIELDS(MonoHpSlider, HpSlider, EquipIcon, CooldownSliderMainHand, CooldownSliderOffHand, AmmoSliderMainHand,
+                AmmoSliderOffHand));
 }
 
 void MonoHpSlider::SetValue(int value, int max) {
@@ -78,8 +78,6 @@ void MonoHpSlider::SetSliderWeaponId(int weaponId) {
     bars_ = Bars::Cooldown;
   }
   hasSecondWeapon_ = bars_ == Bars::Shots && weapon->Params.has("SecondWeaponId");
-  Held->setActive(bars_ != Bars::None);
-  if (bars_ != Bars::None) HeldIcon->setSprite("Game/UI/WeaponIcon", weapon->Icon);
   CooldownSliderMainHand->object().setActive(bars_ == Bars::Cooldown);
   for (Component* other : std::initializer_list<Component*>{CooldownSliderOffHand.get(), AmmoSliderMainHand.get(),
                                                             AmmoSliderOffHand.get()}) {

@@ -29,8 +29,7 @@ class MonoHpSlider final : public Component {
   Ref<Image> HpSlider;
   Ref<MonoCooldownSlider> CooldownSliderMainHand, CooldownSliderOffHand;
   Ref<MonoAmmoSlider> AmmoSliderMainHand, AmmoSliderOffHand;
-  Ref<Image> EquipIcon, HeldIcon;
-  Ref<Object> Held;
+  Ref<Image> EquipIcon;
 
   void SetValue(int value, int max);
   void Jolt(float share) { jolt_ = std::max(jolt_, share); }  // of his health, that a hit cost

@@ -53,9 +53,11 @@ class BattleUICtrl : public UIBase {
     // In a chapter that is new to him; the first time a lesson does it.
     constexpr int Lesson = 9;
     MissionInfoData& progress = VekGame::User()->MissionInfo;
-    tellsGoal_ = battle.start.mode == GameMode::MainMission && battle.start.missionId == progress.GetCurChapter() &&
-                 progress.GetSurvivalSeconds() == 0 && GuideManager::Instance().IsGuideOver(Lesson);
+    const bool isNew = battle.start.mode == GameMode::MainMission &&
+                       battle.start.missionId == progress.GetCurChapter() && progress.GetSurvivalSeconds() == 0 &&
+                       GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
+    says_ = isNew ? Saying{1, 7} : Saying{};
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
@@ -69,6 +71,7 @@ class BattleUICtrl : public UIBase {
     TeachToHeal(now().realDt);
     WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it waits until something is chosen
     UpdateTime(battle.waves->CurrentTime);
+    Goal->setActive(battle.time() >= says_.from && battle.time() < says_.to);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
@@ -79,6 +82,9 @@ class BattleUICtrl : public UIBase {
   }
 
  private:
+  struct Saying {  // what lies below the clock: by the battle's time
+    double from = 0, to = 0;
+  };
   struct Count {
     int from, to;
     float time, seconds;
@@ -90,6 +96,7 @@ class BattleUICtrl : public UIBase {
     (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
     (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
     (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
+    (battle.*change)("InGame_Event_FindsComeIn", Listener::Callback::to<&BattleUICtrl::OnFindsComeIn>(this));
     const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
     on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
     const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
@@ -101,7 +108,6 @@ class BattleUICtrl : public UIBase {
     if (int(seconds) == second_) return;
     second_ = int(seconds);
     Text_Time->set(Utils::GetSecond2String(second_));
-    Goal->setActive(tellsGoal_ && second_ >= 1 && second_ < 7);
   }
 
   void OnDamaged(DamageSource, float damage) {
@@ -179,6 +185,13 @@ class BattleUICtrl : public UIBase {
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
   }
 
+  // Else his health and his gold would jump for no reason that one sees.
+  void OnFindsComeIn(const EventArgs&) {
+    const double time = runningBattle().time();
+    Text_Goal->setKey("FindsComeIn");
+    says_ = {time, time + 5};
+  }
+
   // ---- pause
 
   // Once the battle is decided it can't be left any more: its result is on the way.
@@ -202,7 +215,7 @@ class BattleUICtrl : public UIBase {
   float jolt_ = 0;  // of the rim, by the last heavy hit
   float calm_ = 0;  // seconds since the last one
   float untilHint_ = 0;
-  bool tellsGoal_ = false;
+  Saying says_;
 };
 
 AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));

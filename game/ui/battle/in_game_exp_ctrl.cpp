@@ -2,9 +2,10 @@
 //
 //   Filling       until it is full
 //   LevelUp       it shines for a moment and asks the battle for the choice, which may take its time
-//   AfterLevelUp  the choice has come; the next level, if he has gained several at once, or on with filling
+//   AfterLevelUp  the choice has come
 //
-// So several levels are shown and chosen for one after the other.
+// Who has gained several levels at once sees the bar fill for each, in the time that lies between two choices. So it is
+// full only when one comes.
 #include <algorithm>
 
 #include "engine/anim/clips.h"
@@ -62,7 +63,7 @@ class InGameExpCtrl : public UIBase {
         if (timer_ >= LevelUpDelay && !std::exchange(queued_, true)) runningBattle().choices->QueueLevelUpChoice();
         break;
       case ExpBarState::AfterLevelUp:
-        if (timer_ >= AfterLevelUpDelay) enter(hasGained ? ExpBarState::LevelUp : ExpBarState::Filling);
+        if (timer_ >= AfterLevelUpDelay) enter(ExpBarState::Filling);
         break;
       case ExpBarState::Hidden:
         break;
@@ -96,9 +97,11 @@ class InGameExpCtrl : public UIBase {
 
   // ---- what happens to the hero
 
-  float TargetFill() const {  // full as long as he has a level to choose for
-    const BattlePlayerState& hero = *runningBattle().player;
-    return shownLevel_ < hero.Level ? 1 : hero.GetExpRatio();
+  float TargetFill() const {
+    constexpr float notYet = 0.97f;  // the last drop is still missing
+    const Battle& battle = runningBattle();
+    const bool hasGained = shownLevel_ < battle.player->Level;
+    return hasGained ? battle.choices->Readiness() : std::min(battle.player->GetExpRatio(), notYet);
   }
 
   void OnExperience() {

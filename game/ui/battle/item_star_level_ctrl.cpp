@@ -24,9 +24,10 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
   stop();
   if (StarAddPartice) StarAddPartice->object().setActive(false);
   PendingStar = -1;
+  const bool hasLevels = maxLevel > 1 || evolved;  // a single star would say nothing
   for (int i = 0; i < Most; ++i) {
     const Star& star = stars_[size_t(i)];
-    star.root->setActive(i < level || i < maxLevel);
+    star.root->setActive(hasLevels && (i < level || i < maxLevel));
     star.icon->object().setActive(i < level && !evolved);
     star.evolved->object().setActive(i < level && evolved);
   }

@@ -102,7 +102,6 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   const bool leaps = skill.Owned > 0 && skill.Level > skill.Owned + 1;
   Text_Level->set(leaps ? Utils::FormatString("LV.{0} › {1}", skill.Owned, skill.Level)
                         : Utils::FormatString("LV.{0}", skill.Level));
-  ItemLevel->object().setActive(!isLeft);
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
   TextNew->set(say(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));

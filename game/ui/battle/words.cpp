@@ -63,9 +63,14 @@ void open(int chapter) {
 Routine enter(int id) {
   needDevelopers();
   constexpr double Patience = 30;  // seconds
-  const auto isHome = [] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; };
-  co_await until([=, since = now().realTime] { return isHome() || now().realTime - since > Patience; });
-  if (!isHome()) throw std::runtime_error("home doesn't come: a first start has a story, unless \"veteran\" was said");
+  const auto isOpen = [](WindowID window) { return UIManager::Instance().TryGetUI(window) != nullptr; };
+  const auto comes = [=, since = now().realTime](WindowID window) {
+    return isOpen(window) || isOpen(WindowID::MainUIPanel) || now().realTime - since > Patience;
+  };
+  co_await until([=] { return comes(WindowID::VideoPanel); });
+  if (isOpen(WindowID::VideoPanel)) co_await done(engine::start(readLine("veteran")()));  // a first start tells a story
+  co_await until([=] { return comes(WindowID::MainUIPanel); });
+  if (!isOpen(WindowID::MainUIPanel)) throw std::runtime_error("the main screen doesn't come");
   const auto& daily = CsvAssistant::GetDailyConfigCsv().GetTable();
   const auto run = std::ranges::find_if(daily, [=](const DailyConfigRow& row) {
     return std::ranges::count(row.DailyMissionID, id) > 0;  // which draws one of them

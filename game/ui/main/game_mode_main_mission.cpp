@@ -28,8 +28,7 @@ AT_START(registerComponent<MainUIGameModeMainMission>("MainUIGameModeMainMission
 std::string chapterTitle(int chapter) {
   const LanguageManager& language = LanguageManager::Instance();
   const std::string name = language.GetLanguageByTID(Utils::FormatString("ChapterName_{0:D3}", chapter));
-  const bool fromRight = language.CurrentLanguage() == LanguageType::Arabic;
-  return Utils::FormatString(fromRight ? "{0}. {1}" : "{0}.{1}", chapter, name);
+  return Utils::FormatString("{0}. {1}", chapter, name);
 }
 
 void MainUILevelItem::describe(Fields<MainUILevelItem>& f) {

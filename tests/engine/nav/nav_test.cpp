@@ -53,15 +53,13 @@ TEST(Ground, EndsWhereTheAreaOfTheBodyEnds) {
 
 TEST(Steps, SlideAlongEdgesAndBlocks) {
   const Ground ground{{0, 0}, {10, 10}, {10, 10}, {{{5, 0}, {0, 0}, 1}, {{-5, 0}, {1, 2}, 0}}};
-  const float r = 0.5f, diagonal = 1.5f / std::sqrt(2.0f);
+  const float r = 0.5f;
   const struct {
     const char* what;
     vec2 at, by, to;
   } cases[] = {{"free", {0, 0}, {0.3f, 0.4f}, {0.3f, 0.4f}},
                {"along the edge", {9.9f, 0}, {1, 1}, {10, 1}},
-               {"head on into a round block", {3.4f, 0}, {0.5f, 0}, {3.5f, 0}},
                {"around a round block", {4, -1}, {0, 0}, {4, -1}},
-               {"out of a round block", {4, -1}, {0.5f, 0.5f}, {5 - diagonal, -diagonal}},
                {"along a box", {-6.6f, 0}, {0.5f, 0.5f}, {-6.5f, 0.5f}},
                {"out of the middle of a box", {-5, 0}, {0.1f, 0}, {-3.5f, 0}},
                {"no step, wherever it stands", {30, 0}, {0, 0}, {30, 0}},
@@ -71,6 +69,19 @@ TEST(Steps, SlideAlongEdgesAndBlocks) {
     expectNear(step(ground, c.at, c.by, r, 1), c.to);
   }
   expectNear(step(ground, {3.4f, 0}, {0.5f, 0}, r, 5), {3.9f, 0});  // over the round block
+}
+
+TEST(Steps, GoOnAroundARoundBlockWhereverTheyMeetIt) {
+  const Ground ground{{0, 0}, {10, 10}, {10, 10}, {{{0, 0}, {0, 0}, 1}}};
+  for (const vec2 from : {vec2(-3, 0), vec2(-3, 0.01f), vec2(-3, -1.4f), vec2(0.1f, 0)}) {
+    SCOPED_TRACE(testing::Message() << from.x << " " << from.y);
+    vec2 at = from;
+    for (int i = 0; i < 90; ++i) {
+      at = step(ground, at, {0.1f, 0}, 0.5f, 1);
+      EXPECT_GE(glm::length(at), 1.4999f);
+    }
+    EXPECT_GT(at.x, 3);
+  }
 }
 
 TEST(Bodies, ArePushedUntilTheyTouchAndNeverFurther) {

@@ -63,7 +63,7 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
   EXPECT_EQ(playedBy(nobody,
                      "tap Button_4/child/child/Button\ntap Button_3/child/child/Button\nwait 0.3\n"
                      "print GameModeMainMission/Top/Title"),
-            "Play chapter 1 to open Talents;Clear chapter 3 to open Trials;1.The Kitchen Garden\n0");
+            "Play chapter 1 to open Talents;Clear chapter 3 to open Trials;1. The Kitchen Garden\n0");
 }
 
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
@@ -76,7 +76,7 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2.Pumpkin Patch\nNow open: Talents\n2.Pumpkin Patch\nBest: 01:05\n1.The Kitchen Garden\nCleared\n0");
+            "2. Pumpkin Patch\nNow open: Talents\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen Garden\nCleared\n0");
 }
 
 TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {

@@ -117,7 +117,7 @@ struct WayHome {
   bool isKilled = false;
 };
 
-const std::string won = "2.Pumpkin Patch; Level 2; Now open: Night harvest; Now open: Talents; plays 2, gifts 3";
+const std::string won = "2. Pumpkin Patch; Level 2; Now open: Night harvest; Now open: Talents; plays 2, gifts 3";
 const std::string lost = "Now open: Talents; plays 1, gifts 0";
 
 // Comes home that way and starts the game once more. He has been told all of it by then, and once.
@@ -216,7 +216,7 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
     show();
   };
   life.play(fight + "finish won\n" + home + "wait 5\n", change);
-  EXPECT_EQ(shown, "2.Pumpkin Patch, level 2; 1.The Kitchen Garden, level 1; ");
+  EXPECT_EQ(shown, "2. Pumpkin Patch, level 2; 1. The Kitchen Garden, level 1; ");
 }
 
 TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {

@@ -151,7 +151,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void OnLanguageChange() override {
     const LanguageManager& language = LanguageManager::Instance();
-    for (const auto& [text, item] : {std::pair(Text_IncomeGold, 2), std::pair(Text_IncomeExp, 5)}) {
+    for (const auto& [text, item] :
+         {std::pair(Text_IncomeGold, Constant::ItemGoldId), std::pair(Text_IncomeExp, Constant::ItemExpId)}) {
       text->set(language.GetLanguageByTID("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
     }
     Text_TimeDesc->set(language.GetLanguageByTID("OfflineEarningsPanel_TimeDesc", Constant::idel_time_max / 3600));

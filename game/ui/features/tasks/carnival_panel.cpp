@@ -11,6 +11,7 @@
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/shop/show_rewards.h"
+#include "game/tables/choices.h"
 #include "game/tables/item.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -32,28 +33,30 @@ CarnivalManager& carnival() { return CarnivalManager::Instance(); }
 const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
 const LanguageManager& language() { return LanguageManager::Instance(); }
 using GameUtils::Item::ToDropItemDataList;
+using enum CarnivalTaskType;
 
 std::string wordsOf(const SevenDayTaskRow& task) {
-  const bool isQuality = task.TaskType == 6 || task.TaskType == 7;
+  const auto type = CarnivalTaskType(task.TaskType);
+  const bool isQuality = type == eAnyEquipQuality || type == eAllEquipQuality;
   const ColorQualityRow* quality = isQuality ? CsvAssistant::GetColorQualityCsv().GetRowByKey(task.Need) : nullptr;
   if (quality) return language().GetLanguageByID(task.Describe, language().GetLanguageByID(quality->nameID));
   return language().GetLanguageByID(task.Describe, task.Need);
 }
 
 TaskJump wayTo(int taskType) {
-  switch (taskType) {
-    case 4:
-    case 5:
+  switch (CarnivalTaskType(taskType)) {
+    case eTalentLight:
+    case eBigTalentLight:
       return {.Tab = MainPageIndex::eTalent};
-    case 6:
-    case 7:
-    case 8:
-    case 9:
+    case eAnyEquipQuality:
+    case eAllEquipQuality:
+    case eAnyEquipLevel:
+    case eAllEquipLevel:
       return {.Tab = MainPageIndex::eEquip};
-    case 11:
+    case eCoinCost:
       return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDailyStorePanel"};
-    case 12:
-    case 13:
+    case eDiamondCost:
+    case eDiamondBoxOpened:
       return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
     default:
       return {};

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/spawning/flush_barrier.h"
+#include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -40,6 +42,56 @@ TEST(Hero, WalksWhereTheJoystickPoints) {
   field->player->MoveInput = {0, 0};
   field.frames(1);
   EXPECT_EQ(field->player->AimDirection, vec2(-0.5f, 0)) << "the last way he went";
+}
+
+TEST(Hero, GlidesAlongEveryFenceAndNeverGetsThrough) {
+  constexpr int Boss = 20103, Post = 40001;
+  const struct {
+    const char* what;
+    float sides, ends;  // how far the edges reach; 0: open
+    std::vector<float> range;
+  } cases[] = {{"circle", 0, 0, {14}}, {"box", 0, 0, {12, 13}}, {"corridor", 5, 0, {}}, {"closed", 5, 5, {}}};
+  for (const auto& [what, sides, ends, range] : cases) {
+    for (int angle = 0; angle < 360; angle += 45) {
+      SCOPED_TRACE(testing::Message() << what << ", pushed towards " << angle);
+      Field field;
+      field.mission().MapSize = {24, 40}, field.mission().LREdgeSize = sides, field.mission().UDEdgeSize = ends;
+      EntityRow& boss = field.entity(Boss);
+      boss.BlockRange1 = range, boss.BlockRange2 = 13, boss.UnlockZBetweenBossAndPlayer = 7, boss.BlockID = Post;
+      BattlePlayerState& hero = *field->player;
+      FlushBarrier fence(field.battle(), {&boss});
+      const auto walk = [&](vec2 way, float seconds) {
+        const vec2 from = hero.Position;
+        hero.MoveInput = way;
+        for (int frame = 0; frame < seconds * 60; ++frame) {
+          fence.Update(1 / 60.f);
+          field.frames(1);
+          EXPECT_TRUE(hero.IsInBarrier(hero.Position, -0.1f));
+        }
+        return glm::distance(hero.Position, from);
+      };
+      // The posts come up around him, and he goes on pushing.
+      const vec2 out = MathVek::GetDirection(float(angle)), beside(-out.y, out.x);
+      walk(out, 4);
+      const float left = walk(beside, 0.5f);
+      walk(out, 2);
+      const float right = walk(-beside, 0.5f);
+      const bool hasCorners = range.size() != 1;
+      EXPECT_GT(hasCorners ? std::max(left, right) : std::min(left, right), 1.5f);
+    }
+  }
+}
+
+TEST(Hero, SlipsRoundARockThatHeRunsInto) {
+  Field field;
+  field->map->blocks = {{CsvAssistant::GetBlockCsv().GetRowByKey(2), {4, 0}}};
+  for (const float aside : {0.f, 0.02f, -0.3f, 1.f}) {
+    SCOPED_TRACE(aside);
+    field->go->bodies.at[0] = {0, aside};
+    field->player->MoveInput = {1, 0};
+    field.play(1.6f);
+    EXPECT_GT(field->player->Position.x, 6);
+  }
 }
 
 TEST(Hero, GetsAwayFromABossWhoPressesHimIntoAFence) {

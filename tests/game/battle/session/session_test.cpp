@@ -19,6 +19,7 @@
 #include "game/data/game_data_hub.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
+#include "game/flow/game_logic_manager.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
@@ -44,6 +45,7 @@ struct Session : Player {
     if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
     stopAllRoutines();
     destroyAll();
+    GameLogicManager::Instance().Destroy();  // else home goes on hearing what the next test does
     audience().battleEnds -= count;
     forgetRequests();
     setOnline(true);

@@ -266,13 +266,13 @@ TEST(Choices, ComeOneAfterTheOther) {
   EXPECT_EQ(seenAfter(0.1f), "open cards\n") << "his talent gives him one at the start";
   field->choices->QueueLottery(field.item(151));
   field->choices->QueueLevelUpChoice(), field->choices->QueueLevelUpChoice();
-  EXPECT_EQ(seenAfter(0.6f), "open cards\n");
-  EXPECT_EQ(seenAfter(0.4f), "");
+  EXPECT_EQ(seenAfter(2.6f), "open cards\n");
+  EXPECT_EQ(seenAfter(2.3f), "") << "he fights a little between two of them";
   EXPECT_EQ(seenAfter(0.2f), "open cards\n");
-  EXPECT_EQ(seenAfter(0.6f).substr(0, 15), "open present 3 ");
+  EXPECT_EQ(seenAfter(2.6f).substr(0, 15), "open present 3 ");
   field->choices->QueueLevelUpChoice();
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
-  EXPECT_EQ(seenAfter(0.6f), "") << "nobody chooses who has fallen";
+  EXPECT_EQ(seenAfter(2.6f), "") << "nobody chooses who has fallen";
 }
 
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
@@ -291,7 +291,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   Field field;
   field.start.isResume = true;
   field.start.resume = saved;
-  field.play(5);
+  field.play(12);
   const std::string seen = field.seen("open");
   EXPECT_EQ(seen.substr(0, 59), "open cards\nopen cards\nopen cards\nopen cards\nopen present 3 ");
   EXPECT_EQ(std::ranges::count(seen, '\n'), 5);

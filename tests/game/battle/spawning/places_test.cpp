@@ -98,6 +98,12 @@ TEST(Arena, HasObstaclesWhereverTheHeroGoes) {
   field.play(4);
   EXPECT_GT(field->player->Position.y, 10);
   EXPECT_GT(std::abs(field->player->Position.x - 5), 1);
+
+  map.ClearRing({5, 10}, 0, 1);  // a fence comes up
+  map.OnLateUpdate({203, 0});
+  map.OnLateUpdate({0, 0});
+  EXPECT_FALSE(beside({5, 10})) << "he would be caught between the two";
+  EXPECT_TRUE(beside({5, -10}));
 }
 
 TEST(Arena, CountsItsTiles) {

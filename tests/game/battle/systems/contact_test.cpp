@@ -109,6 +109,16 @@ TEST(Contact, HurtsTheHeroThoughAWallIsNearer) {
   EXPECT_EQ(field->player->Hp, 90);
 }
 
+TEST(Crates, OpenWhenTheHeroTouchesThem) {
+  constexpr int Crate = 50001;
+  Field field;
+  const int touched = field.monster({1.1f, 0}, Crate), other = field.monster({3, 0}, Crate);
+  field->player->SetInvincible(9);
+  field.frames(2);
+  EXPECT_FALSE(field.alive(touched));
+  EXPECT_TRUE(field.alive(other));
+}
+
 TEST(Blows, TellWhereTheyCameFrom) {
   Field field;
   const BattlePlayerState& hero = *field->player;

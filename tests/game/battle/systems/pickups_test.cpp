@@ -43,6 +43,18 @@ TEST(Pickups, ComeToHimWhenABossShutsThemOut) {
   EXPECT_EQ(left, (std::vector{Dew, Meat})) << "the dew stays out there, and what he can reach is his to fetch";
 }
 
+TEST(Pickups, LieBesideARockAndNeverInIt) {
+  Field field;
+  field->map->blocks = {{CsvAssistant::GetBlockCsv().GetRowByKey(2), {20, 0}}};
+  field.frames(1);
+  field->factory->CreateItemEntity({20.5f, 0}, 100);
+  field->factory->QueueItemFlight({20, 9}, {20, 0.5f}, field.item(100));
+  field.play(1);
+  field->itemWorld.each<CItemMoveData>([](CItemMoveData& place) {
+    EXPECT_GT(glm::distance(place.Position, vec2(20, 0)), 1.7f) << place.Position.x << " " << place.Position.y;
+  });
+}
+
 TEST(Pickups, AreThrownAFewAFrame) {
   Field field;
   for (int i = 0; i < 12; ++i) field->factory->QueueItemFlight({9, 0}, {12, 0}, field.item(100));
