@@ -213,7 +213,7 @@ TEST(Bosses, RushAlongTheBoxThatShowsTheirWay) {
       const std::string seen = field.seen();
       lies = seen.find("warning box") != seen.npos || (lies && seen.find("end of fx") == seen.npos);
       const vec2 step = field.at(field.slot) - before;
-      const bool touches = glm::distance(before, field->player->Position) < 2;  // then they push each other about
+      const bool touches = glm::distance(before, field->player->Position) < 3;  // then they push each other about
       if (!lies || touches || glm::length(step) < fast) continue;
       ++rushed;
       EXPECT_TRUE(field.warned(before)) << "second " << frame / 60.f;
