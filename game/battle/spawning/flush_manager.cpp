@@ -83,6 +83,7 @@ void FlushManager::StartNextControl(const std::optional<BattleResumeField>& befo
 
 void FlushManager::Update(float deltaTime) {
   RealTime += deltaTime;
+  if (isWon_) battle_.bullets->EndTheirs();
   if (!GetStopFlushState()) {
     CurrentTime += deltaTime;
     if (nextWaveTime_ > 0 && nextWaveTime_ < CurrentTime) {
@@ -116,7 +117,7 @@ void FlushManager::OnBossesFallen() {
   current_->OpenArena();
   if (!IsLastWave || !battle_.isInGame()) return;
   battle_.player->SetInvincible(current_->LifeTime + 1);
-  battle_.bullets->EndTheirs();
+  isWon_ = true;
 }
 
 void FlushManager::OnMonsterDead(const EntityGoData& record) { --monsterAlive_[size_t(record.CounterType)]; }

@@ -24,14 +24,15 @@ void DropItemIndicator::SetDirectionAngle(float angle, double time) {
 // He needs none while a good part of him can be seen, and that is not behind the bars at the top.
 void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle) {
   const InGameCameraCtrl& camera = *battle.camera;
-  const float bars = battle.items->TopBarShare, clear = camera.Boundary.y * (1 - 2 * bars);
+  const float bars = battle.items->TopBarShare;
   std::vector<DropIndicator> shown;
   for (const ActorFigure* one : figures) {
     const EntityKind kind = one->record.Config->kind();
     if ((kind != EntityKind::Boss && kind != EntityKind::Elite) || !one->visible()) continue;
     const float half = one->height() / 2, aside = half / 2;
     const vec2 feet = one->record.Position() - camera.Position, chest = feet + vec2(0, half);
-    const float up = feet.y > clear ? camera.Boundary.y : std::min(chest.y + aside, 0.f);
+    const float hidden = kind == EntityKind::Boss ? 2 * bars : bars;  // an elite is known by his own bar
+    const float up = feet.y > camera.Boundary.y * (1 - hidden) ? camera.Boundary.y : std::min(chest.y + aside, 0.f);
     const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside), up);  // of him, seen from the middle
     const std::optional<vec2> at = camera.ArrowTo(camera.Position + nearest, bars);
     if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(chest.y, chest.x))});

@@ -339,6 +339,9 @@ TEST(Bosses, HurtNobodyOnceTheLastOneHasFallen) {
   field.frames(2);
   EXPECT_FALSE(field->world.alive(theirs));
   EXPECT_TRUE(field->world.alive(own));
+  const ecs::Entity late = field.shot({20, 0}, {0, 1}, Field::Dart, false);
+  field.frames(2);
+  EXPECT_FALSE(field->world.alive(late)) << "some fire while they fall";
   field->player->TakeDamage(1000, Field::Onion, DamageSource::Collision);
   field.play(1.2f);
   EXPECT_TRUE(field->over.finished);
