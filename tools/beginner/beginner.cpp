@@ -89,7 +89,8 @@ FxHandle Beginner::ShowWarningCircle(vec2 at, float size, float seconds) {
   return last_;
 }
 FxHandle Beginner::ShowWarningBox(const WarningBox& box) {
-  warnings_[++last_] = {box.at, box.finish / 2.f, box.angle, battle_->time() + box.seconds, false};
+  const double until = box.fades ? battle_->time() + box.seconds : std::numeric_limits<double>::infinity();
+  warnings_[++last_] = {box.at, box.finish / 2.f, box.angle, until, false};
   return last_;
 }
 void Beginner::TurnWarningBox(FxHandle fx, vec2 at, float angle) {

@@ -1,5 +1,6 @@
 #include "game/battle/monsters/acting_monster.h"
 
+#include <algorithm>
 #include <deque>
 
 #include "engine/base/random.h"
@@ -21,6 +22,7 @@ void ActingMonster::OnInit() {
 void ActingMonster::OnEntityDeadBefore() {
   stage_.clear();
   for (const FxHandle warning : warnings_) battle().view.EndFx(warning);
+  ClearWay();
   MonsterController::OnEntityDeadBefore();
 }
 
@@ -70,6 +72,7 @@ Act ActingMonster::Dash(vec2 way, float seconds, float speed) {
     DOMoveDirection(way, deltaTime, speed);
     seconds -= deltaTime;
   }
+  ClearWay();
 }
 
 Act ActingMonster::Leap(vec2 to, Flight flight) {
@@ -95,15 +98,18 @@ Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
 
 // ---- rushes
 
+void ActingMonster::ClearWay() {
+  battle().view.EndFx(std::exchange(way_, 0));
+  aim_.reset();
+}
+
 Act ActingMonster::Aim(Sights sights, vec2& way) {
   BattleView& view = battle().view;
-  const vec2 box(2 * row().Scale * row().ColliderRadius, sights.length);  // as wide as he is
-  const Warning warning{view, view.ShowWarningBox({.at = position(),
-                                                   .start = {box.x, 1},
-                                                   .finish = box,
-                                                   .angle = AimFrom(position()),
-                                                   .seconds = sights.seconds,
-                                                   .fades = true})};
+  const float radius = row().Scale * row().ColliderRadius;
+  const vec2 box(2 * radius, sights.length + radius);
+  ClearWay();
+  way_ = view.ShowWarningBox(
+      {.at = position(), .start = {box.x, 1}, .finish = box, .angle = AimFrom(position()), .seconds = sights.seconds});
   way = ToPlayer();
   for (float left = sights.seconds; left > 0;) {
     const float deltaTime = co_await NextStep();
@@ -112,21 +118,25 @@ Act ActingMonster::Aim(Sights sights, vec2& way) {
     if (sights.creep > 0) DOMoveFollowPlayer(deltaTime, sights.creep);
     way = ToPlayer();
     Face(way);
-    view.TurnWarningBox(warning.fx, position(), AimFrom(position()));
+    view.TurnWarningBox(way_, position(), AimFrom(position()));
   }
+  aim_ = way;
 }
 
 Act ActingMonster::Aim(Rush rush) {
   PlayAnimation(rush.aims, false);
   vec2 way;
-  co_await Aim({chance().range(0.5f, 1), row().MoveSpeed * rush.seconds * rush.speed, rush.creep}, way);
+  const std::vector<float>& arena = battle().player->BarrierSize;
+  const bool crosses = rush.where == Rush::ToArenaEdge && !arena.empty();
+  const float length = crosses ? 2 * std::ranges::max(arena) : row().MoveSpeed * rush.seconds * rush.speed;
+  co_await Aim({chance().range(0.5f, 1), length, rush.creep}, way);
 }
 
 Act ActingMonster::Run(Rush rush) {
   constexpr float heldUp = 5;                      // seconds
   constexpr float keepInside = 2, stopInside = 3;  // from the arena's edge
   constexpr int rushSound = 40;
-  const vec2 way = ToPlayer();
+  const vec2 way = aim_.value_or(ToPlayer());
   Face(way);
   battle().view.PlaySound(rushSound);
   PlayAnimation(rush.runs, true);
@@ -137,9 +147,10 @@ Act ActingMonster::Run(Rush rush) {
       DOMoveDirection(way, deltaTime, rush.speed);
     } else {
       DOMoveDirectionInBlock(way, deltaTime, rush.speed, keepInside);
-      if (rush.where == Rush::ToArenaEdge && !battle().player->IsInBarrier(position(), stopInside)) co_return;
+      if (rush.where == Rush::ToArenaEdge && !battle().player->IsInBarrier(position(), stopInside)) break;
     }
   }
+  ClearWay();
 }
 
 // ---- calls

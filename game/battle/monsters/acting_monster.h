@@ -29,8 +29,8 @@ class ActingMonster : public MonsterController {
   Act Leap(vec2 to, Flight flight);                   // over everything
   Act ComeUp(vec2 place, float seconds, float size);  // is gone, and comes back there; a circle shows it
 
-  // Aims at the hero, while a box shows the way and it creeps on. `way` is where it will go; for the last moment it no
-  // longer turns.
+  // Aims at the hero, while a box fills that shows the way and it creeps on. `way` is where it will go; for the last
+  // moment it no longer turns. The box stays until it has dashed or run there.
   struct Sights {
     float seconds, length;
     float creep = 0, unturned = 0;
@@ -79,7 +79,11 @@ class ActingMonster : public MonsterController {
   int GetDefaultStateID() const override { return Fighting; }
   void OnInit() override;
 
+  void ClearWay();
+
   Stage stage_;
+  FxHandle way_ = 0;  // that is shown
+  std::optional<vec2> aim_;
   std::vector<FxHandle> warnings_;
 };
 

@@ -12,11 +12,14 @@ class Brawler : public ActingMonster {
   // A circle shows how far the stomp reaches.
   Act Stomp(const WeaponData& weapon);
 
-  // Winds up, while a box shows the way, and flies behind its fist.
+  // Winds up, while a box shows the way, and flies behind its fist. In the last moment the box turns no longer.
   struct Blow {
-    float windUp, unturned, speed;
+    float windUp, speed;
   };
   Act Punch(Blow blow);
+
+ private:
+  Act PullBack(float windUp);
 };
 
 }  // namespace game

@@ -160,7 +160,7 @@ class MonoEntityController30004 : public Body {
         co_await Stomp(stomp);
         SetAnimationSpeed(1);
       } else if (kind == Mitten || (kind == Loosehead && chance().pick(0, 2) == 0)) {
-        co_await Punch({.windUp = 1.2f, .unturned = 0, .speed = 4.5f});
+        co_await Punch({.windUp = 1.2f, .speed = 4.5f});
       } else {
         co_await ThrowHead(kind == Loosehead ? 30005 : heads.GetRandom());
       }

@@ -23,18 +23,19 @@ class MonoEntityController30021 : public Brawler {
           for (int i = 0; i < 3; ++i) {
             const vec2 hero = battle().player->Position;
             Face(ToPlayer());
+            Warn(battle().view.ShowWarningCircle(hero, ReachOf(shock), 1.2f));
             PlayAnimation("Jump", false);
             co_await Wait(0.4f);
             co_await Leap(hero, {.seconds = 0.8f});
             co_await Event("Land");
             FireRing(ring, position(), float(chance().pick(0, 360)), 8);
-            Fire(shock, position());
+            Fire(shock, hero);
             battle().view.PlaySound(LandingSound);
             co_await AnimationEnd();
           }
           break;
         case Punching:
-          co_await Punch({.windUp = 2, .unturned = 0.3f, .speed = 7});
+          co_await Punch({.windUp = 2, .speed = 7});
           break;
         case Boxing:
           for (int i = 0; i < 3; ++i) {

@@ -25,18 +25,20 @@ class MonoEntityController30022 : public ActingMonster {
           co_await Run(ball);
           continue;
         }
-        co_await Jump(skill == Leaping ? battle().player->Position : position());
+        const vec2 to = skill == Leaping ? battle().player->Position : position();
+        co_await Jump(to, ReachOf(shock));
         if (skill == Jumping) FireRing(ball, position(), float(chance().pick(0, 360)), 16);
-        Fire(shock, position());
+        Fire(shock, to);
         co_await AnimationEnd();
         co_await Wait(0.1f);
       }
     }
   }
 
-  Act Jump(vec2 to) {
+  Act Jump(vec2 to, float reach) {
     constexpr int landing = 42;
     Face(ToPlayer());
+    Warn(battle().view.ShowWarningCircle(to, reach, 1.05f));
     co_await Wait(0.3f);
     PlayAnimation("Jump", false);
     co_await Leap(to, {.seconds = 0.7f, .height = 4});

@@ -17,6 +17,7 @@ class MonoEntityController30024 : public ActingMonster {
     const WeaponData first = GetWeaponData("WeaponId1"), second = GetWeaponData("WeaponId2");
     std::optional<WeaponData> third;  // whoever has one never drops the first
     if (row().ControllerId == 30025) third = GetWeaponData("WeaponId3");
+    const WeaponData& bomb = third ? second : first;
     WeightRandomCount drops(2, 2);
 
     Stage roaming;  // stands still while nobody steps it
@@ -30,14 +31,11 @@ class MonoEntityController30024 : public ActingMonster {
       co_await Wait(0.3f);
 
       const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
-      if (drops.GetRandom() == 1) {
-        Fire(second, at);
-      } else if (third) {
-        Fire(*third, at);
-      } else {
-        Fire(first, at);
+      const WeaponData& dropped = drops.GetRandom() == 1 ? second : third ? *third : first;
+      Fire(dropped, at);
+      if (&dropped == &bomb) {
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
-        Warn(battle().view.ShowWarningCircle(at, ReachOf(first), seconds));
+        Warn(battle().view.ShowWarningCircle(at, ReachOf(bomb), seconds));
       }
       if (!shakes) continue;
       PlayAnimation("Skill01", false);

@@ -59,7 +59,7 @@ class MonoEntityController30051 : public ActingMonster {
   Act JumpAtHero(const WeaponData& bomb) {
     const vec2 hero = battle().player->Position;
     Face(ToPlayer());
-    Warn(battle().view.ShowWarningCircle(hero, ReachOf(bomb), 1));
+    Warn(battle().view.ShowWarningCircle(hero, ReachOf(bomb), 2.05f));
     SetAnimationSpeed(0.5f);
     co_await Wait(1.3f);
     SetAnimationSpeed(1);

@@ -116,7 +116,8 @@ class MonoEntityController30054 : public ActingMonster {
       const bool right = ToPlayer().x > 0;
       const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
       for (const vec2 side : sides) {
-        if (strikes(side)) Warn(battle().view.ShowWarningSector(position() + side / 2.f, side, 0.2f, 3));
+        const float reach = glm::length(side) + ReachOf(push);
+        if (strikes(side)) Warn(battle().view.ShowWarningSector(position(), side, 0.6f, reach));
       }
       co_await Wait(0.6f);
       for (const vec2 side : sides) {

@@ -73,14 +73,15 @@ class MonoEntityController30056 : public ActingMonster {
     const vec2 hero = battle().player->Position, from = position();
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
       const vec2 to = hero + chance().inDisc() * spread;
-      Warn(battle().view.ShowWarningCircle(to, 2, 1));
+      Warn(battle().view.ShowWarningCircle(to, 2, FlightOf(*blobs_, to)));
       Leave(*blobs_, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }
 
   Act Summon(Crowd& crowd) {
     PlayAnimation("Jump", false);
-    const std::vector<vec2> places = WarnOfPools(position());
+    const std::vector<vec2> places = WarnOfPools(position(), 2);
+    Warn(battle().view.ShowWarningCircle(position(), ReachOf(*landing_), FlightTime()));
     co_await Together(Call(crowd, 2), ComeDown());
     for (const vec2 at : places) Leave(*pools_, at);
   }
@@ -93,8 +94,10 @@ class MonoEntityController30056 : public ActingMonster {
     const vec2 hero = battle().player->Position;
     Face(ToPlayer());
     PlayAnimation("Jump", false);
-    const std::vector<vec2> places = WarnOfPools(hero + vec2(0, 3));
-    co_await Wait(0.3f);
+    constexpr float crouch = 0.3f;
+    const std::vector<vec2> places = WarnOfPools(hero + vec2(0, 3), crouch + FlightTime());
+    Warn(battle().view.ShowWarningCircle(hero, ReachOf(*landing_), crouch + FlightTime()));
+    co_await Wait(crouch);
     co_await Leap(hero, {.seconds = FlightTime(), .height = 4});
     Land();
     for (const vec2 at : places) Leave(*pools_, at);
@@ -107,13 +110,13 @@ class MonoEntityController30056 : public ActingMonster {
     battle().view.PlaySound(landing);
   }
 
-  std::vector<vec2> WarnOfPools(vec2 middle) {  // a ring of them
+  std::vector<vec2> WarnOfPools(vec2 middle, float seconds) {  // a ring of them
     constexpr float away = 6;
     const int count = pools_->stats.Trajectory;
     std::vector<vec2> places;
     for (int i = 0; i < count; ++i) {
       places.push_back(middle + away * MathVek::GetDirection(360 * float(i) / float(count)));
-      Warn(battle().view.ShowWarningCircle(places.back(), 3, 1));
+      Warn(battle().view.ShowWarningCircle(places.back(), ReachOf(*pools_), seconds));
     }
     return places;
   }

@@ -54,6 +54,8 @@ void FlushControl_Monster::Init() {
   callElite();
   battle_.player->BarrierActive = false;
   if (!Config.BossPool.empty()) callBosses();
+  constexpr int crowd = 1;
+  if (Config.Notice == crowd) FlushPoint();  // whoever is announced comes at once
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
 }
 
@@ -109,13 +111,16 @@ void FlushControl_Monster::FlushPoint() {
       way >= 2 && way <= 5 ? EntityBehaviourType(way + 2) : EntityBehaviourType::EnemyStraightMoveToPlayer;
   const FlushPosPoint shape(battle_, Config.DotRefresh_type);
   const int count = Config.DotRefreshCount[1];
+  CrowdFrom = vec2(0);
   for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
     const std::vector<Squad> squads =
         !Config.Formation.empty()
             ? FormUp(battle_, currentFormation(), count)
             : std::vector{Squad{shape.GetFlushPos(battle_.player->Position, count, row->ThroughWall), type}};
     for (const Squad& squad : squads) {
-      if (!squad.positions.empty()) battle_.factory->CreateCharacterEntities(id, squad.positions, squad.type, 0);
+      if (squad.positions.empty()) continue;
+      battle_.factory->CreateCharacterEntities(id, squad.positions, squad.type, 0);
+      for (const vec2 at : squad.positions) CrowdFrom += (at - battle_.player->Position) / float(count);
     }
   }
 }

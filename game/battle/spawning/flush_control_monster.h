@@ -39,6 +39,7 @@ class FlushControl_Monster {
   const WaveRow& Config;
   const float LifeTime;
   const int WaveIndex;
+  vec2 CrowdFrom{0};  // where its last formation came from, as seen by the hero; near 0 if from several sides
 
   void Init();
   void GoOn(const BattleResumeField& before);  // in its place, for a battle that was cut short in this wave

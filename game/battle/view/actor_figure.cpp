@@ -76,7 +76,7 @@ void ActorFigure::Step(float dt, Battle& battle) {
   if (sinceHit_ > lightTime + dt && strike_ == 0) return;
   strike_ = std::max(strike_ - 2.5f * dt, 0.f);
   const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
-  skeleton_.set("_Black", Colour{light + 0.7f * strike_, light, light + 0.2f * strike_, 0});
+  skeleton_.set("_Black", Colour{light + 0.45f * strike_, light, light, 0});  // never pale: the hero stands before him
 }
 
 }  // namespace game

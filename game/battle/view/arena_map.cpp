@@ -6,9 +6,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
-#include "game/battle/view/crowd.h"
 #include "game/battle/view/layers.h"
-#include "game/tables/entity.h"
 #include "game/tables/mission.h"
 #include "game/tables/resources.h"
 
@@ -33,8 +31,7 @@ float chanceAt(ivec2 cell, uint32_t question) {
 
 }  // namespace
 
-ArenaMap::ArenaMap(const Battle& battle, Object& parent)
-    : battle_(battle), parent_(parent), onlookers_(grumblersOf(battle.mission)) {
+ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), parent_(parent) {
   const InGameMapCtrl& map = *battle.map;
   const MissionRow& mission = battle.mission;
   const vec2 tile(map.WalkableWidth, map.WalkableHeight), edge(map.EdgeWidth, map.EdgeHeight);
@@ -83,34 +80,6 @@ void ArenaMap::draw(vec2 middle, vec2 half) {
     }
   }
   things_.draw(lying_);
-  if (!onlookers_.empty() && (battle_.map->LockLR || battle_.map->LockUD)) lookOn(middle, half);
-}
-
-// Beyond the edges sit some who didn't get in: in the dark, for they do no harm.
-void ArenaMap::lookOn(vec2 middle, vec2 half) {
-  constexpr float apart = 4, stray = 1, away = 2.5f;
-  constexpr Colour dark{0.3f, 0.3f, 0.42f, 0.85f};
-  const InGameMapCtrl& map = *battle_.map;
-  const vec2 closed(map.LockLR, map.LockUD), inside = vec2(map.WalkableWidth, map.WalkableHeight) / 2.f + away;
-  looking_.clear();
-  const ivec2 from = glm::floor((middle - half) / apart) - 1.f, to = glm::ceil((middle + half) / apart);
-  for (ivec2 cell = to; cell.y >= from.y; --cell.y) {
-    for (cell.x = from.x; cell.x <= to.x; ++cell.x) {
-      const auto chance = [cell](uint32_t question) { return chanceAt(cell, question + 10); };
-      const vec2 at = (vec2(cell) + 0.5f) * apart + stray * (vec2(chance(1), chance(2)) * 2.f - 1.f);
-      const vec2 beyond = (glm::abs(at) - inside) * closed;
-      if (std::max(beyond.x, beyond.y) <= 0 || chance(0) < 0.4f) continue;
-      const EntityRow& who = *onlookers_[size_t(chance(3) * float(onlookers_.size()))];
-      looking_.push_back({.at = {at.x, Layers::Onlookers, at.y},
-                          .size = vec2(at.x < middle.x ? 1 : -1, 1) * who.Scale,
-                          .sheet = grumblers_.of(who.MatResourceId),
-                          .first = float(who.IdleStartIndex),
-                          .last = float(who.IdleEndIndex),
-                          .current = -1 - chance(4),
-                          .colour = dark});
-    }
-  }
-  grumblers_.draw(looking_);
 }
 
 void ArenaMap::add(int resourceId, const char* name, float height, vec2 size, const Strip& strip) {

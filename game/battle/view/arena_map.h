@@ -1,5 +1,5 @@
 // The ground under a battle: a tile without end that scrolls below the hero, what lies about on it, the strips that
-// close it, who looks on from there, and what stands on it.
+// close it, and what stands on it.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -9,13 +9,12 @@ namespace game {
 
 class Battle;
 struct BlockRow;
-struct EntityRow;
 
 class ArenaMap {
  public:
   ArenaMap(const Battle& battle, Object& parent);
   void Step();
-  void draw(vec2 middle, vec2 half);  // what lies about, and the onlookers
+  void draw(vec2 middle, vec2 half);  // what lies about
 
  private:
   struct Strip {
@@ -26,7 +25,6 @@ class ArenaMap {
     vec2 repeats{1};
   };
   void add(int resourceId, const char* name, float height, vec2 size, const Strip& strip);
-  void lookOn(vec2 middle, vec2 half);
   void showBlocks();
 
   const Battle& battle_;
@@ -37,9 +35,8 @@ class ArenaMap {
     const BlockRow* row;
   };
   std::vector<Block> blocks_;
-  Sheets things_{"cell"}, grumblers_{"sheet"};
-  std::vector<const EntityRow*> onlookers_;  // of the kinds that the hero meets here
-  std::vector<Instance> lying_, looking_;
+  Sheets things_{"cell"};
+  std::vector<Instance> lying_;
 };
 
 }  // namespace game

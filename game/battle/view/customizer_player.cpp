@@ -50,8 +50,7 @@ void MonoCustomizerPlayer::Step(float dt) {
   const BattlePlayerState& state = *battle_->player;
   hurt_ = std::max(hurt_ - 4 * dt, 0.f);
   if (auto* figure = avatar->object().below<Skeleton>()) {
-    const float red = std::min(hurt_, 1.f);
-    figure->set("_Black", Colour{0.9f * red, 0.2f * red, 0.4f * red, 0});
+    figure->set("_Black", Colour{0.5f * std::min(hurt_, 1.f), 0, 0, 0});  // his ink, not his colours: he never pales
   }
   if (state.IsDead()) return;
   const vec2 way = state.MoveDirection, aim = state.AimDirection;

@@ -3,7 +3,7 @@
 
 namespace game::Layers {
 
-constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85, Onlookers = -80;
+constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85;
 constexpr float LyingBullets = -25;
 constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
 // The hero's own layout puts him at 19, above whatever flies, with a shade right below him that dims his own shots.

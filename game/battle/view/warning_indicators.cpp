@@ -10,7 +10,7 @@ AT_START(registerComponent<MonoWarningIndicatorBox>("MonoWarningIndicatorBox") &
          registerComponent<MonoWarningIndicatorCircle>("MonoWarningIndicatorCircle") &&
          registerComponent<MonoWarningIndicatorHollowCircle>("MonoWarningIndicatorHollowCircle"));
 
-constexpr float FinishTime = 0.3f, ReddenTime = 0.1f;
+constexpr float FinishTime = 0.3f, ReddenTime = 0.1f, WidthOffset = 0.15f;
 
 void playOne(Particles& circle, float size, float time) {
   circle.size = size, circle.life = time;
@@ -21,13 +21,14 @@ void playOne(Particles& circle, float size, float time) {
 }  // namespace
 
 void MonoWarningIndicatorBox::describe(Fields<MonoWarningIndicatorBox>& f) {
-  f.need(FIELDS(MonoWarningIndicatorBox, SpriteRenderers)).maybe(FIELDS(MonoWarningIndicatorBox, Arrows, Inside, Head));
+  f.need(FIELDS(MonoWarningIndicatorBox, SpriteRenderers))
+      .maybe(FIELDS(MonoWarningIndicatorBox, Arrows, Inside, Rims, Head));
 }
 
 void MonoWarningIndicatorBox::created() {
-  for (const auto& sprite : SpriteRenderers) colours_.push_back(sprite->colour);
-  for (const auto& sprite : Arrows) colours_.push_back(sprite->colour);
-  for (const auto& sprite : Inside) colours_.push_back(sprite->colour);
+  for (const auto* sprites : {&SpriteRenderers, &Arrows, &Inside, &Rims}) {
+    for (const auto& sprite : *sprites) colours_.push_back(sprite->colour);
+  }
 }
 
 void MonoWarningIndicatorBox::PlayChargeAnimation(vec2 startSize, vec2 finishSize, float time, bool useFinishFade) {
@@ -36,17 +37,18 @@ void MonoWarningIndicatorBox::PlayChargeAnimation(vec2 startSize, vec2 finishSiz
   chargeTime_ = useFinishFade ? time - FinishTime : time;
   timer_ = 0;
   setColours(0, 1);
+  for (const auto& sprite : Rims) sprite->drawn = finishSize + vec2(WidthOffset, 0);
   SetSize(startSize);
   state_ = State::Charge;
 }
 
 void MonoWarningIndicatorBox::SetSize(vec2 size) {
-  constexpr float widthOffset = 0.15f, tip = 0.25f;
-  for (const auto& sprite : SpriteRenderers) sprite->drawn = vec2(size.x + widthOffset, size.y);
+  constexpr float tip = 0.25f;
+  for (const auto& sprite : SpriteRenderers) sprite->drawn = vec2(size.x + WidthOffset, size.y);
   for (const auto& sprite : Arrows) sprite->drawn = vec2(sprite->drawn->x, std::max(size.y - tip, 0.f));
   for (const auto& sprite : Inside) {  // as far from all edges as it stands from the lower one
     const float rim = sprite->object().position().z;
-    sprite->drawn = glm::max(vec2(size.x + widthOffset, size.y) - 2 * rim, vec2(0));
+    sprite->drawn = glm::max(vec2(size.x + WidthOffset, size.y) - 2 * rim, vec2(0));
   }
   if (Head) Head->setPosition({0, Head->position().y, size.y});
 }
@@ -55,7 +57,7 @@ void MonoWarningIndicatorBox::SetRotation(float angle) { object().setEuler({0, a
 
 void MonoWarningIndicatorBox::setColours(float red, float alpha) {
   size_t i = 0;
-  for (const auto* sprites : {&SpriteRenderers, &Arrows, &Inside}) {
+  for (const auto* sprites : {&SpriteRenderers, &Arrows, &Inside, &Rims}) {
     for (const auto& sprite : *sprites) {
       const Colour usual = colours_[i++];
       sprite->colour = Colour{usual.r + (1 - usual.r) * red, usual.g * (1 - red), usual.b * (1 - red), usual.a * alpha};

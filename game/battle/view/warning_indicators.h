@@ -7,13 +7,15 @@
 
 namespace game {
 
-// A box that grows away from its place, or along with whoever charges.
+// A box that fills away from its place, or along with whoever charges. Its rim shows from the first how far it will
+// reach.
 class MonoWarningIndicatorBox final : public Component {
  public:
   static void describe(Fields<MonoWarningIndicatorBox>& f);
   std::vector<Ref<SpriteRenderer>> SpriteRenderers;  // drawn as one box
   std::vector<Ref<SpriteRenderer>> Arrows;           // as wide as they are painted
   std::vector<Ref<SpriteRenderer>> Inside;           // within the rim
+  std::vector<Ref<SpriteRenderer>> Rims;             // as large as it will get
   Ref<Object> Head;                                  // at its far end
 
   // With a fade it flashes red at the end and is gone when the time is over.

@@ -1,6 +1,6 @@
 // What scripts of developers can do with battles:
 //
-//   battle 1       from home into a chapter; 103 is a trial, 4001 a daily run
+//   battle 1       from home into a chapter, which it opens; 103 is a trial, 4001 a daily run
 //   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
 //   present 151    lays what a row of BattleItem is at his feet
 //   hurt 500       costs the hero as much health; heal 50 gives him as many percent of it
@@ -15,6 +15,8 @@
 //   camera 30      sees further, or less
 //   notice 1       says that many come; 2: that a boss does
 //   finish won     or lost
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 #include <utility>
@@ -32,7 +34,10 @@
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/weapons/weapon_manager.h"
+#include "game/data/user_data.h"
 #include "game/framework/app_build_config.h"
+#include "game/framework/vek_game.h"
+#include "game/net/account.h"
 #include "game/tables/challenge.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/running_battle.h"
@@ -45,6 +50,14 @@ namespace {
 
 void needDevelopers() {
   if (!AppBuildConfig::IsDebugBuild()) throw std::runtime_error("this is for developers");
+}
+
+// The server pays for no chapter that isn't open.
+void open(int chapter) {
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  if (chapter <= progress.GetCurChapter()) return;
+  GameUtils::Develop::DoRequestTools(fmt::format("chapter {}", chapter));
+  progress.SetCurChapter(chapter);
 }
 
 Routine enter(int id) {
@@ -66,6 +79,7 @@ Routine enter(int id) {
     GameModeData::SetMode(GameMode::Daily, run->ID);
   } else {
     const bool isTrial = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+    if (!isTrial) open(id);
     GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
   }
   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });

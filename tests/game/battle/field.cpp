@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/random.h"
+#include "game/battle/util/math_vek.h"
 #include "game/framework/format.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/stats.h"
@@ -37,15 +38,41 @@ class Field::View : public BattleView {
   }
   void EndFx(FxHandle fx) override {
     if (fx) say("end of fx");
+    for (Mark& mark : marks_) mark.left = mark.fx == fx ? 0 : mark.left;
   }
   FxHandle ShowArrival(vec2 at, float) override {
     say("arrival at " + place(at));
     return ++last_;
   }
-  FxHandle ShowWarningCircle(vec2 at, float size, float) override { return warn("circle", at, size); }
-  FxHandle ShowWarningBox(const WarningBox& box) override { return warn("box", box.at, box.finish.y); }
-  FxHandle ShowWarningHollowCircle(vec2 at, float, float radius, float) override { return warn("ring", at, radius); }
-  FxHandle ShowWarningSector(vec2 at, vec2, float, float scale) override { return warn("sector", at, scale); }
+  FxHandle ShowWarningCircle(vec2 at, float size, float seconds) override {
+    say("warning circle {0} at " + place(at), size);
+    return mark({.at = at, .size = vec2(size), .left = seconds});
+  }
+  FxHandle ShowWarningBox(const WarningBox& box) override {
+    say("warning box {0} at " + place(box.at), box.finish.y);
+    const vec2 size(box.finish.x / 2, box.finish.y);
+    return mark({.at = box.at, .size = size, .angle = box.angle, .left = box.fades ? box.seconds : INFINITY});
+  }
+  void TurnWarningBox(FxHandle box, vec2 at, float angle) override {
+    for (Mark& mark : marks_) {
+      if (mark.fx == box) mark.at = at, mark.angle = angle;
+    }
+  }
+  FxHandle ShowWarningHollowCircle(vec2 at, float seconds, float radius, float size) override {
+    say("warning ring {0} at " + place(at), radius);
+    return mark({.at = at, .size = vec2(radius + size / 2), .left = seconds});
+  }
+  FxHandle ShowWarningSector(vec2 at, vec2 way, float seconds, float scale) override {
+    say("warning sector {0} at " + place(at), scale);
+    return mark({.at = at, .size = vec2(scale), .angle = MathVek::GetAngle(way), .opens = true, .left = seconds});
+  }
+  void Step(float deltaTime) override {
+    for (Mark& mark : marks_) mark.left -= deltaTime;
+    std::erase_if(marks_, [](const Mark& mark) { return mark.left < -0.1f; });
+  }
+  bool warned(vec2 at) const {
+    return std::ranges::any_of(marks_, [at](const Mark& mark) { return mark.covers(at); });
+  }
   void ShowFloatingText(vec2 at, int value, FloatingTextType type) override {
     static constexpr const char* names[] = {"shield", "healed", "number", "crit", "supercrit", "seckill"};
     say(names[int(type)] + std::string(" {0} at ") + place(at), value);
@@ -78,10 +105,28 @@ class Field::View : public BattleView {
   void say(std::string_view format, const A&... args) {
     lines.push_back(Utils::FormatString(format, args...));
   }
-  FxHandle warn(std::string_view shape, vec2 at, float size) {
-    say("warning {0} {1} at " + place(at), shape, size);
-    return ++last_;
+  struct Mark {
+    vec2 at, size;               // a circle's radius, or half a box's width and its length
+    std::optional<float> angle;  // of a box or sector
+    bool opens = false;          // a sector
+    float left;                  // seconds
+    FxHandle fx = 0;
+    bool covers(vec2 place) const {
+      if (!angle) return glm::distance(at, place) <= size.x;
+      const vec2 way = MathVek::GetDirection(*angle), there = place - at;
+      const float along = glm::dot(there, way), beside = std::abs(there.x * way.y - there.y * way.x);
+      constexpr float tangent = 0.67f;  // of half a sector
+      if (opens) return glm::length(there) <= size.x && beside <= along * tangent;
+      return along >= 0 && along <= size.y && beside <= size.x;
+    }
+  };
+  FxHandle mark(Mark mark) {
+    mark.fx = ++last_;
+    marks_.push_back(mark);
+    return last_;
   }
+
+  std::vector<Mark> marks_;
 
   FxHandle last_ = 0;
 };
@@ -166,6 +211,8 @@ ecs::Entity Field::fire(const BulletParam& launch, vec2 from, int id, bool isHer
 bool Field::alive(int slot) { return of<CHp>(slot) && !of<CDestroyDelay>(slot); }
 int64_t Field::hp(int slot) { return of<CHp>(slot)->Value; }
 vec2 Field::at(int slot) { return battle().go->GetData(slot)->Position(); }
+
+bool Field::warned(vec2 at) const { return view_->warned(at); }
 
 std::string Field::seen(std::string_view beginning) {
   std::string text;

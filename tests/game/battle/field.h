@@ -84,6 +84,9 @@ class Field {
     return found;
   }
 
+  // Whether a warning lies there, or lay there a moment ago.
+  bool warned(vec2 at) const;
+
   // What there was to see and hear since the last call, a line each; only those that begin like this.
   std::string seen(std::string_view beginning = "");
 

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -40,6 +41,20 @@ struct Arena : Field {
     battle().go->eachAlive([&](const EntityGoData& one) { found += one.Config->ID == id ? 1 : 0; });
     return found;
   }
+  // All that he strikes with is marked before. What lies there for longer than a moment is a sign itself.
+  void expectWarnedBlows() {
+    using Places = ecs::None<CBulletMoveStraight, CBulletMoveTrackPlayer, CBulletMoveBezier, CBulletMoveStraightFlyBack,
+                             CBulletNoCollision>;
+    battle().world.each<CBulletEnemy, CId, CBulletTransformData, CBulletShapeData>(
+        Places{}, [&](CBulletEnemy& by, CId& blow, CBulletTransformData& place, CBulletShapeData& shape) {
+          if (by.EntityId != row->ID || bullet(blow.EntityId).LifeTime >= 1 || !struck_.insert(blow.Index).second)
+            return;
+          for (int angle = 0; angle < 360; angle += 30) {
+            const vec2 rim = MathVek::GetDirection(float(angle)) * (shape.CircleRadius - 0.1f);
+            EXPECT_TRUE(warned(place.Position + rim)) << "bullet " << blow.EntityId << ", " << angle << " degrees";
+          }
+        });
+  }
   // The slot of the first one of a row; −1 when none has come in time.
   int await(int id, float seconds) {
     for (int left = int(seconds * 60); left > 0; --left) {
@@ -50,6 +65,9 @@ struct Arena : Field {
     }
     return -1;
   }
+
+ private:
+  std::set<int> struck_;
 };
 
 std::vector<int> bosses() {
@@ -65,7 +83,7 @@ std::vector<int> bosses() {
 
 }  // namespace
 
-TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
+TEST(Bosses, OfAllKindsUseWhatTheyHaveStrikeWhereTheyWarnedAndFall) {
   const std::set<std::string> unused = {"30035 WeaponId1", "30025 WeaponId1"};  // their rows name more than they fire
   for (const int id : bosses()) {
     Arena field(id);
@@ -81,6 +99,7 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveAndFall) {
     constexpr int minute = 3600;
     for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
       field.stroll(1);
+      field.expectWarnedBlows();
       if (frame == 2 * minute / 3) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
       furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
       if (frame % 4 != 0) continue;
@@ -179,4 +198,26 @@ TEST(Bosses, ThatVanishAreNotHitAndComeBackWhereTheHeroStood) {
   field.shot(field.at(field.slot), {0, 1});
   field.frames(3);
   EXPECT_LT(field.hp(field.slot), before);
+}
+
+TEST(Bosses, RushAlongTheBoxThatShowsTheirWay) {
+  for (const int id : {20103, 20203, 20304, 20604, 20901, 20903, 21203}) {
+    Arena field(id);
+    SCOPED_TRACE(field.row->Desc);
+    const float fast = 2 * field.row->MoveSpeed / 60;
+    int rushed = 0;
+    bool lies = false;
+    for (int frame = 0; frame < 300 * 60 && rushed < 100; ++frame) {
+      const vec2 before = field.at(field.slot);
+      field.stroll(1);
+      const std::string seen = field.seen();
+      lies = seen.find("warning box") != seen.npos || (lies && seen.find("end of fx") == seen.npos);
+      const vec2 step = field.at(field.slot) - before;
+      const bool touches = glm::distance(before, field->player->Position) < 3;  // then they push each other about
+      if (!lies || touches || glm::length(step) < fast) continue;
+      ++rushed;
+      EXPECT_TRUE(field.warned(before)) << "second " << frame / 60.f;
+    }
+    EXPECT_GT(rushed, 30);
+  }
 }

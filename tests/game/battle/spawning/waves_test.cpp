@@ -58,6 +58,17 @@ TEST(Waves, SendFormationsThatMarchOn) {
   }
 }
 
+TEST(Waves, BringWhomTheyAnnounceAtOnce) {
+  Waves field;
+  WaveRow& row = field.wave(First);
+  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 4000;
+  row.Formation = {int(Formation::Herd)}, row.Notice = 1;
+  field.begin();
+  const std::vector<int> crowd = field.slots(Field::Onion);
+  ASSERT_EQ(crowd.size(), 6u);
+  EXPECT_GT(glm::dot(field->waves->CrowdFrom(), field.at(crowd[0])), 0) << "it says from which side";
+}
+
 TEST(Waves, ShareTheirTimeAmongTheirFormations) {
   Waves field;
   WaveRow& row = field.wave(First);
