@@ -77,6 +77,28 @@ void checkFigures(Check& check) {
   }
 }
 
+// Large pictures that only a figure shows look unused, and would go unnoticed.
+void checkPictures(Check& check, const std::filesystem::path& folder) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".json") continue;
+    const std::string part = std::filesystem::relative(entry.path(), folder).replace_extension().string();
+    const Json figures = read(entry.path());
+    for (const auto& [name, lines] : figures.items()) {
+      const auto figure = engine::findFigure(part + "/" + name);
+      if (!figure || figure->atlas != "Texture") continue;
+      const auto look = [&](const std::string& shown) {
+        const std::string path = figure->atlas + "/" + shown;
+        if (!shown.empty() && !check.has("Path", path))
+          check.wrong({entry.path().string(), 0, "", "no picture " + path});
+      };
+      for (const auto& slot : figure->slots) look(slot.shows);
+      for (const auto& [title, animation] : figure->animations)
+        for (const auto& slot : animation.moves->slots)
+          for (const auto& [time, shown] : slot.shows) look(shown);
+    }
+  }
+}
+
 void checkStates(Check& check, const std::filesystem::path& folder) {
   for (const auto& [name, wanted] : states) {
     const std::string path = (folder / name).string() + ".json";
@@ -96,6 +118,7 @@ void checkStates(Check& check, const std::filesystem::path& folder) {
 
 void checkMoves(Check& check, const std::filesystem::path& project) {
   checkFigures(check);
+  checkPictures(check, project / "content/skeleton");
   checkStates(check, project / "content/clips");
 }
 
