@@ -106,7 +106,7 @@ void EntityGoData::ReturnToPool(float seconds) {
 // However strong the hero has become, a boss is seen to fight: what goes beyond a share of his life each second counts
 // in part only. Whoever is far too strong for him still fells him in a moment.
 int64_t EntityGoData::Endure(int64_t damage, int64_t maxHp) {
-  constexpr float share = 0.06f, beyond = 0.2f;
+  constexpr float share = 0.045f, beyond = 0.15f;
   const double now = battle_->time();
   strain_ = std::max(0.0f, strain_ - float(now - strainedAt_) * share);
   strainedAt_ = now;

@@ -116,10 +116,10 @@ TEST(Damage, ThatComesAtOnceCountsLessAgainstABoss) {
     field.frames(1);
     return field.hp(boss);
   };
-  EXPECT_EQ(hit(1), 93) << "six in whole, a fifth of four";
-  EXPECT_EQ(hit(2), 89);
+  EXPECT_EQ(hit(1), 95) << "half in whole, the rest in part";
+  EXPECT_EQ(hit(2), 91);
   field.play(1);
-  EXPECT_EQ(hit(1), 82) << "rested";
+  EXPECT_EQ(hit(1), 86) << "rested";
 }
 
 TEST(Damage, IsToldToAllWhoListen) {
