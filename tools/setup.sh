@@ -131,7 +131,7 @@ sounds() {
 }
 
 # game PROGRAM ...: builds them, and makes pictures and sounds meanwhile.
-early=(home "kitchen garden" victory defeat) # all music that one hears in the first minutes
+early=(home "kitchen garden") # all music that one hears in the first minutes
 game() {
   local log=build/making.log fetching making wanted=()
   mkdir -p build
