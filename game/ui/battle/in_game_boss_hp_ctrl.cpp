@@ -4,6 +4,7 @@
 
 #include "engine/app/frame.h"
 #include "game/battle/core/boss_tracker.h"
+#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
@@ -31,8 +32,9 @@ class InGameBossHpCtrl : public UIBase {
   void OnLanguageChange() override { boss_ = nullptr; }
   void OnUpdate() override {
     const auto boss = runningBattle().bosses->GetBossHpInfo();
-    object().setActive(boss && !hidden_);
-    if (!boss || hidden_) return;
+    const bool shows = boss && !hidden_ && !runningBattle().skills->IsChoosing();
+    object().setActive(shows);
+    if (!shows) return;
     const float wanted = IsBehind(*boss) ? 0.35f : 1, step = 4 * now().dt;
     Bar->alpha = std::clamp(wanted, Bar->alpha - step, Bar->alpha + step);
     HPSlider->SetMaxValue(boss->totalMaxHp);
