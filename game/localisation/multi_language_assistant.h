@@ -18,7 +18,7 @@ namespace MultiLanguageAssistant {
 
 template <class... A>
 std::string GetLanguage(std::string_view key, const A&... args) {
-  return LanguageManager::Instance().GetLanguageByTID(key, args...);
+  return say(key, args...);
 }
 template <class... A>
 std::string GetLanguage(int id, const A&... args) {

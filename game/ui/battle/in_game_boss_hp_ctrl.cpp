@@ -6,12 +6,10 @@
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
-#include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/entity.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/battle_ui_helper.h"
 #include "game/ui/framework/ui_base.h"
 #include "game/ui/widgets/progress_ctrl.h"
 
@@ -24,15 +22,11 @@ class InGameBossHpCtrl : public UIBase {
   static void describe(Fields<InGameBossHpCtrl>& f) {
     f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, Bar, HPSlider, BossNameText, BossIcon));
   }
-  void OnShow() override {
-    object().setActive(false);
-    hidden_ = false;
-    Listen(true);
-  }
+  void OnShow() override { object().setActive(false); }
   void OnLanguageChange() override { boss_ = nullptr; }
   void OnUpdate() override {
     const auto boss = runningBattle().bosses->GetBossHpInfo();
-    const bool shows = boss && !hidden_ && !runningBattle().skills->IsChoosing();
+    const bool shows = boss && !runningBattle().skills->IsChoosing();
     object().setActive(shows);
     if (!shows) return;
     const float wanted = IsBehind(*boss) ? 0.35f : 1, step = 4 * now().dt;
@@ -43,18 +37,8 @@ class InGameBossHpCtrl : public UIBase {
     BossNameText->set(LanguageManager::Instance().GetLanguageByID(boss->row->NameId));
     BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", boss->row->ID));
   }
-  void OnClose() override { Listen(false); }
 
  private:
-  void Listen(bool on) {
-    if (!BattleUIHelper::BattleListener) return;
-    const auto change = on ? &Listener::Add : &Listener::Remove;
-    Listener& panels = *BattleUIHelper::BattleListener;
-    (panels.*change)("UI_Event_SkillLearnPanel_ShowFinish",
-                     Listener::Callback::to<&InGameBossHpCtrl::OnChoiceShown>(this));
-    (panels.*change)("UI_Event_SkillLearnPanel_HIDE", Listener::Callback::to<&InGameBossHpCtrl::OnChoiceHidden>(this));
-  }
-
   bool IsBehind(const BossTracker::BossHpInfo& boss) {
     const InGameCameraCtrl& camera = *runningBattle().camera;
     const Rect& bar = *Bar->object().rect();
@@ -63,15 +47,11 @@ class InGameBossHpCtrl : public UIBase {
     return boss.feet < top && boss.head > top + 2 * camera.Boundary.y * edge / height;
   }
 
-  void OnChoiceShown(const EventArgs&) { hidden_ = true; }
-  void OnChoiceHidden(const EventArgs&) { hidden_ = false; }
-
   Ref<Group> Bar;  // all of it
   Ref<ProgressbarCtrl> HPSlider;
   Ref<Text> BossNameText;
   Ref<Image> BossIcon;
   const EntityRow* boss_ = nullptr;  // whose name and face are shown
-  bool hidden_ = false;
 };
 
 AT_START(registerComponent<InGameBossHpCtrl>("InGameBossHpCtrl"));

@@ -18,7 +18,7 @@ inline Battle& runningBattle() {
 
 inline std::string sayWhenLastBossComes() {
   const std::string time = Utils::GetSecond2String(int(runningBattle().waves->TotalTime));
-  return LanguageManager::Instance().GetLanguageByTID("T2956", "", time);
+  return say("T2956", "", time);
 }
 
 }  // namespace game

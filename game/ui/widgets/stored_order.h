@@ -18,7 +18,7 @@ struct StoredOrder {
 
   int Get() const { return std::clamp(PlayerPrefsEncrypt::GetInt(setting), 0, int(names.size()) - 1); }
   void Next() const { PlayerPrefsEncrypt::SetInt(setting, (Get() + 1) % int(names.size())); }
-  std::string Name() const { return LanguageManager::Instance().GetLanguageByTID(names[size_t(Get())]); }
+  std::string Name() const { return say(names[size_t(Get())]); }
 };
 
 }  // namespace game
