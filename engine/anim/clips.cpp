@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/anim/ease.h"
 #include "engine/anim/skeleton.h"
 #include "engine/base/log.h"
 
@@ -50,7 +49,7 @@ void Clips::disabled() {
 void Clips::restart() {
   layers_.assign(graph_ ? graph_->layers.size() : 0, {});
   for (int i = 0; on_ && i < int(layers_.size()); ++i) {
-    if (const int first = graph_->layers[size_t(i)].first; first >= 0) go({i, first}, 0, 0);
+    if (const int first = graph_->layers[size_t(i)].first; first >= 0) go({i, first}, 0);
   }
 }
 
@@ -70,13 +69,8 @@ bool Clips::play(std::string_view state, std::string_view layer, float from) {
   const Place place = find(state, layer);
   if (place.layer < 0) return false;
   const Clip* clip = clipOf(place);
-  if (begin()) go(place, clip ? clip->length * from : 0, 0);
+  if (begin()) go(place, clip ? clip->length * from : 0);
   return true;
-}
-
-void Clips::fadeTo(std::string_view state, float part) {
-  const Place place = find(state);
-  if (place.layer >= 0 && begin()) go(place, 0, length(state) * part);
 }
 
 std::string_view Clips::current(std::string_view layer) const {
@@ -106,15 +100,15 @@ const Clip* Clips::clipOf(Place place) const {
   return other == replaced_.end() ? &usual : &other->second->clips[0];
 }
 
-void Clips::go(Place to, float at, float fade) {
+void Clips::go(Place to, float at) {
   layers_[size_t(to.layer)].run = ++lastRun;
-  enter(to, at, fade);
+  enter(to, at);
 }
 
-void Clips::enter(Place place, float at, float fade) {
+void Clips::enter(Place place, float at) {
   Playing& playing = layers_[size_t(place.layer)];
   const Clip* clip = clipOf(place);
-  playing = {.state = place.state, .clip = clip, .at = at, .fade = fade, .run = playing.run};
+  playing = {.state = place.state, .clip = clip, .at = at, .run = playing.run};
   if (!clip) return;
   if (at > 0) {
     const auto next = std::ranges::upper_bound(clip->events, at, {}, &AnimationEvent::at);
@@ -122,14 +116,11 @@ void Clips::enter(Place place, float at, float fade) {
   }
   for (const Clip::Track& track : clip->tracks) {
     const Dial* dial = dialOf(track);
-    if (dial) playing.moves.push_back({&track.keys, dial, fade > 0 ? dial->get() : vec4(0)});
+    if (dial) playing.moves.push_back({&track.keys, dial});
   }
   if (!clip->skeleton.empty()) {
     playing.skeleton = object().below<Skeleton>();
-    if (playing.skeleton) {
-      Entry& entry = playing.skeleton->set(0, clip->skeleton, clip->loop);
-      if (fade > 0) entry.mix = fade;
-    }
+    if (playing.skeleton) playing.skeleton->set(0, clip->skeleton, clip->loop);
   }
   show(playing);
 }
@@ -167,7 +158,7 @@ void Clips::leave(int layer) {
   const auto take = [&](const std::vector<Graph::Exit>& exits) {
     const auto open = std::ranges::find_if(exits, opens);
     if (open == exits.end()) return false;
-    go({layer, open->to}, 0, 0);
+    go({layer, open->to}, 0);
     return true;
   };
   if (state < 0 || !take(all.states[size_t(state)].exits)) take(all.any);
@@ -191,7 +182,7 @@ void Clips::step(int layer, float seconds) {
       show(playing);
       if (playing.run != run) return;
       playing.clip = nullptr;
-      if (state.next >= 0) enter({layer, state.next}, 0, 0);
+      if (state.next >= 0) enter({layer, state.next}, 0);
       return;
     }
     playing.at = 0;
@@ -219,9 +210,8 @@ void Clips::tell(int layer, float more, float rate) {
 void Clips::show(const Playing& playing) {
   const uint64_t run = playing.run;
   for (size_t i = 0; i < playing.moves.size() && playing.run == run; ++i) {  // one may switch off the object itself
-    const auto& [keys, dial, from] = playing.moves[i];
-    const vec4 to = keys->at(playing.at, dial->get());
-    dial->set(playing.at < playing.fade ? between(from, to, playing.at / playing.fade) : to);
+    const auto& [keys, dial] = playing.moves[i];
+    dial->set(keys->at(playing.at, dial->get()));
   }
 }
 

@@ -26,7 +26,6 @@ class Clips final : public Component, public Posing {
   // Shows the state at once as it is at `from`: 0 is its start, 1 its end, with the events gone by. False when there is
   // no such state; without a layer it is the first one that has it. While the object is inactive nothing happens.
   bool play(std::string_view state, std::string_view layer = {}, float from = 0);
-  void fadeTo(std::string_view state, float part);  // over that part of its clip
   std::string_view current(std::string_view layer = {}) const;
   float length(std::string_view state) const;  // seconds
 
@@ -54,12 +53,11 @@ class Clips final : public Component, public Posing {
   struct Move {  // of one value
     const Keys* keys;
     const Dial* dial;
-    vec4 from;  // where it stood before
   };
   struct Playing {  // in one layer
     int state = -1;
     const Clip* clip = nullptr;  // until it has ended
-    float at = 0, fade = 0;      // seconds
+    float at = 0;                // seconds
     size_t event = 0;            // the next one to tell
     std::vector<Move> moves;
     Ref<Skeleton> skeleton;
@@ -73,8 +71,8 @@ class Clips final : public Component, public Posing {
   const Dial* dialOf(const Clip::Track& track);
   bool begin();
   void restart();
-  void go(Place to, float at, float fade);
-  void enter(Place place, float at, float fade);
+  void go(Place to, float at);
+  void enter(Place place, float at);
   void leave(int layer);
   void step(int layer, float seconds);
   void tell(int layer, float more, float rate);

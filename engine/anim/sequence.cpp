@@ -39,7 +39,6 @@ struct Timeline {
   bool backAndForth = false, real = false;
   std::string id;
   std::optional<Ref<Thing>> target;
-  Delegate<> done;
 
   std::optional<double> began;  // this round, by the line's clock
   int round = 0;
@@ -78,7 +77,6 @@ struct Timeline {
       if (ended() || gone < length - Tolerance) return;
       if (round + 1 == rounds) {
         over = true;
-        guarded(done);
         return;
       }
       if (gone < length + Tolerance) return;  // its end is seen before the next round begins
@@ -202,7 +200,6 @@ Sequence& Sequence::loop(int times, bool backAndForth) {
 Sequence& Sequence::real() { return line().real = true, *this; }
 Sequence& Sequence::id(std::string text) { return line().id = std::move(text), *this; }
 Sequence& Sequence::target(Ref<Thing> thing) { return line().target = thing, *this; }
-Sequence& Sequence::onDone(Delegate<> call) { return line().done = std::move(call), *this; }
 
 void Sequence::kill() {
   if (line_) line_->over = true;

@@ -26,7 +26,6 @@ class Sequence {  // a name; copies name the same one. What has ended takes noth
   Sequence& real();                                           // goes on while the game stands still
   Sequence& id(std::string text);                             // for killTweens(); several may carry one
   Sequence& target(Ref<Thing> thing);                         // the same, and it ends when that has gone
-  Sequence& onDone(Delegate<> call);
 
   void kill();      // stops where it stands: no end value and no call, not even one due in the same pass
   void complete();  // jumps to the end, with all calls; an endless loop just stops

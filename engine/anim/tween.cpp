@@ -73,12 +73,6 @@ Tween colourTo(Ref<Graphic> graphic, Colour to, float seconds) {
       graphic, to, seconds, [](Graphic& one) -> Colour { return one.colour; },
       [](Graphic& one, Colour value) { one.colour = value; });
 }
-Tween fillTo(Ref<Image> image, float to, float seconds) {
-  return of(
-      image, to, seconds, [](Image& one) -> float { return one.fill; },
-      [](Image& one, float value) { one.fill = value; });
-}
-
 Tween propertyTo(Ref<Component> component, std::string name, float to, float seconds) {
   const auto get = [=](Component& one) {
     const auto* visual = dynamic_cast<Visual*>(&one);

@@ -59,7 +59,6 @@ Tween scaleTo(Ref<Object> object, float to, float seconds);
 Tween turnZ(Ref<Object> object, float degrees, float seconds);     // the shorter way round
 Tween fade(Ref<Component> component, float alpha, float seconds);  // a group, or whatever has a colour
 Tween colourTo(Ref<Graphic> graphic, Colour to, float seconds);
-Tween fillTo(Ref<Image> image, float to, float seconds);
 Tween propertyTo(Ref<Component> component, std::string name, float to, float seconds);  // of its material
 
 }  // namespace engine

@@ -31,10 +31,4 @@ vec2 Camera::toView(vec3 world) const {
   return vec2(from.x, from.z) / half() * 0.5f + 0.5f;
 }
 
-vec3 Camera::fromView(vec2 view, float y) const {
-  const vec2 from = (view * 2.f - 1.f) * half();
-  const vec3 at = object().worldPosition();
-  return {at.x + from.x, y, at.z + from.y};
-}
-
 }  // namespace engine

@@ -12,7 +12,6 @@ class Camera : public Component {
 
   vec2 half() const;              // from the middle to the right and to the upper edge
   vec2 toView(vec3 world) const;  // 0 … 1 from the lower left corner of the screen
-  vec3 fromView(vec2 view, float y = 0) const;
 
  protected:
   void enabled() override;

@@ -162,13 +162,6 @@ void Object::setEuler(vec3 degrees) {
               glm::angleAxis(angle.z, vec3(0, 0, 1)));
 }
 
-void Object::lookAt(vec3 worldPoint, vec3 up) {
-  const vec3 ahead = worldPoint - worldPosition(), side = glm::cross(up, ahead);
-  if (glm::dot(side, side) == 0) return;  // no such direction
-  const vec3 z = glm::normalize(ahead), x = glm::normalize(side);
-  setWorldRotation(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
-}
-
 vec3 Object::toWorld(vec3 local) const {
   const Pose& at = pose();
   return at.x * local.x + at.y * local.y + at.z * local.z + at.at;

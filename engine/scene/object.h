@@ -67,7 +67,6 @@ class Object : public Thing {
   vec3 worldScale() const;
   void setScale(vec3 scale);
   void setEuler(vec3 degrees);  // about z, then x, then y
-  void lookAt(vec3 worldPoint, vec3 up);
   vec3 toWorld(vec3 local) const;
   vec3 toLocal(vec3 world) const;  // an axis scaled to nothing answers 0
 

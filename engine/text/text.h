@@ -33,7 +33,6 @@ class Text : public Graphic, public Sized, public Label {
   void set(std::string_view text) override;
   const std::string& get() const override { return text_; }
   void setKey(std::string_view key);  // a key or a number; languageChanged() brings it up to date
-  void setFont(Asset<Font> font) { font_ = std::move(font); }
 
   bool lockFont = false;                           // else each new text brings the font of the language
   Watched<float> size{form_, 30};                  // of the letters, in design units

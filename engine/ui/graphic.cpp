@@ -68,11 +68,6 @@ bool Image::setPicture(std::string_view pngOrJpeg) {
   return true;
 }
 
-void Image::setNativeSize() {
-  object().rect()->setWidth(picture_->size().x);
-  object().rect()->setHeight(picture_->size().y);
-}
-
 Wish Image::wish(int axis) const {
   if (!*picture_) return {};
   if (mode != Mode::Sliced && mode != Mode::FilledSliced) return {0, picture_->size()[axis], -1};

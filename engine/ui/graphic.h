@@ -59,7 +59,6 @@ class Image : public Graphic, public Sized {
   void setSprite(std::string_view atlas, std::string_view name);
   void setSprite(const Picture& found) { picture_ = found; }  // none leaves a plain rectangle, too
   bool setPicture(std::string_view pngOrJpeg);  // the bytes of one; false and unchanged when they are damaged
-  void setNativeSize();
 
   Watched<float> fill{*this, 1};  // the share that the filled modes show
   Watched<Mode> mode{*this};

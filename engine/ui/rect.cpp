@@ -82,14 +82,6 @@ void Rect::setSizeDelta(vec2 delta) {
 void Rect::setWidth(float width) { setSizeDelta({width - share().x, delta_.y}); }
 void Rect::setHeight(float height) { setSizeDelta({delta_.x, height - share().y}); }
 
-void Rect::setOffsetMin(vec2 offset) { setOffsets(offset, offsetMax()); }
-void Rect::setOffsetMax(vec2 offset) { setOffsets(offsetMin(), offset); }
-
-void Rect::setOffsets(vec2 min, vec2 max) {
-  setSizeDelta(max - min);
-  setAnchored(min + delta_ * pivot());
-}
-
 void Rect::setInset(int axis, float distance, float size) {
   const vec2 pivot = this->pivot();
   const float edge = axis == 0 ? 0 : 1;

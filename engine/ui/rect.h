@@ -39,11 +39,6 @@ class Rect final : public Component, public Placement {
   void setWidth(float width);  // of the whole rectangle, whatever its anchors
   void setHeight(float height);
 
-  vec2 offsetMin() const { return anchored_ - delta_ * pivot(); }  // of the lower left corner from its anchor
-  vec2 offsetMax() const { return offsetMin() + delta_; }          // of the upper right one
-  void setOffsetMin(vec2 offset);
-  void setOffsetMax(vec2 offset);
-
   // Stands so far from the parent's left (axis 0) or top edge (axis 1).
   void setInset(int axis, float distance, float size);
 
@@ -64,7 +59,6 @@ class Rect final : public Component, public Placement {
   vec4 parentArea() const;
   vec2 anchorPoint() const;  // in the parent
   vec2 share() const;        // of the parent's size, as the anchors span it
-  void setOffsets(vec2 min, vec2 max);
 
   Anchors anchors_;
   std::optional<vec2> pivot_;  // none: at the anchors, in the middle where they span something

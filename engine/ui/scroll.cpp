@@ -74,11 +74,6 @@ vec2 Scroll::normalized() const {
   return {hidden.x > 0 ? shown.x / hidden.x : 0, hidden.y > 0 ? shown.y / hidden.y : 0};
 }
 
-void Scroll::setNormalized(vec2 position) {
-  setNormalized(0, position.x);
-  setNormalized(1, position.y);
-}
-
 void Scroll::setNormalized(int axis, float position) {
   if (!content) return;
   const Bounds now = bounds();

@@ -21,7 +21,6 @@ class Scroll : public Component,
   vec2 velocity{0};  // design units a second
 
   vec2 normalized() const;  // 0 … 1 on each axis; vertical 1 is the top
-  void setNormalized(vec2 position);
   void setNormalizedX(float x) { setNormalized(0, x); }
   void setNormalizedY(float y) { setNormalized(1, y); }
   Calls<vec2> onChange;  // in the late step of a frame in which the content has moved or a size has changed

@@ -60,12 +60,6 @@ TEST(Clips, GoFromStateToState) {
          EXPECT_TRUE(yard.door.play("Open"));
          yard.door.object().setActive(true);
        }},
-      {"it fades from where the value stands", "Door:creak Door:half Open 20",
-       [](Yard& yard) {
-         yard.all.find("Door/Wing")->setEuler({0, 0, 10});
-         yard.door.fadeTo("Open", 1);
-         yard.frames(3);
-       }},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.what);

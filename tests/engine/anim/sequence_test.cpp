@@ -114,7 +114,7 @@ TEST(Sequences, EndWhenToldAndLoop) {
       {"kill writes no end value and calls nobody, not even in the same pass", "1 killed 2 2",
        [](Bench& b) {
          Sequence line = b.line();
-         line.append(b.to(9, 9)).onDone(b.says("done"));
+         line.append(b.to(9, 9)).call(b.says("done"));
          line.insertCall(2 * Frame, b.does([&b, line]() mutable { line.kill(), b.write("killed"); }));
          line.insertCall(2 * Frame, b.says("late"));
          b.frames(3);
@@ -131,7 +131,7 @@ TEST(Sequences, EndWhenToldAndLoop) {
        }},
       {"complete plays the rest once; an ended one stays silent", "1 call done 5",
        [](Bench& b) {
-         Sequence line = b.line().append(b.to(5, 5)).call(b.says("call")).onDone(b.says("done"));
+         Sequence line = b.line().append(b.to(5, 5)).call(b.says("call")).call(b.says("done"));
          b.frames(1);
          line.complete();
          line.complete();
@@ -139,14 +139,14 @@ TEST(Sequences, EndWhenToldAndLoop) {
        }},
       {"complete just stops an endless one", "1 1",
        [](Bench& b) {
-         Sequence line = b.line().append(b.to(5, 5)).loop().onDone(b.says("done"));
+         Sequence line = b.line().append(b.to(5, 5)).call(b.says("done")).loop();
          b.frames(1);
          line.complete();
          b.frames(1);
        }},
-      {"a round begins where the first one did", "1 round 2 1 round done 2 2",
+      {"a round begins where the first one did", "1 round 2 1 round 2 2",
        [](Bench& b) {
-         b.line().append(b.to(2, 2)).call(b.says("round")).loop(2).onDone(b.says("done"));
+         b.line().append(b.to(2, 2)).call(b.says("round")).loop(2);
          b.frames(5);
        }},
       {"back and forth", "1 2 3 2 1 0 1",
@@ -158,7 +158,7 @@ TEST(Sequences, EndWhenToldAndLoop) {
       {"it ends with its target, and killing by target takes only that one's", "1 1 other 1",
        [](Bench& b) {
          Object &target = create("target"), &other = create("other");
-         b.line().target(&target).append(b.to(9, 9)).onDone(b.says("done"));
+         b.line().target(&target).append(b.to(9, 9)).call(b.says("done"));
          b.line().target(&other).wait(3 * Frame).call(b.says("other"));
          b.frames(1);
          killTweens(Ref<Thing>(&create("nobody")));

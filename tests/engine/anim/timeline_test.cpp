@@ -16,7 +16,7 @@ TEST(ATimeline, TellsValuesEventsAndEndsInOrder) {
                                                              yard.write("killed");
                                                              line.kill();
                                                            }));
-  line.insertCall(0.1f, yard.writes("never")).onDone(yard.writes("never"));
+  line.insertCall(0.1f, yard.writes("never")).call(yard.writes("never"));
   yard.door.trigger("knock");
   yard.hare.set(0, "Hop", false).onComplete = yard.writes("landed");
   yard.hare.queue(0, "Lean", true).onComplete = yard.writes("leant");

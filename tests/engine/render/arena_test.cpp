@@ -83,14 +83,13 @@ TEST(Arenas, HoldCanvasesAtTheirPlace) {
   });
 }
 
-TEST(Cameras, TurnPlacesIntoPartsOfTheScreenAndBack) {
+TEST(Cameras, TurnPlacesIntoPartsOfTheScreen) {
   onScreen({1080, 1920}, [] {
     Object& eye = create("Camera");
     eye.setPosition({10, 1000, 20});
     eye.add<Camera>().halfHeight = 16;
     EXPECT_EQ(camera()->toView({10, 0, 20}), vec2(0.5f));
     EXPECT_EQ(camera()->toView({19, 5, 36}), vec2(1));
-    EXPECT_EQ(camera()->fromView({0, 0}, 3), vec3(1, 3, 4));
     gameFrame();
     EXPECT_GT(heardFrom({10, 0, 20}).left, heardFrom({0, 0, 0}).left) << "it is heard from there, too";
     eye.setActive(false);

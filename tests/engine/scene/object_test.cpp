@@ -45,10 +45,6 @@ TEST_F(Tree, PlacesChildrenInTheAxesOfTheirParents) {
   EXPECT_EQ(text(inner.toLocal({5, 5, 5})), "0 0 0") << "and no infinity";
   outer.setParent(&leaf);
   EXPECT_EQ(outer.parent(), nullptr) << "never below itself";
-
-  Object& eye = create("eye");
-  eye.lookAt({0, 0, -3}, {0, 1, 0});
-  EXPECT_EQ(text(eye.toWorld({1, 0, 1})), "-100 0 -100");
 }
 
 TEST_F(Tree, IsSearchedDepthFirst) {

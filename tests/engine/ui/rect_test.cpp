@@ -81,14 +81,10 @@ TEST(Rectangles, FollowWhatTheyHangOn) {
            out.setPivot({0, 0});
          },
          "540 960 200 300", "550 980 180 260"},
-        {"one edge",
+        {"another share of it",
          [&] {
-           in.setOffsetMin({0, 0});
-         },
-         "540 960 200 300", "540 960 190 280"},
-        {"the other",
-         [&] {
-           in.setOffsetMax({0, -100});
+           in.setSizeDelta({0, -100});
+           in.setAnchored({0, -50});
          },
          "540 960 200 300", "540 960 200 200"},
         {"a whole width", [&] { in.setWidth(50); }, "540 960 200 300", "615 960 50 200"},

@@ -140,8 +140,7 @@ TEST(Images, ShowASpriteAPictureOrAPlainRectangle) {
   onScreen({1080, 1920}, [] {
     Image& image = *::image("image", makeCanvas()).get<Image>();
     image.setSprite("uicommon", "Cell_01");
-    image.setNativeSize();
-    EXPECT_EQ(place(&image.object()), "490 910 100 100") << "margins included";
+    EXPECT_EQ(image.picture().size(), vec2(100, 100)) << "margins included";
     EXPECT_TRUE(hasSprite("uicommon", "Panel_01"));
     EXPECT_FALSE(hasSprite("uicommon", "Panel_02"));
     image.setSprite("uicommon", "Panel_02");
