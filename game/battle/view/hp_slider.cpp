@@ -40,8 +40,8 @@ void MonoHpSlider::describe(Fields<MonoHpSlider>& f) {
 
 void MonoHpSlider::SetValue(int value, int max) {
   const float percent = max > 0 ? float(value) / float(max) : 0;
-  constexpr float hidden = 0.16f;  // of the bar, by its heart: nobody should look dead who isn't
-  HpSlider->fill = value > 0 ? glm::mix(hidden, 1.f, percent) : 0;
+  constexpr float hidden = 0.06f, least = 0.05f;  // by the heart; nobody should look dead who isn't
+  HpSlider->fill = value > 0 ? glm::mix(hidden, 1.f, std::max(percent, least)) : 0;
   HpSlider->colour = GetPercentColor(percent);
 }
 
