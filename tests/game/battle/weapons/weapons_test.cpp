@@ -56,6 +56,9 @@ TEST(Launchers, KnowShotsByOneNumber) {
 
 TEST(Launchers, LeaveFencesAlone) {
   Field field;
+  for (const char* target : {R"({"TargetType":1})", R"({"TargetType":2})"}) {
+    EXPECT_EQ(directions(field, 1, 0, 1, target), "90 ") << "nobody is there, so where he looks: " << target;
+  }
   const int fence = field.monster({4, 2}, 40001);
   field.monster({5, 0});
   field->player->AimDirection = {4, 2};
