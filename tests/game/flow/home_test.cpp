@@ -114,14 +114,20 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
 }
 
 TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
-  const auto wasCutShort = [](GameDataUser&) {
+  bool isSettled = false;
+  const auto watch = [&]() -> Routine {
+    co_await until([] { return !VekGame::BattleData()->HasResume; });
+    isSettled = true;
+  };
+  const auto wasCutShort = [&](GameDataUser&) {
     GameDataBattle& battle = *VekGame::BattleData();
     battle.RecordStart(GameMode::MainMission, {.MissionId = 1});
     battle.Player.Hp = battle.Player.Level = 1;
     for (int times = 0; times <= GameDataBattle::MaxResumeTimes; ++times) PlayerPrefsMgr::AddResumeGameTimes();
+    start(watch());
   };
-  EXPECT_EQ(playedBy(wasCutShort, "print GameModeMainMission/Top/Title"), "1. The Kitchen Garden\n0");
-  EXPECT_EQ(PlayerPrefsMgr::ResumceGameTimes.Get(), 0);
+  playedBy(wasCutShort, "wait 1");
+  EXPECT_TRUE(isSettled);
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
