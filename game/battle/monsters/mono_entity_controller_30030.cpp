@@ -114,12 +114,16 @@ class MonoEntityController30032 : public Gunner {
     }
   }
 
-  void OnUpdate(float deltaTime) override {  // whatever else it does
+  void OnUpdate(float deltaTime) override {  // whatever else it does, until it falls
     ActingMonster::OnUpdate(deltaTime);
     untilMoon_ -= deltaTime;
     if (untilMoon_ > 0) return;
     untilMoon_ += 20;
     Fire(*moon_, Muzzle(), BulletParam_TrackPlayer{0, 90, INFINITY, ToPlayer()});
+  }
+  void OnEntityDeadBefore() override {
+    untilMoon_ = INFINITY;
+    ActingMonster::OnEntityDeadBefore();
   }
   std::optional<WeaponData> moon_;
   float untilMoon_ = 5;
