@@ -129,9 +129,9 @@ class MonoEntityController30032 : public Gunner {
   float untilMoon_ = 5;
 };
 
-AT_START(registerController<MonoEntityController30030>(30030, "Death Move") &&
-         registerController<MonoEntityController30031>(30031, "Death Move") &&
-         registerController<MonoEntityController30032>(30032, "Death Move"));
+AT_START(registerController<MonoEntityController30030>(30030, "Death Move Skill01") &&
+         registerController<MonoEntityController30031>(30031, "Death Move Skill01 Skill02_1 Skill02_2") &&
+         registerController<MonoEntityController30032>(30032, "Death Move Skill01 Skill02_1 Skill02_2"));
 
 }  // namespace
 
