@@ -24,7 +24,7 @@ class MonoEntityController30020 : public ActingMonster {
       co_await Follow(pause, 0);
       PlayAnimation("Skill01", false);
       AddAnimation("Move", true, 0);
-      switch (attacks.GetRandom()) {
+      switch (attacks.GetNext()) {
         case Fan:
           FireFan(weapon, Beside(muzzle), AimFrom(position()) - 10, shots, 20);
           break;

@@ -68,13 +68,14 @@ class MonoEntityController30030 : public Gunner {
 
 class MonoEntityController30031 : public Gunner {
   Act Fight() override {
-    enum { Roaming, Dashing, Firing };
+    enum { Firing, Dashing, Roaming };
     const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
     const WeaponData oil = GetWeaponData("WeaponId3");
     const float longest = float(GetParam("SpiritDistance"));
     WeightRandomCount skills(2, 3);
+    co_await NextStep();  // by now he has been announced
     for (;;) {
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Firing:
           co_await StopAndFire(ring);
           break;
@@ -100,7 +101,7 @@ class MonoEntityController30032 : public Gunner {
     WeightRandomCount skills(2, 3);
     for (;;) {
       co_await Roam(homing);
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Dashing:
           co_await DashAt(oil, longest);
           break;
