@@ -6,6 +6,10 @@
 // sums of pushes and tuning for one processor gained 1 % at most, so only fewer instructions help. Strips half as deep
 // in the grid of the hits would save 3 %, but they change the order of hits and with it every battle. To see so little,
 // run the same frames several times and compare the fastest of each.
+//
+// No other arrangement gains 5 %: pairs of the crowd that look up place, radius and rank in one row save 3.8, finding
+// whom a bullet has just hit without a branch saves 1.6. Bodies that stand in two strips each, so that every view is an
+// unbroken run, and pushes summed as whole numbers save nothing.
 #include <fmt/format.h>
 
 #include <stdexcept>
