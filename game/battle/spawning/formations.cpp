@@ -63,8 +63,8 @@ vec2 asideOf(const Way& way) { return {way.ahead.y, -way.ahead.x}; }
 // Where a way through is seen and soon reached: so far beside him, on the side where fewer stand in it already.
 float chooseGap(Battle& battle, const Way& way, float away) {
   const vec2 hero = battle.player->Position, aside = asideOf(way);
-  const auto fits = [&](float gap) {
-    return battle.map->ContainValuablePosInMap(hero + aside * (gap + std::copysign(Gap / 2, gap)), false);
+  const auto fits = [&](float gap) {  // so that there is room for some beyond it
+    return battle.map->ContainValuablePosInMap(hero + aside * (gap + std::copysign(Gap, gap)), false);
   };
   int more = 0;  // on that side of him
   battle.world.each<CEntityEnemy, Translation>(ecs::None<CDestroyDelay>{}, [&](Translation& place) {
