@@ -1,5 +1,5 @@
-// Arrows at the edge of the screen: to pickups worth a walk, and to bosses and elites who are out of sight. And those of
-// a formation, which point inwards: they stand where it comes in, and where none stands is the way out.
+// Arrows at the edge of the screen: to pickups worth a walk, and to bosses and elites who are out of sight. Where a
+// formation comes in, arrows point inwards; where none stands is the way out.
 #pragma once
 
 #include <map>
