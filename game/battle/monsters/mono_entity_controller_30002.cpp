@@ -113,7 +113,8 @@ class MonoEntityController30029 : public Crawler {
   }
 };
 
-AT_START(registerController<MonoEntityController30002>(30002) && registerController<MonoEntityController30029>(30029));
+AT_START(registerController<MonoEntityController30002>(30002, "Death Move Angry Skill02_2 Spit:Spit Melee") &&
+         registerController<MonoEntityController30029>(30029, "Death Move Angry Skill02_2 Spit:Spit"));
 
 }  // namespace
 

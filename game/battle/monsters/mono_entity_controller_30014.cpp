@@ -77,7 +77,7 @@ class MonoEntityController30014 : public ActingMonster {
 
   bool left_ = false;  // side of the next throw
 };
-AT_START(registerController<MonoEntityController30014>(30014));
+AT_START(registerController<MonoEntityController30014>(30014, "Death Move Skill02_1 Skill02_2 Skill02_3 Attack2:Fire"));
 
 }  // namespace
 

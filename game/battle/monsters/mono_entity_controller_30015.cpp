@@ -45,7 +45,7 @@ class MonoEntityController30015 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30015>(30015));
+AT_START(registerController<MonoEntityController30015>(30015, "Death Move Skill01"));
 
 }  // namespace
 

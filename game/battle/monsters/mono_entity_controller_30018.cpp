@@ -85,8 +85,9 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
   }
 };
 
-AT_START(registerController<MonoEntityController30018>(30018) && registerController<MonoEntityController30019>(30019) &&
-         registerController<MonoEntityController30023>(30023));
+AT_START(registerController<MonoEntityController30018>(30018, "Death Move Skill01") &&
+         registerController<MonoEntityController30019>(30019, "Death Move Skill01") &&
+         registerController<MonoEntityController30023>(30023, "Death Move Skill01"));
 
 }  // namespace
 

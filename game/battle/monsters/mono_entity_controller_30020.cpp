@@ -47,7 +47,7 @@ class MonoEntityController30020 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30020>(30020));
+AT_START(registerController<MonoEntityController30020>(30020, "Death Move Skill01"));
 
 }  // namespace
 

@@ -68,7 +68,7 @@ class MonoEntityController30022 : public ActingMonster {
     co_await AnimationEnd();
   }
 };
-AT_START(registerController<MonoEntityController30022>(30022));
+AT_START(registerController<MonoEntityController30022>(30022, "Death Move Jump:End Skill02_1 Skill02_2 Skill02_3"));
 
 }  // namespace
 

@@ -48,7 +48,8 @@ class MonoEntityController30024 : public ActingMonster {
     for (;;) co_await WalkTo(AnotherPlace(), speed);
   }
 };
-AT_START(registerController<MonoEntityController30024>(30024) && registerController<MonoEntityController30024>(30025) &&
+AT_START(registerController<MonoEntityController30024>(30024, "Death") &&
+         registerController<MonoEntityController30024>(30025, "Death") &&
          registerController<MonoEntityController30024>(30047, "Death Move Skill01"));
 
 }  // namespace

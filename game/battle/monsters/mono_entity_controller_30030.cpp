@@ -115,20 +115,24 @@ class MonoEntityController30032 : public Gunner {
     }
   }
 
-  void OnUpdate(float deltaTime) override {  // whatever else it does
+  void OnUpdate(float deltaTime) override {  // whatever else it does, until it falls
     ActingMonster::OnUpdate(deltaTime);
     untilMoon_ -= deltaTime;
     if (untilMoon_ > 0) return;
     untilMoon_ += 20;
     Fire(*moon_, Muzzle(), BulletParam_TrackPlayer{0, 90, INFINITY, ToPlayer()});
   }
+  void OnEntityDeadBefore() override {
+    untilMoon_ = INFINITY;
+    ActingMonster::OnEntityDeadBefore();
+  }
   std::optional<WeaponData> moon_;
   float untilMoon_ = 5;
 };
 
-AT_START(registerController<MonoEntityController30030>(30030, "Death Move") &&
-         registerController<MonoEntityController30031>(30031, "Death Move") &&
-         registerController<MonoEntityController30032>(30032, "Death Move"));
+AT_START(registerController<MonoEntityController30030>(30030, "Death Move Skill01") &&
+         registerController<MonoEntityController30031>(30031, "Death Move Skill01 Skill02_1 Skill02_2") &&
+         registerController<MonoEntityController30032>(30032, "Death Move Skill01 Skill02_1 Skill02_2"));
 
 }  // namespace
 

@@ -84,7 +84,8 @@ class MonoEntityController30036 : public ActingMonster {
   float left_ = 0, right_ = 0, speed_ = 0;
   bool goesRight_ = false;
 };
-AT_START(registerController<MonoEntityController30036>(30036) && registerController<MonoEntityController30036>(30037));
+AT_START(registerController<MonoEntityController30036>(30036, "Death") &&
+         registerController<MonoEntityController30036>(30037, "Death"));
 
 }  // namespace
 
