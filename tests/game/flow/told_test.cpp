@@ -100,7 +100,12 @@ struct Reader {
       }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
-        told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
+        std::string said = panels.TryGetUI(window)->object().find(text)->get<Text>()->get();
+        constexpr std::string_view comma = " · ";  // what opens at once is told at once
+        for (size_t at = 0; (at = said.rfind(comma)) != said.npos; said.resize(at)) {
+          told.insert("Now open: " + said.substr(at + comma.size()));
+        }
+        told.insert(said);
         onNews(window);
         co_await realSeconds(1);
         panels.Back();
@@ -278,7 +283,7 @@ TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
                   (isGiven ? "" : "link " + link + "\n") +
                   "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
                   reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") +
-                  "wait 1\nkey 27\nuntil GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
+                  "until GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
               begin);
     givenLink().clear();
   }

@@ -45,6 +45,22 @@ TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
   });
 }
 
+TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
+  constexpr int Worn = 3010101, Better = 3010102;
+  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 1000}, {Patterns, 9}}, [](OpenPage& page) {
+    const auto change = [&] { return page.at(Details, "Root/Card/Details/Head/Change/Text").get<Text>()->get(); };
+    EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
+    UIManager::Instance().OpenUI(Details, piece(Better));
+    EXPECT_EQ(change(), "+6");
+    UIManager::Instance().OpenUI(Details, piece(Worn));
+    EXPECT_FALSE(page.at(Details, "Root/Card/Details/Head/Change").active());
+    page.tap(page.at(Details, "Root/Card/Lower/Quick"));
+    UIManager::Instance().OpenUI(Details, piece(Better));
+    EXPECT_EQ(change(), std::to_string(piece(Better).GetAttributes().Ap - piece(Worn).GetAttributes().Ap));
+    EXPECT_EQ(change()[0], '-');
+  });
+}
+
 TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
   withPage("PageEquip", {{Brolly, 1}, {Gold, 1000}, {Patterns, 4}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;
