@@ -49,6 +49,7 @@ class SystemUnlockUICtrl : public UIBase {
       }
       if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
     }
+    if (features.size() == 1) Opened->setScale(vec3(1.3f));
     SystemUnlockAni->play("Show");
   }
   void OnLanguageChange() override {
