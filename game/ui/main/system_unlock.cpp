@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-constexpr float StayTime = 0.5f, FlyTime = 0.5f, FromIconToIcon = 0.15f, BurstTime = 0.35f;
+constexpr float StayTime = 0.6f, FlyTime = 0.5f, FromIconToIcon = 0.15f, BurstTime = 0.35f;
 
 class SystemUnlockUICtrl : public UIBase {
  public:

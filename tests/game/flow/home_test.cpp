@@ -69,13 +69,13 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
-                     "until SystemUnlockUIPanel\nwait 0.2\nprint Name/Text\n"
+                     "until SystemUnlockUIPanel\nwait 0.2\nprint Opened/One/Name\n"
                      "tap Close/child/Button\nwait 2.5\n"  // he is in a hurry
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2. Pumpkin Patch\nNow open: Talents · Night harvest\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen "
+            "2. Pumpkin Patch\nNight harvest\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen "
             "Garden\nCleared\n0");
 }
 

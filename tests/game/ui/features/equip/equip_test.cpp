@@ -48,16 +48,19 @@ TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
 TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
   constexpr int Worn = 3010101, Better = 3010102;
   withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 1000}, {Patterns, 9}}, [](OpenPage& page) {
-    const auto change = [&] { return page.at(Details, "Root/Card/Details/Head/Change/Text").get<Text>()->get(); };
+    const auto change = [&](int id) {
+      UIManager::Instance().OpenUI(Details, piece(id));
+      const Object& shown = page.at(Details, "Root/Card/Details/Head/Change");
+      const std::string told = shown.active() ? shown.find("Text")->get<Text>()->get() : "";
+      UIManager::Instance().CloseUI(Details);
+      return told;
+    };
     EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
-    UIManager::Instance().OpenUI(Details, piece(Better));
-    EXPECT_EQ(change(), "+6");
-    UIManager::Instance().OpenUI(Details, piece(Worn));
-    EXPECT_FALSE(page.at(Details, "Root/Card/Details/Head/Change").active());
-    page.tap(page.at(Details, "Root/Card/Lower/Quick"));
-    UIManager::Instance().OpenUI(Details, piece(Better));
-    EXPECT_EQ(change(), std::to_string(piece(Better).GetAttributes().Ap - piece(Worn).GetAttributes().Ap));
-    EXPECT_EQ(change()[0], '-');
+    EXPECT_EQ(change(Better), "+6");
+    EXPECT_EQ(change(Worn), "");
+    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 4, {}, {});
+    page.client.settle();
+    EXPECT_EQ(change(Better), "-6");
   });
 }
 
