@@ -77,6 +77,8 @@ void BattlePlayerState::SaveResume(BattleResume& saved) const {
 }
 
 void BattlePlayerState::OnLateTick(float dt) {
+  constexpr float easing = 1.5f;  // a second
+  Ache -= Ache * std::min(easing * dt, 1.f);
   if (Invincible && (InvincibleTime -= dt) <= 0) {
     Invincible = false;
     InvincibleTime = 0;
@@ -120,6 +122,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
   }
   Hp = left;
   LastHurtBy = sourceEntityId, LastBlow = blow;
+  Ache += applied / float(MaxHp);
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});

@@ -42,7 +42,7 @@ class MonoEntityController30056 : public ActingMonster {
           case Rocks:
             PlayAnimation("Atk01", false);
             co_await Wait(0.8f);
-            Scatter(rocks);
+            Throw(rocks);
             co_await Wait(0.6f);
             break;
           case Venom:
@@ -68,12 +68,17 @@ class MonoEntityController30056 : public ActingMonster {
     }
   }
 
+  void Throw(const WeaponData& rocks) {
+    const vec2 hand = GetPartPosition("ShiTou");
+    FireFan(rocks, hand, AimFrom(hand) - 10, rocks.row->Trajectory, 20);
+  }
+
   void Spit(float share) {  // around him
     constexpr float spread = 9;
-    const vec2 hero = battle().player->Position, from = position();
+    const vec2 hero = battle().player->Position, from = GetPartPosition("Venom");
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
       const vec2 to = hero + chance().inDisc() * spread;
-      Warn(battle().view.ShowWarningCircle(to, 2, FlightOf(*blobs_, to)));
+      Warn(battle().view.ShowWarningCircle(to, 2, FlightOf(*blobs_, from, to)));
       Leave(*blobs_, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }

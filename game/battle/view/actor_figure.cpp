@@ -68,15 +68,13 @@ void ActorFigure::Step(float dt, Battle& battle) {
   if (bar_) showHealth(battle);
   const vec2 at = record.Position();
   const float height = Layers::strong(at.y, battle.player->Position.y);
-  const float scale = record.Scale * (1 + 0.15f * strike_);
   root_.setPosition({at.x, height, at.y});
-  root_.setScale({record.FacingRight ? scale : -scale, 1, scale});
+  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
   shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
-  if (sinceHit_ > lightTime + dt && strike_ == 0) return;
-  strike_ = std::max(strike_ - 2.5f * dt, 0.f);
+  if (sinceHit_ > lightTime + dt) return;
   const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
-  skeleton_.set("_Black", Colour{light + 0.45f * strike_, light, light, 0});  // never pale: the hero stands before him
+  skeleton_.set("_Black", Colour{light, light, light, 0});  // never pale: the hero stands before him
 }
 
 }  // namespace game

@@ -25,7 +25,6 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
-  void Strike() { strike_ = strike_ > 0 ? strike_ : 1; }  // he has hurt the hero
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
 
@@ -39,7 +38,6 @@ class ActorFigure final : public ActorModel {
   Object& shadow_;
   Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
-  float strike_ = 0;                // what is left to be seen of a blow
 };
 
 }  // namespace game

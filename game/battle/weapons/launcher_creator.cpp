@@ -22,7 +22,6 @@ namespace game {
 
 namespace {
 
-constexpr vec2 ahead(0, 1);
 constexpr float endless = std::numeric_limits<float>::max();
 
 using enum MainLauncher;
@@ -58,6 +57,8 @@ int GetLaunchCount(int launchType, int launchParam, int left) {
 
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
   using enum TargetType;
+  constexpr float away = 5;
+  const vec2 aim = battle.player->AimDirection, ahead = pos + away * aim;  // that, where there is nobody
   switch (TargetType(targetType)) {
     case Hero:
       return battle.player->Position;
@@ -68,7 +69,7 @@ vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
       return enemies.empty() ? ahead : battle.go->GetData(GameAssistant::RandomOf(enemies))->Position();
     }
     case Aim:
-      return pos + battle.player->AimDirection;
+      return pos + aim;
     case Anywhere:
       return pos + MathVek::GetDirection(MathVek::RandomAngle());
     case Here:
@@ -79,7 +80,7 @@ vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
       return aimAssisted(battle);
     default:
       GLog::LogError("Can't find targetPos type - {0}, Make sure you already register it.", targetType);
-      return battle.player->Position + ahead;
+      return ahead;
   }
 }
 

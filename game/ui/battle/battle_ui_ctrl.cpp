@@ -110,14 +110,10 @@ class BattleUICtrl : public UIBase {
     Text_Time->set(Utils::GetSecond2String(second_));
   }
 
-  void OnDamaged(DamageSource, float damage) {
-    calm_ = 0;
-    constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
-    jolt_ = std::max(jolt_, 4 * (damage / float(runningBattle().player->MaxHp) - light));
-  }
+  void OnDamaged(DamageSource, float) { calm_ = 0; }
 
   // Reddens and beats when he has little left, the more the less it is, and fades when nobody hurts him any more; for a
-  // moment it shows also after a heavy hit.
+  // moment it shows also when he has just lost much.
   void ShowDanger(float dt) {
     const Battle& battle = runningBattle();
     constexpr float patience = 2, fading = 2, quiet = 0.3f;  // seconds; of its strength
@@ -125,9 +121,10 @@ class BattleUICtrl : public UIBase {
     calm_ += dt;
     const float part = std::clamp(1 - (calm_ - patience) / fading, quiet, 1.f);
     const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
-    jolt_ = std::max(std::min(jolt_, 1.f) - 2 * dt, 0.f);
+    constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
+    const float jolt = std::min(4 * (battle.player->Ache - light), 1.f);
     Colour colour = Rim->colour;
-    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt_);
+    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt);
     Rim->colour = colour;
   }
 
@@ -212,7 +209,6 @@ class BattleUICtrl : public UIBase {
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
   std::optional<Count> count_;
-  float jolt_ = 0;  // of the rim, by the last heavy hit
   float calm_ = 0;  // seconds since the last one
   float untilHint_ = 0;
   Saying says_;

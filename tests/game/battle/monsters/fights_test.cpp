@@ -147,6 +147,17 @@ TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
   EXPECT_NE(field.at(field.slot), Middle);
 }
 
+TEST(Bosses, ThrowRocksOutOfTheirHands) {
+  for (const auto& [boss, rock] : {std::pair(20203, 53021), std::pair(20304, 53021), std::pair(21203, 53023)}) {
+    Fight field(boss);
+    SCOPED_TRACE(field.entity(boss).Desc);
+    ASSERT_TRUE(field.until(120, [&] { return field.bulletsOf(rock) > 0; }));
+    field->world.each<CBulletEnemy, CBulletTransformData>([&](CBulletEnemy&, CBulletTransformData& place) {
+      EXPECT_GT(glm::distance(place.Position, field.at(field.slot)), 1);
+    });
+  }
+}
+
 TEST(Bosses, LeaveTheirVenomBehind) {
   Fight field(21203);
   ASSERT_TRUE(field.until(120, [&] { return field.bulletsOf(53102) > 0; }));

@@ -56,6 +56,9 @@ TEST(Launchers, KnowShotsByOneNumber) {
 
 TEST(Launchers, LeaveFencesAlone) {
   Field field;
+  for (const char* target : {R"({"TargetType":1})", R"({"TargetType":2})"}) {
+    EXPECT_EQ(directions(field, 1, 0, 1, target), "90 ") << "nobody is there, so where he looks: " << target;
+  }
   const int fence = field.monster({4, 2}, 40001);
   field.monster({5, 0});
   field->player->AimDirection = {4, 2};
@@ -160,6 +163,33 @@ TEST(Weapons, RememberWhatTheyWereDoing) {
     field->weapons->AddWeapon(10071, true);  // has nothing to tell
     kept = field->weapons->SaveWeaponData();
     EXPECT_EQ(kept, expected);
+  }
+}
+
+TEST(Lanterns, OfTheCarouselStayAndCircleOn) {
+  Field field;
+  field.play(1);
+  field->skills->LearnSkill(10065);
+  field.play(1);
+  const auto places = [&] {
+    std::vector<vec2> all;
+    field->world.each<CBulletMoveSatellite, CBulletTransformData>(
+        [&](auto&, CBulletTransformData& at) { all.push_back(at.Position); });
+    return all;
+  };
+  EXPECT_FALSE(places().empty());
+  field->skills->LearnSkill(12061);
+  field.frames(2);
+  constexpr int seconds = 65;
+  std::vector<vec2> before = places();
+  for (int frame = 0; frame < seconds * 60; ++frame) {
+    field.frames(1);
+    const std::vector<vec2> now = places();
+    ASSERT_GE(now.size(), 6u) << frame;
+    for (const vec2 at : now) {
+      ASSERT_TRUE(std::ranges::any_of(before, [at](vec2 other) { return glm::distance(at, other) < 0.5f; })) << frame;
+    }
+    before = now;
   }
 }
 
