@@ -63,7 +63,9 @@ void resumeBattle() {
 }
 
 void TryShowBattleResume() {
-  if (!VekGame::BattleData()->CanResume()) return;
+  const GameDataBattle& battle = *VekGame::BattleData();
+  if (!battle.HasResume) return;
+  if (!battle.CanResume()) return GiveUp();  // it has gone on too often; how far he came still counts
   AddWaiting(EntryWaitSlot::BattleResume, 1);
   const LanguageManager& language = LanguageManager::Instance();
   UIManager::Instance().ShowPopListCommon({.Title = language.GetLanguageByTID("Tips_Title"),

@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
+#include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -110,6 +111,23 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
                                       "tap Two/Cancel\nuntil LoginActivityPanel 5");
   EXPECT_TRUE(fights.ends_with("\n0")) << fights;
   TimeLimitEquipBoxManager::Instance().ResetActivities();
+}
+
+TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
+  bool isSettled = false;
+  const auto watch = [&]() -> Routine {
+    co_await until([] { return !VekGame::BattleData()->HasResume; });
+    isSettled = true;
+  };
+  const auto wasCutShort = [&](GameDataUser&) {
+    GameDataBattle& battle = *VekGame::BattleData();
+    battle.RecordStart(GameMode::MainMission, {.MissionId = 1});
+    battle.Player.Hp = battle.Player.Level = 1;
+    for (int times = 0; times <= GameDataBattle::MaxResumeTimes; ++times) PlayerPrefsMgr::AddResumeGameTimes();
+    start(watch());
+  };
+  playedBy(wasCutShort, "wait 1");
+  EXPECT_TRUE(isSettled);
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
