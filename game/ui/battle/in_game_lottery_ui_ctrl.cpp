@@ -42,10 +42,8 @@ class InGameLotteryUICtrl : public UIBase {
     SlotResult->Reset();
     Animator->play("Show");
     SlotTrain->Show(present_);
-
-    const Ref<Object> button = ButtonStart->object().parent();  // it moves by itself as it is pressed
-    button->setScale(vec3(0));
-    lotterySequence().wait(0.3f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
+    ButtonAnywhere->object().setActive(false);
+    ButtonStart->object().parent()->setScale(vec3(0));  // which moves by itself as it is pressed
   }
   void OnUpdate() override {
     if (keyDown(keys::Gamepad)) OnTouch();
@@ -72,11 +70,17 @@ class InGameLotteryUICtrl : public UIBase {
 
   // ---- the show
 
-  void OnSlotsShown(const EventArgs&) { phase_ = Phase::Ready; }
+  // Only now there is something to touch: fingers that came down before still steer.
+  void OnSlotsShown(const EventArgs&) {
+    phase_ = Phase::Ready;
+    ButtonAnywhere->object().setActive(true);
+    const Ref<Object> button = ButtonStart->object().parent();
+    lotterySequence().append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
+  }
 
   void OnSpinFinish(const EventArgs&) { ShowResult(); }
 
-  // The first touch opens the present, the next one ends the show. While it comes up, fingers still steer.
+  // The first touch opens the present, the next one ends the show.
   void OnTouch() {
     if (phase_ == Phase::Ready) {
       Open();

@@ -101,7 +101,7 @@ TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
   const std::string ends = "tell\ntap End/Continue\nwait 0.2\ntell\n", touch = "drag 60 200 60 200 0.05\n";
-  const std::string steers = "until InGameLottery\n" + touch + "wait 0.8\n";  // which opens nothing
+  const std::string steers = "until InGameLottery\ndrag 540 300 700 400 1\n";  // which opens nothing
   const std::string seen = playedInBattle(steers + "tap Begin/Start\nwait 6\n" + ends, find);
   for (const auto& haste : {std::string("tap Begin/Start\nwait 1\ntap Begin/Skip\n"), touch + "wait 0.6\n" + touch}) {
     EXPECT_EQ(seen, playedInBattle(steers + haste + "wait 1\n" + ends, find)) << haste;
