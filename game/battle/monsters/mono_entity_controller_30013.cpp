@@ -46,7 +46,7 @@ class MonoEntityController30013 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30013>(30013));
+AT_START(registerController<MonoEntityController30013>(30013, "Death Move"));
 
 }  // namespace
 

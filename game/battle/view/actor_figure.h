@@ -29,7 +29,7 @@ class ActorFigure final : public ActorModel {
   const EntityGoData& record;
 
  private:
-  void showHealth(Battle& battle);
+  void showHealth(float dt, Battle& battle);
 
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;

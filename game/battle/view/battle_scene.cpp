@@ -187,6 +187,7 @@ void BattleScene::Step(float dt) {
   all.bar.Beat(player.GetDanger() > 0, player.Ache, dt);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
   all.indicators.UpdateBosses(all.figures, all.battle);
+  all.indicators.UpdateCrowd(all.battle);
   for (ActorFigure* figure : all.figures) figure->Step(dt, all.battle);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {

@@ -38,7 +38,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, WayLeft, WayRight, Text_Goal, Goal, ButtonPause, Rim))
+                     Text_EnemyKill, Text_Warning, Text_Goal, Goal, ButtonPause, Rim))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override {
@@ -172,12 +172,6 @@ class BattleUICtrl : public UIBase {
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
     WarningAnimator->play("Warning");
-    constexpr float clear = 5;  // from one side only
-    const vec2 from = runningBattle().waves->CrowdFrom();
-    for (const auto& way : {WayLeft, WayRight}) {
-      way->setActive(notice == Crowd && glm::length(from) > clear);
-      way->setEuler({0, 0, glm::degrees(std::atan2(from.y, from.x))});
-    }
     if (notice != Boss) return;
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
   }
@@ -200,7 +194,6 @@ class BattleUICtrl : public UIBase {
 
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
   Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning, Text_Goal;
-  Ref<Object> WayLeft, WayRight;  // arrows to where a crowd comes from
   Ref<Object> Goal;
   Ref<ButtonCtrl> ButtonPause;
   Ref<Image> Rim;

@@ -166,6 +166,16 @@ TEST(Bosses, LeaveTheirVenomBehind) {
   EXPECT_EQ(field.bulletsOf(53102), 6);
 }
 
+TEST(Bosses, SendNoMoonWhileTheyFall) {  // the first one is due after five seconds
+  for (const bool falls : {false, true}) {
+    Fight field(21102);
+    field.play(1.5f);
+    if (falls) field->go2ecs->DestroyEntityByGoIndex(field.slot);
+    field.play(0.5f);
+    EXPECT_EQ(field.bulletsOf(53032), falls ? 0 : 1);
+  }
+}
+
 TEST(Bosses, TakeTheirWarningsWithThem) {
   Fight field(20701);
   bool warned = false;

@@ -209,7 +209,7 @@ TEST(FireBombs, LandAllAround) {
 TEST(Garlic, IsSeenAsLargeAsItHits) {
   Armed field(3, 1, R"({"EffectId":3021})");
   field.arm();
-  EXPECT_EQ(field.seen("fx"), "fx 3021 on 0\n");
+  EXPECT_EQ(field.seen("fx"), "fx 3021 on 0\nfx 3023 on 0\n") << "and a wave with each hit";
   field->skills->LearnSkill(11092);  // everything a little larger
   EXPECT_EQ(field.seen("fx"), "fx as large as 0.58\n");
   field->weapons->RemoveWeapon(Field::Darts);
