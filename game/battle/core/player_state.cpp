@@ -120,9 +120,9 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
     SetInvincible(stat(StatsGroup::DyingInvincible));
     left = 1;
   }
+  Ache += (Hp - left) / float(MaxHp);
   Hp = left;
   LastHurtBy = sourceEntityId, LastBlow = blow;
-  Ache += applied / float(MaxHp);
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});

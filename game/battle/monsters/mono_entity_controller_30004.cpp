@@ -158,6 +158,7 @@ class MonoEntityController30004 : public Body {
       attacks.Add(30027, 1), attacks.Add(30028, 1);
     }
 
+    co_await NextStep();  // by now he has been announced
     for (;;) {
       PlayAnimation("Move", true);
       co_await Approach(near);

@@ -128,6 +128,8 @@ TEST(Bosses, HurtNobodyBeforeHeCouldLookAtThem) {
     field.play(3.1f);
     EXPECT_EQ(field->player->Hp, 100);
     EXPECT_EQ(field.count<CBulletEnemy>(), 0);
+    field.play(1);
+    EXPECT_EQ(field.seen("sound 42"), "") << "nobody could get out of a blow that lands so early";
   }
 }
 
@@ -206,9 +208,9 @@ TEST(Bosses, CatchTheirHeadsAgain) {
     Arena field(boss);
     SCOPED_TRACE(field.row->Desc);
     int most = 0, returned = 0;
-    for (int second = 0; second < 90; ++second) {
+    for (int quarter = 0; quarter < 4 * 90; ++quarter) {  // some are back at once
       const int before = field.count(30005) + field.count(30027) + field.count(30028);
-      field.stroll(60);
+      field.stroll(15);
       const int now = field.count(30005) + field.count(30027) + field.count(30028);
       most = std::max(most, now), returned += now < before ? 1 : 0;
     }

@@ -278,6 +278,17 @@ TEST(Choices, ComeOneAfterTheOther) {
   EXPECT_EQ(seenAfter(2.6f), "") << "nobody chooses who has fallen";
 }
 
+TEST(Choices, LetNoPresentComeWhileALevelIsCelebrated) {
+  Field field;
+  field.play(1);
+  field->choices->QueueLevelUpChoice();
+  field->choices->QueueLottery(field.item(151));
+  field.play(0.2f);
+  EXPECT_EQ(field.seen("open"), "");
+  field.play(0.2f);
+  EXPECT_EQ(field.seen("open"), "open cards\n");
+}
+
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   BattleResume saved;
   Ids offers;
