@@ -62,7 +62,7 @@ void HangUpManager::RequestHangUpQuickReceive(bool isAd, Done onSuccess, Failed 
 int HangUpManager::GetQuickLeft() const {
   return neighbours().extraQuickEarnings() - QuickCount + Constant::quick_idel_times;
 }
-bool HangUpManager::CanQuickByAd() const { return !neighbours().isAdOff(AdsShowType::eQuickEarnings); }
+bool HangUpManager::CanQuickByAd() const { return PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::eQuickEarnings) > 0; }
 bool HangUpManager::IsOverTwoHours() const { return FakeServeUTC() - StartTimestamp >= Constant::idle_red_time; }
 bool HangUpManager::IsFull() const { return FakeServeUTC() - StartTimestamp >= Constant::idel_time_max; }
 
