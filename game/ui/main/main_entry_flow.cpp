@@ -23,7 +23,6 @@
 #include "game/shop/store.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/main/app_link.h"
 
@@ -224,7 +223,7 @@ void ComeHomeFor(std::function<void()> what) {
 }
 
 void AnnounceFeatures() {
-  for (const SystemType feature : uiNeighbours().announceFeatures()) {
+  for (const SystemType feature : SystemUnlockManager::Instance().ShowUnlocks()) {
     pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, feature);
   }
 }
