@@ -1,11 +1,14 @@
 // The game's own battle, held at its limits. It has to be at least as busy as the yardstick, or its figures would say
 // nothing: see the counts that it prints.
 //
-// Hits take 30 % of it, making room in the crowd 27, births of bullets 12, and of fifty other systems none more than 3.
+// Hits take 30 % of it, making room in the crowd 24, births of bullets 12, and of fifty other systems none more than 3.
 // The processor waits neither for memory nor for wrong guesses: fetching ahead, copying rows without a branch, other
 // sums of pushes and tuning for one processor gained 1 % at most, so only fewer instructions help. Strips half as deep
 // in the grid of the hits would save 3 %, but they change the order of hits and with it every battle. To see so little,
 // run the same frames several times and compare the fastest of each.
+//
+// Other arrangements save nothing: bodies that stand in two strips each, so that every view is an unbroken run, and
+// pushes summed as whole numbers.
 #include <fmt/format.h>
 
 #include <stdexcept>

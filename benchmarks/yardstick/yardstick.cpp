@@ -143,10 +143,16 @@ void Yardstick::hit() {
 void Yardstick::moveMonsters() {
   pushes_.assign(size_t(counts_.monsters), ivec2(0));
   ivec2* pushes = pushes_.data();
+  bodies_.clear();
+  world_.eachTable<Place, Radius>([&](auto, auto places, auto radii) {
+    for (size_t i = 0; i < places.size(); ++i) bodies_.push_back({places[i].at, radii[i].value, 0});
+  });
   const Grid::Overlaps pairs = grid_.overlaps();
   for (size_t first = 0; first < pairs.count; first += lanes) {
-    const Floats x = load(pairs.x + first), z = load(pairs.z + first), distance = sqrt(x * x + z * z);
-    const Floats overlap = max(load(pairs.radii + first) - distance, all(0.0f));
+    const auto [xA, zA, radiusA, noneA] = gather(bodies_.data(), pairs.a + first);
+    const auto [xB, zB, radiusB, noneB] = gather(bodies_.data(), pairs.b + first);
+    const Floats x = xA - xB, z = zA - zB, distance = sqrt(x * x + z * z);
+    const Floats overlap = max(radiusA + radiusB - distance, all(0.0f));
     const Floats weight = distance > 0 ? overlap * 32768 / distance : all(0.0f);
     int pushX[lanes], pushZ[lanes];
     store(pushX, round(x * weight));

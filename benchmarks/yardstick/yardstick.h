@@ -46,6 +46,7 @@ class Yardstick {
   std::vector<Fallen> fallen_;  // these are kept only so that a frame allocates nothing
   std::vector<engine::ecs::Entity> near_;
   std::vector<int> rows_;
+  std::vector<engine::vec4> bodies_;  // place and radius of each monster
   std::vector<engine::ivec2> pushes_;
 };
 

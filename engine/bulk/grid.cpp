@@ -173,10 +173,10 @@ Grid::Overlaps Grid::overlaps() {
     const int a = who[i], b = first[i];
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
     const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers + b < end[i]);
-    overlaps_.pour(overlap, row_[a], load(&row_[b]), x, z, radii);
+    overlaps_.pour(overlap, row_[a], load(&row_[b]));
   }
-  return {overlaps_.size(),      overlaps_.column<0>(), overlaps_.column<1>(),
-          overlaps_.column<2>(), overlaps_.column<3>(), overlaps_.column<4>()};
+  overlaps_.pour(Ints{}, 0, Ints{});  // writes behind the end
+  return {overlaps_.size(), overlaps_.column<0>(), overlaps_.column<1>()};
 }
 
 }  // namespace engine::bulk

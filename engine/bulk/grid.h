@@ -46,15 +46,11 @@ class Grid {
     return {touches_.size(), touches_.column<0>(), touches_.column<1>()};
   }
 
-  // All pairs of bodies that overlap, with the way from b to a and the sum of their radii. The arrays may be read up to
-  // the next multiple of eight.
+  // All pairs of bodies that overlap. Up to the next multiple of eight the arrays go on with rows of some body.
   struct Overlaps {
     size_t count;
     const int* a;
     const int* b;
-    const float* x;
-    const float* z;
-    const float* radii;
   };
   Overlaps overlaps();
 
@@ -80,7 +76,7 @@ class Grid {
   std::vector<int> seen_;      // for every eight seekers the views in their strips
   Sieve<int, int, int> runs_;  // who is to be compared with up to eight bodies, the first of them, where they end
   Sieve<int, int> touches_;
-  Sieve<int, int, float, float, float> overlaps_;
+  Sieve<int, int> overlaps_;
 };
 
 }  // namespace engine::bulk

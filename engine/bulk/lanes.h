@@ -54,4 +54,16 @@ inline void store(vec2* to, Points points) {
   store(&to[4].x, _mm256_permute2f128_ps(low, high, 0x31));
 }
 
+struct Columns {  // of eight rows of four numbers
+  Floats first, second, third, fourth;
+};
+inline Columns gather(const vec4* table, const int* rows) {
+  const auto two = [&](int i) { return _mm256_loadu2_m128(&table[rows[i + 4]].x, &table[rows[i]].x); };
+  const __m256 a = two(0), b = two(1), c = two(2), d = two(3);
+  const __m256 lowAB = _mm256_unpacklo_ps(a, b), lowCD = _mm256_unpacklo_ps(c, d);
+  const __m256 highAB = _mm256_unpackhi_ps(a, b), highCD = _mm256_unpackhi_ps(c, d);
+  return {_mm256_shuffle_ps(lowAB, lowCD, 0x44), _mm256_shuffle_ps(lowAB, lowCD, 0xEE),
+          _mm256_shuffle_ps(highAB, highCD, 0x44), _mm256_shuffle_ps(highAB, highCD, 0xEE)};
+}
+
 }  // namespace engine::bulk

@@ -65,17 +65,18 @@ struct Crowd {
   size_t size = 0;
   std::vector<int> row;
   std::vector<vec2> at;
-  std::vector<float> radius, rank;
+  std::vector<float> radius;
+  std::vector<vec4> record;  // place, radius and rank side by side: pairs look them up
 
   void gather(const Bodies& bodies, std::span<const vec2> steps) {
     const size_t all = bodies.at.size();
-    row.resize(all + lanes), at.resize(all + lanes), radius.resize(all + lanes), rank.resize(all + lanes);
+    row.resize(all + lanes), at.resize(all + lanes), radius.resize(all + lanes), record.resize(all + lanes);
     size = 0;
     for (size_t i = 0; i < all; ++i) {
       row[size] = int(i);
       at[size] = bodies.at[i] + (steps.empty() ? vec2(0) : steps[i]);
       radius[size] = bodies.radius[i];
-      rank[size] = bodies.priority[i];
+      record[size] = {at[size], radius[size], bodies.priority[i]};
       size += bodies.on[i] != 0;
     }
   }
@@ -109,8 +110,7 @@ struct Crowd {
 void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps) {
   static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
   static Crowd crowd;
-  static std::vector<float> shares;
-  static std::vector<vec2> ways, pushesA, pushesB, sums;
+  static std::vector<vec2> pushesA, pushesB, sums;
 
   assert(steps.empty() || steps.size() == bodies.at.size());
   crowd.gather(bodies, steps);
@@ -118,23 +118,20 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
   grid.fill(at, std::span(crowd.radius).first(crowd.size), ground.centre);
   const Grid::Overlaps pairs = grid.overlaps();
 
-  for (auto* list : {&ways, &pushesA, &pushesB}) list->resize(pairs.count + lanes);
-  shares.resize(pairs.count + lanes);  // the part of each push that goes to a; b gets the rest
-  for (size_t i = 0; i < pairs.count; i += lanes) {
-    const Ints there = laneNumbers + int(i) < int(pairs.count);
-    const Floats a = gather(crowd.rank.data(), load(pairs.a + i) & there);
-    const Floats b = gather(crowd.rank.data(), load(pairs.b + i) & there);
-    store(&shares[i], a == b ? all(0.5f) : a > b ? all(1.0f) : all(0.0f));
-  }
-
-  const auto push = [&](float part, auto&& way) {
+  for (auto* list : {&pushesA, &pushesB}) list->resize(pairs.count + lanes);
+  for (const float part : {0.9f, 0.3f}) {
     for (size_t i = 0; i < pairs.count; i += lanes) {
-      auto [x, z] = way(i);
-      const Ints same = (x == 0) & (z == 0), number = laneNumbers + int(i);  // these part in all directions
-      x = same ? (toFloats(number & 7) - 3.5f) * 1e-4f : x;
-      z = same ? (toFloats(number >> 3 & 7) - 3.5f) * 1e-4f : z;
-      const Floats distance = sqrt(x * x + z * z), share = load(&shares[i]);
-      const Floats overlap = part * max(load(pairs.radii + i) - distance, all(0.0f)) / distance;
+      const auto [xA, zA, radiusA, rankA] = gather(crowd.record.data(), pairs.a + i);
+      const auto [xB, zB, radiusB, rankB] = gather(crowd.record.data(), pairs.b + i);
+      Floats x = xA - xB, z = zA - zB;
+      if (const Ints same = (x == 0) & (z == 0); any(same)) [[unlikely]] {  // these part in all directions
+        const Ints number = laneNumbers + int(i);
+        x = same ? (toFloats(number & 7) - 3.5f) * 1e-4f : x;
+        z = same ? (toFloats(number >> 3 & 7) - 3.5f) * 1e-4f : z;
+      }
+      const Floats distance = sqrt(x * x + z * z);
+      const Floats overlap = part * max(radiusA + radiusB - distance, all(0.0f)) / distance;
+      const Floats share = rankA == rankB ? all(0.5f) : rankA > rankB ? all(1.0f) : all(0.0f);
       const Floats partA = overlap * share, partB = overlap - partA;
       store(&pushesA[i], {x * partA, z * partA});
       store(&pushesB[i], {x * partB, z * partB});
@@ -144,11 +141,11 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
       sums[size_t(pairs.a[i])] += pushesA[i];
       sums[size_t(pairs.b[i])] -= pushesB[i];
     }
-    for (size_t i = 0; i < at.size(); ++i) at[i] += sums[i];
-  };
-  push(0.9f, [&](size_t i) { return Points{load(pairs.x + i), load(pairs.z + i)}; });
-  for (size_t i = 0; i < pairs.count; ++i) ways[i] = at[size_t(pairs.a[i])] - at[size_t(pairs.b[i])];
-  push(0.3f, [&](size_t i) { return load(&ways[i]); });
+    for (size_t i = 0; i < at.size(); ++i) {
+      at[i] += sums[i];
+      crowd.record[i].x = at[i].x, crowd.record[i].y = at[i].y;
+    }
+  }
 
   crowd.leaveBlocks(ground, bodies);
   for (size_t i = 0; i < at.size(); ++i) {

@@ -15,11 +15,19 @@ int WeightRandomCount::GetRandom() {
   while (true) {
     const size_t at = entryAt(list, chance().pick(0, allweight));
     if (at == list.size()) failToDraw();
-    if (at == last && run >= maxcontinuecount && others) continue;
-    run = at == last ? run + 1 : 1;
-    last = at;
-    return list[at].id;
+    if (at != last || run < maxcontinuecount || !others) return take(at);
   }
+}
+
+int WeightRandomCount::GetNext() {
+  while (next < list.size() && list[next].weight == 0) ++next;
+  return next < list.size() ? take(next++) : GetRandom();
+}
+
+int WeightRandomCount::take(size_t at) {
+  run = at == last ? run + 1 : 1;
+  last = at;
+  return list[at].id;
 }
 
 }  // namespace game

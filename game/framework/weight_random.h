@@ -6,6 +6,7 @@
 #pragma once
 
 #include <algorithm>
+#include <limits>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -70,6 +71,7 @@ class WeightRandom {
 // Ids again, but none more than `maxcontinuecount` times in a row, as long as there is another one to draw.
 class WeightRandomCount {
  public:
+  static constexpr int AnyCount = std::numeric_limits<int>::max();
   explicit WeightRandomCount(int maxcontinuecount) : maxcontinuecount(maxcontinuecount) {}
   WeightRandomCount(int maxcontinuecount, int maxcount) : WeightRandomCount(maxcontinuecount) {
     for (int id = 0; id < maxcount; ++id) Add(id, 1);
@@ -79,9 +81,13 @@ class WeightRandomCount {
     allweight += weight;
   }
   int GetRandom();  // throws when there is nothing to draw
+  int GetNext();    // at first each once, in the order in which they were added
 
  private:
+  int take(size_t at);
+
   std::vector<WeightRandomDataBase> list;
+  size_t next = 0;
   int allweight = 0, maxcontinuecount;
   size_t last = size_t(-1);  // the entry of the last draw …
   int run = 0;               // … and how often it has come in a row

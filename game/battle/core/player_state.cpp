@@ -77,6 +77,8 @@ void BattlePlayerState::SaveResume(BattleResume& saved) const {
 }
 
 void BattlePlayerState::OnLateTick(float dt) {
+  constexpr float easing = 1.5f;  // a second
+  Ache -= Ache * std::min(easing * dt, 1.f);
   if (Invincible && (InvincibleTime -= dt) <= 0) {
     Invincible = false;
     InvincibleTime = 0;
@@ -118,6 +120,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
     SetInvincible(stat(StatsGroup::DyingInvincible));
     left = 1;
   }
+  Ache += (Hp - left) / float(MaxHp);
   Hp = left;
   LastHurtBy = sourceEntityId, LastBlow = blow;
   OnDamaged(source, applied);

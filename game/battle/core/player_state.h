@@ -64,6 +64,7 @@ class BattlePlayerState : public BattleModule {
   void SetInvincible(float seconds);           // a longer one that runs already stays
   void AddShield(int delta);
   TaskDeathHandler DeathTask;    // who can wake him
+  float Ache = 0;                // what he lost just now, as a share of his health; it wears off within a second
   int LastHurtBy = 0;            // Entity row
   std::optional<Blow> LastBlow;  // none: that came from nowhere
 

@@ -337,8 +337,10 @@ Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, 
   Birth birth(battle_.world, sort.parts);
   CBulletTransformData transform{position, 0, kind->scale.value_or(stats.ShapeRate)};
   CBulletShapeData shape = shapeOf(stats, battle_.camera->Boundary);
+  if (kind->expand) shape.CircleRadius = shape.CubeWidth = shape.CubeHeight = 0;  // until its first step
   int64_t flags = kind->flags | (isHero ? 0 : ComponentFlags::CBulletEnemy);
   std::visit(Path{battle_, birth, stats, position, battle_.player->Position, transform, shape, flags}, launch);
+  if (row.RotateWithDirection > 0) shape.CubeAngle = transform.Angle;
   birth.put(transform, shape, CBulletMoveData{position}, CId{bulletSerial_.Get(), row.ID, flags});
 
   if (withWeaponId != 0) birth.put(CBulletDestroyWithWeaponId{withWeaponId});

@@ -5,9 +5,12 @@
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/entities/item_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/util/math_vek.h"
 #include "game/tables/entity.h"
 #include "game/tables/stats.h"
@@ -187,12 +190,25 @@ Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float s
   }
 }
 
-vec2 ActingMonster::AnotherPlace() const {
-  constexpr float near = 10;
-  const auto draw = [this] { return battle().player->GetRandomPosInBarrier(0, 0.9f); };
-  vec2 place = draw();
-  for (int left = 10; left > 0 && glm::distance(place, position()) < near; --left) place = draw();
-  return place;
+bool ActingMonster::IsSeenAt(vec2 place) const {
+  const InGameCameraCtrl& camera = *battle().camera;
+  const float displays = 2 * camera.Boundary.y * battle().items->TopBarShare;
+  const vec2 right(row().Scale, BossTracker::Height * row().Scale + displays), left(-right.x, right.y);
+  return camera.ContainInScreen(place) && camera.ContainInScreen(place + left) && camera.ContainInScreen(place + right);
+}
+
+vec2 ActingMonster::AnotherPlace(float away) const {
+  constexpr float seen = 100;  // counts more than any way
+  const auto worth = [&](vec2 place) {
+    return std::min(glm::distance(place, position()), away) + (IsSeenAt(place) ? seen : 0);
+  };
+  vec2 best(0);
+  float most = -1;
+  for (int left = 11; left > 0 && most < seen + away; --left) {
+    const vec2 place = battle().player->GetRandomPosInBarrier(0, 0.9f);
+    if (worth(place) > most) best = place, most = worth(place);
+  }
+  return best;
 }
 
 }  // namespace game

@@ -63,7 +63,8 @@ class ActingMonster : public MonsterController {
   Act Call(Crowd& crowd, float seconds, float nearest = 0.5f);  // into the arena, if there is room
   Act CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne = false);  // or all or none
 
-  vec2 AnotherPlace() const;  // in the arena, and not near if that can be
+  // In the arena; if that can be, one where all of him is seen, and so far away.
+  vec2 AnotherPlace(float away = 10) const;
 
   struct Warning {  // ends with the act that shows it
     BattleView& view;
@@ -79,6 +80,7 @@ class ActingMonster : public MonsterController {
   int GetDefaultStateID() const override { return Fighting; }
   void OnInit() override;
 
+  bool IsSeenAt(vec2 place) const;  // not behind the displays
   void ClearWay();
 
   Stage stage_;

@@ -18,7 +18,7 @@ class MonoEntityController30001 : public ActingMonster {
 
     for (;;) {
       co_await Follow(2);
-      if (skills.GetRandom() == Fire) {
+      if (skills.GetNext() == Fire) {
         Face(ToPlayer());
         battle().view.PlaySound(fireSound);
         PlayAnimation("Skill01", false);

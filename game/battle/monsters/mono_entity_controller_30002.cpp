@@ -45,13 +45,14 @@ class Crawler : public ActingMonster {
 
 class MonoEntityController30002 : public Crawler {
   Act Fight() override {
+    enum { Spitting, Dashing };
     const WeaponData weapon = GetWeaponData("WeaponId");
     WeightRandomCount skills(2, 2);
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(3);
       co_await Pose();
-      if (skills.GetRandom() == 0) {
+      if (skills.GetNext() == Dashing) {
         StartDash(ToPlayer());
         co_await Dash(ToPlayer(), 1, 5);
         PlayAnimation("Melee", true);
@@ -72,14 +73,14 @@ class MonoEntityController30002 : public Crawler {
 
 class MonoEntityController30029 : public Crawler {
   Act Fight() override {
-    enum { Dashing, Spitting, Calling };
+    enum { Spitting, Calling, Dashing };
     const WeaponData weapon = GetWeaponData("WeaponId");
     Crowd crowd = GetCrowd(true);
     WeightRandomCount skills(2, 3);
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(1.2f, 1.7f));
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Dashing:
           co_await Pose();
           for (int i = 0; i < 3; ++i) co_await Pursue();
@@ -112,7 +113,8 @@ class MonoEntityController30029 : public Crawler {
   }
 };
 
-AT_START(registerController<MonoEntityController30002>(30002) && registerController<MonoEntityController30029>(30029));
+AT_START(registerController<MonoEntityController30002>(30002, "Death Move Angry Skill02_2 Spit:Spit Melee") &&
+         registerController<MonoEntityController30029>(30029, "Death Move Angry Skill02_2 Spit:Spit"));
 
 }  // namespace
 

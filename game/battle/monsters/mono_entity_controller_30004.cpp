@@ -149,9 +149,16 @@ class MonoEntityController30004 : public Body {
     const int kind = row().ControllerId;
     const float near = float(GetParam("TriggerWarStompRange"));
     const WeaponData stomp = GetWeaponData("WeaponId");
-    WeightRandomCount heads(2);
-    heads.Add(30027, 10), heads.Add(30028, 10);
+    constexpr int punch = 0;  // or the row of a head that he throws
+    WeightRandomCount attacks(kind == Loosehead ? WeightRandomCount::AnyCount : 2);
+    if (kind == Loosehead) attacks.Add(30005, 1);
+    if (kind == Loosehead || kind == Mitten) {
+      attacks.Add(punch, 1);
+    } else {
+      attacks.Add(30027, 1), attacks.Add(30028, 1);
+    }
 
+    co_await NextStep();  // by now he has been announced
     for (;;) {
       PlayAnimation("Move", true);
       co_await Approach(near);
@@ -159,10 +166,10 @@ class MonoEntityController30004 : public Body {
         SetAnimationSpeed(kind == Loosehead || kind == Mitten ? 1 : 1.2f);
         co_await Stomp(stomp);
         SetAnimationSpeed(1);
-      } else if (kind == Mitten || (kind == Loosehead && chance().pick(0, 2) == 0)) {
+      } else if (const int head = attacks.GetNext(); head == punch) {
         co_await Punch({.windUp = 1.2f, .speed = 4.5f});
       } else {
-        co_await ThrowHead(kind == Loosehead ? 30005 : heads.GetRandom());
+        co_await ThrowHead(head);
       }
     }
   }

@@ -41,12 +41,12 @@ class MonoEntityController30013 : public ActingMonster {
     const vec2 hero = battle().player->Position, from = position();
     for (int i = 0; i < balls.row->Trajectory; ++i) {
       const vec2 to = hero + chance().inDisc() * radius;
-      Warn(battle().view.ShowWarningCircle(to, 2 * ball.ToBulletStats().ShapeRate, FlightOf(balls, to)));
+      Warn(battle().view.ShowWarningCircle(to, 2 * ball.ToBulletStats().ShapeRate, FlightOf(balls, from, to)));
       Fire(balls, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }
 };
-AT_START(registerController<MonoEntityController30013>(30013));
+AT_START(registerController<MonoEntityController30013>(30013, "Death Move"));
 
 }  // namespace
 

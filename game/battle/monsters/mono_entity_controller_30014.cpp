@@ -1,9 +1,9 @@
 // A boss that runs straight on and throws to both sides, or stands and lobs: many at the hero, or a ring around him.
-#include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
 #include "game/tables/entity.h"
 #include "game/tables/weapon.h"
 
@@ -13,21 +13,24 @@ namespace {
 
 class MonoEntityController30014 : public ActingMonster {
   Act Fight() override {
+    enum { Running, Lobbing, Circling };
     const float interval = float(GetParam("ShootComboInterval")), spread = float(GetParam("ShootComboRadius"));
     const float radius = float(GetParam("ShootCircleRadius"));
     const WeaponData combo = GetWeaponData("ShootComboWeaponIndex"), circle = GetWeaponData("ShootCircleWeaponIndex");
+    WeightRandomCount skills(WeightRandomCount::AnyCount);
+    skills.Add(Running, 32), skills.Add(Lobbing, 33), skills.Add(Circling, 35);
 
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      const int drawn = chance().pick(1, 100);
-      if (drawn <= 32) {
+      const int skill = skills.GetNext();
+      if (skill == Running) {
         co_await ThrowSideways(circle);
         continue;
       }
       PlayAnimation("Attack2", false);
       co_await Event("Fire");
-      if (drawn <= 65) {
+      if (skill == Lobbing) {
         SetAnimationSpeed(0);
         for (int left = combo.row->Trajectory; left > 0; --left) {
           co_await Wait(interval);
@@ -74,7 +77,7 @@ class MonoEntityController30014 : public ActingMonster {
 
   bool left_ = false;  // side of the next throw
 };
-AT_START(registerController<MonoEntityController30014>(30014));
+AT_START(registerController<MonoEntityController30014>(30014, "Death Move Skill02_1 Skill02_2 Skill02_3 Attack2:Fire"));
 
 }  // namespace
 

@@ -1,7 +1,7 @@
 // A boss that stands where he is and fires at the hero: now a whole fan, now one shot after the other.
-#include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
 #include "game/tables/entity.h"
 #include "game/tables/weapon.h"
 
@@ -16,6 +16,8 @@ class MonoEntityController30015 : public ActingMonster {
     std::optional<WeaponData> weapon;
     if (row().ControllerParam.has("CreateBulletInterval")) weapon = GetWeaponData("WeaponIndex");
     const float pause = weapon ? float(GetParam("CreateBulletInterval")) : 0;
+    enum { Fan, Shots };
+    WeightRandomCount volleys(WeightRandomCount::AnyCount, 2);
     const double came = battle().time();
     float deltaTime = co_await NextStep();
     float untilVolley = pause - float(battle().time() - came), untilShot = 0;
@@ -28,7 +30,7 @@ class MonoEntityController30015 : public ActingMonster {
         untilVolley += pause;
         PlayAnimation("Skill01", false);
         AddAnimation("Move", true, 0);
-        if (chance().pick(0, 2) == 0) {
+        if (volleys.GetNext() == Fan) {
           Scatter(*weapon);
         } else {
           owed += weapon->row->Trajectory;
@@ -43,7 +45,7 @@ class MonoEntityController30015 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30015>(30015));
+AT_START(registerController<MonoEntityController30015>(30015, "Death Move Skill01"));
 
 }  // namespace
 

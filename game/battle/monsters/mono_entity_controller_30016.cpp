@@ -25,7 +25,7 @@ class MonoEntityController30016 : public ActingMonster {
     FireRing(weapon, position(), AimFrom(position()), 18);
   }
 };
-AT_START(registerController<MonoEntityController30016>(30016));
+AT_START(registerController<MonoEntityController30016>(30016, "Death"));
 
 }  // namespace
 

@@ -25,17 +25,19 @@ class Shooter : public ActingMonster {
 
 class MonoEntityController30018 : public Shooter {  // a fan, or a ring that is close or wide
   Act Fight() override {
+    enum { Fan, CloseRing, WideRing };
     const WeaponData weapon = GetWeaponData("WeaponIndex");
+    WeightRandomCount volleys(WeightRandomCount::AnyCount, 3);
     for (;;) {
       co_await Approach();
-      switch (chance().pick(0, 3)) {
-        case 0:
+      switch (volleys.GetNext()) {
+        case Fan:
           FireAimed(weapon, weapon.row->Trajectory, 25);
           break;
-        case 1:
+        case CloseRing:
           FireRing(weapon, Muzzle(), MathVek::RandomAngle(), 6);
           break;
-        case 2:
+        case WideRing:
           FireRing(weapon, Muzzle(), MathVek::RandomAngle(), 4);
           break;
       }
@@ -68,7 +70,7 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
     WeightRandomCount attacks(2, 3);
     for (;;) {
       co_await Approach();
-      const int attack = attacks.GetRandom();
+      const int attack = attacks.GetNext();
       if (attack == Aimed) {
         FireAimed(aimed, 5, 20);
       } else {
@@ -83,8 +85,9 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
   }
 };
 
-AT_START(registerController<MonoEntityController30018>(30018) && registerController<MonoEntityController30019>(30019) &&
-         registerController<MonoEntityController30023>(30023));
+AT_START(registerController<MonoEntityController30018>(30018, "Death Move Skill01") &&
+         registerController<MonoEntityController30019>(30019, "Death Move Skill01") &&
+         registerController<MonoEntityController30023>(30023, "Death Move Skill01"));
 
 }  // namespace
 

@@ -24,7 +24,7 @@ class MonoEntityController30020 : public ActingMonster {
       co_await Follow(pause, 0);
       PlayAnimation("Skill01", false);
       AddAnimation("Move", true, 0);
-      switch (attacks.GetRandom()) {
+      switch (attacks.GetNext()) {
         case Fan:
           FireFan(weapon, Beside(muzzle), AimFrom(position()) - 10, shots, 20);
           break;
@@ -47,7 +47,7 @@ class MonoEntityController30020 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30020>(30020));
+AT_START(registerController<MonoEntityController30020>(30020, "Death Move Skill01"));
 
 }  // namespace
 

@@ -11,14 +11,14 @@ namespace {
 
 class MonoEntityController30021 : public Brawler {
   Act Fight() override {
-    enum { Leaping, Punching, Boxing };
+    enum { Punching, Boxing, Leaping };
     const WeaponData ring = GetWeaponData("WeaponId1"), shock = GetWeaponData("WeaponId2");
     WeightRandomCount skills(2, 3);
 
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Leaping:
           for (int i = 0; i < 3; ++i) {
             const vec2 hero = battle().player->Position;

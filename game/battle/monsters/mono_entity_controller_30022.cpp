@@ -19,7 +19,7 @@ class MonoEntityController30022 : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      const int skill = skills.GetRandom();
+      const int skill = skills.GetNext();
       for (int i = 0; i < 2; ++i) {
         if (skill == Running) {
           co_await Run(ball);
@@ -68,7 +68,7 @@ class MonoEntityController30022 : public ActingMonster {
     co_await AnimationEnd();
   }
 };
-AT_START(registerController<MonoEntityController30022>(30022));
+AT_START(registerController<MonoEntityController30022>(30022, "Death Move Jump:End Skill02_1 Skill02_2 Skill02_3"));
 
 }  // namespace
 

@@ -31,7 +31,7 @@ class MonoEntityController30024 : public ActingMonster {
       co_await Wait(0.3f);
 
       const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
-      const WeaponData& dropped = drops.GetRandom() == 1 ? second : third ? *third : first;
+      const WeaponData& dropped = drops.GetNext() == 1 ? second : third ? *third : first;
       Fire(dropped, at);
       if (&dropped == &bomb) {
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
@@ -48,7 +48,8 @@ class MonoEntityController30024 : public ActingMonster {
     for (;;) co_await WalkTo(AnotherPlace(), speed);
   }
 };
-AT_START(registerController<MonoEntityController30024>(30024) && registerController<MonoEntityController30024>(30025) &&
+AT_START(registerController<MonoEntityController30024>(30024, "Death") &&
+         registerController<MonoEntityController30024>(30025, "Death") &&
          registerController<MonoEntityController30024>(30047, "Death Move Skill01"));
 
 }  // namespace

@@ -68,13 +68,14 @@ class MonoEntityController30030 : public Gunner {
 
 class MonoEntityController30031 : public Gunner {
   Act Fight() override {
-    enum { Roaming, Dashing, Firing };
+    enum { Firing, Dashing, Roaming };
     const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
     const WeaponData oil = GetWeaponData("WeaponId3");
     const float longest = float(GetParam("SpiritDistance"));
     WeightRandomCount skills(2, 3);
+    co_await NextStep();  // by now he has been announced
     for (;;) {
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Firing:
           co_await StopAndFire(ring);
           break;
@@ -100,7 +101,7 @@ class MonoEntityController30032 : public Gunner {
     WeightRandomCount skills(2, 3);
     for (;;) {
       co_await Roam(homing);
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Dashing:
           co_await DashAt(oil, longest);
           break;
@@ -114,20 +115,24 @@ class MonoEntityController30032 : public Gunner {
     }
   }
 
-  void OnUpdate(float deltaTime) override {  // whatever else it does
+  void OnUpdate(float deltaTime) override {  // whatever else it does, until it falls
     ActingMonster::OnUpdate(deltaTime);
     untilMoon_ -= deltaTime;
     if (untilMoon_ > 0) return;
     untilMoon_ += 20;
     Fire(*moon_, Muzzle(), BulletParam_TrackPlayer{0, 90, INFINITY, ToPlayer()});
   }
+  void OnEntityDeadBefore() override {
+    untilMoon_ = INFINITY;
+    ActingMonster::OnEntityDeadBefore();
+  }
   std::optional<WeaponData> moon_;
   float untilMoon_ = 5;
 };
 
-AT_START(registerController<MonoEntityController30030>(30030, "Death Move") &&
-         registerController<MonoEntityController30031>(30031, "Death Move") &&
-         registerController<MonoEntityController30032>(30032, "Death Move"));
+AT_START(registerController<MonoEntityController30030>(30030, "Death Move Skill01") &&
+         registerController<MonoEntityController30031>(30031, "Death Move Skill01 Skill02_1 Skill02_2") &&
+         registerController<MonoEntityController30032>(30032, "Death Move Skill01 Skill02_1 Skill02_2"));
 
 }  // namespace
 

@@ -18,13 +18,13 @@ class MonoEntityController30034 : public ActingMonster {
     const WeaponData big = GetWeaponData("WeaponId3"), otherBig = leaps ? GetWeaponData("WeaponId4") : big;
     const auto even = [] { return chance().pick(0, 2) == 0; };
     WeightRandomCount moves(2), attacks(2);
-    moves.Add(Rush, 10), moves.Add(Jump, 10);
+    moves.Add(Jump, 10), moves.Add(Rush, 10);
     attacks.Add(Quick, 15), attacks.Add(Big, 10);
 
     for (;;) {
       PlayAnimation("Move01", true);
       co_await Follow(2);
-      if (leaps && moves.GetRandom() == Jump) {
+      if (leaps && moves.GetNext() == Jump) {
         const vec2 hero = battle().player->Position, beside(even() ? 8 : -8, 0);
         const bool free = battle().player->IsInBarrier(hero + beside, 4);
         co_await Leap(free ? hero + beside : hero - beside, {.seconds = 1.5f, .height = 5, .curve = 3});
@@ -38,7 +38,7 @@ class MonoEntityController30034 : public ActingMonster {
 
       Face(ToPlayer());
       const float side = data().FacingRight ? 90 : 270;
-      if (attacks.GetRandom() == Quick) {
+      if (attacks.GetNext() == Quick) {
         const WeaponData& weapon = leaps || even() ? quick : slow;
         PlayAnimation("Skill01", false);
         co_await Wait(0.7f);

@@ -44,7 +44,7 @@ class MonoEntityController30036 : public ActingMonster {
 
     for (;;) {
       co_await Wait(chance().range(1, 2));
-      switch (attacks.GetRandom()) {
+      switch (attacks.GetNext()) {
         case Quick:
           for (int i = 0; i < (sprays ? 7 : 10); ++i) {
             co_await Wait(sprays ? 0.4f : 0.35f);
@@ -84,7 +84,8 @@ class MonoEntityController30036 : public ActingMonster {
   float left_ = 0, right_ = 0, speed_ = 0;
   bool goesRight_ = false;
 };
-AT_START(registerController<MonoEntityController30036>(30036) && registerController<MonoEntityController30036>(30037));
+AT_START(registerController<MonoEntityController30036>(30036, "Death") &&
+         registerController<MonoEntityController30036>(30037, "Death"));
 
 }  // namespace
 

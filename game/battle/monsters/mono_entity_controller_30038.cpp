@@ -23,7 +23,7 @@ class Juggler : public ActingMonster {
     PlayAnimation("Move", true);
     co_await WalkTo(to, speed);
   }
-  vec2 Anywhere() const { return battle().player->GetRandomPosInBarrier(0, 0.9f); }
+  vec2 Anywhere() const { return AnotherPlace(0); }
 
   // Twice as fast as the animation's first half; one that is too short for it throws nothing.
   Act Juggle(const Balls& balls) {
@@ -65,10 +65,10 @@ class MonoEntityController30039 : public Juggler {
     const Balls balls{{GetWeaponData("WeaponId1"), GetWeaponData("WeaponId2")}, 1, 2};
     const WeaponData ring = GetWeaponData("WeaponId3");
     WeightRandomCount ways(4);
-    ways.Add(Walking, 20), ways.Add(Leaping, 80);
+    ways.Add(Leaping, 80), ways.Add(Walking, 20);
     for (;;) {
       co_await Wait(0.5f);
-      if (ways.GetRandom() == Walking) {
+      if (ways.GetNext() == Walking) {
         co_await Walk(Near(), speed);
       } else {
         PlayAnimation("Move", false);
@@ -100,7 +100,7 @@ class MonoEntityController30040 : public Juggler {
     co_await Wait(0.5f);
     for (;;) {
       co_await Walk(Anywhere(), speed);
-      if (skills.GetRandom() == Calling) {
+      if (skills.GetNext() == Calling) {
         co_await Call(crowd, 1);
       } else {
         co_await Juggle(balls);

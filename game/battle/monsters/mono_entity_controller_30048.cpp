@@ -1,6 +1,7 @@
 // A boss that throws a heavy rock, or lighter ones in a row, or rushes at the hero three times.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -9,21 +10,23 @@ namespace {
 
 class MonoEntityController30048 : public ActingMonster {
   Act Fight() override {
+    enum { Heavy, Light, Rushing };
     const WeaponData heavy = GetWeaponData("WeaponId1"), light = GetWeaponData("WeaponId2");
+    WeightRandomCount skills(WeightRandomCount::AnyCount, 3);
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(3, 5));
-      switch (chance().pick(0, 3)) {
-        case 0:
+      switch (skills.GetNext()) {
+        case Rushing:
           for (int i = 0; i < 3; ++i) co_await Charge({.creep = 0.5f, .speed = 3});
           break;
-        case 1:
+        case Heavy:
           PlayAnimation("Skill01", false);
           co_await Wait(0.8f);
           Throw(heavy);
           co_await Wait(1);
           break;
-        case 2:
+        case Light:
           for (int left = std::max(light.row->Trajectory, 1); left > 0; --left) {
             PlayAnimation("Skill01_1", false);
             co_await Wait(0.3f);

@@ -19,12 +19,12 @@ class MonoEntityController30050 : public ActingMonster {
                     .runs = "Move"};
     const auto below = float(params.number("FlashMoveWaitTime", 2));
     WeightRandomCount skills(3);
-    skills.Add(Rushing, params.whole("WeightDash", 60)), skills.Add(Digging, params.whole("WeightDig", 40));
+    skills.Add(Digging, params.whole("WeightDig", 40)), skills.Add(Rushing, params.whole("WeightDash", 60));
 
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(2);
-      if (skills.GetRandom() == Digging) {
+      if (skills.GetNext() == Digging) {
         co_await Burrow(stomp, below);
         continue;
       }

@@ -13,7 +13,7 @@ namespace {
 
 class MonoEntityController30051 : public ActingMonster {
   Act Fight() override {
-    enum { Firing, Charging, Jumping };
+    enum { Charging, Firing, Jumping };
     constexpr int volley = 44;
     const bool jumps = row().ControllerId == 30052;
     const JsonObject& params = row().ControllerParam;
@@ -25,12 +25,14 @@ class MonoEntityController30051 : public ActingMonster {
                     .seconds = float(params.number("DashTime", jumps ? 1 : 1.3)),
                     .aims = "",
                     .runs = "Skill01"};
-    WeightRandomCount skills(jumps ? 3 : 2, jumps ? 3 : 2);
+    WeightRandomCount skills(jumps ? 3 : 2);
+    if (jumps) skills.Add(Jumping, 1);
+    skills.Add(Charging, 1), skills.Add(Firing, 1);
 
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Firing:
           co_await Follow(0.1f + delay, 0);
           if (jumps && balls.row->Trajectory == 1) {

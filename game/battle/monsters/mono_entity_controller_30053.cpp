@@ -23,7 +23,7 @@ class MonoEntityController30053 : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      switch (skills.GetRandom()) {
+      switch (skills.GetNext()) {
         case Shaking: {
           PlayAnimation("Skill03", false);
           co_await Follow(0.4f, 0);

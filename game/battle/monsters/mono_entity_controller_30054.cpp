@@ -8,6 +8,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -30,6 +31,8 @@ class MonoEntityController30054 : public ActingMonster {
       const int id = int(GetParam("CallId" + phase)), count = int(GetParam("CallCount" + phase));
       return Crowd{id, count, int(GetParam("CallMaxCount")), false};
     };
+    enum { Spiking, Whirling };
+    WeightRandomCount skills(WeightRandomCount::AnyCount, 2);
     Crowd crowd = crowdOf("1"), others = crowdOf("2");
     int leaves = leaf.row->Trajectory;
     m_deadAnimationName = Fall.sitting;
@@ -54,7 +57,7 @@ class MonoEntityController30054 : public ActingMonster {
       const float near = stands_ ? 10 : 7.5f;
       if (glm::distance(battle().player->Position, position()) < near) {
         co_await Push(push);
-      } else if (chance().pick(0, 2) == 1) {
+      } else if (skills.GetNext() == Whirling) {
         co_await Whirl(leaf, leaves);
         if (!stands_) rested = GetAnimationTime(Heave.sitting);
       } else {
@@ -114,14 +117,15 @@ class MonoEntityController30054 : public ActingMonster {
     for (int i = 0; i < times; ++i) {
       co_await Wait(0.1f);
       const bool right = ToPlayer().x > 0;
+      const vec2 from = position();  // though she walks on
       const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
       for (const vec2 side : sides) {
         const float reach = glm::length(side) + ReachOf(push);
-        if (strikes(side)) Warn(battle().view.ShowWarningSector(position(), side, 0.6f, reach));
+        if (strikes(side)) Warn(battle().view.ShowWarningSector(from, side, 0.6f, reach));
       }
       co_await Wait(0.6f);
       for (const vec2 side : sides) {
-        if (strikes(side)) Fire(push, position() + side);
+        if (strikes(side)) Fire(push, from + side);
       }
       co_await Wait(0.3f);
     }

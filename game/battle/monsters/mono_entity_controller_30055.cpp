@@ -1,6 +1,7 @@
 // A boss that throws a rock, calls others into his arena, or rushes through it and scatters stones at its edge.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
+#include "game/framework/weight_random.h"
 
 namespace game {
 
@@ -8,27 +9,29 @@ namespace {
 
 class MonoEntityController30055 : public ActingMonster {
   Act Fight() override {
+    enum { Throwing, Calling, Rushing };
     const WeaponData stones = GetWeaponData("WeaponId1"), rock = GetWeaponData("WeaponId2");
     Crowd crowd = GetCrowd(false);
+    WeightRandomCount skills(WeightRandomCount::AnyCount, 3);
     const int charges = std::max(int(GetParam("ChargeTime")), 1);
 
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(3, 5));
-      switch (chance().pick(0, 3)) {
-        case 0:
+      switch (skills.GetNext()) {
+        case Rushing:
           for (int i = 0; i < charges; ++i) {
             co_await Charge({.creep = 0.5f, .speed = 5, .where = Rush::ToArenaEdge});
             Scatter(stones);
           }
           break;
-        case 1:
+        case Throwing:
           PlayAnimation("Skill01", false);
           co_await Wait(0.8f);
           FireFan(rock, GetPartPosition("ShiTou"), AimFrom(position()), 1, 0);
           co_await Wait(1);
           break;
-        case 2:
+        case Calling:
           if (!HasRoom(crowd)) break;
           PlayAnimation("Skill01_2", true);
           co_await Call(crowd, 2);

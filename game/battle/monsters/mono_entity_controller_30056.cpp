@@ -9,6 +9,7 @@
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
+#include "game/framework/weight_random.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -18,11 +19,11 @@ namespace {
 class MonoEntityController30056 : public ActingMonster {
   Act Fight() override {
     enum { Rocks, Venom, Others, Charges, Jumps };
-    constexpr std::pair<int, const char*> all[] = {{Rocks, "RockCount"},
-                                                   {Venom, "VenomCount"},
-                                                   {Others, "CallCount"},
+    constexpr std::pair<int, const char*> all[] = {{Venom, "VenomCount"},
+                                                   {Jumps, "JumpCount"},
                                                    {Charges, "ChargeTime"},
-                                                   {Jumps, "JumpCount"}};
+                                                   {Others, "CallCount"},
+                                                   {Rocks, "RockCount"}};
     const WeaponData rocks = GetWeaponData("WeaponId1");
     pools_ = GetWeaponData("WeaponId2"), blobs_ = GetWeaponData("WeaponId3"), landing_ = GetWeaponData("WeaponId4");
     Crowd crowd = GetCrowd(false);
@@ -31,18 +32,19 @@ class MonoEntityController30056 : public ActingMonster {
     for (const auto& [skill, param] : all) {
       if (const int times = int(GetParam(param)); times > 0) skills.emplace_back(skill, skill == Others ? 1 : times);
     }
+    WeightRandomCount turns(WeightRandomCount::AnyCount, int(skills.size()));
 
     for (;;) {
       AddAnimation("Move", true, 0);
       co_await Follow(chance().range(3, 5));
       if (skills.empty()) continue;
-      const auto [skill, times] = skills[size_t(chance().pick(0, int(skills.size())))];
+      const auto [skill, times] = skills[size_t(turns.GetNext())];
       for (int i = 0; i < times; ++i) {
         switch (skill) {
           case Rocks:
             PlayAnimation("Atk01", false);
             co_await Wait(0.8f);
-            Scatter(rocks);
+            Throw(rocks);
             co_await Wait(0.6f);
             break;
           case Venom:
@@ -68,12 +70,17 @@ class MonoEntityController30056 : public ActingMonster {
     }
   }
 
+  void Throw(const WeaponData& rocks) {
+    const vec2 hand = GetPartPosition("ShiTou");
+    FireFan(rocks, hand, AimFrom(hand) - 10, rocks.row->Trajectory, 20);
+  }
+
   void Spit(float share) {  // around him
     constexpr float spread = 9;
-    const vec2 hero = battle().player->Position, from = position();
+    const vec2 hero = battle().player->Position, from = GetPartPosition("Venom");
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
       const vec2 to = hero + chance().inDisc() * spread;
-      Warn(battle().view.ShowWarningCircle(to, 2, FlightOf(*blobs_, to)));
+      Warn(battle().view.ShowWarningCircle(to, 2, FlightOf(*blobs_, from, to)));
       Leave(*blobs_, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }
@@ -82,12 +89,12 @@ class MonoEntityController30056 : public ActingMonster {
     PlayAnimation("Jump", false);
     const std::vector<vec2> places = WarnOfPools(position(), 2);
     Warn(battle().view.ShowWarningCircle(position(), ReachOf(*landing_), FlightTime()));
-    co_await Together(Call(crowd, 2), ComeDown());
+    co_await Together(Call(crowd, 2), ComeDown(position()));
     for (const vec2 at : places) Leave(*pools_, at);
   }
-  Act ComeDown() {
+  Act ComeDown(vec2 at) {  // though somebody may push him meanwhile
     co_await Wait(FlightTime());
-    Land();
+    Land(at);
   }
 
   Act JumpAtHero() {
@@ -99,14 +106,14 @@ class MonoEntityController30056 : public ActingMonster {
     Warn(battle().view.ShowWarningCircle(hero, ReachOf(*landing_), crouch + FlightTime()));
     co_await Wait(crouch);
     co_await Leap(hero, {.seconds = FlightTime(), .height = 4});
-    Land();
+    Land(hero);
     for (const vec2 at : places) Leave(*pools_, at);
     co_await Wait(0.5f);
   }
   float FlightTime() const { return std::max(GetAnimationTime("Jump") - 0.5f, 0.1f); }
-  void Land() {
+  void Land(vec2 at) {
     constexpr int landing = 42;
-    Leave(*landing_, position());
+    Leave(*landing_, at);
     battle().view.PlaySound(landing);
   }
 

@@ -18,9 +18,9 @@ class MonsterController : public MonoEntityControllerSkeletonBase {
   void Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch = BulletParam_Const{});  // or lays it there
   void FireFan(const WeaponData& weapon, vec2 from, float aim, int count, float spacing);  // its middle flies there
   void FireRing(const WeaponData& weapon, vec2 from, float first, int count);
-  void Scatter(const WeaponData& weapon);                   // as many as the weapon fires, from where it stands
-  static float ReachOf(const WeaponData& weapon);           // of a round bullet
-  float FlightOf(const WeaponData& weapon, vec2 to) const;  // in seconds, from where it stands
+  void Scatter(const WeaponData& weapon);          // as many as the weapon fires, from where it stands
+  static float ReachOf(const WeaponData& weapon);  // of a round bullet
+  static float FlightOf(const WeaponData& weapon, vec2 from, vec2 to);  // in seconds
 };
 
 }  // namespace game

@@ -165,25 +165,28 @@ MainPageIndex GetReturnTab() {
   return start.mode == GameMode::Challenge ? MainPageIndex::eChallenge : MainPageIndex::eBattle;
 }
 
-static constexpr int TrialRevives = 3, Unpayable = 9999;
+static constexpr int TrialRevives = Constant::diamond_revive_challenge_times, Unpayable = 9999;
 
 static int revived() { return BattleManager::Current() ? BattleManager::Current()->reviveCount : 0; }
 
 bool CanOfferRevive() {
   if (start.mode == GameMode::None) return false;
-  return start.mode == GameMode::Daily || revived() < (start.mode == GameMode::Challenge ? TrialRevives : 1);
+  return start.mode == GameMode::Daily ||
+         revived() < (start.mode == GameMode::Challenge ? TrialRevives : Constant::battle_revive_times);
 }
 
 // In trials each revive costs more than the one before.
-static int reviveCost(int always, int eachTime) {
+static int reviveCost(int always, const int (&inTrials)[TrialRevives]) {
   if (start.mode == GameMode::None) return Unpayable;
   if (start.mode != GameMode::Challenge) return always;
-  if (revived() < TrialRevives) return eachTime * (revived() + 1);
+  if (revived() < TrialRevives) return inTrials[revived()];
   GLog::LogError("ReviveTime Error:UsedCount:{0} TotalCount :{1}", revived(), TrialRevives);
   return Unpayable;
 }
-int GetReviveDiamondCost() { return reviveCost(80, 50); }
-int GetReviveCoinCost() { return reviveCost(1, 1); }
+int GetReviveDiamondCost() {
+  return reviveCost(Constant::diamond_revive_cost, Constant::diamond_revive_challenge_cost);
+}
+int GetReviveCoinCost() { return reviveCost(Constant::coin_revive_cost, Constant::coin_revive_challenge); }
 bool AcceptsReviveDiamonds() { return start.mode != GameMode::Daily; }
 bool AcceptsReviveCoins() { return start.mode != GameMode::Daily; }
 bool CanShowReviveAd() {

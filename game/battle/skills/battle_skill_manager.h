@@ -82,6 +82,8 @@ class BattleSkillManager : public BattleModule {
  private:
   template <class Line>
   std::vector<int> learnable(const std::vector<Line>& lines, int leftOut) const;
+  bool helps(const SkillGroupState&) const { return true; }
+  bool helps(const SupplyGroupState& supply) const;
   int weightOf(int id) const;
   int leap(int id) const;
   std::vector<int> draw(std::vector<int>& ids, int count) const;  // out of them

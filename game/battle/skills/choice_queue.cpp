@@ -12,7 +12,8 @@
 
 namespace game {
 
-static constexpr double between = 2.5, first = 1.55;  // seconds; the latter from the start of the battle
+static constexpr double between = 2.5, celebration = 0.3;  // seconds
+static constexpr double first = 1.55;                      // from the start of the battle
 
 // A level that the display still celebrates is owed its choice as well, and so are one that he hasn't made yet and
 // those with which a battle begins.
@@ -41,7 +42,12 @@ void ChoiceQueue::QueueStartSkillChoices(int count) {
   next_ = battle_.time() + first;
 }
 
-float ChoiceQueue::Readiness() const { return float(std::clamp(1 - (next_ - battle_.time()) / between, 0., 1.)); }
+void ChoiceQueue::QueueLevelUpChoice() {
+  ++pendingLevelUps_;
+  next_ = std::max(next_, battle_.time() + celebration);
+}
+
+float ChoiceQueue::GetWait() const { return float(std::max(next_ - celebration - battle_.time(), 0.)); }
 
 // What is shown pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {

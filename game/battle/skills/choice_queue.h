@@ -16,10 +16,10 @@ class ChoiceQueue : public BattleModule {
   explicit ChoiceQueue(Battle& battle) : battle_(battle) {}
 
   void QueueStartSkillChoices(int count);  // the first of them lets the battle begin
-  void QueueLevelUpChoice() { ++pendingLevelUps_; }
+  void QueueLevelUpChoice();               // comes when the level has been celebrated for a moment
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
-  float Readiness() const;  // 0 right after one came, 1 when the next one may
+  float GetWait() const;  // seconds until the next level may be celebrated
 
   void OnEntered() override;
   void SaveResume(BattleResume& saved) const override;

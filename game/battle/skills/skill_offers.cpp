@@ -28,6 +28,14 @@ std::vector<int> currentIds(const std::vector<Line*>& lines) {
   return ids;
 }
 
+// Or what it leaves behind. Longer life changes nothing for what is over at once, or never ends.
+bool canLastLonger(int bulletId) {
+  const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId);
+  if (!row) return false;
+  const bool ends = row->LimitLifeTime == 0 || row->LifeTime < row->LimitLifeTime;
+  return (row->LifeTime > 1 && ends) || canLastLonger(row->DestroyCreateBulletParams.whole("Id"));
+}
+
 }  // namespace
 
 // He goes on with what he has; a new line comes only while there is room for it.
@@ -36,9 +44,17 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
   const bool isFull = std::ranges::count_if(lines, [](const Line& line) { return line.Current; }) >= MostLines;
   std::vector<int> ids;
   for (const Line& line : lines) {
-    if (line.Id != leftOut && (line.Current || !isFull)) catalog_.CollectLearnable(line, ids);
+    if (line.Id != leftOut && (line.Current || !isFull) && helps(line)) catalog_.CollectLearnable(line, ids);
   }
   return ids;
+}
+
+// Nobody is offered what changes nothing for him.
+bool BattleSkillManager::helps(const SupplyGroupState& supply) const {
+  if (!supply.Rows.front()->Params.has("BulletLifeTimeRate")) return true;
+  return std::ranges::any_of(LearnedWeaponGroups, [&](const SkillGroupState* line) {
+    return (line->Level() > 0 && line->EvolvesWith(supply.Id)) || canLastLonger(line->Current->BulletID);
+  });
 }
 
 // Anything is as likely as anything else until he has a few weapons. From then on cards favour what he has, the more
@@ -99,12 +115,13 @@ int BattleSkillManager::GetRerollsLeft() const {
   return cheats && cheats->HasRerolls ? 1 : battle_.start.playerAttributes.ReselectCount - RerollCount;
 }
 
-// Evolutions before all else, then further levels, each as likely as any other; the rest is filled up.
+// Evolutions before all else, then further levels, each as likely as any other, but one of a weapon first: that is
+// always felt. The rest is filled up.
 std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   reels_.clear();
   std::vector<int> levels;  // the row that he has, once for each level that it can still rise
   const auto addLevels = [&](const auto& line) {
-    if (line.GetRemainingLevels() < 1) return;
+    if (line.GetRemainingLevels() < 1 || !helps(line)) return;
     levels.insert(levels.end(), size_t(line.GetRemainingLevels()), line.CurrentId());
     reels_.push_back(line.CurrentId());
   };
@@ -118,8 +135,10 @@ std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   gifts.resize(std::min(gifts.size(), size_t(count)));
 
   for (const SkillGroupState& line : catalog_.WeaponGroups) addLevels(line);
+  const int first = levels.empty() ? 0 : RandomOf(levels);
   for (const SupplyGroupState& line : catalog_.SupplyGroups) addLevels(line);
   levels = RandomListOrder(levels);
+  if (first > 0) std::swap(levels.front(), *std::ranges::find(levels, first));
   levels.resize(std::min(levels.size(), size_t(count) - gifts.size()));
   for (auto drawn = levels.begin(); drawn != levels.end(); ++drawn) {
     if (std::find(levels.begin(), drawn, *drawn) != drawn) continue;  // all levels of a line come one after the other

@@ -77,6 +77,7 @@ void FlushControl_Monster::Update(float deltaTime) {
 
 void FlushControl_Monster::IgnorePauseUpdate(float deltaTime) {
   if (barrier_) barrier_->Update(deltaTime);
+  if (battle_.time() > hiddenUntil_) Coming.clear();
   if (WaitFlushData.empty()) return;
   const FlushData batch = std::move(WaitFlushData.front());
   WaitFlushData.pop_front();
@@ -111,7 +112,9 @@ void FlushControl_Monster::FlushPoint() {
       way >= 2 && way <= 5 ? EntityBehaviourType(way + 2) : EntityBehaviourType::EnemyStraightMoveToPlayer;
   const FlushPosPoint shape(battle_, Config.DotRefresh_type);
   const int count = Config.DotRefreshCount[1];
-  CrowdFrom = vec2(0);
+  constexpr double hidden = 2;  // seconds
+  hiddenUntil_ = battle_.time() + hidden;
+  Coming.clear();
   for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
     const std::vector<Squad> squads =
         !Config.Formation.empty()
@@ -120,7 +123,9 @@ void FlushControl_Monster::FlushPoint() {
     for (const Squad& squad : squads) {
       if (squad.positions.empty()) continue;
       battle_.factory->CreateCharacterEntities(id, squad.positions, squad.type, 0);
-      for (const vec2 at : squad.positions) CrowdFrom += (at - battle_.player->Position) / float(count);
+      for (const vec2 at : squad.positions) {
+        Coming.push_back({at, HeadingOf(squad.type, at, battle_.player->Position)});
+      }
     }
   }
 }

@@ -39,7 +39,10 @@ class FlushControl_Monster {
   const WaveRow& Config;
   const float LifeTime;
   const int WaveIndex;
-  vec2 CrowdFrom{0};  // where its last formation came from, as seen by the hero; near 0 if from several sides
+  struct Marcher {
+    vec2 from, heading;
+  };
+  std::vector<Marcher> Coming;  // of the last formation, until one sees them
 
   void Init();
   void GoOn(const BattleResumeField& before);  // in its place, for a battle that was cut short in this wave
@@ -70,6 +73,7 @@ class FlushControl_Monster {
 
   Battle& battle_;
   float seconds_ = 0;  // of the wave
+  double hiddenUntil_ = 0;
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;
   std::deque<FlushData> WaitFlushData;     // one batch a frame

@@ -1,4 +1,5 @@
-// Volleys that can wait: of a great many in one frame, a few are fired in each of the next ones.
+// Nothing uses this yet: weapons fire at once (launcher_creator.h). Volleys that can wait: of a great many in one
+// frame, a few are fired in each of the next ones.
 #pragma once
 
 #include <deque>

@@ -31,7 +31,7 @@ class FlushManager : public BattleModule {
   float CurrentTime = 0, RealTime = 0, TotalTime = 0;
   bool IsLastWave = false;
   int CurrentWaveId() const;  // 0: none
-  vec2 CrowdFrom() const { return current_ ? current_->CrowdFrom : vec2(0); }
+  auto Coming() const { return current_ ? current_->Coming : std::vector<FlushControl_Monster::Marcher>(); }
   bool GetStopFlushState() const { return stops_ > 0; }
   void SetStopFlushState(bool isStop) { stops_ += isStop ? 1 : -1; }
 

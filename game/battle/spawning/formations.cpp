@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <initializer_list>
+#include <span>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -17,7 +19,8 @@ namespace {
 constexpr float Apart = 1.25f;  // from one to the next
 constexpr float Unseen = 1.5f;  // beyond the picture
 constexpr float Overhang = 6;   // of a wall, to both sides of the picture
-constexpr float Gap = 5;        // in a wall
+constexpr float Gap = 6;        // in a wall
+constexpr float Opening = 70;   // degrees of a ring
 constexpr float HerdWidth = 6.5f;
 
 using enum EntityBehaviourType;
@@ -42,38 +45,64 @@ float lastPlace(const Battle& battle, const Way& way) {
 }
 float roomFor(const Battle& battle, const Way& way) { return firstRow(battle, way) - lastPlace(battle, way); }
 
-// One on which they can form unseen; if there is none, the one with the most room.
-Way chooseWay(const Battle& battle) {
-  const auto room = [&battle](const Way& way) { return roomFor(battle, way); };
+// One on which they can form unseen; if there is none, the one with the most room. In a corridor they come along it:
+// at its sides they would all turn round and stay.
+Way chooseWay(const Battle& battle, bool fromBothEnds) {
+  const auto room = [&](const Way& way) {
+    return std::min(roomFor(battle, way), roomFor(battle, fromBothEnds ? way.back() : way));
+  };
+  const bool isCorridor = battle.map->LockLR && !battle.map->LockUD;
+  const auto possible = std::span(ways).first(isCorridor ? 2 : 4);
   std::vector<Way> open;
-  std::ranges::copy_if(ways, std::back_inserter(open), [&](const Way& way) { return room(way) > 2 * Apart; });
-  return open.empty() ? *std::ranges::max_element(ways, {}, room) : GameAssistant::RandomOf(open);
+  std::ranges::copy_if(possible, std::back_inserter(open), [&](const Way& way) { return room(way) > 2 * Apart; });
+  return open.empty() ? *std::ranges::max_element(possible, {}, room) : GameAssistant::RandomOf(open);
 }
 
-// Rows behind each other, centred on the hero. Few make a shorter one.
-Squad march(const Battle& battle, const Way& way, float width, int count, bool hasGap) {
+vec2 asideOf(const Way& way) { return {way.ahead.y, -way.ahead.x}; }
+
+// Where a way through is seen and soon reached: so far beside him, on the side where fewer stand in it already.
+float chooseGap(Battle& battle, const Way& way, float away) {
+  const vec2 hero = battle.player->Position, aside = asideOf(way);
+  const auto fits = [&](float gap) {  // so that there is room for some beyond it
+    return battle.map->ContainValuablePosInMap(hero + aside * (gap + std::copysign(Gap, gap)), false);
+  };
+  int more = 0;  // on that side of him
+  battle.world.each<CEntityEnemy, Translation>(ecs::None<CDestroyDelay>{}, [&](Translation& place) {
+    const float x = glm::dot(place.Value - hero, aside);
+    if (std::abs(std::abs(x) - away) < Gap / 2) more += x > 0 ? 1 : -1;
+  });
+  const float gap = more > 0 ? -away : away;
+  return fits(gap) || !fits(-gap) ? gap : -gap;
+}
+
+struct Span {  // beside the hero
+  float from, to;
+};
+
+// Rows behind each other, in as few as they fit into.
+Squad march(const Battle& battle, const Way& way, std::initializer_list<Span> spans, int count) {
   constexpr int mostRows = 10;
-  width = std::min(width, Apart * float(count - 1) + (hasGap ? Gap : 0));
-  const vec2 aside(way.ahead.y, -way.ahead.x);
+  const vec2 aside = asideOf(way);
   const float middle = glm::dot(battle.player->Position, aside), first = firstRow(battle, way);
-  const float gap = width / 4 * VekMath::Random(-1.f, 1.f);
   Squad squad{{}, way.type};
   for (int row = 0; row < mostRows; ++row) {
     const float behind = std::max(first - Apart * float(row), lastPlace(battle, way));
-    for (float x = -width / 2; x <= width / 2 && int(squad.positions.size()) < count; x += Apart) {
-      if (hasGap && std::abs(x - gap) < Gap / 2) continue;
-      const vec2 at = way.ahead * behind + aside * (middle + x);
-      if (battle.map->ContainValuablePosInMap(at, false)) squad.positions.push_back(at);
+    for (const Span& span : spans) {
+      for (float x = span.from; x <= span.to && int(squad.positions.size()) < count; x += Apart) {
+        const vec2 at = way.ahead * behind + aside * (middle + x);
+        if (battle.map->ContainValuablePosInMap(at, false)) squad.positions.push_back(at);
+      }
     }
   }
   return squad;
 }
 
 Squad surround(const Battle& battle, int count) {
-  const float radius = glm::length(battle.camera->Boundary) + Unseen;
+  const float radius = glm::length(battle.camera->Boundary) + Unseen, from = VekMath::Random(0.f, 360.f);
   Squad squad{{}, EnemyStraightMoveToPlayer};
   for (int i = 0; i < count; ++i) {
-    const vec2 at = battle.player->Position + MathVek::GetDirection(360 * float(i) / float(count)) * radius;
+    const float angle = from + (360 - Opening) * float(i) / float(count);
+    const vec2 at = battle.player->Position + MathVek::GetDirection(angle) * radius;
     if (battle.map->ContainValuablePosInMap(at, false)) squad.positions.push_back(at);
   }
   return squad;
@@ -81,17 +110,24 @@ Squad surround(const Battle& battle, int count) {
 
 }  // namespace
 
-std::vector<Squad> FormUp(const Battle& battle, Formation formation, int count) {
+std::vector<Squad> FormUp(Battle& battle, Formation formation, int count) {
   if (formation == Formation::Ring) return {surround(battle, count)};
-  const Way way = chooseWay(battle);
-  const float across = 2 * glm::dot(battle.camera->Boundary, vec2(1) - glm::abs(way.ahead));
+  const Way way = chooseWay(battle, formation == Formation::Pincers);
+  const float half = glm::dot(battle.camera->Boundary, vec2(1) - glm::abs(way.ahead));
+  const float narrow = battle.camera->Boundary.x;
   switch (formation) {
-    case Formation::Wall:
-      return {march(battle, way, across + 2 * Overhang, count, true)};
-    case Formation::Pincers:
-      return {march(battle, way, across, count / 2, false), march(battle, way.back(), across, count / 2, false)};
+    case Formation::Wall: {
+      const float gap = chooseGap(battle, way, 0.55f * narrow);
+      const float end = std::min(half + Overhang, (Apart * float(count) + Gap) / 2);
+      return {march(battle, way, {{-end, gap - Gap / 2}, {gap + Gap / 2, end}}, count)};
+    }
+    case Formation::Pincers: {  // the other one sees the same span from the other side
+      const float gap = chooseGap(battle, way, 0.3f * narrow);
+      return {march(battle, way, {{-half, gap - Gap / 2}}, count / 2),
+              march(battle, way.back(), {{-half, -gap - Gap / 2}}, count / 2)};
+    }
     default:
-      return {march(battle, way, HerdWidth, count, false)};
+      return {march(battle, way, {{-HerdWidth / 2, HerdWidth / 2}}, count)};
   }
 }
 

@@ -169,9 +169,11 @@ void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
       } else {
         ask(battle, side, shots, reach + corner, hits, [&](int shot, Floats x, Floats z, Floats size) {
           const CBulletShapeData& shape = shots.shapes[size_t(shot)];
-          const bool isBox = shape.ShapeType == BulletShape::Box || shape.ShapeType == BulletShape::View;
-          if (isBox && shape.CubeAngle == 0) [[likely]]
-            return (abs(x) <= size + shape.CubeWidth / 2) & (abs(z) <= size + shape.CubeHeight / 2);
+          if (shape.ShapeType == BulletShape::Box || shape.ShapeType == BulletShape::View) [[likely]] {
+            const vec2 ahead = shape.CubeAngle == 0 ? vec2(0, 1) : MathVek::GetDirection(shape.CubeAngle);
+            const Floats across = x * ahead.y - z * ahead.x, along = x * ahead.x + z * ahead.y;
+            return (abs(across) <= size + shape.CubeWidth / 2) & (abs(along) <= size + shape.CubeHeight / 2);
+          }
           Ints hit = {};
           for (int lane = 0; lane < lanes; ++lane) {
             hit[lane] = EcsMath::CheckInRange(vec2(0), vec2(x[lane], z[lane]), shape, size[lane]) ? -1 : 0;

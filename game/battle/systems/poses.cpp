@@ -54,9 +54,8 @@ void SBulletExpand(ecs::World& world, float dt) {
         const float most = std::min(grow.CurrentScale + grow.ExpandSpeed * dt, grow.TargetScale);
         grow.CurrentScale = std::max(most, grow.StartScale);
         place.Scale = grow.RootScale * grow.CurrentScale;
-        const float part = grow.RootScale > 0 ? grow.CurrentScale / grow.RootScale : 0;
-        shape.CircleRadius = part * grow.CircleRadius;
-        shape.CubeWidth = part * grow.CubeWidth, shape.CubeHeight = part * grow.CubeHeight;
+        shape.CircleRadius = grow.CurrentScale * grow.CircleRadius;
+        shape.CubeWidth = grow.CurrentScale * grow.CubeWidth, shape.CubeHeight = grow.CurrentScale * grow.CubeHeight;
       });
 }
 

@@ -54,29 +54,32 @@ float ActorFigure::height() const {
   return record.Scale * (record.Config->kind() == EntityKind::Elite ? elite : BossTracker::Height);
 }
 
-void ActorFigure::showHealth(Battle& battle) {
+void ActorFigure::showHealth(float dt, Battle& battle) {
+  constexpr vec2 face(0, 1), near(2.2f, 1);  // of the hero, whom the bar lets through
   const auto* left = battle.world.find<CHp>(record.Entity);
   const auto* property = battle.world.find<CEntityProperty>(record.Entity);
   bar_->setActive(visible() && left && left->Value > 0);
   if (!bar_->active()) return;
-  WorldCanvas::place(*bar_.get(), record.Position() + vec2(0, height()));
+  const vec2 at = record.Position() + vec2(0, height());
+  WorldCanvas::place(*bar_.get(), at);
+  const bool covers = glm::all(glm::lessThan(glm::abs(battle.player->Position + face - at), near));
+  Group& group = *bar_->get<Group>();
+  group.alpha = std::clamp(covers ? 0.2f : 1, group.alpha - 5 * dt, group.alpha + 5 * dt);
   bar_->find("Health")->get<Image>()->fill = float(left->Value) / float(property->EntityStats.MaxHp);
 }
 
 void ActorFigure::Step(float dt, Battle& battle) {
   constexpr float lightTime = 0.2f;
-  if (bar_) showHealth(battle);
+  if (bar_) showHealth(dt, battle);
   const vec2 at = record.Position();
   const float height = Layers::strong(at.y, battle.player->Position.y);
-  const float scale = record.Scale * (1 + 0.15f * strike_);
   root_.setPosition({at.x, height, at.y});
-  root_.setScale({record.FacingRight ? scale : -scale, 1, scale});
+  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
   shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
-  if (sinceHit_ > lightTime + dt && strike_ == 0) return;
-  strike_ = std::max(strike_ - 2.5f * dt, 0.f);
+  if (sinceHit_ > lightTime + dt) return;
   const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
-  skeleton_.set("_Black", Colour{light + 0.45f * strike_, light, light, 0});  // never pale: the hero stands before him
+  skeleton_.set("_Black", Colour{light, light, light, 0});  // never pale: the hero stands before him
 }
 
 }  // namespace game

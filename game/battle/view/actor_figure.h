@@ -25,12 +25,11 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
-  void Strike() { strike_ = strike_ > 0 ? strike_ : 1; }  // he has hurt the hero
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
 
  private:
-  void showHealth(Battle& battle);
+  void showHealth(float dt, Battle& battle);
 
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;
@@ -39,7 +38,6 @@ class ActorFigure final : public ActorModel {
   Object& shadow_;
   Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
-  float strike_ = 0;                // what is left to be seen of a blow
 };
 
 }  // namespace game

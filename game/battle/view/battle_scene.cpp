@@ -76,32 +76,31 @@ struct BattleScene::Shown {
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
   }
-  // One sees and hears how much it cost him.
+  // One sees and hears how much it costs him, also when it is little each time but goes on and on.
   void onDamaged(DamageSource, float damage) {
     if (damage <= 0) return;
     constexpr float heavy = 0.08f;  // of his health
-    const float share = damage / float(battle.player->MaxHp);
-    hero.Flash(std::min(0.4f + 8 * share, 2.f));
-    bar.Jolt(share);
-    const int sound = share < heavy ? HurtSound : HeavyHurtSound;
+    const float ache = battle.player->Ache;
+    hero.Flash(std::min(0.4f + 8 * ache, 2.f));
+    const int sound = ache < heavy ? HurtSound : HeavyHurtSound;
     if (isDue(sound)) SoundManager::Instance().PlayUI(sound);
     if (battle.player->LastBlow) point(*battle.player->LastBlow);
   }
-  // … and who it was: a mark at the hero's rim on that side.
+  // … and who it was: a mark at the hero's rim on that side. One of a crowd steps out of it as well; an elite or boss
+  // would look as if he began something.
   void point(const Blow& blow) {
     constexpr float apart = 30;  // degrees
     const vec2 way = blow.from - battle.player->Position;
-    if (blow.slot >= 0) strike(blow.slot);
+    if (blow.slot >= 0) crowd.Strike(blow.slot);
     if (way == vec2(0)) return;
     const float angle = MathVek::GetAngle(way);
     if (effects().find(blowFx) && std::abs(std::remainder(angle - blowAngle, 360.f)) < apart) return;
-    blowFx = wear({.id = BlowFx, .at = {0, HeroMiddle}, .on = battle.player->PlayerGoIndex});
+    blowFx = wear({.id = BlowFx,
+                   .at = {0, HeroMiddle},
+                   .scale = 1 + std::min(4 * battle.player->Ache, 0.6f),
+                   .on = battle.player->PlayerGoIndex});
     blowAngle = angle;
     if (FxBase* mark = effects().find(blowFx)) mark->object().setEuler({0, angle, 0});
-  }
-  void strike(int slot) {
-    const auto figure = std::ranges::find(figures, slot, [](const ActorFigure* one) { return one->record.Index; });
-    figure != figures.end() ? (*figure)->Strike() : crowd.Strike(slot);
   }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
@@ -185,9 +184,10 @@ void BattleScene::Step(float dt) {
   all.bar.object().setActive(!player.IsDead());
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
-  all.bar.Beat(player.GetDanger() > 0, dt);
+  all.bar.Beat(player.GetDanger() > 0, player.Ache, dt);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
   all.indicators.UpdateBosses(all.figures, all.battle);
+  all.indicators.UpdateCrowd(all.battle);
   for (ActorFigure* figure : all.figures) figure->Step(dt, all.battle);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {

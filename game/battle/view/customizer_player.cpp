@@ -24,7 +24,7 @@ bool boolAt(const EventArgs& args, int index) { return args.TryGetBool(index).va
 }  // namespace
 
 void MonoCustomizerPlayer::describe(Fields<MonoCustomizerPlayer>& f) {
-  f.need(FIELDS(MonoCustomizerPlayer, avatar, aimRoot, moveRoot, crosshairs, dirIndicatorMove));
+  f.need(FIELDS(MonoCustomizerPlayer, avatar, hurt, aimRoot, moveRoot, crosshairs, dirIndicatorMove));
 }
 
 void MonoCustomizerPlayer::Init(Battle& battle) {
@@ -49,6 +49,7 @@ void MonoCustomizerPlayer::Init(Battle& battle) {
 void MonoCustomizerPlayer::Step(float dt) {
   const BattlePlayerState& state = *battle_->player;
   hurt_ = std::max(hurt_ - 4 * dt, 0.f);
+  hurt->colour = Colour{1, 1, 1, std::min(hurt_, 1.f)};
   if (auto* figure = avatar->object().below<Skeleton>()) {
     figure->set("_Black", Colour{0.5f * std::min(hurt_, 1.f), 0, 0, 0});  // his ink, not his colours: he never pales
   }

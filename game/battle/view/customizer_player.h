@@ -15,6 +15,7 @@ class MonoCustomizerPlayer final : public Component {
  public:
   static void describe(Fields<MonoCustomizerPlayer>& f);
   Ref<AvatarPlayer> avatar;
+  Ref<SpriteRenderer> hurt;             // lies behind him
   Ref<Object> aimRoot, moveRoot;        // turned to where he aims and goes
   std::vector<Ref<Object>> crosshairs;  // by AimIndicatorType
   Ref<Object> dirIndicatorMove;

@@ -40,17 +40,16 @@ void MonoHpSlider::describe(Fields<MonoHpSlider>& f) {
 
 void MonoHpSlider::SetValue(int value, int max) {
   const float percent = max > 0 ? float(value) / float(max) : 0;
-  constexpr float hidden = 0.16f;  // of the bar, by its heart: nobody should look dead who isn't
-  HpSlider->fill = value > 0 ? glm::mix(hidden, 1.f, percent) : 0;
+  constexpr float hidden = 0.06f, least = 0.05f;  // by the heart; nobody should look dead who isn't
+  HpSlider->fill = value > 0 ? glm::mix(hidden, 1.f, std::max(percent, least)) : 0;
   HpSlider->colour = GetPercentColor(percent);
 }
 
-void MonoHpSlider::Beat(bool danger, float dt) {
+void MonoHpSlider::Beat(bool danger, float ache, float dt) {
   constexpr float beats = 1.6f;  // a second
   beat_ = danger ? std::fmod(beat_ + beats * dt, 1.f) : 0;
-  jolt_ = std::max(jolt_ - 0.6f * dt, 0.f);
   const float pulse = (1 - beat_) * (1 - beat_);
-  object().setScale(vec3(1 + std::min(2.5f * jolt_, 0.5f) + (danger ? 0.3f + 0.25f * pulse : 0)));
+  object().setScale(vec3(1 + std::min(2.5f * ache, 0.5f) + (danger ? 0.3f + 0.25f * pulse : 0)));
   if (!danger) return;
   const float light = 0.25f + 0.6f * pulse;  // so that it is seen without colours, too
   const Colour left = HpSlider->colour;

@@ -32,8 +32,7 @@ class MonoHpSlider final : public Component {
   Ref<Image> EquipIcon;
 
   void SetValue(int value, int max);
-  void Jolt(float share) { jolt_ = std::max(jolt_, share); }  // of his health, that a hit cost
-  void Beat(bool danger, float dt);
+  void Beat(bool danger, float ache, float dt);
   static Colour GetPercentColor(float percent);
   void SetSliderWeaponId(int weaponId);                     // of the weapon that he holds
   void UpdateWeaponSlider(const BattlePlayerState& state);  // once a frame
@@ -45,7 +44,7 @@ class MonoHpSlider final : public Component {
  private:
   enum class Bars { None, Cooldown, Shots } bars_ = Bars::None;
   bool hasSecondWeapon_ = false;
-  float jolt_ = 0, beat_ = 0;
+  float beat_ = 0;
 };
 
 }  // namespace game

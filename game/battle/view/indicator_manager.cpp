@@ -6,6 +6,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/go_manager.h"
+#include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/view/actor_figure.h"
 #include "game/tables/entity.h"
@@ -45,6 +46,26 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
     arrow->Face->setSprite("monstericon", std::to_string(boss.ID));
     arrow->object().setScale(vec3(boss.kind() == EntityKind::Elite ? smaller : 1));
   }
+}
+
+void UIIndicatorManager::UpdateCrowd(const Battle& battle) {
+  constexpr float rim = 1.5f, apart = 2.2f;
+  const InGameCameraCtrl& camera = *battle.camera;
+  const vec2 to = camera.Boundary - rim;
+  const vec2 high(to.x, std::min(to.y, camera.Boundary.y * (1 - 2 * battle.items->TopBarShare)));
+  std::vector<DropIndicator> shown;
+  int id = 0;
+  for (const auto& [place, heading] : battle.waves->Coming()) {
+    ++id;
+    const vec2 from = place - camera.Position, at = glm::clamp(from, -to, high), out = from - at;
+    if ((out.x != 0) == (out.y != 0) || glm::dot(out, heading) >= 0) continue;  // seen, or comes in elsewhere
+    const auto isNear = [&](const DropIndicator& other) {
+      return glm::distance(other.at, camera.Position + at) < apart;
+    };
+    if (std::ranges::any_of(shown, isNear)) continue;
+    shown.push_back({id, camera.Position + at, glm::degrees(std::atan2(-out.y, -out.x))});
+  }
+  update(crowd_, shown, battle.time());
 }
 
 void UIIndicatorManager::update(Arrows& arrows, const std::vector<DropIndicator>& shown, double time) {

@@ -1,4 +1,5 @@
-// Arrows at the edge of the screen: to pickups worth a walk, and to bosses and elites who are out of sight.
+// Arrows at the edge of the screen: to pickups worth a walk, and to bosses and elites who are out of sight. Where a
+// formation comes in, arrows point inwards; where none stands is the way out.
 #pragma once
 
 #include <map>
@@ -28,6 +29,7 @@ class UIIndicatorManager {
   explicit UIIndicatorManager(WorldCanvas& canvas) : canvas_(canvas) {}
   void UpdateDropItems(const std::vector<DropIndicator>& shown, double time) { update(drops_, shown, time); }
   void UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle);
+  void UpdateCrowd(const Battle& battle);
 
  private:
   struct Arrows {
@@ -39,6 +41,7 @@ class UIIndicatorManager {
   WorldCanvas& canvas_;
   Arrows drops_{"UI/InGameUI/WorldCanvasUI/DropItemIndicator", {}};
   Arrows bosses_{"UI/InGameUI/WorldCanvasUI/BossIndicator", {}};
+  Arrows crowd_{"UI/InGameUI/WorldCanvasUI/CrowdIndicator", {}};
 };
 
 }  // namespace game

@@ -40,13 +40,12 @@ bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, const CId& bulle
   const auto over = [now](float until) { return until <= now + tolerance; };
   const float until = now + std::max(recent.interval, 2 * tolerance);
   CBulletRecentHits::Hit* room = nullptr;
-  for (CBulletRecentHits::Hit& hit : recent.hits) {
-    if (over(hit.until)) {
-      room = &hit;
-    } else if (hit.slot == entityIndex) {
-      return false;
-    }
+  bool again = false;
+  for (CBulletRecentHits::Hit& hit : recent.hits) {  // without a branch: nobody could guess its way
+    room = over(hit.until) ? &hit : room;
+    again |= !over(hit.until) & (hit.slot == entityIndex);
   }
+  if (again) return false;
   if (recent.more) {
     const Hit& known = placeOf(bullet.Index, entityIndex);
     if (known.bullet != 0 && !over(known.until)) return false;

@@ -1,6 +1,9 @@
 // Weapons that only throw what their row says, from where the hero stands.
+#include <cmath>
+
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
+#include "game/battle/util/math_vek.h"
 #include "game/battle/weapons/weapon_base.h"
 
 namespace game {
@@ -15,10 +18,19 @@ class Weapon_Common : public WeaponBase {
   void fire(int trajectory, int withWeaponId) {
     const BattlePlayerState& player = *battle().player;
     vec2 from = IsCustomizedWeapon(Shotgun) ? player.ShotgunFirePoint : player.Position;
-    for (const BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from)) {
+    for (BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from)) {
       if (const auto* placed = std::get_if<BulletParam_Const>(&param)) from = placed->position;
+      if (auto* orbit = std::get_if<BulletParam_Satellite>(&param)) from = join(*orbit);
       battle().factory->CreateBulletEntity(BulletId(), Group, from, true, param, withWeaponId);
     }
+  }
+
+ private:
+  // New ones take the places of those that still circle, so nobody sees them change.
+  vec2 join(BulletParam_Satellite& orbit) const {
+    const float speed = StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats().Speed;
+    orbit.CurrentAngle += float(std::fmod(speed * battle().time(), 360));
+    return battle().player->Position + orbit.Distance * MathVek::GetDirection(orbit.CurrentAngle);
   }
 };
 

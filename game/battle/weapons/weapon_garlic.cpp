@@ -1,4 +1,5 @@
-// A ring around the hero that hurts whoever stands in it. It is drawn as large as its bullets hit.
+// A ring around the hero that hurts whoever stands in it, with a wave of light each time. Both are drawn as large as
+// its bullets hit.
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/weapons/weapon_base.h"
@@ -19,7 +20,9 @@ class Weapon_Garlic : public WeaponBase {
     if (ring_) battle().view.ScaleFx(ring_, radius());
   }
   void Fire(int) override {
+    constexpr int wave = 3023;
     const vec2 at = battle().player->Position;
+    battle().view.ShowFx({.id = wave, .scale = radius(), .on = battle().player->PlayerGoIndex});
     for (const BulletParam& param : Creator.GetLauncherParams(battle(), 1, at)) {
       battle().factory->CreateBulletEntity(BulletId(), Group, at, true, param);
     }

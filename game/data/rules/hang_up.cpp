@@ -63,8 +63,10 @@ int HangUpManager::GetQuickLeft() const {
   return neighbours().extraQuickEarnings() - QuickCount + Constant::quick_idel_times;
 }
 bool HangUpManager::CanQuickByAd() const { return PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::eQuickEarnings) > 0; }
-bool HangUpManager::IsOverTwoHours() const { return FakeServeUTC() - StartTimestamp >= Constant::idle_red_time; }
-bool HangUpManager::IsFull() const { return FakeServeUTC() - StartTimestamp >= Constant::idel_time_max; }
+
+static bool isOver(int64_t start, int64_t seconds) { return start != 0 && FakeServeUTC() - start >= seconds; }
+bool HangUpManager::IsOverTwoHours() const { return isOver(StartTimestamp, Constant::idle_red_time); }
+bool HangUpManager::IsFull() const { return isOver(StartTimestamp, Constant::idel_time_max); }
 
 std::vector<DropItemData> HangUpManager::GetRewardList() const {
   std::vector<DropItemData> list;

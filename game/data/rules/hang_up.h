@@ -22,7 +22,7 @@ struct OfflineEarnCfgRow;
 
 class HangUpManager : public CInstance<HangUpManager> {
  public:
-  int64_t StartTimestamp = 0;  // in seconds of the server's clock
+  int64_t StartTimestamp = 0;  // in seconds of the server's clock; 0: it hasn't told yet
   std::map<int, int> Rewards;  // by item: how many
   int QuickCount = 0;          // quick harvests today
   int64_t QuickResetTime = 0;  // when today ends there

@@ -38,7 +38,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, WayLeft, WayRight, Text_Goal, Goal, ButtonPause, Rim))
+                     Text_EnemyKill, Text_Warning, Text_Goal, Goal, ButtonPause, Rim))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override {
@@ -110,14 +110,10 @@ class BattleUICtrl : public UIBase {
     Text_Time->set(Utils::GetSecond2String(second_));
   }
 
-  void OnDamaged(DamageSource, float damage) {
-    calm_ = 0;
-    constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
-    jolt_ = std::max(jolt_, 4 * (damage / float(runningBattle().player->MaxHp) - light));
-  }
+  void OnDamaged(DamageSource, float) { calm_ = 0; }
 
   // Reddens and beats when he has little left, the more the less it is, and fades when nobody hurts him any more; for a
-  // moment it shows also after a heavy hit.
+  // moment it shows also when he has just lost much.
   void ShowDanger(float dt) {
     const Battle& battle = runningBattle();
     constexpr float patience = 2, fading = 2, quiet = 0.3f;  // seconds; of its strength
@@ -125,9 +121,10 @@ class BattleUICtrl : public UIBase {
     calm_ += dt;
     const float part = std::clamp(1 - (calm_ - patience) / fading, quiet, 1.f);
     const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
-    jolt_ = std::max(std::min(jolt_, 1.f) - 2 * dt, 0.f);
+    constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
+    const float jolt = std::min(4 * (battle.player->Ache - light), 1.f);
     Colour colour = Rim->colour;
-    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt_);
+    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt);
     Rim->colour = colour;
   }
 
@@ -175,12 +172,6 @@ class BattleUICtrl : public UIBase {
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
     WarningAnimator->play("Warning");
-    constexpr float clear = 5;  // from one side only
-    const vec2 from = runningBattle().waves->CrowdFrom();
-    for (const auto& way : {WayLeft, WayRight}) {
-      way->setActive(notice == Crowd && glm::length(from) > clear);
-      way->setEuler({0, 0, glm::degrees(std::atan2(from.y, from.x))});
-    }
     if (notice != Boss) return;
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
   }
@@ -203,7 +194,6 @@ class BattleUICtrl : public UIBase {
 
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
   Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning, Text_Goal;
-  Ref<Object> WayLeft, WayRight;  // arrows to where a crowd comes from
   Ref<Object> Goal;
   Ref<ButtonCtrl> ButtonPause;
   Ref<Image> Rim;
@@ -212,7 +202,6 @@ class BattleUICtrl : public UIBase {
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
   std::optional<Count> count_;
-  float jolt_ = 0;  // of the rim, by the last heavy hit
   float calm_ = 0;  // seconds since the last one
   float untilHint_ = 0;
   Saying says_;

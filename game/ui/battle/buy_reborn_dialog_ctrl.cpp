@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-constexpr int Seconds = 10, TickSound = 32;
+constexpr int Seconds = Constant::reborn_time, TickSound = 32;
 constexpr int RebornCoinId = 12;
 
 // Refusals that are no fault of the player's: he goes on, and pays here.

@@ -1,11 +1,11 @@
 // Experience and level in a battle. The bar follows what the hero gains, and it is what turns a full one into a choice:
 //
 //   Filling       until it is full
-//   LevelUp       it shines for a moment and asks the battle for the choice, which may take its time
+//   LevelUp       it shines for a moment, until the choice comes
 //   AfterLevelUp  the choice has come
 //
-// Who has gained several levels at once sees the bar fill for each, in the time that lies between two choices. So it is
-// full only when one comes.
+// Some time lies between two choices. Who gains a level meanwhile, or several at once, sees the bar fill just so slowly
+// that it is full only when one comes.
 #include <algorithm>
 
 #include "engine/anim/clips.h"
@@ -26,8 +26,8 @@ namespace game {
 namespace {
 
 constexpr int SliderScale = 1000, LevelUpSound = 15;
-constexpr float FillSpeed = 2;                                  // bars a second
-constexpr float LevelUpDelay = 0.3f, AfterLevelUpDelay = 0.2f;  // seconds
+constexpr float FillSpeed = 2;             // bars a second
+constexpr float AfterLevelUpDelay = 0.2f;  // seconds
 
 class InGameExpCtrl : public UIBase {
  public:
@@ -52,19 +52,16 @@ class InGameExpCtrl : public UIBase {
   }
   void OnUpdate() override {
     const float dt = now().dt;
-    const bool hasGained = shownLevel_ < runningBattle().player->Level;
     timer_ += dt;
     switch (state_) {
       case ExpBarState::Filling:
-        if (TargetFill() > fill_) ShowFill(std::min(fill_ + FillSpeed * dt, TargetFill()));
-        if (fill_ >= 1 && hasGained) enter(ExpBarState::LevelUp);
-        break;
-      case ExpBarState::LevelUp:
-        if (timer_ >= LevelUpDelay && !std::exchange(queued_, true)) runningBattle().choices->QueueLevelUpChoice();
+        if (TargetFill() > fill_) ShowFill(std::min(fill_ + GetFillSpeed() * dt, TargetFill()));
+        if (fill_ >= 1) enter(ExpBarState::LevelUp);
         break;
       case ExpBarState::AfterLevelUp:
         if (timer_ >= AfterLevelUpDelay) enter(ExpBarState::Filling);
         break;
+      case ExpBarState::LevelUp:
       case ExpBarState::Hidden:
         break;
     }
@@ -97,11 +94,16 @@ class InGameExpCtrl : public UIBase {
 
   // ---- what happens to the hero
 
+  bool HasGained() const { return shownLevel_ < runningBattle().player->Level; }
+
   float TargetFill() const {
     constexpr float notYet = 0.97f;  // the last drop is still missing
-    const Battle& battle = runningBattle();
-    const bool hasGained = shownLevel_ < battle.player->Level;
-    return hasGained ? battle.choices->Readiness() : std::min(battle.player->GetExpRatio(), notYet);
+    return HasGained() ? 1 : std::min(runningBattle().player->GetExpRatio(), notYet);
+  }
+
+  float GetFillSpeed() const {
+    const float wait = runningBattle().choices->GetWait();
+    return HasGained() && wait > 0 ? std::min((1 - fill_) / wait, FillSpeed) : FillSpeed;
   }
 
   void OnExperience() {
@@ -132,15 +134,15 @@ class InGameExpCtrl : public UIBase {
     if (state_ == state) return;
     state_ = state;
     timer_ = 0;
-    queued_ = false;
     switch (state) {
       case ExpBarState::Filling:
         ExpParticle->object().setActive(false);
-        ShowFill(TargetFill());
+        ShowFill(HasGained() ? 0 : TargetFill());
         ExpEffectAnimator->play("Normal", "Base Layer");
         ExpEffectAnimator->play("Normal", "LevelUpScaleLayer");
         break;
       case ExpBarState::LevelUp:
+        runningBattle().choices->QueueLevelUpChoice();
         SoundManager::Instance().PlayUI(LevelUpSound);
         Text_Level->set(std::to_string(shownLevel_ + 1));
         ExpEffectAnimator->play("Full", "Base Layer");
@@ -167,8 +169,7 @@ class InGameExpCtrl : public UIBase {
   Ref<Rect> IndicatorHolder;   // pointers to what is out of sight stay below its middle
 
   ExpBarState state_ = ExpBarState::Hidden;
-  float timer_ = 0;  // seconds in this state
-  bool queued_ = false;
+  float timer_ = 0;     // seconds in this state
   int shownLevel_ = 0;  // up to which he has chosen
   float fill_ = 0;
 };

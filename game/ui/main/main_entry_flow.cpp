@@ -62,7 +62,9 @@ void resumeBattle() {
 }
 
 void TryShowBattleResume() {
-  if (!VekGame::BattleData()->CanResume()) return;
+  const GameDataBattle& battle = *VekGame::BattleData();
+  if (!battle.HasResume) return;
+  if (!battle.CanResume()) return GiveUp();  // it has gone on too often; how far he came still counts
   AddWaiting(EntryWaitSlot::BattleResume, 1);
   const LanguageManager& language = LanguageManager::Instance();
   UIManager::Instance().ShowPopListCommon({.Title = language.GetLanguageByTID("Tips_Title"),
@@ -223,9 +225,8 @@ void ComeHomeFor(std::function<void()> what) {
 }
 
 void AnnounceFeatures() {
-  for (const SystemType feature : SystemUnlockManager::Instance().ShowUnlocks()) {
-    pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, feature);
-  }
+  const std::vector<SystemType> opened = SystemUnlockManager::Instance().ShowUnlocks();
+  if (!opened.empty()) pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, opened);
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }

@@ -26,7 +26,7 @@ namespace {
 
 using namespace VornethOutside;
 
-constexpr int ForDiamonds = 15, ForAdvert = 5;  // power
+constexpr int ForDiamonds = Constant::VitalityDiamondBuyGetCount, ForAdvert = Constant::VitalityAdGetCount;
 
 int advertsLeft() { return std::max(PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy), 0); }
 

@@ -38,8 +38,6 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
     for (size_t i = 0; i < overlaps.count; ++i) {
       const int a = overlaps.a[i], b = overlaps.b[i];
       found.emplace(std::min(a, b), std::max(a, b));
-      EXPECT_EQ(vec2(overlaps.x[i], overlaps.z[i]), at[size_t(a)] - at[size_t(b)]);
-      EXPECT_EQ(overlaps.radii[i], radius[size_t(a)] + radius[size_t(b)]);
     }
     const auto near = [](vec2 way, float distance) { return way.x * way.x + way.y * way.y < distance * distance; };
     for (int a = 0; a < c.bodies; ++a) {

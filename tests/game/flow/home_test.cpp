@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
+#include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
@@ -69,14 +70,14 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
-                     "until SystemUnlockUIPanel\nwait 2\nprint Name/Text\n"
-                     "tap Close/child/Button\nwait 1.5\n"
-                     "until SystemUnlockUIPanel\nwait 0.2\ntap Close/child/Button\nwait 2.5\n"  // he is in a hurry
+                     "until SystemUnlockUIPanel\nwait 0.2\nprint Opened/One/Name\n"
+                     "tap Close/child/Button\nwait 2.5\n"  // he is in a hurry
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2. Pumpkin Patch\nNow open: Talents\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen Garden\nCleared\n0");
+            "2. Pumpkin Patch\nNight harvest\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen "
+            "Garden\nCleared\n0");
 }
 
 TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
@@ -112,10 +113,27 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
+TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
+  bool isSettled = false;
+  const auto watch = [&]() -> Routine {
+    co_await until([] { return !VekGame::BattleData()->HasResume; });
+    isSettled = true;
+  };
+  const auto wasCutShort = [&](GameDataUser&) {
+    GameDataBattle& battle = *VekGame::BattleData();
+    battle.RecordStart(GameMode::MainMission, {.MissionId = 1});
+    battle.Player.Hp = battle.Player.Level = 1;
+    for (int times = 0; times <= GameDataBattle::MaxResumeTimes; ++times) PlayerPrefsMgr::AddResumeGameTimes();
+    start(watch());
+  };
+  playedBy(wasCutShort, "wait 1");
+  EXPECT_TRUE(isSettled);
+}
+
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
-                     "wait 1.5\nkey 27\nwait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
+                     "wait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
             "0");
 }
 

@@ -239,6 +239,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     sinceTime = 0;
     isFull = harvest().IsFull();
     ReceiveRedCtrl->SetValue(harvest().IsOverTwoHours());
+    Text_Time->object().parent()->setActive(harvest().StartTimestamp != 0);  // else nobody knows how long
     const LanguageManager& language = LanguageManager::Instance();
     const std::chrono::seconds idle(std::max<int64_t>(FakeServeUTC() - harvest().StartTimestamp, 0));
     Text_Time->colour = isFull ? MaxTimeColor : timeColour;

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/base/random.h"
 #include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"
 
@@ -127,6 +128,50 @@ TEST(Bosses, HurtNobodyBeforeHeCouldLookAtThem) {
     field.play(3.1f);
     EXPECT_EQ(field->player->Hp, 100);
     EXPECT_EQ(field.count<CBulletEnemy>(), 0);
+    field.play(1);
+    EXPECT_EQ(field.seen("sound 42"), "") << "nobody could get out of a blow that lands so early";
+  }
+}
+
+TEST(Bosses, ShowSoonWhatMakesThemThemselves) {
+  constexpr float looking = 3.2f, soon = 6;
+  const struct {
+    const char* what;
+    int boss;
+    std::string animation;
+  } cases[] = {{"digs", 20501, "Skill01"},
+               {"throws his head", 20601, "Atk02"},
+               {"drops from above", 20701, "Jump"},
+               {"runs away with it", 20901, "Skill02_2"},
+               {"spits", 21201, "Spit"}};
+  for (const auto& [what, boss, animation] : cases) {
+    for (const int seed : {1, 2, 3, 4}) {
+      Arena field(boss);
+      SCOPED_TRACE(field.row->Desc + " " + what);
+      chance() = Random(uint64_t(seed));
+      field.stroll(int(60 * (looking + soon)));
+      EXPECT_NE(field.seen(std::to_string(field.slot) + " plays " + animation), "");
+    }
+  }
+}
+
+TEST(Bosses, RoamWhereTheDisplaysDontHideThem) {
+  for (const int boss : {20403, 20603, 21003}) {
+    Arena field(boss);
+    SCOPED_TRACE(field.row->Desc);
+    field->items->TopBarShare = 0.17f;
+    field->player->MoveInput = {0, -1};  // as far down as he can go
+    const InGameCameraCtrl& camera = *field->camera;
+    int stops = 0;
+    vec2 before(0);
+    for (int second = 0; second < 60; ++second) {
+      field.play(1);
+      const vec2 at = field.at(field.slot), head = at + vec2(0, BossTracker::Height * field.row->Scale);
+      if (std::exchange(before, at) != at || second < 10) continue;
+      ++stops;
+      EXPECT_LT(head.y, camera.Position.y + camera.Boundary.y * (1 - 2 * field->items->TopBarShare));
+    }
+    EXPECT_GT(stops, 0);
   }
 }
 
@@ -163,9 +208,9 @@ TEST(Bosses, CatchTheirHeadsAgain) {
     Arena field(boss);
     SCOPED_TRACE(field.row->Desc);
     int most = 0, returned = 0;
-    for (int second = 0; second < 90; ++second) {
+    for (int quarter = 0; quarter < 4 * 90; ++quarter) {  // some are back at once
       const int before = field.count(30005) + field.count(30027) + field.count(30028);
-      field.stroll(60);
+      field.stroll(15);
       const int now = field.count(30005) + field.count(30027) + field.count(30028);
       most = std::max(most, now), returned += now < before ? 1 : 0;
     }

@@ -54,6 +54,8 @@ TEST(Offers, FollowTheLinesThatHeHas) {
       {"no evolution of a low level", {10021, 10022, 11021}, 10023, 12021},
       {"an evolution with both", {10021, 10022, 10023, 10024, 10025, 11021}, 12021, 10025},
       {"the next level of a supply", {11021, 11022}, 11023, 11021},
+      {"longer life for lanterns that go out", {10061}, 11031, 10061},
+      {"none for those that never do", {12061}, 11021, 11031},
       {"another line while there is room", {10021, 10031, 10051, 10061, 10071}, 10091, 10021},
   };
   for (const auto& c : cases) {
@@ -196,6 +198,7 @@ TEST(Presents, HoldEvolutionsThenLevelsThenMoney) {
       {"one level is left", 3, {10024}, {10025, 20001, 20001}},
       {"three are, and come in order", 5, {10022}, {10023, 10024, 10025, 20001, 20001}},
       {"an evolution goes first", 1, {10025, 11021, 10031}, {12021}},
+      {"a weapon's level goes before all supplies'", 1, {11101, 11031, 11061, 10024}, {10025}},
       {"supplies rise too", 2, {11024}, {11025, 20001}},
       {"there is no gold in a trial", 1, {}, {20011}, GameMode::Challenge},
   };
@@ -273,6 +276,17 @@ TEST(Choices, ComeOneAfterTheOther) {
   field->choices->QueueLevelUpChoice();
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
   EXPECT_EQ(seenAfter(2.6f), "") << "nobody chooses who has fallen";
+}
+
+TEST(Choices, LetNoPresentComeWhileALevelIsCelebrated) {
+  Field field;
+  field.play(1);
+  field->choices->QueueLevelUpChoice();
+  field->choices->QueueLottery(field.item(151));
+  field.play(0.2f);
+  EXPECT_EQ(field.seen("open"), "");
+  field.play(0.2f);
+  EXPECT_EQ(field.seen("open"), "open cards\n");
 }
 
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {

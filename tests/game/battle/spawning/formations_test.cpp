@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/battle/entities/entity_factory.h"
+#include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -52,22 +54,40 @@ TEST(Formations, GatherOutOfSightInsideTheArena) {
   }
 }
 
-TEST(Formations, LeaveAGapInAWallAndNoneInPincers) {
+// As long as they march they keep it.
+TEST(Formations, LeaveAWayOutThatTheHeroSees) {
+  for (const Arena& arena : arenas) {
+    SCOPED_TRACE(arena.name);
+    Field field;
+    enter(field, arena);
+    const vec2 hero = field->player->Position;
+    for (const Formation shape : {Formation::Wall, Formation::Pincers}) {
+      for (int i = 0; i < 20; ++i) {
+        std::vector<float> places;  // across their way
+        for (const Squad& squad : FormUp(field.battle(), shape, 40)) {
+          const bool upright = HeadingOf(squad.type, {}, {}).x != 0;
+          for (const vec2 at : squad.positions) places.push_back(upright ? at.y - hero.y : at.x - hero.x);
+        }
+        std::ranges::sort(places);
+        const auto wide = [](float left, float right) { return right - left > 5; };
+        const auto gap = std::ranges::adjacent_find(places, wide);
+        ASSERT_NE(gap, places.end()) << int(shape);
+        EXPECT_LT(std::abs(*gap + *(gap + 1)) / 2, field->camera->Boundary.x) << int(shape);
+      }
+    }
+  }
+}
+
+TEST(Formations, LeaveARingOpenOnOneSide) {
   Field field;
   enter(field, arenas[0]);
-  const auto widestGap = [&](Formation shape) {
-    const Squad squad = FormUp(field.battle(), shape, 24).front();
-    const bool upright = squad.type == EntityBehaviourType::EnemyStraightMoveLeft ||
-                         squad.type == EntityBehaviourType::EnemyStraightMoveRight;
-    std::vector<float> places;
-    for (const vec2 at : squad.positions) places.push_back(upright ? at.y : at.x);
-    std::ranges::sort(places);
-    float gap = 0;
-    for (size_t i = 1; i < places.size(); ++i) gap = std::max(gap, places[i] - places[i - 1]);
-    return gap;
-  };
-  for (int i = 0; i < 20; ++i) {
-    EXPECT_GT(widestGap(Formation::Wall), 4);
-    EXPECT_LT(widestGap(Formation::Pincers), 2);
+  std::vector<float> angles;
+  const std::vector<Squad> squads = FormUp(field.battle(), Formation::Ring, 40);
+  for (const vec2 at : squads.front().positions) {
+    angles.push_back(MathVek::GetAngle(at - field->player->Position));
   }
+  std::ranges::sort(angles);
+  float widest = angles.front() + 360 - angles.back();
+  for (size_t i = 1; i < angles.size(); ++i) widest = std::max(widest, angles[i] - angles[i - 1]);
+  EXPECT_GT(widest, 60);
 }

@@ -66,7 +66,9 @@ TEST(Waves, BringWhomTheyAnnounceAtOnce) {
   field.begin();
   const std::vector<int> crowd = field.slots(Field::Onion);
   ASSERT_EQ(crowd.size(), 6u);
-  EXPECT_GT(glm::dot(field->waves->CrowdFrom(), field.at(crowd[0])), 0) << "it says from which side";
+  EXPECT_EQ(field->waves->Coming().size(), 6u) << "signs tell from where";
+  field.frames(180);
+  EXPECT_TRUE(field->waves->Coming().empty()) << "until they are seen";
 }
 
 TEST(Waves, ShareTheirTimeAmongTheirFormations) {

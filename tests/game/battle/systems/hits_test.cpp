@@ -62,6 +62,25 @@ TEST(Bullets, HitTheOtherSideOnly) {
   EXPECT_EQ(field.hp(near), 100);
 }
 
+TEST(WideBullets, HitToBothSidesWhicheverWayTheyFly) {
+  for (const vec2 way : {vec2(0, 1), vec2(1, 0), vec2(-0.6f, 0.8f)}) {
+    Field field;
+    BulletRow& blade = field.bullet(Field::Dart);
+    blade.ShapeType = 1, blade.ShapeParam = {3, 0.5f};
+    blade.ThroughCount = -1, blade.RotateWithDirection = 1;
+    const vec2 aside(way.y, -way.x);
+    const int left = field.monster(way * 4.f - aside * 1.8f), right = field.monster(way * 4.f + aside * 1.8f);
+    const int beyond = field.monster(way * 4.f + aside * 2.9f);
+    field.shot({0, 0}, way);
+    field.frames(14);
+    EXPECT_EQ(field.hp(left), 100) << "not there yet";
+    field.frames(16);
+    EXPECT_EQ(field.hp(left), 90);
+    EXPECT_EQ(field.hp(right), 90);
+    EXPECT_EQ(field.hp(beyond), 100);
+  }
+}
+
 TEST(Bullets, SlowAndBleedAndPushTheirVictims) {
   Field field;
   field.bullet(Field::Dart).DeBuff = {

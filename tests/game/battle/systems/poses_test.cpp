@@ -48,3 +48,20 @@ TEST(Poses, FollowTheWayThatABulletTakes) {
     EXPECT_NEAR(field.of<CBulletTransformData>(bullet)->Angle, heading, 0.01);
   }
 }
+
+TEST(ExpandingBullets, HitAsFarAsTheyAreSeen) {
+  for (const float size : {1.f, 2.f}) {
+    Field field;
+    field.bullet(Field::Dart).ModelScale = size;
+    field.bullet(Field::Dart).Components = {
+        Field::json(R"({"Index":10,"ExpandStartScale":0.1,"ExpandTargetScale":1,"ExpandSpeed":2})")};
+    const ecs::Entity bullet = field.fire(BulletParam_Const{});
+    EXPECT_EQ(field.of<CBulletShapeData>(bullet)->CircleRadius, 0) << "it can't be seen yet";
+    for (const int frames : {1, 15, 30}) {
+      field.frames(frames);
+      EXPECT_FLOAT_EQ(field.of<CBulletShapeData>(bullet)->CircleRadius,
+                      0.5f * field.of<CBulletTransformData>(bullet)->Scale);
+    }
+    EXPECT_FLOAT_EQ(field.of<CBulletTransformData>(bullet)->Scale, size);
+  }
+}

@@ -166,6 +166,33 @@ TEST(Weapons, RememberWhatTheyWereDoing) {
   }
 }
 
+TEST(Lanterns, OfTheCarouselStayAndCircleOn) {
+  Field field;
+  field.play(1);
+  field->skills->LearnSkill(10065);
+  field.play(1);
+  const auto places = [&] {
+    std::vector<vec2> all;
+    field->world.each<CBulletMoveSatellite, CBulletTransformData>(
+        [&](auto&, CBulletTransformData& at) { all.push_back(at.Position); });
+    return all;
+  };
+  EXPECT_FALSE(places().empty());
+  field->skills->LearnSkill(12061);
+  field.frames(2);
+  constexpr int seconds = 65;
+  std::vector<vec2> before = places();
+  for (int frame = 0; frame < seconds * 60; ++frame) {
+    field.frames(1);
+    const std::vector<vec2> now = places();
+    ASSERT_GE(now.size(), 6u) << frame;
+    for (const vec2 at : now) {
+      ASSERT_TRUE(std::ranges::any_of(before, [at](vec2 other) { return glm::distance(at, other) < 0.5f; })) << frame;
+    }
+    before = now;
+  }
+}
+
 TEST(FireBombs, LandAllAround) {
   Armed field(2, 4, R"({"Radius":5})");
   WeaponRow& row = field.weapon(Field::Darts);
@@ -182,7 +209,7 @@ TEST(FireBombs, LandAllAround) {
 TEST(Garlic, IsSeenAsLargeAsItHits) {
   Armed field(3, 1, R"({"EffectId":3021})");
   field.arm();
-  EXPECT_EQ(field.seen("fx"), "fx 3021 on 0\n");
+  EXPECT_EQ(field.seen("fx"), "fx 3021 on 0\nfx 3023 on 0\n") << "and a wave with each hit";
   field->skills->LearnSkill(11092);  // everything a little larger
   EXPECT_EQ(field.seen("fx"), "fx as large as 0.58\n");
   field->weapons->RemoveWeapon(Field::Darts);

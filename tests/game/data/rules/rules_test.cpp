@@ -126,6 +126,8 @@ TEST(Tasks, FollowTheServersAnswers) {
 TEST(TheNightHarvest, PilesUpByItem) {
   Player player;
   HangUpManager& harvest = HangUpManager::Instance();
+  harvest.StartTimestamp = 0;
+  EXPECT_FALSE(harvest.IsOverTwoHours()) << "without a server nobody knows";
   Proto::HangUp::HangUpDto dto;
   const int64_t now = GameUtils::TimeMgr::LocalUTC();
   for (const int count : {3, 4}) {
