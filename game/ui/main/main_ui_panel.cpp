@@ -4,9 +4,10 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_data.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_entry_flow.h"
@@ -25,6 +26,16 @@ constexpr int heard[] = {EventType::GotoShop,
                          EventType::UIMain_PageUpdate_Shop};
 
 MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
+
+// Whoever is led to a page sees it: what lies over it closes, as by the back key.
+void uncover() {
+  UIManager& panels = UIManager::Instance();
+  const std::vector<WindowID>& open = panels.OpenWindowIds();
+  for (size_t before = 0; before != open.size() && open.back() != WindowID::MainUIPanel;) {
+    before = open.size();
+    panels.Back();
+  }
+}
 
 AT_START(registerComponent<MainUIPanel>("MainUIPanel"));
 AT_START(
@@ -53,7 +64,6 @@ void MainUIPanel::OnInit() {
 
 void MainUIPanel::OnShow() {
   mDownCtrl->OnShow();
-  GoToTab(current);
   for (const int event : heard) {
     VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
@@ -63,7 +73,6 @@ void MainUIPanel::OnShow() {
   const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : Battle);
   tabs[size_t(current)].ShowPage();
   if (current != before) PlayButtons(before, current, true);
-  lastRequested = current;
   MoveFront(true);
 }
 
@@ -97,18 +106,17 @@ void MainUIPanel::UpdateRedNode() {
 
 void MainUIPanel::OnTabClick(int index) {
   if (mDownCtrl->GetLock(index)) {
-    VekGame::Event().PushEvent(EventType::Tips_ShowString, mainTabs[index].LockText());
+    GameUtils::Tips::ShowTipsInfo(mainTabs[index].LockText());
   } else if (index != current) {
     GoToTab(index);
   }
 }
 
 void MainUIPanel::GoToTab(int index) {
-  if (!GetUIMainBase(index) || std::exchange(lastRequested, index) == index) return;
+  if (!GetUIMainBase(index) || index == current) return;
   UpdateRedNode();
   const int before = std::exchange(current, index);
-  if (before == index) return;
-  uiNeighbours().tellGuideOfTab(index);
+  GuideManager::Instance().CompleteByMainDownButton(index);
   VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton), std::to_string(index));
   PlayButtons(before, index, false);
   tabs[size_t(before)].HidePage();
@@ -139,6 +147,7 @@ void MainUIPanel::MoveFront(bool atOnce) {
 void MainUIPanel::OnEvent(const Event& event) {
   switch (event.eventID) {
     case EventType::GotoShop:
+      uncover();
       GoToTab(Shop);
       VekGame::Event().PushEvent(EventType::UIMain_GotoShop_Shop, event.GetString(0));
       break;
@@ -153,6 +162,7 @@ void MainUIPanel::OnEvent(const Event& event) {
       MainEntryFlow::AnnounceFeatures();
       break;
     case EventType::UIMain_JumpToIndex:
+      uncover();
       GoToTab(event.GetInt(0));
       break;
     case EventType::UIMain_PageUpdate_Shop:

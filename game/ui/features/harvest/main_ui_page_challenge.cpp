@@ -13,6 +13,7 @@
 #include "game/services/analytics/harvest_events.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/challenge.h"
+#include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
@@ -59,19 +60,14 @@ class MainChallengeItemCtrl : public Component {
  private:
   void OnClick() {
     GLog::Log("MainUIPageChallenge click challenge:{0}", m_id);
-    if (!Challenge::IsUnlock(m_id)) {
-      return EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString, say("Challenge_Unlock_2"));
-    }
+    if (!Challenge::IsUnlock(m_id)) return GameUtils::Tips::ShowTipsInfo(say("Challenge_Unlock_2"));
     if (!Challenge::IsFinished(m_id) || Challenge::IsChallengeRewarded(m_id)) {
       UIManager::Instance().OpenUI(WindowID::ChallengeInfoPanel, m_id);
       return;
     }
-    const auto came = [this, card = Ref(this),
-                       id = m_id](const Proto::Mission::MissionChallengeRewardResponse& answer) {
+    const auto came = [id = m_id](const Proto::Mission::MissionChallengeRewardResponse& answer) {
       showRewards(answer.commondata());
-      EventManager::Dispatcher().PushEvent(EventType::MainBattle_MissionBox_Update);
       SdkAnalytics::Track_TrialBox_Get(id, answer.commondata());
-      if (card) Show(m_id);
     };
     NetworkManager::RequestCollectChallengeMissionBox(m_id, came, {});
   }
@@ -117,14 +113,26 @@ class MainUIPageChallenge : public MainUIPageBase {
     f.also<MainUIPageBase>().need(FIELDS(MainUIPageChallenge, m_scroll));
   }
 
+  void OnShow() override {
+    EventManager::Dispatcher().AddReceiver(EventType::UIMainRefresh,
+                                           EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
+  }
   void OnLanguageChange() override {  // comes behind each OnShow, too
     m_scroll->ClearScrollView();
     fill.stop();
     fill = start(Fill());
   }
-  void OnClose() override { fill.stop(); }
+  void OnClose() override {
+    fill.stop();
+    EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefresh,
+                                              EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
+  }
 
  private:
+  void OnNews(const Event&) {  // a gift has been taken, or the server knows only now what was won
+    for (int i = 0; ItemRender* chapter = m_scroll->GetItem(i); ++i) chapter->UpdateData(chapter->Data);
+  }
+
   static std::vector<ChallengePageData> ReachedChapters() {
     std::map<int, ChallengePageData> chapters;
     for (const challengeRow& row : CsvAssistant::GetchallengeCsv().GetTable()) {
