@@ -137,6 +137,15 @@ TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
             "0");
 }
 
+TEST(TheMainScreen, ShowsThePageToWhichAPanelLeadsHoweverManyLieOverIt) {
+  const auto knowsAll = [](GameDataUser& user) { user.SetSystemUnlockMask(-1); };
+  EXPECT_EQ(playedBy(knowsAll,
+                     "open MissionBoxPanel\nwait 1\ntap Bar/Power\nwait 1\ntap Diamonds/Buy\n"
+                     "until PopMaterialNeededPanel\nwait 1\ntap Place/Go\nwait 1\n"
+                     "tap Button_4/child/child/Button\nuntil PageTalent 1"),
+            "0");
+}
+
 TEST(TheMainScreen, HasNothingMoreToTellInAVersionThatIsTooOld) {
   const auto isOld = [](GameDataUser& user) {
     hasWon(user);
