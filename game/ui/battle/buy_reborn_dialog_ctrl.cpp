@@ -80,7 +80,7 @@ void BuyRebornDialogCtrl::OnShow() {
   diamondPrice_ = GameModeData::GetReviveDiamondCost();
   coinPrice_ = GameModeData::GetReviveCoinCost();
   goldCtrl->SetValue(diamondPrice_);
-  goldCtrl->SetTextRed(VornethOutside::Currency::GetDiamond() < diamondPrice_);
+  goldCtrl->SetTextRed(LacksDiamonds());
   rebornCoinCtrl->SetValue(coinPrice_);
   const bool byCoin =
       GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;
@@ -111,15 +111,18 @@ void BuyRebornDialogCtrl::OnUpdate() {
 }
 
 void BuyRebornDialogCtrl::OnResetTime(const Event&) {
+  goldCtrl->SetTextRed(LacksDiamonds());  // he may have bought some
   if (elapsed_ < Seconds) elapsed_ = 0;
 }
 
 // ---- buying
 
+bool BuyRebornDialogCtrl::LacksDiamonds() const { return VornethOutside::Currency::GetDiamond() < diamondPrice_; }
+
 void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
   if (isBusy_ || !IsOpen()) return;
   SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Click);
-  if (type == EReviveType::Diamond && VornethOutside::Currency::GetDiamond() < diamondPrice_) {
+  if (type == EReviveType::Diamond && LacksDiamonds()) {
     SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, SdkAnalytics::Const_Diamond_Not_Enough);
     if (!hasStore()) return GameUtils::Tips::Show(ETips::Tips_DiamondNotEnough);
     return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);

@@ -28,6 +28,7 @@ class BuyRebornDialogCtrl : public UIBase {
   void OnClose() override;
 
  private:
+  bool LacksDiamonds() const;
   void OnBuyClick(EReviveType type);
   void WatchAdvert();
   void Request(EReviveType type);
