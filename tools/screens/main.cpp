@@ -168,7 +168,11 @@ const std::map<std::string, void (*)()> pops{
      }},
     {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
     {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
-    {"feature", [] { open(WindowID::SystemUnlockUIPanel, SystemType::Page_Talent); }},
+    {"feature",
+     [] {
+       open(WindowID::SystemUnlockUIPanel,
+            std::vector{SystemType::Page_Shop, SystemType::Carnival7Days, SystemType::Achievement});
+     }},
     {"sparks", [] { open(WindowID::PowerBuyPanel, PowerBuyPanelData{PowerBuyOpenType::eNotEnought}); }},
     {"busy", [] { open(WindowID::NetDoing, NetDoingType::netdoing_sync); }},
     {"gear", [] { open(WindowID::EquipInfoUIPanel, *EquipManager::Instance().GetWornEquips().front()); }},

@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
-#include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
@@ -83,10 +82,9 @@ void FlushManager::StartNextControl(const std::optional<BattleResumeField>& befo
 
 void FlushManager::Update(float deltaTime) {
   RealTime += deltaTime;
-  if (isWon_) battle_.bullets->EndTheirs();
   if (!GetStopFlushState()) {
     CurrentTime += deltaTime;
-    if (nextWaveTime_ > 0 && nextWaveTime_ < CurrentTime) {
+    if (current_ && nextWaveTime_ < CurrentTime) {
       current_->DeInit();
       current_.reset();
       if (controls_.empty()) {
@@ -99,6 +97,7 @@ void FlushManager::Update(float deltaTime) {
     if (current_) current_->Update(deltaTime);
     if (drops_) drops_->Update(deltaTime);
   }
+  if (battle_.over.finished) battle_.bullets->EndTheirs();
   if (current_) current_->IgnorePauseUpdate(deltaTime);
   hosts.Update(battle_);
 }
@@ -111,13 +110,11 @@ void FlushManager::SaveResume(BattleResume& saved) const {
   saved.Field->WaveSeconds = CurrentTime - (nextWaveTime_ - current_->LifeTime);
 }
 
-// Their fence sinks. With the last wave's the battle is won, so nothing shall hurt the hero in the moment that is left.
+// Their fence sinks. The last wave ends with its own, and so the battle is won, also by a hero who has just fallen.
 void FlushManager::OnBossesFallen() {
   if (!current_) return;
   current_->OpenArena();
-  if (!IsLastWave || !battle_.isInGame()) return;
-  battle_.player->SetInvincible(current_->LifeTime + 1);
-  isWon_ = true;
+  if (IsLastWave) nextWaveTime_ = CurrentTime;
 }
 
 void FlushManager::OnMonsterDead(const EntityGoData& record) { --monsterAlive_[size_t(record.CounterType)]; }

@@ -61,7 +61,7 @@ class FlushManager : public BattleModule {
   std::optional<FlushControl_Exp> drops_;
   std::vector<int> tgBossIndexes_;
   float nextWaveTime_ = 0;
-  bool started_ = false, isWon_ = false;  // the second: the last boss has fallen
+  bool started_ = false;
   int stops_ = 1;
   std::array<int, 3> monsterMax_{}, monsterAlive_{};
 };

@@ -36,17 +36,14 @@ class InGameLotteryUICtrl : public UIBase {
     killTweens(LOTTERY_TWEEN_ID);
     Music::Present(true);
     phase_ = Phase::Appearing;
-    isHasty_ = false;
     ButtonStart->object().setActive(true);
     ButtonSkipAnimation->object().setActive(false);
     SlotTrain->Reset();
     SlotResult->Reset();
     Animator->play("Show");
     SlotTrain->Show(present_);
-
-    const Ref<Object> button = ButtonStart->object().parent();  // it moves by itself as it is pressed
-    button->setScale(vec3(0));
-    lotterySequence().wait(0.1f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
+    ButtonAnywhere->object().setActive(false);
+    ButtonStart->object().parent()->setScale(vec3(0));  // which moves by itself as it is pressed
   }
   void OnUpdate() override {
     if (keyDown(keys::Gamepad)) OnTouch();
@@ -73,19 +70,23 @@ class InGameLotteryUICtrl : public UIBase {
 
   // ---- the show
 
+  // Only now there is something to touch: fingers that came down before still steer.
   void OnSlotsShown(const EventArgs&) {
     phase_ = Phase::Ready;
-    if (std::exchange(isHasty_, false)) Open();
+    ButtonAnywhere->object().setActive(true);
+    const Ref<Object> button = ButtonStart->object().parent();
+    lotterySequence().append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
   }
 
   void OnSpinFinish(const EventArgs&) { ShowResult(); }
 
   // The first touch opens the present, the next one ends the show.
   void OnTouch() {
-    if (phase_ == Phase::Over) return;
-    if (phase_ == Phase::Spinning || isHasty_) return Skip();
-    isHasty_ = phase_ == Phase::Appearing;
-    if (phase_ == Phase::Ready) Open();
+    if (phase_ == Phase::Ready) {
+      Open();
+    } else if (phase_ == Phase::Spinning) {
+      Skip();
+    }
   }
 
   void Open() {
@@ -105,7 +106,7 @@ class InGameLotteryUICtrl : public UIBase {
     phase_ = Phase::Over;
     ButtonStart->object().setActive(false);
     ButtonSkipAnimation->object().setActive(false);
-    SlotResult->ShowResult(SlotTrain->GetResultList());
+    SlotResult->ShowResult(SlotTrain->GetResultList(), SlotTrain->Gold());
   }
 
   void Continue() {
@@ -122,7 +123,6 @@ class InGameLotteryUICtrl : public UIBase {
 
   LotteryPanelData present_;
   Phase phase_ = Phase::Over;
-  bool isHasty_ = false;  // he has touched it before the ring is complete: then it opens
   std::optional<ChoiceHold> hold_;
 };
 

@@ -39,7 +39,7 @@ void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
 }
 
 void LotteryUISlotResult::describe(Fields<LotteryUISlotResult>& f) {
-  f.need(FIELDS(LotteryUISlotResult, BackgroundImage, ResultItems, ButtonClose));
+  f.need(FIELDS(LotteryUISlotResult, BackgroundImage, ResultItems, GoldPlace, ButtonClose));
 }
 
 void LotteryUISlotResult::Reset() {
@@ -48,10 +48,13 @@ void LotteryUISlotResult::Reset() {
   for (const Ref<LotteryUISlotResultItem>& card : ResultItems) card->Reset(), card->object().setActive(false);
 }
 
-void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results) {
+void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results, Object& gold) {
   object().setActive(true);
   Sequence show = lotterySequence();
-  show.append(fade(BackgroundImage, Dim, 0.2f));
+  gold.setParent(GoldPlace.get(), Keep::World);
+  show.append(fade(BackgroundImage, Dim, 0.2f))
+      .join(moveWorld(&gold, GoldPlace->worldPosition(), 0.2f))
+      .join(scaleTo(&gold, 0.9f, 0.2f));
   for (size_t i = 0; i < std::min(results.size(), ResultItems.size()); ++i) {
     const Ref<LotteryUISlotResultItem> card = ResultItems[i];
     card->object().setActive(true);

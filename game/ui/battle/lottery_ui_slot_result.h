@@ -1,4 +1,4 @@
-// What was in the present: each skill flies from its slot of the ring to a card.
+// What was in the present: each skill flies from its slot of the ring to a card, and the gold out from below them.
 #pragma once
 
 #include "game/ui/battle/lottery_ui_slot_train.h"
@@ -23,11 +23,12 @@ class LotteryUISlotResult : public Component {
  public:
   static void describe(Fields<LotteryUISlotResult>& f);
   void Reset();
-  void ShowResult(const std::vector<LotteryResult>& results);
+  void ShowResult(const std::vector<LotteryResult>& results, Object& gold);
 
  private:
   Ref<Image> BackgroundImage;
   std::vector<Ref<LotteryUISlotResultItem>> ResultItems;
+  Ref<Object> GoldPlace;
   Ref<ButtonCtrl> ButtonClose;
 };
 

@@ -44,6 +44,8 @@ void LotteryUISlotTrain::Reset() {
   gold_.reset();
   TotalGold = ShownGold = 0;
   Text_Gold->set("0");
+  GoldParent->setParent(&Animator->object());  // the results had taken it along
+  GoldParent->rect()->setAnchored(vec2(0));
   GoldParent->setScale(vec3(GoldScale));
   SelectedCount = 0;
   SlotLight->Show(false);

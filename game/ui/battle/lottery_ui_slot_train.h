@@ -25,6 +25,7 @@ class LotteryUISlotTrain : public Component {
   void StartSlot();
   void SkipAnimation();
   std::vector<LotteryResult> GetResultList() const;  // in the order of the present
+  Object& Gold() const { return *GoldParent; }       // its counter
 
  protected:
   void frame(float) override;

@@ -226,9 +226,8 @@ void ComeHomeFor(std::function<void()> what) {
 }
 
 void AnnounceFeatures() {
-  for (const SystemType feature : uiNeighbours().announceFeatures()) {
-    pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, feature);
-  }
+  const std::vector<SystemType> opened = uiNeighbours().announceFeatures();
+  if (!opened.empty()) pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, opened);
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }

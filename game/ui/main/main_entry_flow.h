@@ -26,7 +26,7 @@ namespace MainEntryFlow {
 void StartFlow();  // each time the main screen comes up
 void StopFlow();   // as it goes: what hasn't been told by then awaits the player the next time
 void ComeHomeFor(std::function<void()> what);  // leaves the battle; done once he has read all that, before any lesson
-void AnnounceFeatures();                       // those that have just opened, each by a pop-up
+void AnnounceFeatures();                       // those that have just opened, all by one pop-up
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);

@@ -26,6 +26,16 @@ constexpr int heard[] = {EventType::GotoShop,
 
 MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
 
+// Whoever is led to a page sees it: what lies over it closes, as by the back key.
+void uncover() {
+  UIManager& panels = UIManager::Instance();
+  const std::vector<WindowID>& open = panels.OpenWindowIds();
+  for (size_t before = 0; before != open.size() && open.back() != WindowID::MainUIPanel;) {
+    before = open.size();
+    panels.Back();
+  }
+}
+
 AT_START(registerComponent<MainUIPanel>("MainUIPanel"));
 AT_START(
     uiNeighbours().mainTop = [] { return panel() ? panel()->GetTopPostion() : vec3(0); },
@@ -139,6 +149,7 @@ void MainUIPanel::MoveFront(bool atOnce) {
 void MainUIPanel::OnEvent(const Event& event) {
   switch (event.eventID) {
     case EventType::GotoShop:
+      uncover();
       GoToTab(Shop);
       VekGame::Event().PushEvent(EventType::UIMain_GotoShop_Shop, event.GetString(0));
       break;
@@ -153,6 +164,7 @@ void MainUIPanel::OnEvent(const Event& event) {
       MainEntryFlow::AnnounceFeatures();
       break;
     case EventType::UIMain_JumpToIndex:
+      uncover();
       GoToTab(event.GetInt(0));
       break;
     case EventType::UIMain_PageUpdate_Shop:

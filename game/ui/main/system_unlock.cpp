@@ -1,6 +1,6 @@
-// A feature that has just opened: its icon comes up, and after a moment, or sooner with a tap, flies to the place on
-// the main screen where the feature lives. Only then it is open; the back key spares the way. Opened with the
-// SystemType.
+// Features that have just opened: their icons come up beside one another, and after a moment, or sooner with a tap,
+// each flies to the place on the main screen where its feature lives. Only then that is open; the back key spares the
+// way. Opened with a list of SystemType.
 #include "game/guide/system_unlock.h"
 
 #include "engine/base/curve.h"
@@ -24,13 +24,13 @@ namespace game {
 
 namespace {
 
-constexpr float StayTime = 1, FlyTime = 0.5f, BurstTime = 0.35f;
+constexpr float StayTime = 0.6f, FlyTime = 0.5f, FromIconToIcon = 0.15f, BurstTime = 0.35f;
 
 class SystemUnlockUICtrl : public UIBase {
  public:
   static void describe(Fields<SystemUnlockUICtrl>& f) {
     f.also<UIBase>()
-        .need(FIELDS(SystemUnlockUICtrl, SystemUnlockName, ImageIcon, TitleParent, EffectRoot, EffectFlyEnd,
+        .need(FIELDS(SystemUnlockUICtrl, Opened, SystemUnlockOne, TitleParent, EffectRoot, EffectFlyEnd,
                      SystemUnlockAni, TapToClose))
         .value(FIELDS(SystemUnlockUICtrl, MoveCurve));
   }
@@ -40,23 +40,27 @@ class SystemUnlockUICtrl : public UIBase {
     SystemUnlockAni->onEvent = Delegate<Object*, std::string>::to<&SystemUnlockUICtrl::OnAnimation>(this);
   }
   void OnShow() override {
-    if (const auto* given = Data<SystemType>()) feature = *given;
-    if (const FunctionCfgRow* row = CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature))) {
-      ImageIcon->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
+    if (const auto* given = Data<std::vector<SystemType>>()) features = *given;
+    for (const SystemType feature : features) {
+      Object& one = copy(*SystemUnlockOne, Opened.get());
+      one.setActive(true);
+      if (const FunctionCfgRow* row = CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature))) {
+        one.below<Image>()->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
+      }
+      if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
     }
-    if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
-    TapToClose->Show(true);
-    isThere = isHasty = false;
-    EffectRoot->setActive(false);
-    EffectFlyEnd->object().setActive(false);
-    TitleParent->alpha = 1;
+    if (features.size() == 1) Opened->setScale(vec3(1.3f));
     SystemUnlockAni->play("Show");
   }
   void OnLanguageChange() override {
-    const std::string name = VekGame::Mask().GetFunctionName(feature);
-    SystemUnlockName->set(say("Function_Unlock_Tips", name));
+    for (size_t i = 0; i < features.size(); ++i) {
+      const std::string name = VekGame::Mask().GetFunctionName(features[i]);
+      Opened->child(int(i)).below<Text>()->set(features.size() == 1 ? say("Function_Unlock_Tips", name) : name);
+    }
   }
-  void OnBackButtonClick() override { OpenFeature(); }
+  void OnBackButtonClick() override {
+    for (const SystemType feature : features) OpenFeature(feature);
+  }
   void OnClose() override {
     sequences.Clear();
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::SystemUnlock);
@@ -69,8 +73,9 @@ class SystemUnlockUICtrl : public UIBase {
       EffectRoot->setActive(true);
     } else if (event == "OnSystemShowAniEnd") {
       isThere = true;
+      const float stay = StayTime * float(1 + features.size());
       isHasty ? IconMove()
-              : void(sequences.Get().wait(StayTime).call(Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this)).real());
+              : void(sequences.Get().wait(stay).call(Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this)).real());
     }
   }
 
@@ -80,30 +85,31 @@ class SystemUnlockUICtrl : public UIBase {
   }
 
   void IconMove() {
-    Object& icon = ImageIcon->object();
-    sequences.Get()
-        .append(moveWorld(&icon, GameUtils::UI::GetFeaturePlace(feature), FlyTime).ease(MoveCurve))
-        .join(scaleTo(&icon, 0.7f, FlyTime).ease(MoveCurve))
-        .join(fade(TitleParent, 0, FlyTime / 2))
-        .join(fade(SystemUnlockName, 0, FlyTime / 2))
-        .call(Delegate<>::to<&SystemUnlockUICtrl::Arrive>(this))
-        .real();
+    Sequence flight = sequences.Get();
+    flight.insert(0, fade(TitleParent, 0, FlyTime / 2));
+    for (size_t i = 0; i < features.size(); ++i) {
+      Object& icon = Icon(i);
+      const float leaves = FromIconToIcon * float(i), arrives = leaves + FlyTime;
+      flight.insert(0, fade(Opened->child(int(i)).below<Text>(), 0, FlyTime / 2))
+          .insert(leaves, moveWorld(&icon, GameUtils::UI::GetFeaturePlace(features[i]), FlyTime).ease(MoveCurve))
+          .insert(leaves, scaleTo(&icon, 0.7f, FlyTime).ease(MoveCurve))
+          .insertCall(arrives, Delegate<>::with(this, [this, i] { Arrive(i); }))
+          .insert(arrives, scaleTo(&icon, 0, BurstTime));
+    }
+    flight.call(Delegate<>::to<&UIBase::CloseSelf>(this)).real();
   }
 
-  void Arrive() {
-    Object& burst = EffectFlyEnd->object();
-    burst.setWorldPosition(ImageIcon->object().worldPosition());
+  void Arrive(size_t i) {
+    Object& burst = copy(EffectFlyEnd->object(), EffectFlyEnd->object().parent());
+    burst.setWorldPosition(Icon(i).worldPosition());
     burst.setActive(true);
-    OpenFeature();
-    sequences.Get()
-        .append(scaleTo(&burst, 2, BurstTime))
-        .join(fade(EffectFlyEnd, 0, BurstTime))
-        .join(scaleTo(&ImageIcon->object(), 0, BurstTime))
-        .call(Delegate<>::to<&UIBase::CloseSelf>(this))
-        .real();
+    sequences.Get().append(scaleTo(&burst, 2, BurstTime)).join(fade(burst.get<Image>(), 0, BurstTime)).real();
+    OpenFeature(features[i]);
   }
 
-  void OpenFeature() {
+  Object& Icon(size_t i) const { return Opened->child(int(i)).below<Image>()->object(); }
+
+  static void OpenFeature(SystemType feature) {
     uiNeighbours().openFeature(feature);
     for (const int news : {EventType::MainUIIcon_Refresh, EventType::UnLockDailyChallenge}) {
       VekGame::Event().PushEvent(news);
@@ -111,16 +117,16 @@ class SystemUnlockUICtrl : public UIBase {
     VekGame::Event().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
   }
 
-  Ref<Text> SystemUnlockName;
-  Ref<Image> ImageIcon;
-  Ref<Group> TitleParent;   // all but the icon; fades as that leaves
-  Ref<Object> EffectRoot;   // behind the icon, once it is there
-  Ref<Image> EffectFlyEnd;  // where it arrives
+  Ref<Object> Opened;           // one below the other: an icon and a name for each feature
+  Ref<Object> SystemUnlockOne;  // copied for that
+  Ref<Group> TitleParent;       // all but the icons; fades as they leave
+  Ref<Object> EffectRoot;       // behind the icons, once they are there
+  Ref<Image> EffectFlyEnd;      // copied to where each arrives
   Ref<Clips> SystemUnlockAni;
   Ref<TapToCloseCtrl> TapToClose;
   Curve MoveCurve;
 
-  SystemType feature = SystemType::None;
+  std::vector<SystemType> features;
   bool isThere = false, isHasty = false;  // all has come up; he has touched it before
   SequencePool sequences;
 };

@@ -117,9 +117,7 @@ class UICurrency : public UIBase {
   }
 
   void GoToShop(std::string section) {
-    if (uiNeighbours().isInBattle()) return;
-    UIManager::Instance().Back();
-    VekGame::Event().PushEvent(EventType::GotoShop, section);
+    if (!uiNeighbours().isInBattle()) VekGame::Event().PushEvent(EventType::GotoShop, section);
   }
 
   void ShowTime() {  // to the next point of power

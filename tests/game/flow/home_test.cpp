@@ -70,14 +70,14 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
 TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
-                     "until SystemUnlockUIPanel\nwait 2\nprint Name/Text\n"
-                     "tap Close/child/Button\nwait 1.5\n"
-                     "until SystemUnlockUIPanel\nwait 0.2\ntap Close/child/Button\nwait 2.5\n"  // he is in a hurry
+                     "until SystemUnlockUIPanel\nwait 0.2\nprint Opened/One/Name\n"
+                     "tap Close/child/Button\nwait 2.5\n"  // he is in a hurry
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2. Pumpkin Patch\nNow open: Talents\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen Garden\nCleared\n0");
+            "2. Pumpkin Patch\nNight harvest\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen "
+            "Garden\nCleared\n0");
 }
 
 TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
@@ -133,7 +133,16 @@ TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
-                     "wait 1.5\nkey 27\nwait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
+                     "wait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
+            "0");
+}
+
+TEST(TheMainScreen, ShowsThePageToWhichAPanelLeadsHoweverManyLieOverIt) {
+  const auto knowsAll = [](GameDataUser& user) { user.SetSystemUnlockMask(-1); };
+  EXPECT_EQ(playedBy(knowsAll,
+                     "open MissionBoxPanel\nwait 1\ntap Bar/Power\nwait 1\ntap Diamonds/Buy\n"
+                     "until PopMaterialNeededPanel\nwait 1\ntap Place/Go\nwait 1\n"
+                     "tap Button_4/child/child/Button\nuntil PageTalent 1"),
             "0");
 }
 

@@ -90,7 +90,7 @@ struct Reader {
   Routine read() {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
                                                          {WindowID::ChapterUnlockUIPanel, "Card/Name/Text"},
-                                                         {WindowID::SystemUnlockUIPanel, "Open/Name/Text"}};
+                                                         {WindowID::SystemUnlockUIPanel, "Open/Icons/Opened"}};
     UIManager& panels = UIManager::Instance();
     while (true) {
       co_await nextFrame();
@@ -100,7 +100,10 @@ struct Reader {
       }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
-        told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
+        for (const Text* line : panels.TryGetUI(window)->object().find(text)->allBelow<Text>()) {
+          const std::string said = line->get(), alone = "Now open: ";
+          told.insert(said.starts_with(alone) ? said.substr(alone.size()) : said);
+        }
         onNews(window);
         co_await realSeconds(1);
         panels.Back();
@@ -117,8 +120,8 @@ struct WayHome {
   bool isKilled = false;
 };
 
-const std::string won = "2. Pumpkin Patch; Level 2; Now open: Night harvest; Now open: Talents; plays 2, gifts 3";
-const std::string lost = "Now open: Talents; plays 1, gifts 0";
+const std::string won = "2. Pumpkin Patch; Level 2; Night harvest; Talents; plays 2, gifts 3";
+const std::string lost = "Talents; plays 1, gifts 0";
 
 // Comes home that way and starts the game once more. He has been told all of it by then, and once.
 void comeHome(const WayHome& way) {
@@ -278,7 +281,7 @@ TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
                   (isGiven ? "" : "link " + link + "\n") +
                   "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
                   reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") +
-                  "wait 1\nkey 27\nuntil GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
+                  "until GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
               begin);
     givenLink().clear();
   }

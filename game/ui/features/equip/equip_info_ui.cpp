@@ -43,8 +43,9 @@ class EquipInfoUICtrl : public UIBase {
  public:
   static void describe(Fields<EquipInfoUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
-                                 QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
-                                 CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon));
+                                 QuickUpgradeBtn, ButtonBreakDown, details, TextChange, ImageChange, TextIsMax,
+                                 CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold, QuickScrolls,
+                                 QuickScrollIcon));
   }
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -78,6 +79,7 @@ class EquipInfoUICtrl : public UIBase {
     int coins;
     const int state = piece->GetLevelUpState(coins);
     details->Show(*piece);
+    ShowChange(*piece);
     // The main thing to do with a piece is to wear it, then to upgrade it.
     ButtonWear->object().setActive(!piece->IsWorn());
     ButtonTakeOff->object().setActive(piece->IsWorn());
@@ -90,6 +92,18 @@ class EquipInfoUICtrl : public UIBase {
       button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
     }
     ShowCost(*piece, state);
+  }
+
+  // What he would win or lose by wearing it now: a better piece may be weaker until it has been upgraded as far.
+  void ShowChange(const EquipItemData& piece) {
+    const auto gives = [](const EquipItemData& one) {  // attack or health, by its place on the hero
+      return one.GetAttributes().Ap + one.GetAttributes().MaxHp;
+    };
+    const EquipItemData* worn = EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
+    const int more = worn ? gives(piece) - gives(*worn) : 0;
+    TextChange->object().parent()->setActive(more != 0);
+    TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
+    ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));
   }
 
   void ShowCost(const EquipItemData& piece, int state) {
@@ -149,6 +163,8 @@ class EquipInfoUICtrl : public UIBase {
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipDetailsCtrl> details;
+  Ref<Text> TextChange;
+  Ref<Image> ImageChange;
   Ref<Object> TextIsMax;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;

@@ -66,12 +66,9 @@ class MainChallengeItemCtrl : public Component {
       UIManager::Instance().OpenUI(WindowID::ChallengeInfoPanel, m_id);
       return;
     }
-    const auto came = [this, card = Ref(this),
-                       id = m_id](const Proto::Mission::MissionChallengeRewardResponse& answer) {
+    const auto came = [id = m_id](const Proto::Mission::MissionChallengeRewardResponse& answer) {
       showRewards(answer.commondata());
-      EventManager::Dispatcher().PushEvent(EventType::MainBattle_MissionBox_Update);
       SdkAnalytics::Track_TrialBox_Get(id, answer.commondata());
-      if (card) Show(m_id);
     };
     NetworkManager::RequestCollectChallengeMissionBox(m_id, came, {});
   }
@@ -117,14 +114,26 @@ class MainUIPageChallenge : public MainUIPageBase {
     f.also<MainUIPageBase>().need(FIELDS(MainUIPageChallenge, m_scroll));
   }
 
+  void OnShow() override {
+    EventManager::Dispatcher().AddReceiver(EventType::UIMainRefresh,
+                                           EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
+  }
   void OnLanguageChange() override {  // comes behind each OnShow, too
     m_scroll->ClearScrollView();
     fill.stop();
     fill = start(Fill());
   }
-  void OnClose() override { fill.stop(); }
+  void OnClose() override {
+    fill.stop();
+    EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefresh,
+                                              EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
+  }
 
  private:
+  void OnNews(const Event&) {  // a gift has been taken, or the server knows only now what was won
+    for (int i = 0; ItemRender* chapter = m_scroll->GetItem(i); ++i) chapter->UpdateData(chapter->Data);
+  }
+
   static std::vector<ChallengePageData> ReachedChapters() {
     std::map<int, ChallengePageData> chapters;
     for (const challengeRow& row : CsvAssistant::GetchallengeCsv().GetTable()) {

@@ -11,7 +11,8 @@ AT_START(registerComponent<TapToCloseCtrl>("TapToCloseCtrl"));
 }  // namespace
 
 void TapToCloseCtrl::describe(Fields<TapToCloseCtrl>& f) {
-  f.need(FIELDS(TapToCloseCtrl, child, Button_Close, Text_Content)).value(FIELDS(TapToCloseCtrl, languageKey));
+  f.need(FIELDS(TapToCloseCtrl, child, Button_Close, Text_Content))
+      .value(FIELDS(TapToCloseCtrl, languageKey, patience));
 }
 
 void TapToCloseCtrl::created() {
@@ -29,6 +30,7 @@ void TapToCloseCtrl::Show(bool show) {
   constexpr float faint = 0.4f;  // never gone: he may look just then
   UIAssistant::SetAlpha(*Text_Content, faint);
   sequence().append(fade(Text_Content, 1, 1).ease(Ease::InOutQuad)).loop(-1, true).real().target(this);
+  if (patience > 0) sequence().wait(patience).call(Delegate<>::with(this, [this] { OnClose(); })).real().target(this);
 }
 
 }  // namespace game

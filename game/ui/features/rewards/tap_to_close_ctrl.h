@@ -22,6 +22,7 @@ class TapToCloseCtrl : public Component {
   Ref<ButtonCtrl> Button_Close;
   Ref<Text> Text_Content;
   std::string languageKey = "TapToClose";
+  float patience = 0;  // seconds after which nobody needs to tap; 0: it waits
 };
 
 }  // namespace game

@@ -284,7 +284,7 @@ TEST(TwentyBattles, LeaveNoTrace) {
       },
       [](Battle& battle) {  // while he chooses a skill
         battle.choices->QueueLevelUpChoice();
-        Session::play(0.1f);
+        Session::play(0.4f);
         EXPECT_TRUE(GameDataHub::IsPaused());
       },
       [](Battle& battle) {  // while he falls

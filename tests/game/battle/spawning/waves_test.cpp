@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/formations.h"
 #include "tests/game/battle/field.h"
 
@@ -371,6 +372,34 @@ TEST(Bosses, HurtNobodyOnceTheLastOneHasFallen) {
   field->player->TakeDamage(1000, Field::Onion, DamageSource::Collision);
   field.play(1.2f);
   EXPECT_TRUE(field->over.finished);
+}
+
+// Whatever the hero does in that moment, or if his shots arrive when he lies there already.
+TEST(Bosses, DecideTheBattleAsTheLastOneFalls) {
+  const struct {
+    const char* what;
+    bool hasFallen;
+    std::function<void(Battle&)> then;
+  } cases[] = {{"he has fallen himself", true, [](Battle&) {}},
+               {"he goes home at once", false, [](Battle& battle) { battle.GameOver(false, true); }},
+               {"he has earned a card", false, [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Waves field;
+    field.mission().TimePart = {0}, field.mission().WavePool = {First};
+    field.wave(First).BossPool = {{Boss}};
+    field.begin();
+    field.play(1);
+    if (c.hasFallen) field->player->TakeDamage(1000, 0, DamageSource::Bullet);
+    field.play(0.5f);
+    field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
+    field.frames(3);
+    c.then(field.battle());
+    field.play(3.1f);
+    EXPECT_EQ(field->state(), BattleState::GameOver);
+    EXPECT_TRUE(field->over.finished);
+    EXPECT_EQ(field.seen("open cards"), "") << "there is nothing left to learn for";
+  }
 }
 
 TEST(Volleys, ThatCanWaitAreFiredAFewAFrame) {

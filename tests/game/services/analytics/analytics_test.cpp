@@ -149,8 +149,6 @@ until SystemUnlockUIPanel
 wait 2
 tap Close/child/Button
 wait 2
-tap Close/child/Button
-wait 2
 tap Button_1/child/child/Button
 wait 1
 tap item_0/Item/Root/Back

@@ -101,9 +101,10 @@ TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
   const std::string ends = "tell\ntap End/Continue\nwait 0.2\ntell\n", touch = "drag 60 200 60 200 0.05\n";
-  const std::string seen = playedInBattle("until InGameLottery\ntap Begin/Start\nwait 6\n" + ends, find);
+  const std::string steers = "until InGameLottery\ndrag 540 300 700 400 1\n";  // which opens nothing
+  const std::string seen = playedInBattle(steers + "tap Begin/Start\nwait 6\n" + ends, find);
   for (const auto& haste : {std::string("tap Begin/Start\nwait 1\ntap Begin/Skip\n"), touch + "wait 0.6\n" + touch}) {
-    EXPECT_EQ(seen, playedInBattle("until InGameLottery\n" + haste + "wait 1\n" + ends, find)) << haste;
+    EXPECT_EQ(seen, playedInBattle(steers + haste + "wait 1\n" + ends, find)) << haste;
   }
   EXPECT_TRUE(seen.starts_with("levels 1, gold 0, paused\nlevels 4, gold ")) << seen;
   EXPECT_FALSE(seen.ends_with("paused\n0\n")) << seen;

@@ -45,6 +45,25 @@ TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
   });
 }
 
+TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
+  constexpr int Worn = 3010101, Better = 3010102;
+  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 1000}, {Patterns, 9}}, [](OpenPage& page) {
+    const auto change = [&](int id) {
+      UIManager::Instance().OpenUI(Details, piece(id));
+      const Object& shown = page.at(Details, "Root/Card/Details/Head/Change");
+      const std::string told = shown.active() ? shown.find("Text")->get<Text>()->get() : "";
+      UIManager::Instance().CloseUI(Details);
+      return told;
+    };
+    EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
+    EXPECT_EQ(change(Better), "+6");
+    EXPECT_EQ(change(Worn), "");
+    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 4, {}, {});
+    page.client.settle();
+    EXPECT_EQ(change(Better), "-6");
+  });
+}
+
 TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
   withPage("PageEquip", {{Brolly, 1}, {Gold, 1000}, {Patterns, 4}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;

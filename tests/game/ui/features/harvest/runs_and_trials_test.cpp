@@ -67,12 +67,12 @@ TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
 TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
   withFeatures("PageBattle", {}, [](OpenPage& home) {
     home.win(GameMode::MainMission, 1);
-    home.win(GameMode::Challenge, 101);
     auto& page = *UIResourceCreator::Create<MainUIPageBase>("UI/MainUI/PageChallenge", &makeCanvas());
     page.Init();
     page.Show();
     page.OnLanguageChange();
     pass(10);
+    home.win(GameMode::Challenge, 101);  // whose report was late
     Object& chapter = *page.object().find("Scroll/Content/item_0");
     const auto part = [&](const char* path) -> Object& { return *chapter.find(path); };
     EXPECT_TRUE(part("Trials/Trial1/Card/Won/Gift").active());
