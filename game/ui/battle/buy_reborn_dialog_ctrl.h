@@ -29,6 +29,7 @@ class BuyRebornDialogCtrl : public UIBase {
 
  private:
   bool LacksDiamonds() const;
+  void ShowWayToPay();  // a coin, if he has one, else diamonds
   void OnBuyClick(EReviveType type);
   void WatchAdvert();
   void Request(EReviveType type);
