@@ -11,6 +11,7 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
@@ -165,6 +166,21 @@ TEST(ARevive, IsPaidWithCoinsBeforeDiamondsAndAlsoWhenTheServerCannotAnswer) {
     neighbours().ask = ask;
     EXPECT_EQ(happened, c.happens);
   }
+}
+
+TEST(ARevive, TakesACoinThatWasBoughtForIt) {
+  constexpr int RebornCoin = 12;
+  const auto ask = neighbours().ask;
+  bool isRevived = false;
+  playedInBattle("tap Coins/Button\nwait 0.2", [&](Battle&) {
+    neighbours().ask = [](auto, bool, const Neighbours::Answered& answered) { answered(nullptr, 0); };
+    VornethOutside::ItemRules::AddCount(RebornCoin, -VornethOutside::ItemRules::GetCount(RebornCoin));
+    BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { isRevived = true; }, [] {});
+    VornethOutside::ItemRules::AddCount(RebornCoin, 1);
+    VekGame::Event().PushEvent(EventType::BuyRebronResetTime);  // as the shop closes
+  });
+  neighbours().ask = ask;
+  EXPECT_TRUE(isRevived);
 }
 
 TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
