@@ -26,6 +26,6 @@ void SetTimeScale(float value) {
 }
 float TimeScale() { return timeScale; }
 
-AT_START(services().isPaused = IsPaused, services().timeScale = TimeScale);
+AT_START(services().isPaused = IsPaused);
 
 }  // namespace game::GameDataHub

@@ -17,8 +17,6 @@
 
 namespace game {
 
-enum class AdsShowType;
-
 enum class SystemType {  // features that open step by step, by their rows in the FunctionCfg table
   None = 1,
   Page_Talent,
@@ -57,7 +55,6 @@ struct Neighbours {
   std::function<void()> refreshUserProperties = [] {};                   // analytics
   std::function<bool(int step)> isGuideDone = [](int) { return true; };  // tutorial
   std::function<int()> extraQuickEarnings = [] { return 0; };            // month cards
-  std::function<bool(AdsShowType)> isAdOff = [](AdsShowType) { return false; };
   std::function<bool()> isAdLoaded = [] { return false; };
 
   // Features.

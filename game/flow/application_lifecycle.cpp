@@ -3,11 +3,18 @@
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
 #include "engine/base/log.h"
+#include "game/data/game_data_hub.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
-#include "game/framework/services.h"
+#include "game/framework/platform_helper.h"
+#include "game/localisation/language_manager.h"
+#include "game/services/analytics/battle_events.h"
+#include "game/services/analytics/tga_manager.h"
+#include "game/services/device/quality_manager.h"
+#include "game/services/device/sdk_manager.h"
+#include "game/ui/framework/show_tips.h"
 
 namespace game {
 
@@ -27,7 +34,7 @@ void ApplicationLifecycle::OnApplicationInit() {
   logFrom(Severity::Warning);
   if (!AppBuildConfig::IsDebugBuild()) logOff();
   GlogExtension::LogBlue("[VekFramework]AppLifecycle ====== ApplicationInit");
-  services().startQuality();
+  QualityManager::ResetMaxResolution();
   InitPlugins();
   InitSystem();
   DebugMgr::SetInfo("ApplicaitonLifecycle.OnApplicationInit finish");
@@ -35,24 +42,24 @@ void ApplicationLifecycle::OnApplicationInit() {
 
 void ApplicationLifecycle::InitPlugins() {
   GlogExtension::LogBlue("[VekFramework]AppLifecycle ====== InitPlugins");
-  services().initSdks();
+  SdkManager::Instance().Init();
 }
 
 void ApplicationLifecycle::InitSystem() {
   GlogExtension::LogBlue("[VekFramework]AppLifecycle ====== InitSystem");
-  now().scale = services().timeScale();
-  drawEvery(services().isSetToFrame30() ? 2 : 1);
-  services().initScreen();
+  now().scale = GameDataHub::TimeScale();
+  drawEvery(PlatformHelper::IsSetToFrame30() ? 2 : 1);
 }
 
 void ApplicationLifecycle::OnApplicationPause(bool paused) {
   if (!paused && std::exchange(DoNotExcuteFrontEvent, false)) return;
-  services().trackPause(paused);
+  TGAManager::OnAppPause(paused);
   EventManager::Dispatcher().PushEvent(EventType::ApplicationPause, paused);
 }
 
 void ApplicationLifecycle::OnApplicationQuit() {
-  services().trackQuit();
+  giveUpBattle();
+  TGAManager::OnAppQuit();
   IsQuit = true;
 }
 
@@ -63,7 +70,7 @@ void ApplicationLifecycle::AndroidBackClickQuitCall() {
 
 Routine ApplicationLifecycle::DoAndroidBackClick() {
   _isAndroidBackQuit = true;
-  EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString, services().languageText("AndroidBackClickTips"));
+  GameUtils::Tips::ShowTipsInfo(say("AndroidBackClickTips"));
   co_await realSeconds(1.5f);
   _isAndroidBackQuit = false;
 }

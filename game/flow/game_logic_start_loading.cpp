@@ -19,6 +19,7 @@
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/device/sdk_manager.h"
 #include "game/services/mail/quorvel_mail_manager.h"
 #include "game/services/mail/remote_config_loader.h"
@@ -80,12 +81,12 @@ void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
   if (!NetworkManager::IsNetConnect()) return goOnAlone();
   NetworkManager::Login({.loggedIn =
                              [join](const auto&) {
-                               services().trackStart(70, 0);
+                               SdkAnalytics::Track_Log_in(70);
                                join->finish = true;
                              },
                          .failed =
                              [=](int code) {
-                               services().trackStart(-1, code);
+                               SdkAnalytics::Track_Log_in(-1, code);
                                goOnAlone();
                              },
                          .activities = [join](const auto&) { join->activityFinish = true; },
@@ -134,11 +135,11 @@ static void readPlayer() {
 
 Routine GameLogicStartLoading::StartLoadingInit() {
   screen().SetLoadingPercent(5);
-  services().trackStart(1, 0);
+  SdkAnalytics::Track_Log_in(1);
   co_await nextFrame();
 
   screen().SetLoadContent(StartLoadingStep::eDownloadResources);
-  services().trackStart(10, 0);
+  SdkAnalytics::Track_Log_in(10);
   const Run server = start(NetworkGlobalDefine::ServersUp());
   co_await done(server);
   const Run tables = S3SendMgr::Send(NetworkGlobalDefine::HTTPPATH());
@@ -147,15 +148,15 @@ Routine GameLogicStartLoading::StartLoadingInit() {
 
   screen().SetLoadContent(StartLoadingStep::eInit);
   readPlayer();
-  services().trackStart(20, 0);
+  SdkAnalytics::Track_Log_in(20);
   QuorvelMailManager::Instance().Init();
   NetworkManager::Init();
   ReportLastBattle();
-  services().trackStart(30, 0);
+  SdkAnalytics::Track_Log_in(30);
   screen().SetLoadingPercent(10);
-  services().trackStart(40, 0);
+  SdkAnalytics::Track_Log_in(40);
   co_await nextFrame();
-  services().trackStart(50, 0);
+  SdkAnalytics::Track_Log_in(50);
 
   screen().SetLoadContent(StartLoadingStep::eLogin);
   Bar bar;
@@ -165,7 +166,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
     if (now().realTime - since > SignInPatience) SdkManager::Instance().GPLoginCancel();
     bar.creep();
   }
-  services().trackStart(60, 0);
+  SdkAnalytics::Track_Log_in(60);
   const auto join = std::make_shared<Join>();
   SignIn(join);
 
@@ -173,16 +174,16 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   bar.setCeiling(80, 91);
   PreloadManager::LoadFinishEvent = Delegate<>::with({}, [join] { join->preloadManagerFinish = true; });
   PreloadManager::StartLoad();
-  services().trackStart(80, 0);
+  SdkAnalytics::Track_Log_in(80);
   for (; !join->finish || !join->activityFinish || !join->preloadManagerFinish; co_await nextFrame()) bar.creep();
 
   const Run filling = start(fillUp(bar.percent));
   co_await done(filling);
   const Run consent = start(askForConsent());
   co_await done(consent);
-  services().trackStart(90, 0);
+  SdkAnalytics::Track_Log_in(90);
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
-  services().trackStart(100, 0);
+  SdkAnalytics::Track_Log_in(100);
   hasLoadedOnce = true;
   goOn();
 }

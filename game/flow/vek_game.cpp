@@ -1,4 +1,4 @@
-// Each subsystem adds its own line when it comes.
+// Here, since this folder sees all of them.
 #include "game/framework/vek_game.h"
 
 #include "game/data/data_center.h"

@@ -42,7 +42,6 @@ AT_START([] {
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
   neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); };
   uiNeighbours().tellGuide = seeWindow;
-  uiNeighbours().tellGuideOfTab = [](int tab) { manager().CompleteByMainDownButton(tab); };
   uiNeighbours().guideTarget = setTarget;
   return true;
 }());

@@ -9,7 +9,6 @@
 #include "game/services/mail/remote_config_loader.h"
 #include "game/shop/store.h"
 #include "game/tables/panel.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 
@@ -17,8 +16,7 @@ namespace {
 
 AT_START(
     neighbours().isUnlocked = [](SystemType type) { return SystemUnlock::Instance().IsUnlock(type); },
-    neighbours().lockText = [](SystemType type) { return SystemUnlock::Instance().GetLockText(type); },
-    uiNeighbours().openFeature = [](SystemType type) { SystemUnlock::Instance().SetServerUnlocked(type); });
+    neighbours().lockText = [](SystemType type) { return SystemUnlock::Instance().GetLockText(type); });
 
 const FunctionCfgRow* rowOf(SystemType type) { return CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(type)); }
 

@@ -19,16 +19,10 @@ void readStates() { manager().InitUnlockItems(); }
 void forgetStates() { manager().ClearUnlockStates(); }
 void hearLogin(const Proto::User::UserLoginResponse&, bool) { manager().SyncUnlockStates(); }
 
-std::vector<SystemType> announce() {
-  manager().CheckAllUnlocks();
-  return manager().ShowUnlocks();
-}
-
 AT_START([] {
   services().dataRead += Delegate<>::to<&readStates>();
   audience().accountChanges += Delegate<>::to<&forgetStates>();
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
-  uiNeighbours().announceFeatures = announce;
   return true;
 }());
 
@@ -63,6 +57,7 @@ void SystemUnlockManager::CheckAllUnlocks() {
 }
 
 std::vector<SystemType> SystemUnlockManager::ShowUnlocks() {
+  CheckAllUnlocks();
   std::vector<SystemType> shown;
   for (const FunctionCfgRow& row : rows()) {
     if (TryShowUnlock(row)) shown.push_back(SystemType(row.id));

@@ -32,10 +32,10 @@ class SystemUnlockManager : public CInstance<SystemUnlockManager> {
   void SyncUnlockStates();   // as a login's answer has it
   void ClearUnlockStates();  // another player signs in
 
-  void CheckAllUnlocks();
-  std::vector<SystemType> ShowUnlocks();  // those that want a pop-up
+  std::vector<SystemType> ShowUnlocks();  // of those that have opened since, the ones that want a pop-up
 
  private:
+  void CheckAllUnlocks();
   bool TryShowUnlock(const FunctionCfgRow& row);
   void Save() const;
 

@@ -6,14 +6,11 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
-#include "game/framework/services.h"
 #include "game/tables/language.h"
 
 namespace game {
 
 namespace {
-
-AT_START(services().languageText = [](std::string_view key) { return say(key); });
 
 constexpr LanguageInfo languages[] = {
     {LanguageType::English, "en", "English", ",", &LanguageRow::EN},

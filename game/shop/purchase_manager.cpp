@@ -52,7 +52,7 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
   if (purchaseInProgress) {
     const std::string text = say("Shop_Purchasing");
-    return GameUtils::Tips::ShowTipsInfo(text, GameUtils::Tips::TipsLogType::eNone);
+    return GameUtils::Tips::ShowTipsInfo(text);
   }
   if (!store) return Show(ETips::Tips_ShopNotReady);
 

@@ -62,7 +62,7 @@ void HangUpManager::RequestHangUpQuickReceive(bool isAd, Done onSuccess, Failed 
 int HangUpManager::GetQuickLeft() const {
   return neighbours().extraQuickEarnings() - QuickCount + Constant::quick_idel_times;
 }
-bool HangUpManager::CanQuickByAd() const { return !neighbours().isAdOff(AdsShowType::eQuickEarnings); }
+bool HangUpManager::CanQuickByAd() const { return PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::eQuickEarnings) > 0; }
 
 static bool isOver(int64_t start, int64_t seconds) { return start != 0 && FakeServeUTC() - start >= seconds; }
 bool HangUpManager::IsOverTwoHours() const { return isOver(StartTimestamp, Constant::idle_red_time); }

@@ -11,7 +11,6 @@
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
-#include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/guide/guide_neighbours.h"
 #include "game/net/audience.h"
@@ -52,14 +51,6 @@ void Track_App_Install() {
   if (PlayerPrefsEncrypt::HasKey(Told)) return;
   PlayerPrefsEncrypt::SetInt(Told, 0);
   Track("app_install");
-}
-
-void OnStart(int step, int code) {
-  constexpr int Begins = 1, Loads = 10, PlayerIsRead = 20;
-  if (step == Begins) Track("app_start_loading");
-  if (step == Loads) Track_App_Install();
-  if (step == PlayerIsRead) TGAManager::OnAppStart(false);
-  Track("log_in", {{"log_step", step}, ifAny("error_code", step < 0 ? std::to_string(code) : "")});
 }
 
 void OnLogin(const Proto::User::UserLoginResponse& answer, bool) {
@@ -180,16 +171,9 @@ void Track_Ad_Debug(const AdLog& log) {
                      {"ad_network", log.network}});
 }
 
-AT_START(
-    services().trackStart = &OnStart, services().trackPause = &TGAManager::OnAppPause,
-    services().trackQuit =
-        [] {
-          giveUpBattle();
-          TGAManager::OnAppQuit();
-        },
-    audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
-    audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(), guideNeighbours().track = &Track_Guide,
-    onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug);
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
+         audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(),
+         guideNeighbours().track = &Track_Guide, onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug);
 
 const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailyStore1, "每日商店"},
                                                          {AdsShowType::eDiamondToCoin, "廣告金幣"},
@@ -205,6 +189,14 @@ const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailySto
                                                          {AdsShowType::eMonthGiftPack, "月禮包"}};
 
 }  // namespace
+
+void Track_Log_in(int step, int error) {
+  constexpr int Begins = 1, Loads = 10, PlayerIsRead = 20;
+  if (step == Begins) Track("app_start_loading");
+  if (step == Loads) Track_App_Install();
+  if (step == PlayerIsRead) TGAManager::OnAppStart(false);
+  Track("log_in", {{"log_step", step}, ifAny("error_code", step < 0 ? std::to_string(error) : "")});
+}
 
 void Track_OpenWindow(std::string_view window) { Track("open_window", {{"windowid", window}}); }
 

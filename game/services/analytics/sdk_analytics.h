@@ -2,7 +2,7 @@
 //
 //   SdkAnalytics::Track_Talent_Learn(*talent, SdkAnalytics::Const_Success);
 //
-// The start, the server's answers, purchases for money and the course of a battle report themselves. Where it all goes:
+// The server's answers, purchases for money and the course of a battle report themselves. Where it all goes:
 // event_log.h.
 #pragma once
 
@@ -35,6 +35,7 @@ constexpr std::string_view Const_Diamond_Not_Enough = "DIAMOND_NOT_ENOUGH", Cons
                            Const_DNA_Not_Enough = "DNA_NOT_ENOUGH", Const_Scroll_Not_Enough = "SCROLL_NOT_ENOUGH",
                            Const_Count_Not_Enough = "COUNT_NOT_ENOUGH", Const_Ad_Not_Ready = "AD_NOT_READY";
 
+void Track_Log_in(int step, int error = 0);  // of a start: from 1 to 100; −1: no login, and why
 void Track_OpenWindow(std::string_view window);
 void Track_Guide(int group, int subId, std::string_view step);
 
@@ -54,7 +55,7 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result 
               const Proto::Common::CommonData* got = nullptr);
 void Track_Invest_Get(std::string_view step, std::string_view result = "", std::string_view error = "",
                       const LevelInvestReward* reward = nullptr);  // of the level fund
-void BeginMonthCard(MonthCardType card, int days);  // whose diamonds he is about to collect
+void BeginMonthCard(MonthCardType card, int days);                 // whose diamonds he is about to collect
 void Track_Month_Card(const Proto::Common::CommonData& got);
 
 struct EquipUpgrade {

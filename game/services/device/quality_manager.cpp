@@ -5,7 +5,6 @@
 #include "engine/base/settings.h"
 #include "engine/render/picture.h"
 #include "game/framework/platform_helper.h"
-#include "game/framework/services.h"
 
 namespace game::QualityManager {
 
@@ -13,8 +12,6 @@ namespace {
 
 constexpr const char* Key = "GameQualityKey";
 constexpr int widths[] = {480, 720, 1080};  // pixels, by level
-
-AT_START(services().startQuality = ResetMaxResolution, services().isSetToFrame30 = PlatformHelper::IsSetToFrame30);
 
 int usualLevel() { return PlatformHelper::GetFlagShip() ? 3 : PlatformHelper::GetQualityLow() ? 1 : 2; }
 

@@ -8,7 +8,6 @@
 #include "game/framework/crash_report.h"
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
-#include "game/framework/services.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/services/ads/ads_request_helper.h"
@@ -18,8 +17,6 @@
 namespace game {
 
 namespace {
-
-AT_START(services().initSdks = [] { SdkManager::Instance().Init(); });
 
 std::string signedInPlayer() {
   return AppBuildConfig::IsDebugBuild() ? settings().get<std::string>("Debug_GamesAccount") : "";

@@ -37,7 +37,7 @@ namespace GameUtils {
 
 namespace Tips {
 enum class TipsLogType { eNone, eInfo, eWarning, eError };
-void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType);  // a text as it stands
+void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType = TipsLogType::eNone);  // a text as it stands
 void Show(ETips tip);
 }  // namespace Tips
 

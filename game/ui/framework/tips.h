@@ -1,6 +1,6 @@
 // Short messages that rise above everything, stay for a moment and fade.
 //
-// Whoever has one calls GameUtils::Tips (show_tips.h) or pushes EventType::Tips_ShowString.
+// Whoever has one calls GameUtils::Tips (show_tips.h).
 #pragma once
 
 #include "engine/anim/clips.h"

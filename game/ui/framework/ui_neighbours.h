@@ -21,13 +21,10 @@ namespace game {
 struct UINeighbours {
   // The tutorial. What its hand can point at goes by a name; no target: it has gone.
   std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};
-  std::function<void(int tab)> tellGuideOfTab = [](int) {};  // of the main screen
   std::function<void(const char* name, Ref<Object> target)> guideTarget = [](auto...) {};
 
   // Features that open step by step. One that isn't built yet is neither announced nor taught.
   std::function<bool(SystemType feature)> isFeatureBuilt = [](SystemType) { return true; };
-  std::function<std::vector<SystemType>()> announceFeatures = [] { return std::vector<SystemType>(); };  // new ones
-  std::function<void(SystemType feature)> openFeature = [](SystemType) {};  // the player has seen its pop-up
 
   std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end
   std::function<vec3()> mainBottom = [] { return vec3(0); };

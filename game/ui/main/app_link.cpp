@@ -7,6 +7,7 @@
 #include "game/framework/app_link_monitor.h"
 #include "game/framework/vek_game.h"
 #include "game/shop/store.h"
+#include "game/ui/framework/show_tips.h"
 #include "game/ui/main/feature_icons.h"
 #include "game/ui/main/main_page.h"
 
@@ -52,16 +53,16 @@ bool HasTarget() { return pending != nullptr; }
 void DispatchDeepLink() {
   const AppLinkTarget* target = std::exchange(pending, nullptr);
   if (!target) return;
-  const auto say = [](std::string text) { VekGame::Event().PushEvent(EventType::Tips_ShowString, std::move(text)); };
+  using GameUtils::Tips::ShowTipsInfo;
   if (!target->page) {
     const bool isSold = target->feature != SystemType::Carnival7Days;  // without a store nobody hears of it
     const bool isLocked = !neighbours().isUnlocked(target->feature);
     if (!openFeature(target->feature) && isLocked && (!isSold || hasStore()))
-      say(neighbours().lockText(target->feature));
+      ShowTipsInfo(neighbours().lockText(target->feature));
     return;
   }
   const MainTab& tab = mainTabs[int(*target->page)];
-  if (!tab.IsOpen()) return say(tab.LockText());
+  if (!tab.IsOpen()) return ShowTipsInfo(tab.LockText());
   if (target->isNewestChapter) {
     MissionInfoData& progress = VekGame::User()->MissionInfo;
     progress.SetSelectedMission(progress.GetCurChapter());

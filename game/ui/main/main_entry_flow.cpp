@@ -23,7 +23,6 @@
 #include "game/shop/store.h"
 #include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/framework/ui_screen_util.h"
 #include "game/ui/main/app_link.h"
 
@@ -226,7 +225,7 @@ void ComeHomeFor(std::function<void()> what) {
 }
 
 void AnnounceFeatures() {
-  const std::vector<SystemType> opened = uiNeighbours().announceFeatures();
+  const std::vector<SystemType> opened = SystemUnlockManager::Instance().ShowUnlocks();
   if (!opened.empty()) pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, opened);
 }
 

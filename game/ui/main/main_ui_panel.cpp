@@ -4,9 +4,10 @@
 #include "game/battle/session/game_mode_data.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_data.h"
+#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_entry_flow.h"
@@ -63,7 +64,6 @@ void MainUIPanel::OnInit() {
 
 void MainUIPanel::OnShow() {
   mDownCtrl->OnShow();
-  GoToTab(current);
   for (const int event : heard) {
     VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
@@ -73,7 +73,6 @@ void MainUIPanel::OnShow() {
   const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : Battle);
   tabs[size_t(current)].ShowPage();
   if (current != before) PlayButtons(before, current, true);
-  lastRequested = current;
   MoveFront(true);
 }
 
@@ -107,18 +106,17 @@ void MainUIPanel::UpdateRedNode() {
 
 void MainUIPanel::OnTabClick(int index) {
   if (mDownCtrl->GetLock(index)) {
-    VekGame::Event().PushEvent(EventType::Tips_ShowString, mainTabs[index].LockText());
+    GameUtils::Tips::ShowTipsInfo(mainTabs[index].LockText());
   } else if (index != current) {
     GoToTab(index);
   }
 }
 
 void MainUIPanel::GoToTab(int index) {
-  if (!GetUIMainBase(index) || std::exchange(lastRequested, index) == index) return;
+  if (!GetUIMainBase(index) || index == current) return;
   UpdateRedNode();
   const int before = std::exchange(current, index);
-  if (before == index) return;
-  uiNeighbours().tellGuideOfTab(index);
+  GuideManager::Instance().CompleteByMainDownButton(index);
   VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton), std::to_string(index));
   PlayButtons(before, index, false);
   tabs[size_t(before)].HidePage();

@@ -38,7 +38,7 @@ class MainUIPanel : public UIBase {
   Ref<Rect> m_pageParent;
   Ref<Rect> TopHolder, BottomHolder;  // where pages begin and end
   std::vector<MainPageTab> tabs;
-  int current = 2, lastRequested = -1;
+  int current = 2;
 };
 
 }  // namespace game

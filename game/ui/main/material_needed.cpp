@@ -49,8 +49,7 @@ class JumpCellCtrl : public Component {
     JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {
       const SystemUnlock& features = VekGame::Mask();
       if (source->feature != SystemType::None && !features.IsUnlock(source->feature)) {
-        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature),
-                                             GameUtils::Tips::TipsLogType::eNone);
+        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature));
       }
       leave();
       source->go();

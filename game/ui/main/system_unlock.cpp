@@ -16,7 +16,6 @@
 #include "game/tables/panel.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_entry_flow.h"
 
@@ -110,7 +109,7 @@ class SystemUnlockUICtrl : public UIBase {
   Object& Icon(size_t i) const { return Opened->child(int(i)).below<Image>()->object(); }
 
   static void OpenFeature(SystemType feature) {
-    uiNeighbours().openFeature(feature);
+    VekGame::Mask().SetServerUnlocked(feature);
     for (const int news : {EventType::MainUIIcon_Refresh, EventType::UnLockDailyChallenge}) {
       VekGame::Event().PushEvent(news);
     }

@@ -34,7 +34,7 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
   client.login();
   const auto announced = [] {
     std::string all;
-    for (const SystemType type : uiNeighbours().announceFeatures()) all += std::to_string(int(type)) + " ";
+    for (const SystemType type : SystemUnlockManager::Instance().ShowUnlocks()) all += std::to_string(int(type)) + " ";
     return all;
   };
   const auto isBuilt =
@@ -49,9 +49,9 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
   EXPECT_EQ(announced(), "");
   EXPECT_TRUE(recorded(SystemType::QuickOffineEarns)) << "without a word";
   EXPECT_FALSE(recorded(SystemType::Task)) << "its page comes with the feats";
-  uiNeighbours().openFeature(SystemType::Page_Talent);  // the player has seen it
+  VekGame::Mask().SetServerUnlocked(SystemType::Page_Talent);  // the player has seen it
   client.settle();
-  uiNeighbours().openFeature(SystemType::None);
+  VekGame::Mask().SetServerUnlocked(SystemType::None);
   EXPECT_TRUE(client.kept().empty()) << "the first two bits are no features, and the server refuses them";
 
   client.login();  // the others got lost on the way

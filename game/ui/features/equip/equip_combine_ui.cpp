@@ -155,7 +155,7 @@ void EquipCombineUIPanelCtrl::OnInit() {
   ButtonCombineAll->onClick = Delegate<>::with(this, [this] { Merge(true); });
   ButtonCombineAll->onDisable = Delegate<>::with(this, [] {
     if (EquipManager::Instance().CanMergeAll()) return;
-    VekGame::Event().PushEvent(EventType::Tips_ShowString, say("Equip_Disable_CombineAll"));
+    GameUtils::Tips::ShowTipsInfo(say("Equip_Disable_CombineAll"));
   });
   CombineRuleButton->onClick =
       Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineRuleUIPanel); });

@@ -13,6 +13,7 @@
 #include "game/services/analytics/harvest_events.h"
 #include "game/shop/show_rewards.h"
 #include "game/tables/challenge.h"
+#include "game/ui/framework/show_tips.h"
 #include "game/ui/framework/ui_assistant.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
@@ -59,9 +60,7 @@ class MainChallengeItemCtrl : public Component {
  private:
   void OnClick() {
     GLog::Log("MainUIPageChallenge click challenge:{0}", m_id);
-    if (!Challenge::IsUnlock(m_id)) {
-      return EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString, say("Challenge_Unlock_2"));
-    }
+    if (!Challenge::IsUnlock(m_id)) return GameUtils::Tips::ShowTipsInfo(say("Challenge_Unlock_2"));
     if (!Challenge::IsFinished(m_id) || Challenge::IsChallengeRewarded(m_id)) {
       UIManager::Instance().OpenUI(WindowID::ChallengeInfoPanel, m_id);
       return;

@@ -248,10 +248,9 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void ShowQuick() {
-    const bool canWatch = AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings) && harvest().CanQuickByAd();
     m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns) &&
                            UIManager::IsBuilt(WindowID::QuickEarningsUIPanel));
-    QuickEarningsRedCtrl->SetValue(canWatch);
+    QuickEarningsRedCtrl->SetValue(AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings));
     Button_QuickEarnings->SetEnable(harvest().HasQuickLeft() || harvest().CanQuickByAd());
   }
 

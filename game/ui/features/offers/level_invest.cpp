@@ -55,7 +55,7 @@ class LevelInvestRewardOneCtrl : public Component {
     if (fund().State() != LevelInvestState::Purchased) {
       Track_Invest_Get(Const_Reward, Const_Fail, purchaseState(), &reward);
       const std::string text = say("LevelInvestNotPurchasedWarning");
-      return GameUtils::Tips::ShowTipsInfo(text, {});
+      return GameUtils::Tips::ShowTipsInfo(text);
     }
     const auto got = [step = reward] {
       Track_Invest_Get(Const_Reward, Const_Success, "", &step);

@@ -180,7 +180,7 @@ class IAPRewardAdCtrl : public UIBase {  // for parcels it is opened with the nu
     const News news = Get();
     CloseSelf();
     if (news.ends >= GameUtils::TimeMgr::FakeServeUTC()) return news.go();
-    if (news.ends) GameUtils::Tips::ShowTipsInfo(say("IAPReward_Warning"), {});
+    if (news.ends) GameUtils::Tips::ShowTipsInfo(say("IAPReward_Warning"));
   }
 
   Ref<Text> TitleText, DescContent, Dates;

@@ -133,7 +133,7 @@ void ShopDailyStoreOneCtrl::Ask() {
 void ShopDailyStoreOneCtrl::WatchAdvert() {
   using namespace SdkAnalytics;
   if (!shop().IsDailyDiamondAdReady()) {
-    return GameUtils::Tips::ShowTipsInfo(say("DailyShop_AD_CD", Text_AdsTime->get()), {});
+    return GameUtils::Tips::ShowTipsInfo(say("DailyShop_AD_CD", Text_AdsTime->get()));
   }
   Track_Ad(Advert, Const_Click);
   if (AdsPlatformHelper::TryShow(Advert, Purchase(true))) return;

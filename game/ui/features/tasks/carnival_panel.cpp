@@ -122,6 +122,8 @@ class CarnivalPanelCtrl : public UIBase {
     UIManager::Instance().ShowCurrency();
     EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshTasks,
                                            EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshActiveBar,
+                                           EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     ShownDay = carnival().GetDayToShow();
     clock = start(FollowTime());
   }
@@ -132,6 +134,8 @@ class CarnivalPanelCtrl : public UIBase {
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
                                               EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshActiveBar,
+                                              EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     pool->Collect<BaseTaskCellCtrl>();
   }
 
@@ -139,6 +143,7 @@ class CarnivalPanelCtrl : public UIBase {
   void OnChange(const Event&) {
     if (carnival().IsOpen()) Refresh();  // else the clock closes the page
   }
+  void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some are still on their way
 
   Routine FollowTime() {
     co_await nextFrame();  // the page stands
@@ -172,11 +177,15 @@ class CarnivalPanelCtrl : public UIBase {
 
   void Refresh() {
     for (int i = 0; i < int(BookMarks.size()); ++i) BookMarks[size_t(i)]->Refresh(i + 1, i + 1 == ShownDay);
-    TotalActive->set(std::to_string(carnival().ActivePoints));
-    ActiveProgrsss->SetValue(shareOf(carnival().ActivePoints));
+    ShowPoints(carnival().ActivePoints);
     for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) ShowChest(chests()[i], *Boxes[i]);
     pool->Collect<BaseTaskCellCtrl>();
     for (const CarnivalTaskData& task : carnival().Tasks(ShownDay)) ShowTask(task);
+  }
+
+  void ShowPoints(int points) {
+    TotalActive->set(std::to_string(points));
+    ActiveProgrsss->SetValue(shareOf(points));
   }
 
   // ---- tasks

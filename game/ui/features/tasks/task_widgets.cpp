@@ -78,9 +78,9 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
 void JumpFrom(UIBase& panel, const TaskJump& target) {
   using namespace GameUtils::Tips;
   const MainTab& tab = mainTabs[int(target.Tab)];
-  if (!tab.IsOpen()) return ShowTipsInfo(tab.LockText(), TipsLogType::eNone);
+  if (!tab.IsOpen()) return ShowTipsInfo(tab.LockText());
   if (target.Feature != SystemType::None && !neighbours().isUnlocked(target.Feature)) {
-    return ShowTipsInfo(neighbours().lockText(target.Feature), TipsLogType::eNone);
+    return ShowTipsInfo(neighbours().lockText(target.Feature));
   }
   panel.CloseSelf();
   EventDispatcher& bus = EventManager::Dispatcher();

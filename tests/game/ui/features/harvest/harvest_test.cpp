@@ -1,8 +1,10 @@
 // The night harvest as players take it, at the real server.
 #include "engine/text/text.h"
+#include "game/data/kept_offers.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
+#include "game/ui/widgets/button_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -107,8 +109,15 @@ TEST(TheQuickHarvest, IsSoldThreeTimesADayAndAgainTomorrow) {
       EXPECT_FALSE(UIManager::Instance().TryGetUI(Quick));
       UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
     }
-    open(page, Quick);
-    EXPECT_FALSE(page.at(Quick, "Root/Card/Buttons/Buy").active());
+    const auto& button = *page.at(Harvest, "Root/Card/Content/Buttons/Quick/Button").get<ButtonCtrl>();
+    for (const int watched : {0, 1}) {
+      PlayerPrefsMgr::SetAdShowTimes(AdsShowType::eQuickEarnings, watched);
+      UIManager::Instance().CloseUI(Quick);
+      open(page, Quick);
+      EXPECT_FALSE(page.at(Quick, "Root/Card/Buttons/Buy").active());
+      EXPECT_EQ(page.at(Quick, "Root/Card/Buttons/Advert").active(), watched == 0);
+      EXPECT_EQ(button.IsEnable(), watched == 0) << "then there is nothing behind it today";
+    }
 
     letPass(page, Day);
     GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + Day);
