@@ -1,5 +1,5 @@
-// Numbers and texts by name. Most ids name rows that the tables don't have yet: look one up before you use it.
-//
+// Numbers and texts by name. Look who reads one before you change it: many ids name rows that no table has, and
+// battles keep their own numbers beside their code.
 // Codes of the game server's answers are in game/protocol/values.h.
 #pragma once
 

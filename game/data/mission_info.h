@@ -22,7 +22,7 @@ struct MissionInfoData : GameDataChildBase {
   bool IsEnter = false;                 // this chapter has been tried
   int CelebratedChapter = 0;            // the last one that the main screen has told of; 0: nobody knows him yet
   int BoxLog = 1;                       // the last chest that was opened
-  int BestWaveInChapter = 0;            // on this device
+  int BestWaveInChapter = 0;            // for all its name the highest level that the hero had in a battle
   int ChapterLoseCount = 0;
 
   // What has dropped of the day's share, now and when it was last renewed.

@@ -1,5 +1,6 @@
-// Puts a picture from the web on an image, such as a player's portrait, and keeps its file: the next time it comes from
-// the disk, whatever the address says by then. Until it is there, and when it fails, the fox is shown.
+// No panel needs this yet: players choose among the game's own portraits (game/tables/portrait.h). It puts a picture
+// from the web on an image and keeps its file: the next time it comes from the disk, whatever the address says by then.
+// Until it is there, and when it fails, the fox is shown.
 #pragma once
 
 #include "engine/app/routine.h"

@@ -58,7 +58,7 @@ class ShopManager : public CInstance<ShopManager> {
   void UpdateSuperEquipData(const Repeated<Proto::SuperEquip::SuperEquipDto>& activities);
   void SetBuyCoinFree(bool isFree);
 
-  // Sections in the order in which they stand on the page. Those for the small window are chests and diamonds.
+  // Sections in the order in which they stand on the page. Those for the small window are chapter offers and diamonds.
   static std::vector<const ShopPopItem*> GetShopPageItems();
   static std::vector<const ShopPopItem*> GetShopPopItems();
   static bool IsPopItemShown(ShopPopKind kind);

@@ -45,7 +45,7 @@ struct DropRow {
 };
 class DropCsv : public Table<DropRow> {
  public:
-  // The groups of each row, over all named columns ("DropId|DifficultDropA").
+  // Nothing asks for these yet: the groups of each row, over all named columns ("DropId|DifficultDropA").
   std::map<int, IntGroups> GetDrops(std::string_view names) const;
   // Of one row; an unknown column reads as "DropId". Null without the row.
   const IntGroups* GetDrops(std::string_view rowName, int rowKey) const;

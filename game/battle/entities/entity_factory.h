@@ -33,7 +33,7 @@ class EntityFactory {
   EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type, int entityCounter = 0);
   void CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,
                                int entityCounter);
-  // A while later, where a circle shows that something is coming. Unless the delay is exact, up to a second more.
+  // A while later, where the ground shows that somebody is coming. Unless the delay is exact, up to a second more.
   void SpawnEnemies(int entityId, std::span<const vec2> positions, EntityBehaviourType type, float delay,
                     bool exactDelay = false);
   struct DeathCreatorParams {

@@ -185,7 +185,8 @@ void FlushControl_Monster::callBosses() {
   }
 }
 
-// Those of the wave who have to go with it: some as if killed, the others without a trace. And what it leaves the hero.
+// Those of the wave who have to go with it, also if they are only on their way: some as if killed, the others without a
+// trace. And what it leaves the hero.
 void FlushControl_Monster::DeInit() {
   if (const std::vector<int>& gifts = Config.GetItemOnFinish; !gifts.empty()) {
     battle_.after(1, [&battle = battle_, &gifts] {
@@ -194,8 +195,14 @@ void FlushControl_Monster::DeInit() {
   }
   const std::vector<int>& leaving = Config.RecycleMonster;
   if (leaving.empty()) return;
+  const auto leaves = [&leaving](int id) { return std::ranges::find(leaving, id) != leaving.end(); };
+  std::vector<ecs::Entity> onTheirWay;
+  battle_.otherWorld.each<CDelayCallEntity>([&](ecs::Entity entity, CDelayCallEntity& call) {
+    if (leaves(call.EntityId)) onTheirWay.push_back(entity);
+  });
+  battle_.otherWorld.destroy(onTheirWay);
   battle_.world.each<CEntityEnemy, CId, CDestroy>(ecs::None<CDestroyDelay>{}, [&](CId& id, CDestroy& mark) {
-    if (std::find(leaving.begin(), leaving.end(), id.EntityId) == leaving.end()) return;
+    if (!leaves(id.EntityId)) return;
     if (!Config.IsKillDrop) id.ComponentFlags |= ComponentFlags::CSystemKill;
     mark.Destroy = true;
   });

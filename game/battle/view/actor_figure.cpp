@@ -55,14 +55,14 @@ float ActorFigure::height() const {
 }
 
 void ActorFigure::showHealth(float dt, Battle& battle) {
-  constexpr vec2 face(0, 1), near(2.2f, 1);  // of the hero, whom the bar lets through
+  constexpr vec2 middle(0, 0.3f), near(2.2f, 1.7f);  // of the hero with his own bar, whom this one lets through
   const auto* left = battle.world.find<CHp>(record.Entity);
   const auto* property = battle.world.find<CEntityProperty>(record.Entity);
   bar_->setActive(visible() && left && left->Value > 0);
   if (!bar_->active()) return;
   const vec2 at = record.Position() + vec2(0, height());
   WorldCanvas::place(*bar_.get(), at);
-  const bool covers = glm::all(glm::lessThan(glm::abs(battle.player->Position + face - at), near));
+  const bool covers = glm::all(glm::lessThan(glm::abs(battle.player->Position + middle - at), near));
   Group& group = *bar_->get<Group>();
   group.alpha = std::clamp(covers ? 0.2f : 1, group.alpha - 5 * dt, group.alpha + 5 * dt);
   bar_->find("Health")->get<Image>()->fill = float(left->Value) / float(property->EntityStats.MaxHp);

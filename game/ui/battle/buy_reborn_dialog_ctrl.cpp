@@ -80,12 +80,8 @@ void BuyRebornDialogCtrl::OnShow() {
   diamondPrice_ = GameModeData::GetReviveDiamondCost();
   coinPrice_ = GameModeData::GetReviveCoinCost();
   goldCtrl->SetValue(diamondPrice_);
-  goldCtrl->SetTextRed(VornethOutside::Currency::GetDiamond() < diamondPrice_);
   rebornCoinCtrl->SetValue(coinPrice_);
-  const bool byCoin =
-      GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;
-  buttonOkGameObj_RebornCoin->setActive(byCoin);
-  buttonOkGameObj->setActive(!byCoin && GameModeData::AcceptsReviveDiamonds());
+  ShowWayToPay();
   adsNode->setActive(GameModeData::CanShowReviveAd() && PlayerPrefsMgr::GetAdShowTimesLeft(advertPlace()) > 0);
   ButtonClose->object().setActive(data_.ShowClose);
 }
@@ -111,15 +107,26 @@ void BuyRebornDialogCtrl::OnUpdate() {
 }
 
 void BuyRebornDialogCtrl::OnResetTime(const Event&) {
+  ShowWayToPay();  // the shop sells both
   if (elapsed_ < Seconds) elapsed_ = 0;
 }
 
 // ---- buying
 
+bool BuyRebornDialogCtrl::LacksDiamonds() const { return VornethOutside::Currency::GetDiamond() < diamondPrice_; }
+
+void BuyRebornDialogCtrl::ShowWayToPay() {
+  const bool byCoin =
+      GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;
+  buttonOkGameObj_RebornCoin->setActive(byCoin);
+  buttonOkGameObj->setActive(!byCoin && GameModeData::AcceptsReviveDiamonds());
+  goldCtrl->SetTextRed(LacksDiamonds());
+}
+
 void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
   if (isBusy_ || !IsOpen()) return;
   SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Click);
-  if (type == EReviveType::Diamond && VornethOutside::Currency::GetDiamond() < diamondPrice_) {
+  if (type == EReviveType::Diamond && LacksDiamonds()) {
     SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, SdkAnalytics::Const_Diamond_Not_Enough);
     if (!hasStore()) return GameUtils::Tips::Show(ETips::Tips_DiamondNotEnough);
     return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);

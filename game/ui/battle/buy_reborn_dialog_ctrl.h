@@ -28,6 +28,8 @@ class BuyRebornDialogCtrl : public UIBase {
   void OnClose() override;
 
  private:
+  bool LacksDiamonds() const;
+  void ShowWayToPay();  // a coin, if he has one, else diamonds
   void OnBuyClick(EReviveType type);
   void WatchAdvert();
   void Request(EReviveType type);

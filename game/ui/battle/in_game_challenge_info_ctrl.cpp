@@ -2,6 +2,8 @@
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "game/data/game_data_hub.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
@@ -60,9 +62,13 @@ class InGameChallengeInfoCtrl : public UIBase {
     const auto change = on ? &Listener::Add : &Listener::Remove;
     (runningBattle().listener.*change)("InGame_Event_GameStart_ShowChallengeInfo",
                                        Listener::Callback::to<&InGameChallengeInfoCtrl::OnStart>(this));
+    const auto back = EventDelegate::to<&InGameChallengeInfoCtrl::OnBackKey>(this);
+    EventDispatcher& bus = EventManager::Dispatcher();
+    on ? bus.AddReceiver(EventType::ShowGamePause, back) : bus.RemoveReceiver(EventType::ShowGamePause, back);
   }
 
   void OnStart(const EventArgs&) { OpenBanner(); }
+  void OnBackKey(const Event&) { CloseBanner(); }  // it pauses only what isn't paused
 
   void OpenBanner() {
     if (pause_) return;

@@ -6,6 +6,7 @@
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
 #include "game/tables/talent.h"
+#include "game/tasks/carnival_manager.h"
 #include "game/ui/framework/currency_type.h"
 #include "game/ui/framework/ui_neighbours.h"
 
@@ -16,6 +17,7 @@ namespace {
 int countOf(int itemId) {
   if (!VekGame::User()) return 0;
   if (itemId == Constant::ItemExpId) return VekGame::User()->UserInfo.GetTotalExp();
+  if (itemId == Constant::ItemActivePointId) return CarnivalManager::Instance().ActivePoints;
   switch (CurrencyType(itemId)) {
     case CurrencyType::Diamond:
       return VornethOutside::Currency::GetDiamond();

@@ -76,7 +76,10 @@ void EquipAllCombineUpUIPanelCtrl::OnShow() {
   Effect->setActive(false);
   tapToCloseCtrl->Show(false);
   if (const auto* given = Data<EquipAllCombineUpData>()) data = *given;
-  if (data.EquipList.empty()) return GLog::LogError("EquipALlCombineUpUIPanelCtrl has nothing to show");
+  if (data.EquipList.empty()) {
+    GLog::LogError("EquipALlCombineUpUIPanelCtrl has nothing to show");
+    return CloseSelf();
+  }
   const auto key = [](const EquipItemData& piece) {
     return std::tuple(-piece.GetQuality(), piece.IsWorn(), -piece.Level, piece.GetWearType(), piece.EquipId);
   };

@@ -122,6 +122,8 @@ class CarnivalPanelCtrl : public UIBase {
     UIManager::Instance().ShowCurrency();
     EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshTasks,
                                            EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshActiveBar,
+                                           EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     ShownDay = carnival().GetDayToShow();
     isUpToDate = false;
     clock = start(FollowTime());
@@ -133,6 +135,8 @@ class CarnivalPanelCtrl : public UIBase {
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
                                               EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshActiveBar,
+                                              EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     pool->Collect<BaseTaskCellCtrl>();
   }
 
@@ -143,6 +147,7 @@ class CarnivalPanelCtrl : public UIBase {
     const int day = std::exchange(isUpToDate, true) ? ShownDay : carnival().GetDayToShow();
     day == ShownDay ? Refresh() : ShowDay(day);
   }
+  void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some are still on their way
 
   Routine FollowTime() {
     co_await nextFrame();  // the page stands
@@ -177,11 +182,15 @@ class CarnivalPanelCtrl : public UIBase {
 
   void Refresh() {
     for (int i = 0; i < int(BookMarks.size()); ++i) BookMarks[size_t(i)]->Refresh(i + 1, i + 1 == ShownDay);
-    TotalActive->set(std::to_string(carnival().ActivePoints));
-    ActiveProgrsss->SetValue(shareOf(carnival().ActivePoints));
+    ShowPoints(carnival().ActivePoints);
     for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) ShowChest(chests()[i], *Boxes[i]);
     pool->Collect<BaseTaskCellCtrl>();
     for (const CarnivalTaskData& task : carnival().Tasks(ShownDay)) ShowTask(task);
+  }
+
+  void ShowPoints(int points) {
+    TotalActive->set(std::to_string(points));
+    ActiveProgrsss->SetValue(shareOf(points));
   }
 
   // ---- tasks

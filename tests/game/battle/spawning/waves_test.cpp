@@ -118,7 +118,10 @@ TEST(Waves, BringAnEliteAtOnceAndLeaveWithTheirOwn) {
   const float away = glm::length(field.at(field.slots(Elite)[0]));
   EXPECT_TRUE(away >= 8 && away <= 9) << away;
   field.monster({20, 0});
-  field.play(5.1f);
+  field.play(4.9f);
+  field->factory->SpawnEnemies(Field::Onion, {{vec2(20, 0), vec2(0, 20)}}, EntityBehaviourType::EnemyFollow, 0.5f,
+                               true);
+  field.play(0.9f);
   EXPECT_EQ(field->go->EnemyCount, 1) << "the elite stays";
   EXPECT_EQ(field->itemWorld.size(), 0u) << "who is sent away leaves nothing";
   EXPECT_EQ(field->player->Exp, 0);

@@ -11,6 +11,7 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
@@ -167,6 +168,21 @@ TEST(ARevive, IsPaidWithCoinsBeforeDiamondsAndAlsoWhenTheServerCannotAnswer) {
   }
 }
 
+TEST(ARevive, TakesACoinThatWasBoughtForIt) {
+  constexpr int RebornCoin = 12;
+  const auto ask = neighbours().ask;
+  bool isRevived = false;
+  playedInBattle("tap Coins/Button\nwait 0.2", [&](Battle&) {
+    neighbours().ask = [](auto, bool, const Neighbours::Answered& answered) { answered(nullptr, 0); };
+    VornethOutside::ItemRules::AddCount(RebornCoin, -VornethOutside::ItemRules::GetCount(RebornCoin));
+    BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { isRevived = true; }, [] {});
+    VornethOutside::ItemRules::AddCount(RebornCoin, 1);
+    VekGame::Event().PushEvent(EventType::BuyRebronResetTime);  // as the shop closes
+  });
+  neighbours().ask = ask;
+  EXPECT_TRUE(isRevived);
+}
+
 TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
   const struct {
     std::string events;
@@ -266,7 +282,7 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   const struct {
     const char *enter, *shown, *hidden;
   } cases[] = {{"battle 1\n", "Stage/Best", "Stage/Difficulty"},
-               {"battle 101\ntap InGameChallengeInfo/Close\n", "Stage/Difficulty", "Stage/Rewards"},
+               {"battle 101\nuntil InGameChallengeInfo/Close\nkey 27\n", "Stage/Difficulty", "Stage/Rewards"},
                {"battle 4001\n", "Stage/Rewards", "Stage/Best"}};
   for (const auto& c : cases) {
     const std::string seen = played(std::string("wait 1\n") + c.enter +

@@ -126,3 +126,10 @@ TEST(MergingAll, ShowsWhatComesBackForTheLevelsOfThePiecesUsedUp) {
     EXPECT_TRUE(isOpen(WindowID::CommonRewardUIPanel));
   });
 }
+
+TEST(MergingAll, KeepsNobodyWaitingWhenNothingWasMade) {
+  merging({}, [](MergePage&) {
+    UIManager::Instance().OpenUI(AllMade);
+    EXPECT_FALSE(isOpen(AllMade));
+  });
+}

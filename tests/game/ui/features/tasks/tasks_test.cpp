@@ -72,6 +72,8 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     page.client.settle();
     open(page, Panel);
     tap(page, Panel, "Sign in on day 1", "Take");
+    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "0") << "they are on their way";
+    pass(60);
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
 
     auto sleep = [&, nights = 0]() mutable {
