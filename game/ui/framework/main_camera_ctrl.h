@@ -1,4 +1,5 @@
-// The camera of the game: near on the main screen, further away for a battle, and furthest on tall screens.
+// Nothing looks through this yet: home is all panels, and a battle has a camera of its own (InGameCameraCtrl). Near on
+// the main screen, further away for a battle, and furthest on tall screens.
 #pragma once
 
 #include "engine/anim/sequence.h"

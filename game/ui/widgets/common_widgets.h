@@ -1,4 +1,4 @@
-// Small things that pages put on their objects.
+// Small things that pages put on their objects. Only FrontEventCtrl and ToggleCtrl are on one yet.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// Lets the items of a row hop, one after the other, to draw the eye to them. An item hops as its child "AnimationRoot",
-// so that the row keeps its order.
+// No layout has this yet: single icons hop by a clip. It lets the items of a row hop, one after the other, to draw the
+// eye to them. An item hops as its child "AnimationRoot", so that the row keeps its order.
 #pragma once
 
 #include "engine/anim/sequence.h"
