@@ -124,3 +124,12 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   web.reset();
   EXPECT_EQ(program->end(false), 0) << "it ends with its standard input";
 }
+
+TEST(Session, BeginsWithTheAddressAlsoWhenTablesAreDamaged) {
+  House tables;
+  const auto beside = tables.folder / "build/kestrune-server";  // the content belongs beside that folder, and isn't there
+  std::filesystem::create_directories(beside.parent_path());
+  std::filesystem::copy_file(std::filesystem::canonical("/proc/self/exe").parent_path() / "kestrune-server", beside);
+  Program program({beside, "--attached", "--data", tables.folder / "real"});
+  EXPECT_TRUE(program.line().starts_with("http://"));
+}
