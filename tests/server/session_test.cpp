@@ -126,10 +126,10 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
 }
 
 TEST(Session, BeginsWithTheAddressAlsoWhenTablesAreDamaged) {
-  House tables;
-  const auto beside = tables.folder / "build/kestrune-server";  // the content belongs beside that folder, and isn't there
-  std::filesystem::create_directories(beside.parent_path());
-  std::filesystem::copy_file(std::filesystem::canonical("/proc/self/exe").parent_path() / "kestrune-server", beside);
-  Program program({beside, "--attached", "--data", tables.folder / "real"});
+  House house;
+  const auto copy = house.folder / "build/kestrune-server";  // its content would lie beside that folder
+  std::filesystem::create_directories(copy.parent_path());
+  std::filesystem::copy_file(std::filesystem::canonical("/proc/self/exe").parent_path() / "kestrune-server", copy);
+  Program program({copy, "--attached", "--data", house.folder / "real"});
   EXPECT_TRUE(program.line().starts_with("http://"));
 }

@@ -24,7 +24,7 @@ struct MailRewardObject {
 };
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback);
 
-struct AnnouncementObject {
+struct AnnouncementObject {  // nothing shows them yet
   std::string id, title, content, effectiveAt, expireAt;
   int status = -1;  // 1 once it was read
 
