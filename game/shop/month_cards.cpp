@@ -98,6 +98,7 @@ void MonthCardManager::UpdateServerData(const MonthCardDto* ordinary, const Mont
   };
   take(Card, ordinary);
   take(Card_Super, advanced);
+  neighbours().refreshUserProperties();
 }
 
 void MonthCardManager::RequestMonthCardData(Done onSuccess, Failed onError) {

@@ -278,7 +278,7 @@ int64_t damageOf(const HeroPower& power, FloatingTextType type, float ap, float 
   auto damage = int64_t(ap);
   if (type == FloatingTextType::DamageCrit) damage = int64_t(float(damage) * power.critValue);
   if (type == FloatingTextType::DamageSuperCrit) damage = int64_t(float(damage) * 10);
-  if (type == FloatingTextType::DamageSecKill) damage = hp;
+  if (type == FloatingTextType::DamageSecKill) damage = std::max(hp, int64_t(0));  // he may have fallen just now
   if (ComponentFlags::ContainBossAndElite(flags)) damage = int64_t(float(damage) * (1 + power.againstElites));
   const double left = double(hp) / double(maxHp);
   if (power.againstHealthy > 0 && left > 0.5) {

@@ -58,13 +58,13 @@ void SItemFly(ecs::World& world, float dt) {
         }
       });
 
-  if (battle.player->IsDead()) return;
   if (battle.over.finished) {  // what still lies there is his, and dew flies to him for joy
     attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
       const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
       return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));
     });
   }
+  if (battle.player->IsDead()) return;
   if (battle.player->BarrierActive) {  // nothing good shall lie in sight and out of reach
     const size_t shutOut = attractAll(world, [&player = *battle.player](int type, vec2 at) {
       return type != BattleItemType::Experience && !player.IsInBarrier(at, 0);

@@ -52,6 +52,7 @@ class Weapon_OnMoveDuration_RecoverHp : public GearSkill {
 class Weapon_EternalTechnologyShoe : public GearSkill {
  protected:
   void OnInit() override {
+    before_ = hero().Position;
     soles_ = battle().view.ShowFx({.id = whole("TrailId"), .scale = config().ShapeRate, .on = hero().PlayerGoIndex});
   }
   void OnDeInit() override {

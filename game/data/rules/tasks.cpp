@@ -5,7 +5,6 @@
 #include "game/data/constants.h"
 #include "game/data/rules/item_lists.h"
 #include "game/framework/glog.h"
-#include "game/framework/numbers.h"
 #include "game/framework/saturate.h"
 #include "game/localisation/language_manager.h"
 #include "game/protocol/task.pb.h"
@@ -89,12 +88,6 @@ void GameTaskItemData::AddAllFinishProgress() {
   if (!CountsOthers()) return;
   progress = std::min(progress + 1, target);
   isFinish = progress == target;
-}
-
-float GameTaskItemData::GetProgressRatio() const { return progress < target ? float(progress) / float(target) : 1; }
-
-std::string GameTaskItemData::GetProgressText() const {
-  return Utils::FormatString("{0}/{1}", Utils::FormatNumber(std::min(progress, target)), Utils::FormatNumber(target));
 }
 
 std::string GameTaskItemData::GetDescKey() const { return say(describe, target); }

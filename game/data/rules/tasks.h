@@ -34,8 +34,6 @@ struct GameTaskItemData {
   bool CountsOthers() const;                            // the daily task of finishing the other ones
   void AddAllFinishProgress();
   bool CanReceive() const { return isFinish && !isReceive; }
-  float GetProgressRatio() const;
-  std::string GetProgressText() const;
   std::string GetDescKey() const;  // the text itself, in the player's language
 };
 

@@ -148,7 +148,6 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
     }
   }
   leave(it);
-  OnHttpFinishedEvent(it);
 
   const bool isPage = it.transport == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
   std::string json = isPage ? keep(it.Url, it.request) : it.request.body();
@@ -183,8 +182,9 @@ Ask HttpManager::prepare(const HttpObject& object) const {
 
 void HttpManager::leave(HttpObject& object) {
   if (httpObjectMap.erase(object.Key) == 0) return;
-  if (object.state == HttpState::timeTooLong) OnHttpTimeTooLong(--slow);
-  object.state = HttpState::done;
+  const HttpState before = std::exchange(object.state, HttpState::done);
+  if (before == HttpState::timeTooLong) OnHttpTimeTooLong(--slow);
+  if (before != HttpState::waitSend) OnHttpFinishedEvent(object);
 }
 
 }  // namespace game

@@ -36,7 +36,7 @@ struct BaseResponse {  // how the services wrap what they answer
 enum class HttpState { none, waitSend, sending, timeTooLong, done };
 
 // Retrying makes three attempts at reaching the server. Of pages that it has had before it asks only whether they have
-// changed (http_cache.h), and what goes with a GET travels in the header "Data".
+// changed (http_cache.h), and what goes with a GET travels in the header "Data". No service is asked that way yet.
 enum class HttpTransport { Callback, Retrying };
 
 struct NoData {  // goes out as no body at all

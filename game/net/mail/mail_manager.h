@@ -24,7 +24,7 @@ struct MailRewardObject {
 };
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback);
 
-struct AnnouncementObject {  // nothing shows them yet
+struct AnnouncementObject {  // nobody asks for them yet
   std::string id, title, content, effectiveAt, expireAt;
   int status = -1;  // 1 once it was read
 

@@ -107,7 +107,7 @@ void AdSlot::Check(const AdsItemConfigData& config, bool atOnce) {
       break;
   }
   if (atOnce) return Request();
-  if (config.request_limit >= 0 && retries_ >= config.request_limit) return;
+  if (config.request_limit != -1 && retries_ >= config.request_limit) return;
   const double longer = config.progressive_interval ? std::exp2(retries_ % 32) : 0;
   double wait = std::max(config.request_interval_min, 0) + longer;
   if (config.progressive_interval) wait = std::min(wait, double(std::max(config.request_interval_max, 0)));

@@ -152,7 +152,9 @@ void OnEvent(std::string_view event, const Json& told) {
     if (is("guide_id", 5)) TrackEvent("guide_11");
     if (is("guide_id", 3)) TrackEvent("guide_10");
   }
-  if (event == "game_end" && is("result", "Finish") && told["first_clear_times"] > 0) onChapter(told["chapter"]);
+  if (event == "game_end" && is("result", "Finish") && is("source", "主線關卡") && told["first_clear_times"] >= 0) {
+    onChapter(told["chapter"]);  // cleared for the first time, after so many attempts
+  }
   if (event == "revive" && succeeds && is("step", "RESULT") && is("revive_type", 2)) TrackEvent("revival-gem");
   if (event == "buy_power" && succeeds && is("source", "DIAMOND")) TrackEvent("power-gem");
   if (event == "open_box" && succeeds) onBox(told["box_type"]);

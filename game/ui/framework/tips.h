@@ -47,7 +47,7 @@ class TipsManager {
   Ref<Canvas> TipsCanvas;
 };
 
-// Two lines, with a name and what it does, that stay for three seconds of game.
+// Two lines, with a name and what it does, that stay for three seconds of game. Nothing shows them yet.
 class TipsCtrl : public Component {
  public:
   static void describe(Fields<TipsCtrl>& f);

@@ -194,7 +194,8 @@ void onLogin(const Proto::User::UserLoginResponse&, bool) {
                       user.MissionInfo.GetCurChapter() > user.MissionInfo.CelebratedChapter;
   if (isNews) start(tellLate());
 }
-AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
+AT_START(audience().accountChanges += Delegate<>::with({}, [] { UIManager::Instance().ClearPopQueues(); }),
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
 AT_START(hear<Proto::Mission::MissionCompleteResponse>([](const auto&) { start(tellLate()); }));
 
 }  // namespace

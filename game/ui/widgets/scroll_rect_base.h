@@ -1,7 +1,7 @@
-// A scroll view that can come to rest on whole pages, skips locked ones, and goes smoothly to a place.
+// A scroll view that goes smoothly to a place. It could also come to rest on whole pages and skip locked ones, but those
+// that turn pages are a ScrollPageMoveCtrl.
 //
-//   scroll->SetWhole(*pages, 5);
-//   scroll->SetPage(2, true, [] { … });      when it has arrived
+//   scroll->Goto(300, true);
 #pragma once
 
 #include <functional>

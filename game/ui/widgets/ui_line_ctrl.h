@@ -1,5 +1,5 @@
-// A title with a line on each side, which become shorter as the title grows: <UILineCtrl/> on an empty rectangle of the
-// width that all of it may take.
+// A title with a line on each side, which become shorter as the title grows: <use layout="UI/Common/UILineOne"/>, as
+// wide as all of it may be.
 //
 //   line->SetText(title);
 #pragma once
@@ -28,7 +28,7 @@ class UILineCtrlOne : public Component {  // UI/Common/UILineOne
   float m_interval = 15, m_outInterval = 0;
 };
 
-class UILineCtrl : public Component {
+class UILineCtrl : public Component {  // makes its own line; no layout has one yet
  public:
   using Needs = Rect;
   static void describe(Fields<UILineCtrl>& f) { f.maybe(FIELDS(UILineCtrl, _one)); }

@@ -213,10 +213,15 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
     co_await until(isHome);
     co_await realSeconds(10);
     show();
+    UIManager& panels = UIManager::Instance();
+    for (const WindowID his : {WindowID::MailUIPanel, WindowID::SettingUIPanel}) {
+      panels.TryOpenPopDelay({.WindowId = his});
+    }
     PlayerPrefsMgr::DebugDeviceId.Set("another");
     NetworkManager::TryLogin();
     co_await realSeconds(2);
     show();
+    EXPECT_EQ(panels.OpenWindowIds(), std::vector{WindowID::MainUIPanel}) << "what waited for the first one is gone";
   };
   life.play(fight + "finish won\n" + home + "wait 5\n", change);
   EXPECT_EQ(shown, "2. Pumpkin Patch, level 2; 1. The Kitchen Garden, level 1; ");

@@ -125,6 +125,7 @@ class CarnivalPanelCtrl : public UIBase {
     EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshActiveBar,
                                            EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     ShownDay = carnival().GetDayToShow();
+    isUpToDate = false;
     clock = start(FollowTime());
   }
   void OnLanguageChange() override { ShowDay(ShownDay); }
@@ -141,7 +142,10 @@ class CarnivalPanelCtrl : public UIBase {
 
  private:
   void OnChange(const Event&) {
-    if (carnival().IsOpen()) Refresh();  // else the clock closes the page
+    if (!carnival().IsOpen()) return;  // the clock closes the page
+    // It opens with what was known, and goes where something waits once the server has told.
+    const int day = std::exchange(isUpToDate, true) ? ShownDay : carnival().GetDayToShow();
+    day == ShownDay ? Refresh() : ShowDay(day);
   }
   void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some are still on their way
 
@@ -165,6 +169,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnTabClick(int day) {
     if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
+    isUpToDate = true;  // where he wants to be
     if (day != ShownDay) ShowDay(day);
   }
 
@@ -277,6 +282,7 @@ class CarnivalPanelCtrl : public UIBase {
   Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
   Ref<LocalSceneObjectPool> pool;
   int ShownDay = 1;
+  bool isUpToDate = false;
   Run clock;
 };
 

@@ -141,6 +141,17 @@ TEST(Damage, ThatComesAtOnceCountsLessAgainstABoss) {
   EXPECT_EQ(hit(1), 86) << "rested";
 }
 
+TEST(Damage, IsNoneToWhoeverHasJustFallen) {
+  Field field;
+  field.start.playerAttributes.Stats = {{StatsGroup::SeckillProb, 50}};
+  const int boss = field.monster({1, 0});
+  field.of<CId>(boss)->ComponentFlags |= ComponentFlags::CBoss;
+  field.of<CHp>(boss)->Value = 1;
+  for (int i = 0; i < 20; ++i) field.shot({1, 0}, {1, 0});
+  field.frames(1);
+  EXPECT_LT(field.hp(boss), 0) << "nobody heals him";
+}
+
 TEST(Damage, IsToldToAllWhoListen) {
   Field field;
   std::string heard;

@@ -173,17 +173,20 @@ TEST(Victories, BringWhatStillLiesThere) {
     bool won;
     GameMode mode;
     size_t left;
+    bool hasFallen = false;  // a moment before
   } cases[] = {{true, GameMode::MainMission, 0},
+               {true, GameMode::MainMission, 0, true},
                {true, GameMode::Daily, 2},  // there it is all about fetching it; dew comes in any case
                {false, GameMode::MainMission, 3}};
   for (const auto& c : cases) {
-    SCOPED_TRACE(int(c.mode) * 10 + c.won);
+    SCOPED_TRACE(&c - cases);
     Field field;
     field.start.mode = c.mode;
     field.item(120).item_value = 6, field.item(150).item_value = 80;
     field->factory->CreateItemEntity({12, 0}, 120);
     field->factory->CreateItemEntity({0, 18}, 150);
     field->factory->CreateItemEntity({-15, 0}, 103);
+    if (c.hasFallen) field->player->TakeDamage(1000, 0, DamageSource::Bullet);
     if (c.won) field->GameOver(true, false);
     field.play(2.5f);
     EXPECT_EQ(field->itemWorld.size(), c.left);

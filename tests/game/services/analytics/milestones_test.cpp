@@ -49,12 +49,15 @@ TEST(Milestones, AreToldWhenTheyAreReachedAndThoseOfALifeOnce) {
   EXPECT_EQ(told("talent_learn", {{"result", "SUCCESS"}, {"type", "BIG"}, {"talentid", 2005}}), "big_talent_5 ");
   EXPECT_EQ(told("talent_learn", {{"result", "SUCCESS"}, {"type", "SMALL"}, {"talentid", 1005}}), "");
 
-  const Properties won{{"result", "Finish"}, {"first_clear_times", 1}, {"chapter", 5}};
-  EXPECT_EQ(told("game_end", won), "chapter_5 ");
+  const Properties won{{"result", "Finish"}, {"source", "主線關卡"}, {"first_clear_times", 0}, {"chapter", 5}};
+  EXPECT_EQ(told("game_end", won), "chapter_5 ") << "at the first attempt";
+  EXPECT_EQ(told("game_end", {won, {"first_clear_times", -1}}), "") << "it was cleared before";
+  EXPECT_EQ(told("game_end", {won, {"source", "挑戰關卡"}}), "") << "it is a trial";
   player->MissionInfo.SetCurChapter(6);
   const Properties offer{{"step", "FINISH_SERVER"}, {"source", "成長基金"}, {"product_price", 4.99}};
   EXPECT_EQ(told("iap", {offer, {"result", "FAIL"}}), "");
-  EXPECT_EQ(told("iap", {offer, {"result", "SUCCESS"}}, 2), "invest first_iap p_chapter_3 p_chapter_5 iap_24h invest iaptimes_2 iap_24h ");
+  EXPECT_EQ(told("iap", {offer, {"result", "SUCCESS"}}, 2),
+            "invest first_iap p_chapter_3 p_chapter_5 iap_24h invest iaptimes_2 iap_24h ");
 }
 
 TEST(TheChannel, KeepsAnEventUntilTheServerAcceptsIt) {

@@ -76,17 +76,25 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     pass(60);
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
 
+    auto sleep = [&, nights = 0]() mutable {
+      page.client.order(Utils::FormatString("time +{0}", ADay));
+      GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::LocalUTC() + ++nights * ADay);
+    };
     Object& tomorrow = page.at(Panel, "Root/Days/Day2/Button");
     page.tap(tomorrow);
     EXPECT_FALSE(tomorrow.find("Big")->active()) << "it is locked";
-    page.client.order(Utils::FormatString("time +{0}", ADay));
-    GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::LocalUTC() + ADay);
+    sleep();
     pass(90);
     page.client.settle();
     page.tap(tomorrow);
     EXPECT_TRUE(tomorrow.find("Big")->active());
     tap(page, Panel, "Sign in on day 2", "Take");
     EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 20);
+
+    page.tap(page.at(Panel, "Root/Close"));
+    sleep();
+    open(page, Panel);
+    EXPECT_TRUE(page.at(Panel, "Root/Days/Day3/Button/Big").active()) << "something waits there";
     GameUtils::TimeMgr::synDeltaTime = 0;
   });
 }
