@@ -165,6 +165,7 @@ void GameDataUser::attach() {
     child->SetGameDataBase(this);
   }
   UserInfo.MaxLevel = GameUtils::User::GetMaxLevel();
+  UserInfo.Level = std::clamp(UserInfo.Level, 1, UserInfo.MaxLevel);  // the main screen tells of each one
   UserInfo.PowerTimestamp = GameUtils::TimeMgr::LocalUTC() - 1;  // until the server says better
   MissionInfo.Init();
 }

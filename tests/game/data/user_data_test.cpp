@@ -80,6 +80,11 @@ TEST(Levels, StayWithinTheirTable) {
     EXPECT_EQ(user.FromTotalExp(c.total).level, c.level) << c.total;
     EXPECT_EQ(user.FromTotalExp(c.total).exp, c.exp) << c.total;
   }
+
+  user.change(user.Level, 2'000'000'000);
+  player->SaveData();
+  player.load();
+  EXPECT_EQ(player->UserInfo.Level, 3) << "whatever the file says";
 }
 
 TEST(Chapters, EndWhereTheirTableHasAGap) {
