@@ -165,7 +165,8 @@ void GameDataUser::attach() {
     child->SetGameDataBase(this);
   }
   UserInfo.MaxLevel = GameUtils::User::GetMaxLevel();
-  UserInfo.Level = std::clamp(UserInfo.Level, 1, UserInfo.MaxLevel);  // the main screen tells of each one
+  UserInfo.Level = std::clamp(UserInfo.Level, 1, UserInfo.MaxLevel);  // the main screen tells of each between these two
+  UserInfo.CelebratedLevel = std::clamp(UserInfo.CelebratedLevel, 0, UserInfo.MaxLevel);
   UserInfo.PowerTimestamp = GameUtils::TimeMgr::LocalUTC() - 1;  // until the server says better
   MissionInfo.Init();
 }

@@ -82,9 +82,11 @@ TEST(Levels, StayWithinTheirTable) {
   }
 
   user.change(user.Level, 2'000'000'000);
+  user.SetCelebratedLevel(-2'000'000'000);
   player->SaveData();
   player.load();
   EXPECT_EQ(player->UserInfo.Level, 3) << "whatever the file says";
+  EXPECT_EQ(player->UserInfo.CelebratedLevel, 0);
 }
 
 TEST(Chapters, EndWhereTheirTableHasAGap) {
