@@ -28,6 +28,15 @@ constexpr const char* Usage =
     "  --developer    takes orders and test receipts\n"
     "  --attached     ends with its standard input\n";
 
+// What the log says of mistakes in them must not come before the address.
+void readTables() {
+  const int output = dup(STDOUT_FILENO);
+  dup2(STDERR_FILENO, STDOUT_FILENO);
+  game::CsvAssistant::Step();
+  dup2(output, STDOUT_FILENO);
+  close(output);
+}
+
 // Waits until standard input ends, or for ever.
 void run(bool attached) {
   while (true) {
@@ -64,7 +73,7 @@ int main(int count, char** words) {
   google::protobuf::SetLogHandler(nullptr);  // it would tell of every damaged request
   std::signal(SIGPIPE, SIG_IGN);
   try {
-    game::CsvAssistant::Step();
+    readTables();
     server::Server server(data);
     server.developer = developer;
     const server::Web web(server, port, attached ? 32 : 256);  // one game needs few, and is to start soon

@@ -35,8 +35,10 @@ bool goBackIfDamaged(const fs::path& file) {
   for (const char* part : {"", "-wal", "-shm"}) {
     if (fs::exists(file.string() + part)) engine::keepAside(file.string() + part);
   }
-  const auto copy = engine::readFile(copyOf(file));
-  return copy && engine::writeFile(file, *copy);
+  const fs::path copy = copyOf(file);
+  if (fs::exists(copy) && !isWhole(copy)) engine::keepAside(copy);  // then all begins anew
+  const auto bytes = engine::readFile(copy);
+  return bytes && engine::writeFile(file, *bytes);
 }
 
 void copyOnceADay(Database& database, const fs::path& file) try {
@@ -45,7 +47,7 @@ void copyOnceADay(Database& database, const fs::path& file) try {
   if (!database.read("SELECT 1 FROM account").next()) return;
   fs::remove(unfinished);
   database.run("VACUUM INTO ?", unfinished.string());
-  engine::writeFile(copy, engine::readFile(unfinished).value_or(""));
+  if (const auto bytes = engine::readFile(unfinished)) engine::writeFile(copy, *bytes);
   fs::remove(unfinished);
 } catch (const std::exception& failure) {  // the disk is full: there is the one of the day before
   std::fprintf(stderr, "%s\n", failure.what());

@@ -8,7 +8,7 @@ namespace server {
 class Database;
 
 // Before the database is opened. When it can't be read, or has gone, its copy takes its place, and what was there is
-// kept aside. Answers whether that was so.
+// kept aside. Answers whether that was so. With a damaged copy, which is kept aside too, all begins anew.
 bool goBackIfDamaged(const std::filesystem::path& file);
 
 void copyOnceADay(Database& database, const std::filesystem::path& file);

@@ -48,16 +48,18 @@ namespace PlayerPrefsMgr {
 void AddMail(const MailData& mail);
 void UpdateMail(const MailData& mail);  // one that is kept
 void MarkMailRead(MailData& mail);
-void MarkMailRewardReceived(MailData& mail);
 void RemoveMail(std::string_view id);
 void RemoveAllMails();
 std::optional<MailData> LoadMail(std::string_view id);
 
+std::vector<MailData> GetLocalMails();  // of those that are kept, the ones whose time it is
+
+// Nothing needs these yet: whoever asks the server for its list keeps that in place of all that was kept.
+void MarkMailRewardReceived(MailData& mail);
+
 // Forgets what the server no longer lists, and what has been read and paid. Whether there was such a mail; an empty
 // list clears all and answers false.
 bool SyncMails(const std::vector<MailData>& fromServer);
-
-std::vector<MailData> GetLocalMails();  // of those that are kept, the ones whose time it is
 
 // Takes over the texts of a mail that was fetched in another language. None when it isn't kept.
 std::optional<MailData> RefreshMailTexts(const MailData& fresh);

@@ -1,4 +1,4 @@
-// Requests that must reach the game server, if it takes days: battles and purchases.
+// Requests that must reach the game server, if it takes days: battles, purchases, opened features.
 //
 // Each is kept as the frame that it was first sent as, under a name of its own that the server learns, too: one that
 // comes twice counts once. Every account has a list of its own. Frames hold an access token, so they lie among the

@@ -1,5 +1,5 @@
-// Tells the game server of battles: their start, and how they ended. No battle waits for that. Both are kept until they
-// have arrived, so one that was played without network counts later, once.
+// Tells the game server of battles: their start, and how they ended. Both are kept until they have arrived, so one that
+// was played without network counts later, once. Only a daily run waits for the answer to its start, which isn't kept.
 #pragma once
 
 #include <functional>

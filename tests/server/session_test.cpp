@@ -124,3 +124,12 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   web.reset();
   EXPECT_EQ(program->end(false), 0) << "it ends with its standard input";
 }
+
+TEST(Session, BeginsWithTheAddressAlsoWhenTablesAreDamaged) {
+  House house;
+  const auto copy = house.folder / "build/kestrune-server";  // its content would lie beside that folder
+  std::filesystem::create_directories(copy.parent_path());
+  std::filesystem::copy_file(std::filesystem::canonical("/proc/self/exe").parent_path() / "kestrune-server", copy);
+  Program program({copy, "--attached", "--data", house.folder / "real"});
+  EXPECT_TRUE(program.line().starts_with("http://"));
+}

@@ -44,4 +44,12 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
     EXPECT_EQ(peer.owned[Gold], 1100);
   }
   EXPECT_EQ(engine::readFile(file.string() + ".bad"), flipped) << "somebody may still mend it";
+
+  house.server.reset();
+  engine::writeFile(file, "no database");
+  engine::writeFile(copy, "nor this");
+  house.restart();
+  EXPECT_FALSE(house.server->hasGoneBack);
+  peer.login();
+  EXPECT_NE(peer.id, player) << "all begins anew";
 }

@@ -3,6 +3,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
+#include "game/battle/systems/bullet_components.h"
 #include "game/battle/util/math_vek.h"
 #include "game/battle/weapons/weapon_base.h"
 
@@ -36,7 +37,13 @@ class Weapon_Common : public WeaponBase {
 
 class Weapon_Common_BulletDestroyWithWeapon : public Weapon_Common {
  protected:
-  void Fire(int trajectory) override { fire(trajectory, WeaponId()); }
+  void Fire(int trajectory) override {
+    battle().world.each<CBulletDestroyWithWeaponId, CDestroy>(
+        [this](CBulletDestroyWithWeaponId& owner, CDestroy& mark) {
+          mark.Destroy |= owner.WeaponId == WeaponId();  // the new ones take their places
+        });
+    fire(trajectory, WeaponId());
+  }
 };
 
 AT_START(registerWeapon<Weapon_Common>(0) && registerWeapon<Weapon_Common_BulletDestroyWithWeapon>(-1));

@@ -15,7 +15,7 @@ namespace game::MailManager {
 namespace {
 
 constexpr float TimeOut = 60;
-constexpr int NoData = -1;  // the service answered without what was asked for
+constexpr int NotThere = -1;  // the service answered without what was asked for
 
 // What the service may want to know of the game; the last two stand for this way of distributing it.
 struct MailClientData {
@@ -81,7 +81,7 @@ void send(HTTPMethodType type, const std::string& url, const Data& request, std:
     if (!callback) return;
     const auto* data = response && response->code == 0 ? &(response->data.*member) : nullptr;
     const int code = response ? response->code : errorCode;
-    callback(data && *data ? &**data : nullptr, data && !*data ? NoData : code);
+    callback(data && *data ? &**data : nullptr, data && !*data ? NotThere : code);
   };
   http().StartRequest<Response>(url, type, request, HttpManager::HttpResponseEvent<Response>(hear), TimeOut);
 }
@@ -139,7 +139,7 @@ void GetAnnouncements(int state, Answered<std::vector<AnnouncementObject>> callb
   path.AddKeyword("appVersion", client.appVersion);
   path.AddKeyword("deviceModel", client.deviceModel);
   path.AddKeyword("customData", R"({"os":2,"channelId":2})");
-  send(HTTPMethodType::GET, path.GetRequestUrl(), game::NoData(), &MailAnswer::list, callback);
+  send(HTTPMethodType::GET, path.GetRequestUrl(), NoData(), &MailAnswer::list, callback);
 }
 
 void MarkAnnouncementAsRead(const std::string& id, Answered<AnnouncementObject> callback) {

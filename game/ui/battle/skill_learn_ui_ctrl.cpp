@@ -63,6 +63,7 @@ class SkillLearnUICtrl : public UIBase {
   }
   void OnUpdate() override {
     StateTime += now().realDt;
+    if (HasPicked) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
     step();
     if (IsOpen()) ReadGamepad();
   }
@@ -127,7 +128,7 @@ class SkillLearnUICtrl : public UIBase {
         if (done > 0.5f) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
         if (done < 1) return;
         BattleUIHelper::Tell("UI_Event_SkillLearnPanel_ShowFinish");
-        for (const PointerEvent& touch : std::exchange(early_, {})) feedPointer(touch);
+        TouchAgain();
         return enter(Phase::Idle);
       }
       case Phase::Idle:
@@ -143,8 +144,12 @@ class SkillLearnUICtrl : public UIBase {
         CloseSelf();
         runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
         BattleUIHelper::HideBattleOverlays();
+        TouchAgain();
       }
     }
+  }
+  void TouchAgain() {
+    for (const PointerEvent& touch : std::exchange(early_, {})) feedPointer(touch);
   }
 
   Ref<Clips> RootAnimator;
@@ -160,7 +165,7 @@ class SkillLearnUICtrl : public UIBase {
   bool HasPicked = false;
   Phase phase_ = Phase::Idle;
   float StateTime = 0;               // seconds of the current phase
-  std::vector<PointerEvent> early_;  // touches of a moment too soon, which come again when the cards can be taken
+  std::vector<PointerEvent> early_;  // touches of a moment too soon: they come again when there are cards, or the stick
   std::optional<ChoiceHold> hold_;
 };
 

@@ -48,7 +48,7 @@ class SystemUnlockUICtrl : public UIBase {
       }
       if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
     }
-    if (features.size() == 1) Opened->setScale(vec3(1.3f));
+    Opened->setScale(vec3(features.size() == 1 ? 1.3f : features.size() > 6 ? 0.85f : 1));  // two rows fit
     SystemUnlockAni->play("Show");
   }
   void OnLanguageChange() override {

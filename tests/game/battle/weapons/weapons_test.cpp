@@ -183,6 +183,7 @@ TEST(Lanterns, OfTheCarouselStayAndCircleOn) {
   constexpr int seconds = 65;
   std::vector<vec2> before = places();
   for (int frame = 0; frame < seconds * 60; ++frame) {
+    if (frame == 600 || frame == 840) field->weapons->SetEnable(frame == 840);  // he lies on the ground for a while
     field.frames(1);
     const std::vector<vec2> now = places();
     ASSERT_GE(now.size(), 6u) << frame;

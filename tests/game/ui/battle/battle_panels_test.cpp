@@ -72,6 +72,21 @@ TEST(TheSkillChoice, LeavesOutTheThumbThatSteeredAndTakesOneThatComesAMomentTooS
             "levels 2, gold 0, paused\n0\n");
 }
 
+TEST(TheSkillChoice, LeavesTheStickToAThumbThatComesBeforeTheCardsHaveGone) {
+  float way = 0;
+  playedInBattle(
+      "until InGameSkillLearn 5\n"
+      "wait 0.5\n"
+      "tap Cards/Card1\n"
+      "wait 0.1\n"
+      "drag 540 500 540 900 2\n",
+      [&way](Battle& battle) {
+        battle.choices->QueueLevelUpChoice();
+        battle.after(1.5f, [&] { way = battle.player->Position.y; });
+      });
+  EXPECT_GT(way, 1);
+}
+
 TEST(TheHud, CountsUpWhatIsMuch) {
   const auto gain = [](int gold) { return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); }; };
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
