@@ -44,8 +44,12 @@ int weaponLook() {  // of the first worn piece that has one
 // What may fall of the day's share, for those who have learned to find it.
 std::optional<KillDropPlan> planDrops(const PlayerAttributes& hero, const BattleResume* before) {
   BattleResumeStart left;
+  KillDropPlan::Before passed;
   if (before) {
     left = before->StartInfo;
+    const BattleResumeProgress& fallen = before->Progress;
+    passed = {before->Counters.KillCount, fallen.EquipDropIds.size(), size_t(fallen.CoinDropCount),
+              size_t(fallen.MeatDropCount), fallen.ScrollDropIds.size()};
   } else {
     progress().TakeDropSnapshot();
     left.DropEquipIdsAtStart = progress().DropEquipIdsAtRefresh;
@@ -53,10 +57,10 @@ std::optional<KillDropPlan> planDrops(const PlayerAttributes& hero, const Battle
     left.MeatCntAtStart = progress().MeatDropCntAtRefresh;
     left.ScrollCntAtStart = progress().ScrollDropCntAtRefresh;
   }
-  return KillDropPlan::Create(
-      hero.MonsterHunter ? left.DropEquipIdsAtStart : std::vector<int>(),
-      hero.MonsterPredator ? left.CoinCntAtStart : 0, hero.MonsterDevourer ? left.MeatCntAtStart : 0,
-      hero.MonsterResearcher ? left.ScrollCntAtStart : 0, before ? before->Counters.KillCount : 0);
+  return KillDropPlan::Create(hero.MonsterHunter ? left.DropEquipIdsAtStart : std::vector<int>(),
+                              hero.MonsterPredator ? left.CoinCntAtStart : 0,
+                              hero.MonsterDevourer ? left.MeatCntAtStart : 0,
+                              hero.MonsterResearcher ? left.ScrollCntAtStart : 0, passed);
 }
 
 void chooseTrial(int id) {

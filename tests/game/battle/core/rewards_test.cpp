@@ -20,16 +20,20 @@ TEST(TheDaysShare, FallsAfterSoManyKills) {
   const struct {
     const char* what;
     int count, killed;
+    size_t fallen;
     Kills gold;
-  } cases[] = {{"new", 4, 0, {100, 300, 800, 1300}}, {"goes on", 4, 350, {450, 950}}, {"used up", 4, 1300, {}}};
+  } cases[] = {{"new", 4, 0, 0, {100, 300, 800, 1300}},
+               {"goes on", 4, 350, 2, {450, 950}},
+               {"has fallen a little early", 4, 790, 3, {510}},
+               {"used up", 4, 1300, 4, {}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
-    EXPECT_EQ(KillDropPlan::Create({}, c.count, 0, 0, c.killed)->goldThresholds, c.gold);
+    EXPECT_EQ(KillDropPlan::Create({}, c.count, 0, 0, {.kills = c.killed, .gold = c.fallen})->goldThresholds, c.gold);
   }
-  const auto pieces = KillDropPlan::Create({Piece, Piece + 1}, 0, 0, 0, 20000);
+  const auto pieces = KillDropPlan::Create({Piece, Piece + 1}, 0, 0, 0, {.kills = 20000});
   EXPECT_EQ(pieces->equipThresholds, Kills{990000});
   EXPECT_EQ(pieces->equipItems, Kills{Piece + 1});
-  EXPECT_FALSE(KillDropPlan::Create({}, 0, 0, 0, 0));
+  EXPECT_FALSE(KillDropPlan::Create({}, 0, 0, 0, {}));
 }
 
 TEST(TheDaysShare, LiesWhereTheFirstOneFell) {
