@@ -43,8 +43,6 @@ struct MailData {
 
 namespace PlayerPrefsMgr {
 
-// Each list from the service replaces all that is kept, so nothing calls SyncMails, RefreshMailTexts and
-// MarkMailRewardReceived yet.
 void AddMail(const MailData& mail);
 void UpdateMail(const MailData& mail);  // one that is kept
 void MarkMailRead(MailData& mail);

@@ -2,8 +2,8 @@
 //
 // He looks up four times a second. Standing on a warning he leaves it by the shortest way. When somebody is close he
 // runs where there is the most room. Otherwise he fetches what lies nearest; if nothing does, he goes to meet the
-// nearest of them. In the first chapter he takes the first card that he is shown; later he has learned to prefer what makes
-// a weapon better that he has.
+// nearest of them. In the first chapter he takes the first card that he is shown; later he has learned to prefer what
+// makes a weapon better that he has.
 //
 // He stands for all beginners, so chapters are made for him, and he is not changed to win them.
 #pragma once

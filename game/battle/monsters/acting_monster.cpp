@@ -206,7 +206,7 @@ vec2 ActingMonster::AnotherPlace(float away) const {
   float most = -1;
   for (int left = 11; left > 0 && most < seen + away; --left) {
     const vec2 place = battle().player->GetRandomPosInBarrier(0, 0.9f);
-    if (worth(place) > most) best = place, most = worth(place);
+    if (const float value = worth(place); value > most) best = place, most = value;
   }
   return best;
 }

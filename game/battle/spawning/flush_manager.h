@@ -5,6 +5,7 @@
 #include <array>
 #include <deque>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "game/battle/core/battle_module.h"
@@ -31,7 +32,10 @@ class FlushManager : public BattleModule {
   float CurrentTime = 0, RealTime = 0, TotalTime = 0;
   bool IsLastWave = false;
   int CurrentWaveId() const;  // 0: none
-  auto Coming() const { return current_ ? current_->Coming : std::vector<FlushControl_Monster::Marcher>(); }
+  std::span<const FlushControl_Monster::Marcher> Coming() const {
+    if (!current_) return {};
+    return current_->Coming;
+  }
   bool GetStopFlushState() const { return stops_ > 0; }
   void SetStopFlushState(bool isStop) { stops_ += isStop ? 1 : -1; }
 

@@ -58,7 +58,7 @@ int GetLaunchCount(int launchType, int launchParam, int left) {
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
   using enum TargetType;
   constexpr float away = 5;
-  const vec2 aim = battle.player->AimDirection, ahead = pos + away * aim;  // that, where there is nobody
+  const vec2 aim = battle.player->AimDirection, ahead = pos + away * aim;  // for want of a target
   switch (TargetType(targetType)) {
     case Hero:
       return battle.player->Position;
