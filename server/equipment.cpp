@@ -17,12 +17,29 @@ const EquipCfgRow& owned(Player& player, uint64_t row) {
   return *piece;
 }
 
+// A piece takes over the levels of the one that it replaces, which gets its own. What is above its limit comes back.
+void handOver(Player& player, int64_t from, int64_t to) {
+  const EquipCfgRow& piece = owned(player, uint64_t(to));
+  const EquipQualityCfgRow* quality = CsvAssistant::GetEquipQualityCfgCsv().GetRowByKey(piece.quality);
+  need(quality);
+  int64_t &old = player[PieceLevel(from)], &fresh = player[PieceLevel(to)];
+  const int64_t taken = std::min<int64_t>(old, quality->level_limit);
+  if (taken <= fresh) return;
+  const EquipUpgradeCfgCsv& costs = CsvAssistant::GetEquipUpgradeCfgCsv();
+  const EquipUpgradeCfgRow *paid = costs.GetRowByKey(int(old)), *kept = costs.GetRowByKey(int(taken));
+  need(paid && kept);
+  player.give(Gold, paid->cost_coin_total - kept->cost_coin_total);
+  player.give(piece.upgrade_item, paid->cost_item_total - kept->cost_item_total);
+  old = std::exchange(fresh, taken);
+}
+
 void wear(Player& player, const EquipWearRequest& request, EquipWearResponse&) {
   need(request.rowids_size() == Slots);
   for (int slot = 0; slot < Slots; ++slot) {
-    const uint64_t row = request.rowids(slot);
-    need(row == 0 || owned(player, row).part == slot + 1);
-    player[Worn(slot)] = int64_t(row);
+    const auto row = int64_t(request.rowids(slot));
+    need(row == 0 || owned(player, uint64_t(row)).part == slot + 1);
+    const int64_t before = std::exchange(player[Worn(slot)], row);
+    if (row && before && row != before) handOver(player, before, row);
   }
 }
 

@@ -123,7 +123,7 @@ TEST_F(Battles, OpenGiftsAndTrialsInTheirOrder) {
       {10405, "missionCompleteDto { battleType: 2 chapterId: 101 }", ""},
       {10411, "challengeId: 101", "code 1"},
       {10405, "missionCompleteDto { battleType: 2 chapterId: 101 isWin: true }", ""},
-      {10411, "challengeId: 101", "1+20 2+250 3+2"},
+      {10411, "challengeId: 101", "1+20 2+1000 3+2"},
       {10411, "challengeId: 101", "code 114"},
       {10405, "missionCompleteDto { battleType: 2 chapterId: 102 isWin: true }", ""},
   };

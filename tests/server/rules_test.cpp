@@ -289,7 +289,7 @@ TEST_F(Rules, ForTasksCompareWhatWasDone) {
         {10503, "type: 1 id: 5004", "code 1"},
         {10405, battle, "1+20 2+700 3+3 4+5"},
         {10503, "type: 1 id: 5004", ""},
-        {10505, "type: 1 id: 1", "2+500"},
+        {10505, "type: 1 id: 1", "1105+2 1106+2"},
         {10505, "type: 1 id: 1", "code 114"},
         {10505, "type: 1 id: 2", "code 1"},
         {10505, "type: 2 id: 1", "code 1"},

@@ -34,6 +34,7 @@
 #include "game/tables/challenge.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/entity.h"
+#include "game/tables/equip.h"
 #include "game/tables/mission.h"
 #include "tools/beginner/beginner.h"
 #include "tools/beginner/side_by_side.h"
@@ -42,13 +43,15 @@ using namespace game;
 
 namespace {
 
-// What chapters are made for: times the attack and health of a new player, and how long they should last.
+// What chapters are made for: times the attack and health of a new player, the quality of what he wears (for its
+// skills), and how long they should last.
 struct Plan {
   float strength;
-  int seconds;
+  int quality, seconds;
 };
-constexpr Plan plans[] = {{1, 287},    {1.35f, 337}, {2, 375},     {3.6f, 373}, {4.7f, 404}, {6.8f, 411},
-                          {9.6f, 435}, {12.3f, 434}, {15.5f, 464}, {19, 495},   {23, 522},   {28, 516}};
+constexpr Plan plans[] = {{1, 0, 287},    {1.3f, 1, 337},  {2.4f, 2, 375}, {3.3f, 3, 373},
+                          {4.4f, 3, 404}, {5.1f, 4, 411},  {6.7f, 4, 435}, {8.2f, 5, 434},
+                          {9.5f, 5, 464}, {11.3f, 6, 495}, {14, 6, 522},   {17.4f, 7, 516}};
 constexpr int Chapters = int(std::size(plans));
 
 struct Match {
@@ -69,16 +72,32 @@ struct Result {
   std::array<float, 40> done;   // by a weapon's line: its share of all damage
   std::array<float, 40> first;  // the same while it had its first level; 0: it never had
   std::array<float, 12> hurt;   // by wave: how much of his health it cost him
+  std::array<float, 12> left;   // how much he had when it began; 0: it never did
 };
 constexpr int SupplyBits = 40;  // weapons lie below them
+
+// What gear of a quality does beside attack and health.
+void wear(PlayerAttributes& hero, int quality) {
+  for (int piece = 3010400 + quality; quality > 0 && piece < 3070000; piece += 10000) {
+    const EquipCfgRow& row = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(piece);
+    std::ranges::copy(StatsGroup::JsonToStatsItems(row.plus_value), std::back_inserter(hero.Stats));
+    for (const JsonObject& own : row.Uniq_value) {
+      if (own.has("Id")) hero.UniqueStats[own.whole("Id")] = StatsGroup::JsonToStatsItems(own);
+    }
+    std::ranges::copy(row.weapon_id, std::back_inserter(hero.WeaponIds));
+  }
+}
 
 GameStartData startOf(const Match& match) {
   GameStartData start;
   const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(10001);
   start.missionId = match.mission;
-  if (match.held > 0) start.playerAttributes.SkillIds = {match.held};
-  start.playerAttributes.Stats = {{StatsGroup::Ap, wick.Ap * (match.power - 1)},
-                                  {StatsGroup::MaxHp, wick.MaxHp * (match.power - 1)}};
+  PlayerAttributes& hero = start.playerAttributes;
+  if (match.held > 0) hero.SkillIds = {match.held};
+  if (match.mission <= Chapters) wear(hero, plans[match.mission - 1].quality);
+  const StatsGroup worn = StatsGroup().MergeEntity(wick.ID).Accumulate(hero.Stats);
+  hero.Stats.push_back({StatsGroup::Ap, wick.Ap * (match.power * wick.Ap / worn.GetAp() - 1)});
+  hero.Stats.push_back({StatsGroup::MaxHp, wick.MaxHp * (match.power * wick.MaxHp / float(worn.GetMaxHp()) - 1)});
   if (match.trial > 0) {
     start.mode = GameMode::Challenge;
     start.challengeId = match.trial;
@@ -138,10 +157,11 @@ Result play(const Match& match) {
   Result result{.health = 100};
   battle.skills->WeaponEvolved += Delegate<int>::with({}, [&](int) { result.evolved |= !battle.waves->IsLastWave; });
   const std::vector<int>& waves = battle.mission.WavePool;
-  battle.player->OnDamaged += Delegate<DamageSource, float>::with({}, [&](DamageSource, float hurt) {
-    const auto wave = size_t(std::ranges::find(waves, battle.waves->CurrentWaveId()) - waves.begin());
-    if (wave < result.hurt.size()) result.hurt[wave] += 100 * hurt / float(battle.player->MaxHp);
-  });
+  const auto wave = [&] {
+    return size_t(std::ranges::find(waves, battle.waves->CurrentWaveId()) - waves.begin()) % result.hurt.size();
+  };
+  battle.player->OnDamaged += Delegate<DamageSource, float>::with(
+      {}, [&](DamageSource, float hurt) { result.hurt[wave()] += 100 * hurt / float(battle.player->MaxHp); });
   FirstLevels first(battle);
   battle.StartBattle();
 
@@ -150,6 +170,7 @@ Result play(const Match& match) {
     battle.Update(float(frame));
     first.Look();
     result.health = std::min(result.health, 100.0 * battle.player->GetHpRatio());
+    if (float& left = result.left[wave()]; left == 0) left = 100 * battle.player->GetHpRatio();
     if (result.early == 0 && battle.player->Level > serious) result.early = linesOf(*battle.skills);
     if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo()) result.boss += frame;
     int inView = 0;
@@ -208,12 +229,19 @@ void showChapter(const std::vector<Match>& matches) {
   print("lowest health, %", results, &Result::health);
 
   const std::vector<int>& starts = CsvAssistant::GetMissionCsv().GetRowByKey(matches[0].mission)->TimePart;
-  fmt::print("\n{:<22}{:>8}{:>12}\n", "Health lost from", "middle", "worst tenth");
+  fmt::print("\n{:<22}{:>8}{:>12}{:>12}\n", "Health lost from", "middle", "worst tenth", "left then");
   for (size_t wave = 0; wave < starts.size(); ++wave) {
-    std::vector<float> all;
-    for (const Result& result : results) all.push_back(result.hurt[wave]);
+    std::vector<float> all, left;
+    for (const Result& result : results) {
+      if (result.left[wave] == 0) continue;
+      all.push_back(result.hurt[wave]);
+      left.push_back(result.left[wave]);
+    }
+    if (all.empty()) break;
     std::ranges::sort(all);
-    fmt::print("{:>6} s{:>20.0f} %{:>10.0f} %\n", starts[wave], all[all.size() / 2], all[all.size() * 9 / 10]);
+    std::ranges::sort(left);
+    fmt::print("{:>6} s{:>20.0f} %{:>10.0f} %{:>10.0f} %\n", starts[wave], all[all.size() / 2],
+               all[all.size() * 9 / 10], left[left.size() / 2]);
   }
 
   std::map<std::string, int> fallen;

@@ -110,13 +110,36 @@ Routine fight() {
   co_await finish(home);
 }
 
+// Times the attack and health of a new player.
+double strength() {
+  const PlayerAttributes hero = BuildPlayerAttributes();
+  const StatsGroup stats = StatsGroup().MergeEntity(hero.PlayerRow->ID).Accumulate(hero.Stats);
+  const EntityRow& fresh = *hero.PlayerRow;
+  return std::sqrt(double(stats.GetAp()) / fresh.Ap * double(stats.GetMaxHp()) / fresh.MaxHp);
+}
+
+int tries = 0;          // of the newest chapter
+double beatenWith = 0;  // how strong he was when it last beat him
+std::string cleared;    // today: how many tries each chapter took
+
+// Whom the newest chapter has beaten plays the one before it, which pays more to him, until he is clearly stronger.
 Routine fightInChapter() {
+  constexpr double Clearly = 1.04;
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const double now = strength();
+  const int newest = progress.GetPlayableChapter(), before = won;
+  const int chapter = now < Clearly * beatenWith ? std::max(newest - 1, 1) : newest;
   if (BattleManager::State() == BattleState::Outside) {  // the first one begins by itself
     VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
     co_await realSeconds(2);  // until it can be started
+    progress.SetSelectedMission(chapter);
     pressStart();
   }
   co_await finish(fight);
+  if (chapter < newest) co_return;
+  ++tries;
+  beatenWith = won == before ? now : 0;
+  if (won > before) cleared += fmt::format(" {}", std::exchange(tries, 0));
 }
 
 // ---- what he is told
@@ -390,14 +413,6 @@ Routine sleep() {
   return signIn();
 }
 
-// Times the attack and health of a new player.
-double strength() {
-  const PlayerAttributes hero = BuildPlayerAttributes();
-  const StatsGroup stats = StatsGroup().MergeEntity(hero.PlayerRow->ID).Accumulate(hero.Stats);
-  const EntityRow& fresh = *hero.PlayerRow;
-  return std::sqrt(double(stats.GetAp()) / fresh.Ap * double(stats.GetMaxHp()) / fresh.MaxHp);
-}
-
 std::string newFeatures() {
   static std::set<int> known;
   std::string names;
@@ -411,13 +426,14 @@ std::string newFeatures() {
 }
 
 void sumUp(int day) {
-  constexpr int planned[] = {1, 1, 1, 3, 5, 8, 12, 19, 29, 31, 41, 58};  // days on which chapters are cleared
+  constexpr int planned[] = {1, 1, 2, 3, 5, 7, 9, 10, 12, 15, 17, 22};  // days on which chapters are cleared
   const UserInfoData& user = VekGame::User()->UserInfo;
-  int quality = 0, levels = 0;
+  int quality = 0, levels = 0, patterns = 0;
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
     quality += piece->GetQuality();
     levels += piece->Level;
   }
+  for (const DropItemData& pattern : EquipManager::Instance().GetScrollDropList()) patterns += pattern.DropCount;
   constexpr int FirstLesson = 3, LastLesson = 8;  // of those that belong to pages
   std::string lessons;
   for (int group = FirstLesson; group <= LastLesson; ++group) {
@@ -428,11 +444,11 @@ void sumUp(int day) {
     if (dot.count() > 0) lit += " " + std::string(dot.on);
   }
   log(Severity::Plain,
-      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>7}{:>9}{:>8}{:>7}{:>9.2f}{:>8}  {}{}", day,
+      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>8}{:>7}{:>9}{:>9}{:>8}{:>7}{:>9.2f}{:>8}  {}{}", day,
                   VekGame::User()->MissionInfo.GetCurChapter() - 1,
-                  std::ranges::count_if(planned, [=](int one) { return one <= day; }),
-                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, user.Diamond, quality, levels, strength(),
-                  lessons, newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
+                  std::ranges::count_if(planned, [=](int one) { return one <= day; }), std::exchange(cleared, ""),
+                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, patterns, user.Diamond, quality, levels,
+                  strength(), lessons, newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
   fought = won = 0;
 }
 
@@ -454,7 +470,8 @@ Routine live(int days, int battles) {
   GameUtils::Develop::DoRequestTools(fmt::format("seed {}", started().seed), {});
   GameUtils::Develop::DoRequestTools(fmt::format("mail {},500", int(Constant::ItemGoldId)), {});
   log(Severity::Plain,
-      "       cleared  planned     won   level   gold diamonds quality levels strength lessons  opened");
+      "       cleared  planned   tries     won   level   gold patterns diamonds quality levels strength lessons  "
+      "opened");
   for (int day = 1; day <= days; ++day) {
     for (const auto step : steps) {
       co_await finish(step);

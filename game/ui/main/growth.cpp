@@ -1,12 +1,15 @@
-// Whoever has lost is told what makes him stronger at once, and a tap leads there: the first of these that he has.
+// Whoever has lost is told what makes him stronger at once, and a tap leads there: the first of these that he has. When
+// there is none, the chapter before pays him more than another defeat.
 #include <algorithm>
 
 #include "engine/anim/clips.h"
 #include "engine/app/frame.h"
 #include "game/battle/session/game_mode_data.h"
+#include "game/data/user_data.h"
 #include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/resource_manager.h"
 #include "game/ui/framework/ui_manager.h"
@@ -53,11 +56,29 @@ class GrowthCtrl : public Component {
     if (Button->object().activeSelf() || (sinceLook += now().realDt) < 0.5f) return;
     sinceLook = 0;
     const auto way = std::ranges::find_if(ways, isOpen);
-    if (way == std::end(ways)) return;
-    Icon->setSprite(ResourceManager::GetSprite("mainui", way->picture));
-    Words->set(LanguageManager::Instance().GetLanguageByID(way->text));
-    Button->onClick =
-        Delegate<>::with(this, [page = way->page] { MainEntryFlow::ComeHomeFor([page] { follow(page); }); });
+    if (way == std::end(ways)) {
+      if (++looks > 4) offerEasierChapter();
+      return;
+    }
+    offer(way->picture, LanguageManager::Instance().GetLanguageByID(way->text), [page = way->page] { follow(page); });
+  }
+
+  void offerEasierChapter() {
+    constexpr int PaysMore = 2960;  // text
+    const GameStartData& battle = GameModeData::Start();
+    const int easier = battle.missionId - 1;
+    if (battle.mode != GameMode::MainMission || easier < 1) return;
+    offer("Tab_Battle_On", Utils::FormatString(LanguageManager::Instance().GetLanguageByID(PaysMore), easier),
+          [easier] {
+            VekGame::User()->MissionInfo.SetSelectedMission(easier);
+            VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+          });
+  }
+
+  void offer(const char* picture, const std::string& words, std::function<void()> what) {
+    Icon->setSprite(ResourceManager::GetSprite("mainui", picture));
+    Words->set(words);
+    Button->onClick = Delegate<>::with(this, [what] { MainEntryFlow::ComeHomeFor(what); });
     Button->object().setActive(true);
     Sign->play("CanGet");
   }
@@ -67,6 +88,7 @@ class GrowthCtrl : public Component {
   Ref<Text> Words;
   Ref<Clips> Sign;  // of the icon
   float sinceLook = 0;
+  int looks = 0;
 };
 
 AT_START(registerComponent<GrowthCtrl>("GrowthCtrl"));

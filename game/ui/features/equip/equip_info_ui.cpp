@@ -94,13 +94,14 @@ class EquipInfoUICtrl : public UIBase {
     ShowCost(*piece, state);
   }
 
-  // What he would win or lose by wearing it now: a better piece may be weaker until it has been upgraded as far.
+  // What he would win or lose by wearing it now: it takes over the levels of what he wears.
   void ShowChange(const EquipItemData& piece) {
-    const auto gives = [](const EquipItemData& one) {  // attack or health, by its place on the hero
-      return one.GetAttributes().Ap + one.GetAttributes().MaxHp;
+    const auto gives = [](const EquipItemData& one, int level) {  // attack or health, by its place on the hero
+      return one.GetAttributes(level).Ap + one.GetAttributes(level).MaxHp;
     };
     const EquipItemData* worn = EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
-    const int more = worn ? gives(piece) - gives(*worn) : 0;
+    const int level = worn ? std::max(piece.Level, std::min(worn->Level, piece.GetMaxLevel())) : piece.Level;
+    const int more = worn ? gives(piece, level) - gives(*worn, worn->Level) : 0;
     TextChange->object().parent()->setActive(more != 0);
     TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
     ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));
