@@ -3,9 +3,10 @@
 //
 // Hits take 30 % of it, making room in the crowd 24, births of bullets 12, and of fifty other systems none more than 3.
 // The processor waits neither for memory nor for wrong guesses: fetching ahead, copying rows without a branch, other
-// sums of pushes and tuning for one processor gained 1 % at most, so only fewer instructions help. Strips half as deep
-// in the grid of the hits would save 3 %, but they change the order of hits and with it every battle. To see so little,
-// run the same frames several times and compare the fastest of each.
+// sums of pushes and tuning for one processor gained 1 % at most. Fewer instructions help, unless they wait for each
+// other or for what has just been written: `perf record -e cpu-clock` shows where they do. Strips half as deep in the
+// grid of the hits would save 3 %, but they change the order of hits and with it every battle. To see so little, run
+// the same frames several times and compare the fastest of each.
 //
 // Other arrangements save nothing: bodies that stand in two strips each, so that every view is an unbroken run, and
 // pushes summed as whole numbers.

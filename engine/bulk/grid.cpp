@@ -12,16 +12,18 @@ Grid::Grid(float body, float reach, float span)
       span_(span),
       depth_(2.001f * (body + reach)),
       width_(depth_ / 5),
+      stripsAUnit_(1 / depth_),
+      columnsAUnit_(1 / width_),
       columns_(int(span / width_) + 1),
       strips_(int(span / depth_) + 1),
       cells_(size_t(columns_ * strips_ + 2 + lanes - 1) / lanes * lanes),
       views_(cells_.size()) {}
 
 inline Ints Grid::columnOf(Floats x) const {
-  return truncate(min(max((x - corner_.x) * (1 / width_), all(0.0f)), all(float(columns_ - 1))));
+  return truncate(min(max((x - corner_.x) * columnsAUnit_, all(0.0f)), all(float(columns_ - 1))));
 }
 inline Ints Grid::stripOf(Floats z) const {
-  return truncate(min(max((z - corner_.y) * (1 / depth_), all(0.0f)), all(float(strips_ - 1))));
+  return truncate(min(max((z - corner_.y) * stripsAUnit_, all(0.0f)), all(float(strips_ - 1))));
 }
 
 template <class Value>
@@ -114,7 +116,7 @@ void Grid::look(std::span<const vec2> from, float reach) {
       const Points at = loadUpTo(from, i);
       const Floats x = at.x - x_[large], z = at.z - z_[large];
       const Ints near = (x * x + z * z <= border * border) & (laneNumbers + i < seekers);
-      runs_.pour(near, laneNumbers + i, large, large + 1);
+      runs_.pour(near, laneNumbers + i, large, 1);
     }
   }
 }
@@ -133,15 +135,14 @@ void Grid::cut(int seekers, int strips, size_t more) {
   const int* seen = seen_.data();
   for (int i = 0; i < seekers; i += lanes) {
     for (int strip = 0; strip < strips; ++strip, seen += lanes) {
-      Ints first = load(seen) & 0xffff;
-      const Ints end = load(seen) >> 16;
+      Ints first = load(seen) & 0xffff, left = (load(seen) >> 16) - first;
       const auto next = [&] {
-        runs_.pour(first < end, laneNumbers + i, first, end);
-        first += lanes;
+        runs_.pour(left > 0, laneNumbers + i, first, left);
+        first += lanes, left -= lanes;
       };
       next();
       next();
-      while (any(first < end)) [[unlikely]] next();
+      while (any(left > 0)) [[unlikely]] next();
     }
   }
 }
@@ -161,18 +162,18 @@ Grid::Overlaps Grid::overlaps() {
   const int large = count_ - small_;
   cut(small_, 2, size_t(large) * size_t(count_ / lanes + 2));
   for (int i = small_; i < count_; ++i) {
-    for (int first = 0; first < small_; first += lanes) runs_.add(i, first, small_);
-    for (int first = i + 1; first < count_; first += lanes) runs_.add(i, first, count_);
+    for (int first = 0; first < small_; first += lanes) runs_.add(i, first, small_ - first);
+    for (int first = i + 1; first < count_; first += lanes) runs_.add(i, first, count_ - first);
   }
 
   overlaps_.begin(runs_.size() * lanes);
   const int* who = runs_.column<0>();
   const int* first = runs_.column<1>();
-  const int* end = runs_.column<2>();
+  const int* left = runs_.column<2>();
   for (size_t i = 0; i < runs_.size(); ++i) {
     const int a = who[i], b = first[i];
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
-    const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers + b < end[i]);
+    const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers < left[i]);
     overlaps_.pour(overlap, row_[a], load(&row_[b]));
   }
   overlaps_.pour(Ints{}, 0, Ints{});  // writes behind the end

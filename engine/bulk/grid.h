@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/bulk/lanes.h"
+#include "engine/bulk/rows.h"
 #include "engine/bulk/sieve.h"
 
 namespace engine::bulk {
@@ -33,16 +34,20 @@ class Grid {
   template <class Test>
   Touches touched(std::span<const vec2> from, float reach, Test&& test) {
     look(from, reach);
-    touches_.begin(runs_.size() * lanes);
+    masks_.resize(runs_.size());
     const int* who = runs_.column<0>();
     const int* first = runs_.column<1>();
-    const int* end = runs_.column<2>();
+    const int* left = runs_.column<2>();
     for (size_t i = 0; i < runs_.size(); ++i) {
       const int seeker = who[i], body = first[i];
       const vec2 at = from[size_t(seeker)];
       const Ints hit = test(seeker, load(&x_[body]) - at.x, load(&z_[body]) - at.y, load(&radius_[body]));
-      touches_.pour(hit & (laneNumbers + body < end[i]), seeker, load(&row_[body]));
+      masks_[i] = bits(hit & (laneNumbers < left[i]));
     }
+    // One run in ten touches somebody. To pour all of them would cost as much as the tests.
+    rowsWhere(touching_, masks_.size(), [&masks = masks_](size_t i) { return masks[i] != 0; });
+    touches_.begin(touching_.size() * lanes);
+    for (const int i : touching_) touches_.pour(masks_[size_t(i)], who[i], load(&row_[first[i]]));
     return {touches_.size(), touches_.column<0>(), touches_.column<1>()};
   }
 
@@ -62,6 +67,7 @@ class Grid {
   void cut(int seekers, int strips, size_t more);
 
   float body_, span_, depth_, width_;  // the last two: of a cell
+  float stripsAUnit_, columnsAUnit_;   // their inverse
   int columns_, strips_;
   vec2 corner_{0};
   std::vector<int> cells_;  // the first body of each, strip by strip, then that of the large ones
@@ -73,8 +79,10 @@ class Grid {
   std::vector<float> x_, z_, radius_;
   std::vector<int> row_, cellOf_;
 
-  std::vector<int> seen_;      // for every eight seekers the views in their strips
-  Sieve<int, int, int> runs_;  // who is to be compared with up to eight bodies, the first of them, where they end
+  std::vector<int> seen_;        // for every eight seekers the views in their strips
+  Sieve<int, int, int> runs_;    // who is to be compared with up to eight bodies, the first of them, how many are left
+  std::vector<unsigned> masks_;  // for each run which of the eight he touches
+  std::vector<int> touching_;    // the runs in which he touches any
   Sieve<int, int> touches_;
   Sieve<int, int> overlaps_;
 };

@@ -19,7 +19,8 @@ constexpr Ints laneNumbers = {0, 1, 2, 3, 4, 5, 6, 7};
 inline Floats all(float value) { return _mm256_set1_ps(value); }
 inline Ints all(int value) { return Ints(_mm256_set1_epi32(value)); }
 
-inline bool any(Ints mask) { return _mm256_movemask_ps(__m256(mask)) != 0; }
+inline unsigned bits(Ints mask) { return unsigned(_mm256_movemask_ps(__m256(mask))); }  // one for each lane
+inline bool any(Ints mask) { return bits(mask) != 0; }
 
 inline Floats min(Floats a, Floats b) { return _mm256_min_ps(a, b); }
 inline Floats max(Floats a, Floats b) { return _mm256_max_ps(a, b); }  // b where a is not a number

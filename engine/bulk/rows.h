@@ -5,12 +5,13 @@
 // own.
 #pragma once
 
-#include <immintrin.h>
-
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cstdint>
 #include <vector>
+
+#include "engine/bulk/lanes.h"
 
 namespace engine::bulk {
 
@@ -18,19 +19,20 @@ namespace engine::bulk {
 template <class Test>
 void rowsWhere(std::vector<int>& out, size_t rows, Test&& test) {
   out.clear();
-  for (size_t from = 0; from < rows; from += 64) {
-    alignas(32) std::array<int8_t, 64> holds{};
-    if (from + 64 <= rows) {
-      for (size_t i = 0; i < 64; ++i) holds[i] = test(from + i) ? -1 : 0;
-    } else {
-      for (size_t i = 0; from + i < rows; ++i) holds[i] = test(from + i) ? -1 : 0;
-    }
-    const auto half = [&](int at) {
-      return uint32_t(_mm256_movemask_epi8(*reinterpret_cast<const __m256i*>(&holds[at])));
-    };
-    for (uint64_t set = half(0) | uint64_t(half(32)) << 32; set != 0; set &= set - 1) {
-      out.push_back(int(from) + std::countr_zero(set));
-    }
+  const auto add = [&out](size_t from, uint64_t set) {
+    for (; set != 0; set &= set - 1) out.push_back(int(from) + std::countr_zero(set));
+  };
+  if (rows < 64) {
+    for (size_t i = 0; i < rows; ++i) add(i, test(i) ? 1 : 0);
+    return;
+  }
+  for (size_t next = 0; next < rows; next += 64) {
+    const size_t from = std::min(next, rows - 64);  // the last 64 begin with some that have been asked
+    std::array<int, 64> holds;
+    for (size_t i = 0; i < 64; ++i) holds[i] = test(from + i) ? -1 : 0;
+    uint64_t set = 0;
+    for (size_t i = 64; i > 0; i -= lanes) set = set << lanes | bits(load(&holds[i - lanes]));
+    add(next, set >> (next - from));
   }
 }
 

@@ -40,8 +40,11 @@ class Sieve {
   // For each column either eight values or one that all lanes share.
   template <class... Values>
   void pour(Ints mask, Values... values) {
+    pour(bits(mask), values...);
+  }
+  template <class... Values>
+  void pour(unsigned held, Values... values) {  // the lanes as bits
     static_assert(sizeof...(Values) == sizeof...(Columns));
-    const auto held = unsigned(_mm256_movemask_ps(__m256(mask)));
     const __m256i order = _mm256_cvtepu8_epi32(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(&orders[held])));
     int* to = memory_.get() + size_;
     ((put(to, values, order), to += room_), ...);

@@ -5,23 +5,23 @@
 
 namespace engine::ecs {
 
-// Most components have one of a few small sizes, for which a call of memcpy would cost more than the copy.
+// Most components are so small that a call of memcpy would cost more than the copy. Both of their ends are copied,
+// which may overlap in the middle.
 static void copyValue(std::byte* to, const std::byte* from, uint32_t size) {
-  switch (size) {
-    case 4:
-      std::memcpy(to, from, 4);
-      break;
-    case 8:
-      std::memcpy(to, from, 8);
-      break;
-    case 12:
-      std::memcpy(to, from, 12);
-      break;
-    case 16:
-      std::memcpy(to, from, 16);
-      break;
-    default:
-      std::memcpy(to, from, size);
+  const auto copyEnds = [&]<class Part>(Part first, Part last) {
+    std::memcpy(&first, from, sizeof(Part)), std::memcpy(&last, from + size - sizeof(Part), sizeof(Part));
+    std::memcpy(to, &first, sizeof(Part)), std::memcpy(to + size - sizeof(Part), &last, sizeof(Part));
+  };
+  if (size > 32) {
+    std::memcpy(to, from, size);
+  } else if (size >= 16) {
+    copyEnds(std::array<uint64_t, 2>(), std::array<uint64_t, 2>());
+  } else if (size >= 8) {
+    copyEnds(uint64_t(), uint64_t());
+  } else if (size >= 4) {
+    copyEnds(uint32_t(), uint32_t());
+  } else {
+    for (uint32_t i = 0; i < size; ++i) to[i] = from[i];
   }
 }
 
@@ -61,8 +61,9 @@ int Table::append(int count) {
 
 void Table::set(int row, const Blueprint& blueprint) {
   const std::byte* values = blueprint.values();
+  const bool all = blueprint.kinds() == kinds_;  // as at every birth
   for (const Column& column : columns_) {
-    if (!blueprint.kinds().contain(column.kind)) continue;
+    if (!all && !blueprint.kinds().contain(column.kind)) continue;
     copyValue(column.data + size_t(row) * column.size, values, column.size);
     values += column.size;
   }

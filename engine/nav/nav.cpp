@@ -71,14 +71,14 @@ struct Crowd {
   void gather(const Bodies& bodies, std::span<const vec2> steps) {
     const size_t all = bodies.at.size();
     row.resize(all + lanes), at.resize(all + lanes), radius.resize(all + lanes), record.resize(all + lanes);
-    size = 0;
+    size_t next = 0;
     for (size_t i = 0; i < all; ++i) {
-      row[size] = int(i);
-      at[size] = bodies.at[i] + (steps.empty() ? vec2(0) : steps[i]);
-      radius[size] = bodies.radius[i];
-      record[size] = {at[size], radius[size], bodies.priority[i]};
-      size += bodies.on[i] != 0;
+      const vec2 place = bodies.at[i] + (steps.empty() ? vec2(0) : steps[i]);
+      row[next] = int(i), at[next] = place, radius[next] = bodies.radius[i];
+      record[next] = {place, bodies.radius[i], bodies.priority[i]};
+      next += bodies.on[i] != 0;
     }
+    size = next;
   }
 
   // Blocks are compared with eight at a time, since most stand near none.
@@ -97,6 +97,22 @@ struct Crowd {
           const auto body = size_t(row[k]);
           if (at[k] != bodies.at[body] && !(bodies.area[body] & blockArea)) at[k] += wayOut(block, at[k], radius[k]);
         }
+      }
+    }
+  }
+
+  // The same with the edge. Who stood beyond it and hasn't moved stays there.
+  void stayOnGround(const Ground& ground, const Bodies& bodies) {
+    const vec2 half = glm::min(ground.walkable, ground.withWalls);
+    const vec2 low = ground.centre - half, high = ground.centre + half;
+    for (size_t i = 0; i < size; i += lanes) {
+      const auto [x, z] = load(&at[i]);
+      const Ints inside = (x >= low.x) & (x <= high.x) & (z >= low.y) & (z <= high.y);
+      if (!any(~inside)) [[likely]]
+        continue;
+      for (size_t k = i; k < std::min(i + lanes, size); ++k) {
+        const auto body = size_t(row[k]);
+        if (at[k] != bodies.at[body]) at[k] = clamp(ground, at[k], bodies.area[body]);
       }
     }
   }
@@ -148,10 +164,8 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
   }
 
   crowd.leaveBlocks(ground, bodies);
-  for (size_t i = 0; i < at.size(); ++i) {
-    const auto row = size_t(crowd.row[i]);
-    if (at[i] != bodies.at[row]) bodies.at[row] = clamp(ground, at[i], bodies.area[row]);
-  }
+  crowd.stayOnGround(ground, bodies);
+  for (size_t i = 0; i < at.size(); ++i) bodies.at[size_t(crowd.row[i])] = at[i];
 }
 
 }  // namespace engine::nav

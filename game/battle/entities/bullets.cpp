@@ -211,8 +211,12 @@ class Birth {
   Birth(ecs::World& world, Blueprint& sort) : entity(world.create(sort)), world_(world), sort_(sort) {}
   template <class... C>
   void put(const C&... values) {
-    (learn<C>(), ...);
-    world_.add(entity, values...);
+    if ((sort_.kinds().contain(ecs::kindOf<C>()) && ...)) {
+      ((*world_.find<C>(entity) = values), ...);
+    } else {  // the first of its sort
+      (learn<C>(), ...);
+      world_.add(entity, values...);
+    }
   }
   const Entity entity;
 
@@ -341,7 +345,8 @@ Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, 
   int64_t flags = kind->flags | (isHero ? 0 : ComponentFlags::CBulletEnemy);
   std::visit(Path{battle_, birth, stats, position, battle_.player->Position, transform, shape, flags}, launch);
   if (row.RotateWithDirection > 0) shape.CubeAngle = transform.Angle;
-  birth.put(transform, shape, CBulletMoveData{position}, CId{bulletSerial_.Get(), row.ID, flags});
+  birth.put(transform, shape, CId{bulletSerial_.Get(), row.ID, flags});
+  battle_.world.find<CBulletMoveData>(birth.entity)->NextPos = position;
 
   if (withWeaponId != 0) birth.put(CBulletDestroyWithWeaponId{withWeaponId});
   if (isHero && row.IsCritUnified) {

@@ -16,17 +16,20 @@ using ecs::Entity, ecs::None;
 namespace {
 
 struct Flying {  // bullets of one side that may meet those of the other
-  std::vector<Entity> bullets{};
-  std::vector<int> kinds{};
+  struct Bullet {
+    Entity entity;
+    int kinds;
+    const CBulletShapeData* shape;
+  };
+  std::vector<Bullet> bullets{};
   std::vector<vec2> at{};
-  std::vector<const CBulletShapeData*> shapes{};
   std::vector<float> reach{};  // no shape reaches further, however it is turned
 
-  void clear() { bullets.clear(), kinds.clear(), at.clear(), shapes.clear(), reach.clear(); }
+  void clear() { bullets.clear(), at.clear(), reach.clear(); }
   void add(Entity bullet, const CBulletCollisionDestroy& own, const CBulletTransformData& place,
            const CBulletShapeData& shape) {
     constexpr float corner = 1.42f;  // a circle meets a box by its corner
-    bullets.push_back(bullet), kinds.push_back(own.Value), at.push_back(place.Position), shapes.push_back(&shape);
+    bullets.push_back({bullet, own.Value, &shape}), at.push_back(place.Position);
     reach.push_back(corner * shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
   }
 };
@@ -60,15 +63,16 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
   struckBy.assign(theirs.bullets.size(), Nobody);
   for (size_t i = 0; i < pairs.count; ++i) {
     const auto our = size_t(pairs.body[i]), their = size_t(pairs.seeker[i]);
-    if (pairs.body[i] >= struckBy[their] || (ours.kinds[our] & theirs.kinds[their]) == 0) continue;
-    if (EcsMath::CheckInRange(ours.at[our], *ours.shapes[our], theirs.at[their], *theirs.shapes[their])) {
+    const Flying::Bullet &one = ours.bullets[our], &other = theirs.bullets[their];
+    if (pairs.body[i] >= struckBy[their] || (one.kinds & other.kinds) == 0) continue;
+    if (EcsMath::CheckInRange(ours.at[our], *one.shape, theirs.at[their], *other.shape)) {
       struckBy[their] = pairs.body[i];
     }
   }
   for (size_t their = 0; their < struckBy.size(); ++their) {
     if (struckBy[their] == Nobody) continue;
-    const Entity bullet = ours.bullets[size_t(struckBy[their])];
-    world.find<CDestroy>(theirs.bullets[their])->Destroy = true;
+    const Entity bullet = ours.bullets[size_t(struckBy[their])].entity;
+    world.find<CDestroy>(theirs.bullets[their].entity)->Destroy = true;
     battle.view.ShowFx({.id = HitFx, .at = theirs.at[their]});
     int& left = world.find<CBulletHitThrough>(bullet)->Value;
     if (left >= 2) {

@@ -33,7 +33,7 @@ inline float headingOf(float x, float z) {
 // The middle of a throw's curve: halfway, and to the left of it by height.
 vec2 GetBezierMiddlePos(vec2 start, vec2 target, float height);
 
-inline bool IsNaN(vec2 value) { return value.x != value.x || value.y != value.y; }
+inline bool IsNaN(vec2 value) { return std::isunordered(value.x, value.y); }
 vec2 CheckMin(vec2 pos1, vec2 pos2, vec2 target);  // the nearer one
 bool CheckDistance(vec2 pos1, vec2 pos2, float radius);
 

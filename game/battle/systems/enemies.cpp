@@ -32,8 +32,8 @@ void SEntityMoveCalculateFollow(ecs::World& world, float dt) {
                                                                            auto hastes, auto moves) {
         for (size_t i = 0; i < places.size(); ++i) {
           const float x = hero.x - places[i].Value.x, z = hero.y - places[i].Value.y;
-          const float distance = std::sqrt(x * x + z * z);
-          const float part = distance > 0 ? speedOf(speeds[i], slows[i], hastes[i]) * dt / distance : 0;
+          const float distance = std::sqrt(x * x + z * z), step = speedOf(speeds[i], slows[i], hastes[i]) * dt;
+          const float part = distance > 0 ? step / distance : 0;
           moves[i].NextPos = {places[i].Value.x + x * part, places[i].Value.y + z * part};
         }
       });
@@ -80,13 +80,14 @@ void SEntityModifierMoveHitBack(ecs::World& world, float) {
     if (const auto& controller = battle.go->GetData(slot)->Controller) controller->HitBack(strength, step);
   }
 
-  const vec2 hero = battle.player->Position;
+  static std::vector<int> rows;
   world.eachTable<CEntityEnemy, Translation, CHitBack, CEntityMoveData>(
-      None<CEntityMonoControl>{}, [hero](auto, auto places, auto pushes, auto moves) {
-        for (size_t i = 0; i < places.size(); ++i) {
-          if (pushes[i].Strength < 0) continue;
-          const vec2 away = MathVek::normalised(places[i].Value - hero);
-          moves[i].NextPos = places[i].Value + away * (step * float(pushes[i].Strength--));
+      None<CEntityMonoControl>{}, [hero = battle.player->Position](auto, auto places, auto pushes, auto moves) {
+        bulk::rowsWhere(rows, pushes.size(), [pushes](size_t i) { return pushes[i].Strength >= 0; });
+        for (const int index : rows) {
+          const auto row = size_t(index);
+          const vec2 away = MathVek::normalised(places[row].Value - hero);
+          moves[row].NextPos = places[row].Value + away * (step * float(pushes[row].Strength--));
         }
       });
 }
@@ -163,15 +164,16 @@ void SEntityRotateAction(ecs::World& world, float) {
 // The dead are still pushed a little, until somebody else has got their slot.
 void SEntityMoveAction(ecs::World& world, float) {
   GoManager& go = *battleOf(world).go;
+  const std::span at(go.bodies.at), steps(go.bodies.step);
   const auto owns = [&](ecs::Entity entity, const CId& id) { return go.GetData(id.Index)->Entity == entity; };
   const auto walk = [&](CEntityMoveData& move, const Translation& place, bool marked, const CId& id) {
     const auto slot = size_t(id.Index);
     if (EcsMath::IsNaN(move.NextPos)) return;
-    if (move.UseTransform || marked) {
-      go.bodies.at[slot] = move.NextPos;
+    if (move.UseTransform | marked) {
+      at[slot] = move.NextPos;
       move.UseTransform = false;
     } else {
-      go.bodies.step[slot] = move.NextPos - place.Value;
+      steps[slot] = move.NextPos - place.Value;
     }
   };
   world.eachTable<CEntityEnemy, CEntityMoveData, Translation, CDestroy, CId>(
@@ -185,10 +187,10 @@ void SEntityMoveAction(ecs::World& world, float) {
       });
   go.keepApart();
   world.eachTable<Translation, CId>(None<CDestroyDelay>{}, [&](auto, auto places, auto ids) {
-    for (size_t i = 0; i < places.size(); ++i) places[i].Value = go.bodies.at[size_t(ids[i].Index)];
+    for (size_t i = 0; i < places.size(); ++i) places[i].Value = at[size_t(ids[i].Index)];
   });
   world.each<CDestroyDelay, Translation, CId>([&](ecs::Entity entity, CDestroyDelay&, Translation& place, CId& id) {
-    if (owns(entity, id)) place.Value = go.bodies.at[size_t(id.Index)];
+    if (owns(entity, id)) place.Value = at[size_t(id.Index)];
   });
 }
 

@@ -71,10 +71,12 @@ struct Side {
   std::vector<Body> who{};
 };
 
-// How far a shape reaches, for those of a box as if it were turned. As a whole number, since these can be compared
-// eight at a time.
+// Lengths as whole numbers, since the largest of these is found much faster.
+int asWhole(float length) { return std::bit_cast<int>(length); }
+
+// How far a shape reaches, for those of a box as if it were turned.
 int reachOf(const CBulletShapeData& shape) {
-  return std::bit_cast<int>(shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
+  return asWhole(shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
 }
 
 // A table holds those of one side, so the first row speaks for all.
@@ -152,7 +154,9 @@ void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
   const std::span radius = std::span(side.radius).first(side.count);
   side.grid.fill(std::span(side.at).first(side.count), radius, battle.player->Position);
   // Large bodies meet the corner of a box before they meet its round border.
-  const float corner = 0.42f * *std::max_element(radius.begin(), radius.end());
+  int widest = 0;
+  for (const float each : radius) widest = std::max(widest, asWhole(each));
+  const float corner = 0.42f * std::bit_cast<float>(widest);
 
   float least = -1;
   for (const float most : {1.f, 4.f, std::numeric_limits<float>::infinity()}) {
@@ -304,7 +308,8 @@ void settle(ecs::World& world, Battle& battle, const HeroPower& power, const Hit
   const BulletStats& stats = property->BulletStats;
   const auto begin = [&]() -> Report& {  // written where it stays: copies of what was just written are slow
     Report& begun = reports.emplace_back();
-    begun.event = {stats.BulletId, victims.entities[victim], id.ComponentFlags};
+    begun.event.BulletEntityId = stats.BulletId, begun.event.Entity = victims.entities[victim];
+    begun.event.HitEntityComponentFlags = id.ComponentFlags;
     begun.slot = id.Index, begun.shooterId = stats.EntityId, begun.weaponId = stats.WeaponId;
     begun.look = {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
                   FloatingTextType::DamageNormal};

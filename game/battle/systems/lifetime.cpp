@@ -20,8 +20,10 @@ void SInterval(ecs::World& world, float dt) {
 }
 
 void SBulletTimeDispose(ecs::World& world, float) {
+  static std::vector<int> over;
   world.eachTable<CBulletTimeDispose, CInterval, CDestroy>([](auto, auto clocks, auto marks) {
-    for (size_t i = 0; i < clocks.size(); ++i) marks[i].Destroy |= clocks[i].Ok();
+    bulk::rowsWhere(over, clocks.size(), [clocks](size_t i) { return clocks[i].Ok(); });
+    for (const int row : over) marks[size_t(row)].Destroy = true;
   });
 }
 

@@ -1,5 +1,7 @@
 // What lasts on characters for a while: slowness, bleeding, haste. Bullets and weapons start it by overwriting the
 // character's components; here it runs out.
+#include <algorithm>
+
 #include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/dps_meter.h"
@@ -19,7 +21,7 @@ void SDeBuffDeceleration(ecs::World& world, float dt) {
   };
   world.eachTable<CDebuffDeceleration, CId>(None<CDestroyDelay>{}, [&](auto, auto slows, auto ids) {
     bulk::rowsWhere(slowed, slows.size(), [slows](size_t i) {
-      return (slows[i].BleedTime > 0) | (slows[i].PendantTime > 0) | (slows[i].ForceFiledTime > 0);
+      return std::max({slows[i].BleedTime, slows[i].PendantTime, slows[i].ForceFiledTime}) > 0;
     });
     for (const int row : slowed) {
       CDebuffDeceleration& slow = slows[size_t(row)];
