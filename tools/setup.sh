@@ -147,5 +147,8 @@ game() {
   build release "$@"
   tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"
   wait $making || { cat $log >&2; exit 1; }
-  { renice -n 19 "$BASHPID" && compose; } >>$log 2>&1 & # the rest of the music, while he plays
+  { # the rest of the music, while he plays; tune by tune, so that whoever has changed a sound waits for one only
+    renice -n 19 "$BASHPID"
+    for tune in content/music/*.txt; do compose "$(basename "$tune" .txt)"; done
+  } >>$log 2>&1 &
 }

@@ -29,8 +29,15 @@ ivec2 firstSize() {
   return screen * std::min(room.x / screen.x, room.y / screen.y);
 }
 
-int codeOf(SDL_Keycode key) {
-  switch (key) {
+int codeOf(const SDL_Keysym& pressed) {
+  // Letters and digits by where they lie: a Russian keyboard has no W, and a French one has it elsewhere.
+  if (pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z) {
+    return 'a' + pressed.scancode - SDL_SCANCODE_A;
+  }
+  if (pressed.scancode >= SDL_SCANCODE_1 && pressed.scancode <= SDL_SCANCODE_9) {
+    return '1' + pressed.scancode - SDL_SCANCODE_1;
+  }
+  switch (const SDL_Keycode key = pressed.sym) {
     case SDLK_AC_BACK:
       return keys::Back;
     case SDLK_LCTRL:
@@ -111,9 +118,9 @@ void take(const SDL_Event& event) {
       return changed(event.window);
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_BACKSPACE) feedText("\b");
-      return feedKey(codeOf(event.key.keysym.sym), true);
+      return feedKey(codeOf(event.key.keysym), true);
     case SDL_KEYUP:
-      return feedKey(codeOf(event.key.keysym.sym), false);
+      return feedKey(codeOf(event.key.keysym), false);
     case SDL_TEXTINPUT:
       return feedText(event.text.text);
     case SDL_MOUSEBUTTONDOWN:

@@ -1,5 +1,6 @@
 #include "game/flow/game_battle_strategy.h"
 
+#include "engine/app/run.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/data/game_data_hub.h"
@@ -16,6 +17,7 @@ void GameBattleStrategy::Init() {
   GLog::Log("GameBattleStrategy.Init");
   VekGame::Event().AddReceiver(EventType::ApplicationPause,
                                EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
+  onFocus += Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
 }
 
 void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
@@ -33,6 +35,7 @@ void GameBattleStrategy::Exit() {
 }
 
 void GameBattleStrategy::StopListening() {
+  onFocus -= Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
   VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
                                   EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
 }
@@ -46,7 +49,7 @@ void GameBattleStrategy::OnBackKey() {
 }
 
 // The panel pauses the game, so coming back opens no second one.
-void GameBattleStrategy::OnApplicationPause(const Event&) {
+void GameBattleStrategy::Pause() {
   const Battle* battle = BattleManager::Current();
   if (GameDataHub::IsPaused() || !battle || !battle->isInGame() || battle->player->IsDead()) return;
   VekGame::UI().OpenUI(WindowID::InGamePause);

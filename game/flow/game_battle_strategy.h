@@ -1,4 +1,4 @@
-// A battle, from the request to enter it until the main screen is back: the back key and the background pause it.
+// A battle, from the request to enter it until the main screen is back. The back key and other windows pause it.
 #pragma once
 
 #include "game/events/event_dispatcher.h"
@@ -18,7 +18,11 @@ class GameBattleStrategy : public IGameLogicStrategy {
   void OnBackKey() override;
 
  private:
-  void OnApplicationPause(const Event&);
+  void OnApplicationPause(const Event&) { Pause(); }
+  void OnFocus(bool focused) {
+    if (!focused) Pause();
+  }
+  void Pause();
   void StopListening();
 
   TipsManager tips;

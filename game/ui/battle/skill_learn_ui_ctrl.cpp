@@ -65,7 +65,7 @@ class SkillLearnUICtrl : public UIBase {
     StateTime += now().realDt;
     if (HasPicked) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
     step();
-    if (IsOpen()) ReadGamepad();
+    if (IsOpen()) ReadKeys();
   }
   void OnClose() override {
     killTweens(SkillLearnPanelTweenId);
@@ -102,7 +102,10 @@ class SkillLearnUICtrl : public UIBase {
     sequence().wait(AfterPick).call(hide).real().id(SkillLearnPanelTweenId);
   }
 
-  void ReadGamepad() {
+  void ReadKeys() {
+    for (size_t card = 0; card < OfferedSkills.size(); ++card) {
+      if (keyDown('1' + int(card))) OnSkillPicked(card);
+    }
     for (const PadButton& pad : padButtons) {
       if (pad.offers == OfferedSkills.size() && keyDown(keys::Gamepad + pad.button)) OnSkillPicked(pad.card);
     }
