@@ -10,7 +10,7 @@
 #include "benchmarks/in_run.h"
 #include "engine/app/window.h"
 #include "engine/render/arena.h"
-#include "game/battle/view/battle_scene.h"
+#include "game/arena/battle_scene.h"
 
 using namespace engine;
 

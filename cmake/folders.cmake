@@ -55,7 +55,7 @@ function(bundle name path)
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 16)
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
   endif()
-  if(NOT path MATCHES "^(engine|game/battle|tools/art|tools/sound|benchmarks)")
+  if(NOT path MATCHES "^(engine|game/battle|game/arena|tools/art|tools/sound|benchmarks)")
     target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
   endif()
 endfunction()

@@ -5,6 +5,7 @@
 #include "game/data/battle_data.h"
 #include "game/data/user_data.h"
 #include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
 #include "game/storage/bson.h"
 #include "game/storage/file_mgr.h"
 
@@ -70,5 +71,9 @@ void DataCenter::Destroy() {
   battle = nullptr;
   ModuleBase::Destroy();
 }
+
+GameDataUser* VekGame::User() { return DataCenter::Instance().User(); }
+
+GameDataBattle* VekGame::BattleData() { return DataCenter::Instance().BattleData(); }
 
 }  // namespace game

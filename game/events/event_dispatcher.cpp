@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/guard.h"
+#include "game/framework/vek_game.h"
 
 namespace game {
 
@@ -54,5 +55,7 @@ void EventDispatcher::Update() {
     ProcessEvent({{event.values}, event.eventID});
   }
 }
+
+EventDispatcher& VekGame::Event() { return EventManager::Dispatcher(); }
 
 }  // namespace game

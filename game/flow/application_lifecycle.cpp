@@ -9,12 +9,13 @@
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/platform_helper.h"
+#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/show_tips.h"
 #include "game/services/analytics/battle_events.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/services/device/quality_manager.h"
 #include "game/services/device/sdk_manager.h"
-#include "game/ui/framework/show_tips.h"
 
 namespace game {
 
@@ -74,5 +75,7 @@ Routine ApplicationLifecycle::DoAndroidBackClick() {
   co_await realSeconds(1.5f);
   _isAndroidBackQuit = false;
 }
+
+ApplicationLifecycle* VekGame::AppLifecycle() { return ApplicationLifecycle::Instance.get(); }
 
 }  // namespace game

@@ -5,11 +5,11 @@
 #include "game/battle/core/player_state.h"
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
+#include "game/features/adverts/ads_request_helper.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
-#include "game/services/ads/ads_request_helper.h"
+#include "game/panels/ui_manager.h"
 #include "game/services/device/quality_manager.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

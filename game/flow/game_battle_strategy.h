@@ -3,7 +3,7 @@
 
 #include "game/events/event_dispatcher.h"
 #include "game/flow/game_logic_manager.h"
-#include "game/ui/framework/tips.h"
+#include "game/panels/tips.h"
 
 namespace game {
 

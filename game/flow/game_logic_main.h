@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/flow/game_logic_manager.h"
-#include "game/ui/framework/tips.h"
+#include "game/panels/tips.h"
 
 namespace game {
 

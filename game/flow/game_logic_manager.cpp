@@ -9,7 +9,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/net/network_manager.h"
-#include "game/ui/framework/ui_manager.h"
+#include "game/panels/ui_manager.h"
 #include "game/ui/loading/loading_panel.h"
 
 namespace game {

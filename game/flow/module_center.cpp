@@ -2,14 +2,14 @@
 
 #include "game/data/data_center.h"
 #include "game/events/event_dispatcher.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/glog.h"
-#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/http_net_manager.h"
+#include "game/panels/ui_manager.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/storage/file_mgr.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

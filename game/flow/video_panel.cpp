@@ -2,18 +2,18 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/script.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/user_data.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/vorneth_network.h"
-#include "game/services/sound/music.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_screen_util.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_screen_util.h"
+#include "game/sound/music.h"
 #include "game/ui/loading/loading_panel.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/framework/sequence_pool.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

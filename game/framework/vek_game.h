@@ -1,7 +1,7 @@
 // Where to find everybody: the managers of all subsystems under one name each.
 //
 // This page only names their classes, so anyone may include it; whoever uses a manager includes its own header. What it
-// answers stands in game/flow/vek_game.cpp. Pointers are none as long as their manager has not come up.
+// answers stands in each manager's own .cpp. Pointers are none as long as their manager has not come up.
 #pragma once
 
 namespace game {

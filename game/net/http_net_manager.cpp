@@ -13,11 +13,11 @@
 #include "game/net/audience.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/frame.h"
 #include "game/protocol/values.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
+#include "game/framework/vek_game.h"
 #include "game/resources/pool_manager.h"
 #include "game/resources/resource_manager.h"
 #include "game/resources/ui_node_root.h"
@@ -50,8 +51,7 @@ class SkeletonAutoDespawn : public Component {
   float left = 0;
 };
 
-AT_START(registerComponent<AutoDespawn>("AutoDespawn") &&
-         registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn"),
+AT_START(registerComponent<AutoDespawn>("AutoDespawn") && registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn"),
          PoolManager::Instance().RegisterLRUObjectPool(PoolId::Effect, makeEffect, 0, MostIdle));
 
 }  // namespace
@@ -121,5 +121,7 @@ void GameResourcesMgr::PushAllMapLifes() {
 void GameResourcesMgr::OnUpdate(float dt) {
   PushIf([=](EffectLifeCtrl& life) { return (life.m_time += dt) > life.m_maxTime; });
 }
+
+GameResourcesMgr& VekGame::GameResource() { return GameResourcesMgr::Instance(); }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 
 #include "game/framework/class_registry.h"
 #include "game/framework/glog.h"
-#include "game/loading/preload_base.h"
+#include "game/resources/preload_base.h"
 #include "game/resources/resource_manager.h"
 
 namespace game {

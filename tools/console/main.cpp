@@ -16,19 +16,19 @@
 #include "engine/app/run.h"
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
-#include "game/equipment/equip_manager.h"
+#include "game/features/mail/mail_manager.h"
+#include "game/features/mail/quorvel_mail_manager.h"
+#include "game/features/shop/purchase_manager.h"
 #include "game/flow/main_object.h"
 #include "game/framework/vek_game.h"
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
-#include "game/net/mail/mail_manager.h"
 #include "game/net/requests.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/mission.pb.h"
-#include "game/services/mail/quorvel_mail_manager.h"
-#include "game/shop/purchase_manager.h"
 
 using namespace game;
 

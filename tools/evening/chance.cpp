@@ -25,9 +25,9 @@
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/network_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/tables/drop.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 #include "tools/evening/evening.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "engine/app/routine.h"
 #include "engine/base/random.h"
 #include "game/engine.h"
-#include "game/ui/framework/window_id.h"
+#include "game/panels/window_id.h"
 
 namespace game {
 

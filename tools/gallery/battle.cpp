@@ -6,10 +6,10 @@
 
 #include "engine/base/strings.h"
 #include "engine/scene/object.h"
+#include "game/arena/battle_scene.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
-#include "game/battle/view/battle_scene.h"
 #include "game/tables/equip.h"
 #include "game/tables/mission.h"
 #include "tools/gallery/gallery.h"

@@ -1,6 +1,7 @@
 // Bosses at work, each in his arena for half a minute: ./play --gallery bosses; behind it one's row or controller, to
 // see only him. The hero can't be hurt and strolls about until somebody steers him.
 #include "engine/scene/object.h"
+#include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
@@ -9,7 +10,6 @@
 #include "game/battle/spawning/flush_barrier.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/util/math_vek.h"
-#include "game/battle/view/battle_scene.h"
 #include "game/framework/glog.h"
 #include "game/tables/entity.h"
 #include "tools/gallery/gallery.h"

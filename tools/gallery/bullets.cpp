@@ -1,13 +1,13 @@
 // All ways to throw something, side by side: ./play --gallery bullets. Each lane is a battle of its own: a hero, three
 // who stand there to be hit, and one family of bullets, one class of weapons or one way to empty a clip. The number of
 // a lane behind the name brings it closer.
+#include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
-#include "game/battle/view/battle_scene.h"
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/tables/weapon.h"
 #include "tools/gallery/gallery.h"

@@ -4,6 +4,7 @@
 
 #include "engine/base/random.h"
 #include "engine/scene/object.h"
+#include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
@@ -12,7 +13,6 @@
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/util/math_vek.h"
-#include "game/battle/view/battle_scene.h"
 #include "tools/gallery/gallery.h"
 #include "tools/gallery/thumb.h"
 

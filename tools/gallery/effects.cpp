@@ -1,11 +1,11 @@
 // All effects of table Fx and the warnings, again and again: ./play --gallery effects. The number of one behind the
 // name brings it closer.
+#include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/util/math_vek.h"
-#include "game/battle/view/battle_scene.h"
 #include "game/tables/stats.h"
 #include "tools/gallery/gallery.h"
 #include "tools/gallery/wall.h"

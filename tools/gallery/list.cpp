@@ -2,9 +2,9 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "game/framework/format.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
-#include "game/ui/widgets/progress_ctrl.h"
 #include "tools/gallery/gallery.h"
 #include "tools/gallery/menu.h"
 

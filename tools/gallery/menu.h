@@ -7,7 +7,7 @@
 
 #include "engine/scene/object.h"
 #include "game/engine.h"
-#include "game/ui/widgets/red_node_ctrl.h"
+#include "game/panels/widgets/red_node_ctrl.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
-#include "game/ui/widgets/joy.h"
+#include "game/panels/widgets/joy.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 #include "engine/anim/clips.h"
 #include "engine/text/text.h"
 #include "game/framework/format.h"
+#include "game/panels/gold_text_ctrl.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/gold_text_ctrl.h"
-#include "game/ui/widgets/progress_ctrl.h"
 #include "tools/gallery/gallery.h"
 #include "tools/gallery/menu.h"
 

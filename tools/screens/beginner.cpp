@@ -7,9 +7,9 @@
 
 #include "engine/app/script.h"
 #include "game/battle/core/player_state.h"
-#include "game/battle/session/battle_stage.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/battle/stats/stats_registry.h"
+#include "game/features/battles/battle_stage.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/tables/entity.h"
 
 namespace game {

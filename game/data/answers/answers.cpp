@@ -4,6 +4,7 @@
 
 #include "engine/base/settings.h"
 #include "game/data/battle_data.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/kept_mails.h"
 #include "game/data/kept_offers.h"
 #include "game/data/player_prefs.h"
@@ -11,7 +12,6 @@
 #include "game/data/rules/talents.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
-#include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"

@@ -1,7 +1,7 @@
 #include "game/services/analytics/box_events.h"
 
+#include "game/data/equipment/equip_item.h"
 #include "game/data/shop_records.h"
-#include "game/equipment/equip_item.h"
 #include "game/protocol/common.pb.h"
 #include "game/services/analytics/tga_manager.h"
 

@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "game/battle/core/start_data.h"
-#include "game/equipment/equip_item.h"
+#include "game/data/equipment/equip_item.h"
 
 namespace Proto::Common {
 class CommonData;

@@ -8,7 +8,7 @@
 #include <cstdint>
 #include <string_view>
 
-#include "game/equipment/equip_item.h"
+#include "game/data/equipment/equip_item.h"
 #include "game/services/analytics/properties.h"
 
 namespace game::TGAManager {

@@ -4,15 +4,16 @@
 #include "game/data/player_prefs.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/adverts/ads_request_helper.h"
+#include "game/features/mail/remote_config_loader.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/crash_report.h"
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
-#include "game/services/ads/ads_request_helper.h"
 #include "game/services/analytics/tga_manager.h"
-#include "game/services/mail/remote_config_loader.h"
 
 namespace game {
 
@@ -60,5 +61,7 @@ Routine SdkManager::SignIn() {
   GLog::Log("CheckGameCenterConnect == set channelId:{0}",
             "…" + player.substr(player.size() - std::min<size_t>(player.size(), 4)));
 }
+
+SdkManager& VekGame::Sdk() { return SdkManager::Instance(); }
 
 }  // namespace game

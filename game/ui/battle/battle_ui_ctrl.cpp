@@ -13,16 +13,16 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/music.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/sound/music.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -3,22 +3,22 @@
 #include <algorithm>
 
 #include "engine/app/frame.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/shop/adverts.h"
+#include "game/features/shop/store.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
 #include "game/net/requests.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
 #include "game/protocol/mission.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/services/sound/sound_manager.h"
-#include "game/shop/adverts.h"
-#include "game/shop/store.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 

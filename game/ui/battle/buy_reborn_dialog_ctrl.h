@@ -5,8 +5,8 @@
 #include "game/battle/core/start_data.h"
 #include "game/data/game_data_hub.h"
 #include "game/events/event_dispatcher.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

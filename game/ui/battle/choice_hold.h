@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/data/game_data_hub.h"
-#include "game/ui/framework/battle_ui_helper.h"
+#include "game/panels/battle_ui_helper.h"
 
 namespace game {
 

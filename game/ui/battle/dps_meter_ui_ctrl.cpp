@@ -4,8 +4,8 @@
 #include <numeric>
 
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_assistant.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/ui_assistant.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/battle/skills/battle_skill_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 // What is special about the result of each kind of battle.
-#include "game/battle/session/game_mode_data.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/game_over_ui_ctrl.h"
 

@@ -3,8 +3,8 @@
 // GameOverData.
 #pragma once
 
+#include "game/panels/ui_base.h"
 #include "game/ui/battle/game_over_ui_result.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

@@ -3,20 +3,20 @@
 #include <algorithm>
 
 #include "engine/app/input.h"
-#include "game/battle/session/game_mode_data.h"
+#include "game/arena/crowd.h"
 #include "game/battle/spawning/flush_manager.h"
-#include "game/battle/view/crowd.h"
 #include "game/data/user_data.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/entity.h"
 #include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 // Who comes from a gold run gets its gold once more for watching an advert, and then goes home.
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/shop_records.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/shop/adverts.h"
 #include "game/net/requests.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/protocol/mission.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/adverts.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -7,11 +7,11 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/entity.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
 

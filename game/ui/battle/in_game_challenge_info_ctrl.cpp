@@ -6,14 +6,14 @@
 #include "game/events/event_type.h"
 #include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/battle_ui_helper.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/battle_ui_helper.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

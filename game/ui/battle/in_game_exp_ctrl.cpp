@@ -15,11 +15,11 @@
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/events/listener.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/battle_ui_helper.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/progress_ctrl.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/battle_ui_helper.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
 

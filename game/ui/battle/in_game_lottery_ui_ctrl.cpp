@@ -2,14 +2,14 @@
 // hands it over when the player goes on. Opened with a LotteryPanelData.
 #include "engine/app/input.h"
 #include "game/battle/core/battle_view.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_base.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/services/sound/music.h"
+#include "game/sound/music.h"
 #include "game/ui/battle/choice_hold.h"
 #include "game/ui/battle/lottery_tweens.h"
 #include "game/ui/battle/lottery_ui_slot_result.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

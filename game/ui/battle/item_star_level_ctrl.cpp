@@ -2,7 +2,7 @@
 
 #include "engine/anim/sequence.h"
 #include "game/framework/glog.h"
-#include "game/ui/framework/ui_assistant.h"
+#include "game/panels/ui_assistant.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 // Steers the hero with the stick.
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_neighbours.h"
-#include "game/ui/widgets/joy.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/panels/widgets/joy.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/ui/battle/lottery_ui_slot_result.h"
 
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_assistant.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/battle/lottery_tweens.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/ui_assistant.h"
 
 namespace game {
 

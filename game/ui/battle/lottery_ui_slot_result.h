@@ -1,9 +1,9 @@
 // What was in the present: each skill flies from its slot of the ring to a card, and the gold out from below them.
 #pragma once
 
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/ui/battle/lottery_ui_slot_train.h"
 #include "game/ui/battle/skill_item.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -6,12 +6,12 @@
 #include "game/battle/util/game_assistant.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/battle_ui_helper.h"
+#include "game/panels/ui_assistant.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/lottery_tweens.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/battle_ui_helper.h"
-#include "game/ui/framework/ui_assistant.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/ui/battle/lottery_ui_slot_train_item.h"
 
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_assistant.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/battle/lottery_tweens.h"
-#include "game/ui/framework/ui_assistant.h"
 
 namespace game {
 

@@ -1,16 +1,16 @@
 // The pause: what the hero has so far, the sound, and the way home.
 #include "engine/app/input.h"
 #include "game/battle/core/reward_collector.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/game_data_hub.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/battle/skill_item.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

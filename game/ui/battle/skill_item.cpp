@@ -2,8 +2,8 @@
 
 #include "engine/anim/sequence.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_assistant.h"
 #include "game/ui/battle/skill_text.h"
-#include "game/ui/framework/ui_assistant.h"
 
 namespace game {
 

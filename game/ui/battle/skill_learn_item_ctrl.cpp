@@ -5,9 +5,9 @@
 #include "engine/anim/sequence.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_assistant.h"
 #include "game/tables/weapon.h"
 #include "game/ui/battle/skill_text.h"
-#include "game/ui/framework/ui_assistant.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/battle/skills/battle_skill_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/ui/battle/item_star_level_ctrl.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -5,13 +5,13 @@
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_base.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/battle/choice_hold.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/battle/skill_item.h"
 #include "game/ui/battle/skill_learn_item_ctrl.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

@@ -27,7 +27,6 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/flush_manager.h"
@@ -35,14 +34,15 @@
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/data/user_data.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/vek_game.h"
 #include "game/net/account.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_screen_util.h"
 #include "game/tables/challenge.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/running_battle.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_screen_util.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/anim/sequence.h"
 #include "engine/text/text.h"
 #include "game/engine.h"
-#include "game/ui/widgets/progress_ctrl.h"
+#include "game/panels/widgets/progress_ctrl.h"
 
 namespace game {
 

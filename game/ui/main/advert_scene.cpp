@@ -4,17 +4,17 @@
 #include "engine/audio/source.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
+#include "game/features/adverts/ad_network.h"
+#include "game/features/shop/adverts.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/services/ads/ad_network.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/adverts.h"
 #include "game/tables/mission.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/game_mode_main_mission.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "game/ui/main/app_link.h"
 
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/shop/store.h"
 #include "game/framework/app_link_monitor.h"
 #include "game/framework/vek_game.h"
-#include "game/shop/store.h"
-#include "game/ui/framework/show_tips.h"
+#include "game/panels/show_tips.h"
 #include "game/ui/main/feature_icons.h"
 #include "game/ui/main/main_page.h"
 

@@ -1,15 +1,15 @@
 // A trial before it begins: its rules, what it gives, and the way into it. Opened with its id.
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/rules/player_rules.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/vorneth_network.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_screen_util.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/challenge.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_screen_util.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
 #include "game/tables/mission.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/main/main_entry_flow.h"
 

@@ -10,12 +10,12 @@
 #include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/stats.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/main_entry_flow.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 #include "game/data/neighbours.h"
 #include "game/events/event_dispatcher.h"
+#include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/ui/main/icon_column.h"
-#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

@@ -1,17 +1,17 @@
 #include "game/ui/main/game_mode_main_mission.h"
 
 #include "game/data/constants.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
-#include "game/equipment/equip_manager.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/resources/resource_manager.h"
 #include "game/tables/mission.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

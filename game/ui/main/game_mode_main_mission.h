@@ -2,10 +2,10 @@
 // price.
 #pragma once
 
-#include "game/avatar/avatar_player.h"
+#include "game/arena/avatar_player.h"
 #include "game/events/event_dispatcher.h"
-#include "game/ui/framework/price_ctrl.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/price_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_screen_util.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_screen_util.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/ui/main/main_entry_flow.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

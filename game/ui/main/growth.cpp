@@ -4,19 +4,19 @@
 
 #include "engine/anim/clips.h"
 #include "engine/app/frame.h"
-#include "game/battle/session/game_mode_data.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
-#include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/resource_manager.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/red_dots.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -1,14 +1,14 @@
 #include "game/ui/main/main_down_ctrl.h"
 
 #include "engine/app/frame.h"
-#include "game/battle/session/game_mode_data.h"
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/framework/format.h"
 #include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
-#include "game/ui/framework/ui_neighbours.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/red_dots.h"
 

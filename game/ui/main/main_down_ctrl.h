@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/base/curve.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/red_node_ctrl.h"
 #include "game/ui/main/main_page.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/red_node_ctrl.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/ui/main/main_page.h"
 
 #include "engine/scene/template.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/framework/game_tools.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/resource_manager.h"

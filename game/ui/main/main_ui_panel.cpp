@@ -1,15 +1,15 @@
 #include "game/ui/main/main_ui_panel.h"
 
 #include "engine/anim/sequence.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_entry_flow.h"
 
 namespace game {

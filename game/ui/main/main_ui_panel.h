@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/events/event_dispatcher.h"
-#include "game/ui/framework/ui_base.h"
+#include "game/panels/ui_base.h"
 #include "game/ui/main/main_down_ctrl.h"
 
 namespace game {

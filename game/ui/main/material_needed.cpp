@@ -1,19 +1,19 @@
 // What the player lacks, and where he can get it: each place with a button that leads there. Opened with a
 // MaterialNeededData, by UIManager::ShowMaterialNeeded().
-#include "game/battle/session/game_mode_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/system_unlock.h"
+#include "game/features/shop/shop_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/system_unlock.h"
 #include "game/localisation/language_manager.h"
-#include "game/shop/shop_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/events/event_dispatcher.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/scroll_int_ctrl.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/scroll_int_ctrl.h"
 
 namespace game {
 

@@ -6,11 +6,11 @@
 #include "game/framework/game_tools.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/scroll_int_ctrl.h"
 #include "game/tables/mission.h"
-#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/game_mode_main_mission.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/scroll_int_ctrl.h"
 
 namespace game {
 

@@ -4,11 +4,11 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/features/tasks/carnival_manager.h"
 #include "game/framework/vek_game.h"
+#include "game/panels/currency_type.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/tables/talent.h"
-#include "game/tasks/carnival_manager.h"
-#include "game/ui/framework/currency_type.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

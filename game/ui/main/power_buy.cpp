@@ -8,17 +8,17 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/adverts.h"
 #include "game/framework/glog.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
+#include "game/panels/item_fly.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
 #include "game/protocol/shop.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/adverts.h"
-#include "game/ui/framework/item_fly.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

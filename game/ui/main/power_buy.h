@@ -1,9 +1,9 @@
 // More power, for diamonds or for watching an advert, a few times a day each; or by waiting, and how long that takes.
 #pragma once
 
-#include "game/ui/framework/pop_data.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/pop_data.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/knapsack.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
-#include "game/equipment/equip_manager.h"
-#include "game/services/mail/quorvel_mail_manager.h"
-#include "game/shop/first_pay.h"
-#include "game/shop/gift_packs.h"
-#include "game/shop/month_cards.h"
-#include "game/shop/shop_manager.h"
-#include "game/shop/spending.h"
-#include "game/tasks/carnival_manager.h"
+#include "game/features/mail/quorvel_mail_manager.h"
+#include "game/features/shop/first_pay.h"
+#include "game/features/shop/gift_packs.h"
+#include "game/features/shop/month_cards.h"
+#include "game/features/shop/shop_manager.h"
+#include "game/features/shop/spending.h"
+#include "game/features/tasks/carnival_manager.h"
 
 namespace game {
 

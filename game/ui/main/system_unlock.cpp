@@ -1,7 +1,7 @@
 // Features that have just opened: their icons come up beside one another, and after a moment, or sooner with a tap,
 // each flies to the place on the main screen where its feature lives. Only then that is open; the back key spares the
 // way. Opened with a list of SystemType.
-#include "game/guide/system_unlock.h"
+#include "game/features/guide/system_unlock.h"
 
 #include "engine/base/curve.h"
 #include "game/data/constants.h"
@@ -11,11 +11,11 @@
 #include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/panel.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_entry_flow.h"
 

@@ -1,24 +1,24 @@
 // The bar above all pages: the player's level, power, gold and diamonds. What he gains flies here, and the counters
 // follow as the pieces arrive.
 #include "engine/app/frame.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/shop/store.h"
 #include "game/framework/format.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
-#include "game/shop/store.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/currency_level_ctrl.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/power_buy.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/currency_level_ctrl.h"
 
 namespace game {
 

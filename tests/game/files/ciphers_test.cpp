@@ -5,7 +5,7 @@
 
 #include "engine/base/settings.h"
 #include "game/files/player_prefs_encrypt.h"
-#include "game/files/rsa.h"
+#include "game/spare/rsa.h"
 
 using namespace game;
 using namespace PassWordHelper;

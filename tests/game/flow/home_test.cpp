@@ -11,15 +11,15 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/login_activities.h"
 #include "game/flow/main_object.h"
 #include "game/framework/services.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
-#include "game/shop/login_activities.h"
 #include "game/ui/loading/loading_panel.h"
 #include "server/server.h"
 #include "server/web.h"
-#include "tests/game/ui/framework/played.h"
+#include "tests/game/panels/played.h"
 
 using namespace game;
 

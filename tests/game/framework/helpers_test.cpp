@@ -5,14 +5,14 @@
 #include <set>
 
 #include "engine/ui/canvas.h"
-#include "game/framework/camera_helper.h"
 #include "game/framework/class_registry.h"
 #include "game/framework/collections.h"
 #include "game/framework/json.h"
-#include "game/framework/link_node.h"
 #include "game/framework/screen_place.h"
 #include "game/framework/services.h"
-#include "game/framework/task_graph.h"
+#include "game/spare/camera_helper.h"
+#include "game/spare/link_node.h"
+#include "game/spare/task_graph.h"
 
 using namespace game;
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/framework/state_controller.h"
+#include "game/spare/state_controller.h"
 
 using namespace game;
 

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "game/framework/action_queue.h"
-#include "game/framework/quorvel_timer.h"
 #include "game/framework/services.h"
+#include "game/spare/action_queue.h"
+#include "game/spare/quorvel_timer.h"
 
 using namespace game;
 

@@ -14,7 +14,7 @@
 #include "game/protocol/mission.pb.h"
 #include "game/protocol/user.pb.h"
 #include "tests/game/net/client.h"
-#include "tests/game/ui/framework/spy_panel.h"
+#include "tests/game/panels/spy_panel.h"
 #include "tests/site.h"
 
 using namespace game;

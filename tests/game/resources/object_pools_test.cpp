@@ -6,10 +6,10 @@
 #include "game/resources/drop_item.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/resources/local_scene_object_pool.h"
-#include "game/resources/mono_pool.h"
 #include "game/resources/pool_manager.h"
 #include "game/resources/scene_object_pool.h"
 #include "game/resources/ui_node_root.h"
+#include "game/spare/mono_pool.h"
 #include "game/tables/csv_assistant.h"
 
 using namespace game;

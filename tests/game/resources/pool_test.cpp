@@ -4,8 +4,8 @@
 
 #include <memory>
 
-#include "game/resources/cycled_pool.h"
 #include "game/resources/simple_pool.h"
+#include "game/spare/cycled_pool.h"
 
 using namespace game;
 

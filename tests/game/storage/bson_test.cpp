@@ -3,9 +3,9 @@
 
 #include <gtest/gtest.h>
 
+#include "game/spare/record_text.h"
 #include "game/storage/bson_text.h"
 #include "game/storage/json_text.h"
-#include "game/storage/record_text.h"
 #include "tests/game/log.h"
 
 using namespace game;

@@ -4,13 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"
+#include "game/spare/other_cells.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/csv_reader.h"
 #include "game/tables/drop.h"
 #include "game/tables/entity.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
-#include "game/tables/other_cells.h"
 #include "game/tables/stats.h"
 
 using namespace game;

@@ -9,10 +9,10 @@
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/ui/features/developer/debug_rows.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

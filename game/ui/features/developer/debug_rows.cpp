@@ -14,15 +14,15 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/adverts/ads_request_helper.h"
+#include "game/features/mail/quorvel_mail_manager.h"
+#include "game/features/shop/limit_gifts.h"
 #include "game/framework/vek_game.h"
 #include "game/net/network_global_define.h"
-#include "game/services/ads/ads_request_helper.h"
-#include "game/services/mail/quorvel_mail_manager.h"
-#include "game/shop/limit_gifts.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
 #include "game/tables/entity.h"
 #include "game/tables/weapon.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

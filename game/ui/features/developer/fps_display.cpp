@@ -11,9 +11,9 @@
 #include "engine/base/settings.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/services.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 // Takes a piece of equipment apart: shows what comes back, and does it when the player agrees. Opened with the
 // EquipItemData.
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/features/rewards/props_info.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

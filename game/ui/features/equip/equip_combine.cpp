@@ -5,7 +5,7 @@
 #include "game/framework/format.h"
 #include "game/localisation/multi_language_assistant.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/equip.h"
 #include "game/tables/stats.h"
 

@@ -1,9 +1,9 @@
 // What merging costs: for each quality a piece, and what has to be there besides. On one page ordinary gear, on the
 // other heirlooms.
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/common_widgets.h"
 #include "game/ui/features/equip/equip_combine.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/common_widgets.h"
 
 namespace game {
 

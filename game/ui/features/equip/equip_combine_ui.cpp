@@ -3,21 +3,21 @@
 //
 // The page remembers places and who stands in them, and shows what follows from that. A piece that flies there is only
 // a picture.
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/show_rewards.h"
 #include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/stored_order.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/equip.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/show_rewards.h"
 #include "game/ui/features/equip/equip_combine.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
-#include "game/ui/widgets/stored_order.h"
 
 namespace game {
 

@@ -4,13 +4,13 @@
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/equip/equip_combine.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

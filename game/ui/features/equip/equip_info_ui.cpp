@@ -1,20 +1,20 @@
 // All about a piece of equipment: what it gives, what its family learns with each quality, what the next level costs.
 // Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
-#include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
+#include "game/panels/gold_text_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/equip/equip_details.h"
-#include "game/ui/framework/gold_text_ctrl.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/ui/features/equip/equip_one_ctrl.h"
 
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/framework/format.h"
 
 namespace game {

@@ -7,9 +7,9 @@
 // It keeps a copy of the piece: ask the manager for the piece as it is now.
 #pragma once
 
-#include "game/equipment/equip_item.h"
+#include "game/data/equipment/equip_item.h"
+#include "game/panels/widgets/loop_scroll_view.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/widgets/loop_scroll_view.h"
 
 namespace game {
 

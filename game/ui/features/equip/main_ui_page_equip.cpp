@@ -3,27 +3,27 @@
 //
 // Details are in the panel that a tap on a piece opens. Its "Wear" comes back here as EventType::EquipUI_Wear with the
 // cell: the piece flies to its place, then the record follows.
-#include "game/avatar/avatar_player.h"
+#include "game/arena/avatar_player.h"
 #include "game/data/constants.h"
-#include "game/equipment/equip_manager.h"
-#include "game/equipment/player_attributes.h"
+#include "game/data/equipment/equip_manager.h"
+#include "game/data/equipment/player_attributes.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/sequence_pool.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/panels/widgets/scroll_rect_base.h"
+#include "game/panels/widgets/stored_order.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/sprite_manager.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/entity.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/features/rewards/props_info.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_page.h"
-#include "game/ui/widgets/scroll_rect_base.h"
-#include "game/ui/widgets/stored_order.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 // Details of equipment that the player doesn't own, as it would come to him: one piece, which he may choose or buy
 // there; or those that an equipment box features, a tab for each.
 #include "game/data/rules/items.h"
+#include "game/panels/gold_text_ctrl.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/equip/equip_details.h"
 #include "game/ui/features/rewards/gift_data.h"
-#include "game/ui/framework/gold_text_ctrl.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

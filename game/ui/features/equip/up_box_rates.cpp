@@ -1,9 +1,9 @@
 // How likely the two pieces are that a parcel features, and each quality. Opened with the number of its activity; see
-// game/shop/up_boxes.h.
+// game/features/shop/up_boxes.h.
+#include "game/features/shop/up_boxes.h"
 #include "game/framework/format.h"
-#include "game/shop/up_boxes.h"
+#include "game/panels/ui_base.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

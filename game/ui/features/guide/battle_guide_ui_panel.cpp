@@ -5,14 +5,14 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
 #include "game/framework/times.h"
-#include "game/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/joy.h"
 #include "game/ui/features/guide/guide_panel.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/joy.h"
 
 namespace game {
 

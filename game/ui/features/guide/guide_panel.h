@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/events/event_dispatcher.h"
-#include "game/guide/guide_data.h"
-#include "game/ui/framework/ui_base.h"
+#include "game/features/guide/guide_data.h"
+#include "game/panels/ui_base.h"
 
 namespace game {
 

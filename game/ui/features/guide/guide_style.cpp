@@ -2,7 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "game/framework/glog.h"
-#include "game/ui/framework/ui_screen_util.h"
+#include "game/panels/ui_screen_util.h"
 
 namespace game {
 

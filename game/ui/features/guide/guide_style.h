@@ -2,8 +2,8 @@
 // target and goes with that; what belongs to a battle has a place of its own.
 #pragma once
 
-#include "game/guide/guide_data.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/features/guide/guide_data.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/ui/features/guide/guide_ui_panel.h"
 
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/vek_game.h"
-#include "game/guide/guide_manager.h"
 
 namespace game {
 

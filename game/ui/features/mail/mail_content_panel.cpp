@@ -1,16 +1,16 @@
 // A letter, opened with its MailData. To open it is to read it; what lies in it is collected with a button.
 //
 // It shows a copy, so it can be read to its end whatever happens to the list meanwhile.
+#include "game/features/mail/quorvel_mail_manager.h"
+#include "game/features/shop/show_rewards.h"
 #include "game/framework/numbers.h"
 #include "game/framework/saturate.h"
+#include "game/panels/show_tips.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/values.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/mail/quorvel_mail_manager.h"
-#include "game/shop/show_rewards.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/show_tips.h"
 
 namespace game {
 

@@ -1,14 +1,14 @@
 // The player's post: his letters with what is left of their time. A tap opens one.
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/mail/quorvel_mail_manager.h"
 #include "game/framework/times.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/mail/quorvel_mail_manager.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
 
 namespace game {
 

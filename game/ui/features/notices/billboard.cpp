@@ -2,8 +2,8 @@
 
 #include "engine/app/device.h"
 #include "game/data/player_prefs.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

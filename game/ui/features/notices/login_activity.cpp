@@ -5,14 +5,14 @@
 #include "engine/anim/sequence.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/login_activities.h"
+#include "game/features/shop/shop_manager.h"
 #include "game/framework/vek_game.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/shop/login_activities.h"
-#include "game/shop/shop_manager.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/main_entry_flow.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "game/framework/numbers.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/ui/framework/ui_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/ui/main/main_entry_flow.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

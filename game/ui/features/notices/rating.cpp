@@ -2,11 +2,11 @@
 #include "engine/app/device.h"
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
+#include "game/features/shop/store.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/store.h"
-#include "game/ui/framework/ui_base.h"
 #include "game/ui/main/main_entry_flow.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

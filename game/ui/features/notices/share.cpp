@@ -2,9 +2,9 @@
 // has a page in a store.
 #include "engine/app/device.h"
 #include "game/data/player_prefs.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

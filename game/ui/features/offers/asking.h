@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // Rewards for days on which the player has bought something: a box for each, on a road.
 #pragma once
 
+#include "game/features/shop/gift_packs.h"
 #include "game/resources/local_scene_object_pool.h"
-#include "game/shop/gift_packs.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 // The gift for a player's first purchase: what is in it, and the way to it.
-#include "game/battle/session/game_mode_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/shop/first_pay.h"
 #include "game/localisation/language_manager.h"
-#include "game/shop/first_pay.h"
+#include "game/panels/ui_base.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

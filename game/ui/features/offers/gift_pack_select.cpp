@@ -1,11 +1,11 @@
 // A letter from the satchel that is good for one thing of several: a tap marks it, the button takes it. Opened with the
 // ItemData of the letter.
+#include "game/features/shop/show_rewards.h"
 #include "game/net/requests.h"
+#include "game/panels/ui_manager.h"
 #include "game/protocol/item.pb.h"
-#include "game/shop/show_rewards.h"
 #include "game/tables/gift.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

@@ -1,19 +1,19 @@
 // The level fund: bought once, it pays at one level after the other. A row for each step, the next ones on top.
-#include "game/shop/level_invest.h"
+#include "game/features/shop/level_invest.h"
 
 #include "game/data/rules/player_rules.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
 

@@ -4,17 +4,17 @@
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/limit_gifts.h"
+#include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/pay.pb.h"
-#include "game/shop/limit_gifts.h"
-#include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

@@ -4,16 +4,16 @@
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/month_cards.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/month_cards.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/offers/asking.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

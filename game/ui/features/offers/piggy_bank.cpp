@@ -4,12 +4,12 @@
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/login_activities.h"
+#include "game/features/shop/purchase_manager.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/sound_manager.h"
-#include "game/shop/login_activities.h"
-#include "game/shop/purchase_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/progress_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/progress_ctrl.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 

@@ -1,22 +1,22 @@
 // Rewards for what is spent while an activity lasts: a list of steps, and a pop-up that leads there. One activity
 // counts money, in several seasons, the other diamonds. They differ by the rows below. The pop-up announces parcels
-// that feature something as well (game/shop/up_boxes.h).
-#include "game/shop/spending.h"
+// that feature something as well (game/features/shop/up_boxes.h).
+#include "game/features/shop/spending.h"
 
 #include <chrono>
 
 #include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/up_boxes.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/resources/local_scene_object_pool.h"
-#include "game/shop/up_boxes.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

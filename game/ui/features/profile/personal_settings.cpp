@@ -6,13 +6,13 @@
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/common_widgets.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/portrait.h"
 #include "game/ui/features/profile/revise_name.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/common_widgets.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/ui/features/profile/revise_name.h"
 
 #include "engine/ui/controls.h"
-#include "game/ui/framework/gold_text_ctrl.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/gold_text_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

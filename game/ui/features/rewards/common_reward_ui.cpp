@@ -4,14 +4,14 @@
 #include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/item_fly.h"
+#include "game/panels/pop_data.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/item_fly.h"
-#include "game/ui/framework/pop_data.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

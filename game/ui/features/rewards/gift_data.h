@@ -8,7 +8,7 @@
 
 #include "game/data/item_data.h"
 #include "game/engine.h"
-#include "game/ui/framework/currency_type.h"
+#include "game/panels/currency_type.h"
 
 namespace game {
 

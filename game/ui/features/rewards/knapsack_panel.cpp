@@ -2,10 +2,10 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/knapsack.h"
 #include "game/net/audience.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
 
 namespace game {
 

@@ -4,15 +4,15 @@
 
 #include "engine/anim/skeleton.h"
 #include "game/data/constants.h"
-#include "game/equipment/equip_item.h"
+#include "game/data/equipment/equip_item.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

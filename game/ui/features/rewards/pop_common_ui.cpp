@@ -1,9 +1,9 @@
 // The common dialog: a notice, a question or an offer. Opened with a PopCommonData, by UIManager::ShowPopCommon().
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/pop_data.h"
+#include "game/panels/ui_base.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/pop_data.h"
-#include "game/ui/framework/ui_base.h"
 
 namespace game {
 

@@ -5,12 +5,12 @@
 #include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_assistant.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_assistant.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

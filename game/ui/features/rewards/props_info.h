@@ -6,7 +6,7 @@
 #include "engine/text/text.h"
 #include "game/data/item_data.h"
 #include "game/framework/scene_singleton.h"
-#include "game/ui/framework/ui_base.h"
+#include "game/panels/ui_base.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 
 #include "engine/anim/sequence.h"
-#include "game/equipment/equip_item.h"
+#include "game/data/equipment/equip_item.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/resources/sprite_manager.h"

@@ -7,8 +7,8 @@
 #pragma once
 
 #include "game/data/item_data.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/red_node_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/red_node_ctrl.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 // A gift of which the player may choose one: all that is in it, with the details of each piece at a tap. Opened with a
 // SelectGiftData.
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
 #include "game/tables/gift.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_manager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
 
-#include "game/ui/framework/ui_assistant.h"
+#include "game/panels/ui_assistant.h"
 
 namespace game {
 

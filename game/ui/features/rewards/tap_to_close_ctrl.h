@@ -1,7 +1,7 @@
 // "Tap to close", blinking, over a button as large as the screen: how results and gains end.
 #pragma once
 
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

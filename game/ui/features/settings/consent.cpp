@@ -4,8 +4,8 @@
 #include "engine/base/settings.h"
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

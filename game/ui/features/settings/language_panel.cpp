@@ -1,7 +1,7 @@
 // The languages of the game, each by the name that its speakers give it. A tap changes all texts at once.
 #include "game/localisation/language_manager.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

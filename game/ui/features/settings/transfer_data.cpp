@@ -5,8 +5,8 @@
 #include "engine/ui/controls.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

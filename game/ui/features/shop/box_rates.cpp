@@ -1,12 +1,12 @@
 // How likely each piece of gear comes out of a box. Opened with the number of the box, which is the type of its rows in
 // the Rate table.
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/tables/stats.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
 
 namespace game {
 

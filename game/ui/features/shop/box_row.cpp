@@ -3,8 +3,8 @@
 #include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -1,17 +1,17 @@
 // Bundles for money that open with the chapters, a page each.
+#include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
 #include "game/framework/price.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/widgets/scroll_page_move_ctrl.h"
 #include "game/protocol/pay.pb.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/sprite_manager.h"
-#include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/widgets/scroll_page_move_ctrl.h"
 
 namespace game {
 

@@ -2,19 +2,19 @@
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
+#include "game/features/shop/adverts.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/shop.pb.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/adverts.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

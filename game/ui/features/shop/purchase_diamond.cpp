@@ -3,12 +3,12 @@
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/protocol/pay.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

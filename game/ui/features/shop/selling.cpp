@@ -3,14 +3,14 @@
 #include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/data/shop_records.h"
+#include "game/features/shop/show_rewards.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/protocol/pay.pb.h"
-#include "game/shop/show_rewards.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/framework/ui_neighbours.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 // take the money, and let his gains fly to their counters.
 #pragma once
 
-#include "game/shop/purchase_manager.h"
-#include "game/ui/framework/currency_type.h"
-#include "game/ui/framework/item_fly.h"
+#include "game/features/shop/purchase_manager.h"
+#include "game/panels/currency_type.h"
+#include "game/panels/item_fly.h"
 
 namespace Proto::Common {
 class CommonData;

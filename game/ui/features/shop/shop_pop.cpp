@@ -4,9 +4,9 @@
 #include "game/data/game_data_hub.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -7,9 +7,9 @@
 #pragma once
 
 #include "game/events/event_dispatcher.h"
+#include "game/features/shop/shop_manager.h"
 #include "game/framework/sequence_pool.h"
-#include "game/shop/shop_manager.h"
-#include "game/ui/widgets/scroll_rect_base.h"
+#include "game/panels/widgets/scroll_rect_base.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 #include "game/framework/game_tools.h"
 #include "game/framework/numbers.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/widgets/scroll_page_move_ctrl.h"
 #include "game/resources/sprite_manager.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/widgets/scroll_page_move_ctrl.h"
 
 namespace game {
 

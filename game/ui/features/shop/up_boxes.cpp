@@ -1,18 +1,18 @@
-// Parcels out of which some pieces come more often for a while (game/shop/up_boxes.h). No server sells them yet, so a
-// draw leads to the parcels that there are.
-#include "game/shop/up_boxes.h"
+// Parcels out of which some pieces come more often for a while (game/features/shop/up_boxes.h). No server sells them
+// yet, so a draw leads to the parcels that there are.
+#include "game/features/shop/up_boxes.h"
 
 #include "game/data/constants.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/gold_text_ctrl.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"
-#include "game/ui/framework/gold_text_ctrl.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
-#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

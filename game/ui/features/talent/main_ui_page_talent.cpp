@@ -8,14 +8,14 @@
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/scroll_rect_base.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/features/talent/talent_info_ctrl.h"
 #include "game/ui/features/talent/talent_item_ctrl.h"
 #include "game/ui/features/talent/talent_progress_ctrl.h"
-#include "game/ui/framework/ui_neighbours.h"
 #include "game/ui/main/main_page.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
-#include "game/ui/widgets/scroll_rect_base.h"
 
 namespace game {
 

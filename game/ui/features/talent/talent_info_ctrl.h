@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/data/rules/talents.h"
-#include "game/ui/framework/price_ctrl.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/price_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "game/data/constants.h"
 #include "game/localisation/stat_text.h"
 #include "game/resources/sprite_manager.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/stats.h"
 #include "game/tables/talent.h"
 

@@ -5,17 +5,17 @@
 #include "game/data/rules/tasks.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
+#include "game/features/shop/show_rewards.h"
 #include "game/net/requests.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/common_widgets.h"
+#include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/task.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
-#include "game/shop/show_rewards.h"
 #include "game/ui/features/tasks/task_widgets.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/feature_places.h"
-#include "game/ui/widgets/common_widgets.h"
-#include "game/ui/widgets/infinity_scroll_group.h"
-#include "game/ui/widgets/time_count_down_ctrl.h"
 
 namespace game {
 

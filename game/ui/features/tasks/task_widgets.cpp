@@ -3,10 +3,10 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
-#include "game/ui/framework/show_tips.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/ui/main/main_page.h"
 
 namespace game {

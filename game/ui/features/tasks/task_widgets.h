@@ -2,11 +2,11 @@
 // the way from a task to where it can be done.
 #pragma once
 
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/neighbours.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/widgets/progress_ctrl.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/ui_base.h"
-#include "game/ui/widgets/progress_ctrl.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/skills/battle_skill_manager.h"
-#include "game/battle/weapons/bullet_param_handler.h"
+#include "game/spare/bullet_param_handler.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;

@@ -3,9 +3,9 @@
 
 #include "game/data/answers/answers.h"
 #include "game/data/ask.h"
+#include "game/data/equipment/player_attributes.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"
-#include "game/equipment/player_attributes.h"
 #include "game/protocol/develop.pb.h"
 #include "game/protocol/equip.pb.h"
 #include "game/protocol/frame.h"

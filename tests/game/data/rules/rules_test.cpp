@@ -1,6 +1,5 @@
 // The rules of home: talents, tasks, and what grows meanwhile.
 #include "game/data/neighbours.h"
-#include "game/data/rules/daily_chapter_info.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
@@ -10,6 +9,7 @@
 #include "game/protocol/hangup.pb.h"
 #include "game/protocol/talent.pb.h"
 #include "game/protocol/task.pb.h"
+#include "game/spare/daily_chapter_info.h"
 #include "tests/game/data/player.h"
 
 using namespace game;

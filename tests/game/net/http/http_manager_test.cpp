@@ -5,8 +5,8 @@
 
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
-#include "game/net/http/event_dispatch.h"
 #include "game/net/http/path_object.h"
+#include "game/spare/event_dispatch.h"
 #include "tests/game/data/player.h"
 #include "tests/site.h"
 

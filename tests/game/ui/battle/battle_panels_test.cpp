@@ -17,9 +17,9 @@
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
 #include "game/ui/battle/dps_meter_ui_ctrl.h"
-#include "tests/game/services/ads/fake_network.h"
+#include "tests/game/features/adverts/fake_network.h"
+#include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
-#include "tests/game/ui/framework/played.h"
 
 using namespace game;
 

@@ -9,7 +9,7 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/data/game_data_hub.h"
-#include "tests/game/ui/framework/played.h"
+#include "tests/game/panels/played.h"
 
 using namespace game;
 

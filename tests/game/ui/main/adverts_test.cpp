@@ -1,13 +1,13 @@
 // Each button that offers an advert, at the real server, with a network that does everything wrong that it can.
 #include "engine/ui/scroll.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"
-#include "game/equipment/equip_manager.h"
+#include "game/features/shop/gift_packs.h"
+#include "game/features/shop/shop_manager.h"
 #include "game/files/player_prefs_encrypt.h"
+#include "game/panels/pop_data.h"
 #include "game/services/analytics/tga_manager.h"
-#include "game/shop/gift_packs.h"
-#include "game/shop/shop_manager.h"
-#include "game/ui/framework/pop_data.h"
-#include "tests/game/services/ads/fake_network.h"
+#include "tests/game/features/adverts/fake_network.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

@@ -5,7 +5,7 @@
 #include "engine/app/script.h"
 #include "game/data/neighbours.h"
 #include "game/engine.h"
-#include "tests/game/ui/framework/played.h"
+#include "tests/game/panels/played.h"
 
 using namespace game;
 

@@ -2,8 +2,8 @@
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/framework/vek_game.h"
+#include "game/panels/item_fly.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/item_fly.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "tests/game/ui/main/open_page.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/main/icon_column.h"
 
 #include "game/data/kept_offers.h"
-#include "tests/game/ui/widgets/finger.h"
+#include "tests/game/panels/widgets/finger.h"
 
 using namespace game;
 

@@ -1,9 +1,9 @@
 // What pages do when the server's clock moves while they are open: midnight, a long sleep of the machine, a clock that
 // is set back.
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/server_clock.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/features/tasks/carnival_manager.h"
 #include "game/net/vorneth_network.h"
-#include "game/tasks/carnival_manager.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

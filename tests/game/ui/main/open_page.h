@@ -3,12 +3,12 @@
 //   withPage("PageEquip", {{2, 500}}, [](OpenPage& page) { … });      who was given 500 gold
 #pragma once
 
-#include "game/battle/session/game_mode_data.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/net/vorneth_network.h"
-#include "game/ui/framework/ui_manager.h"
+#include "game/panels/ui_manager.h"
 #include "game/ui/main/main_page.h"
 #include "tests/game/net/client.h"
-#include "tests/game/ui/widgets/finger.h"
+#include "tests/game/panels/widgets/finger.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 
 #include "engine/text/text.h"
 #include "game/data/rules/player_rules.h"
-#include "game/services/ads/ads_request_helper.h"
-#include "game/ui/framework/pop_data.h"
+#include "game/features/adverts/ads_request_helper.h"
+#include "game/panels/pop_data.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

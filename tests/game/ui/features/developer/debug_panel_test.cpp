@@ -9,8 +9,8 @@
 #include "game/data/game_data_hub.h"
 #include "game/data/rules/items.h"
 #include "game/tables/entity.h"
+#include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
-#include "tests/game/ui/framework/played.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

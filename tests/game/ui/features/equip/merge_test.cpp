@@ -1,6 +1,6 @@
 // Merging, as the player does it, with the real server.
 #include "engine/text/text.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

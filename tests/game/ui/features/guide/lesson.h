@@ -1,12 +1,12 @@
 // A tutorial of one step, usually about a button in the middle of the screen.
 #pragma once
 
-#include "game/guide/guide_manager.h"
-#include "game/guide/guide_neighbours.h"
-#include "game/ui/framework/ui_manager.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/features/guide/guide_manager.h"
+#include "game/features/guide/guide_neighbours.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "tests/game/data/player.h"
-#include "tests/game/ui/widgets/finger.h"
+#include "tests/game/panels/widgets/finger.h"
 
 namespace game {
 

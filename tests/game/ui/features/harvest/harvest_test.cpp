@@ -4,7 +4,7 @@
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
-#include "game/ui/widgets/button_ctrl.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

@@ -1,8 +1,8 @@
 // The battles beside the chapters, as their pages lead to them and pay for them.
 #include "engine/text/text.h"
-#include "game/battle/session/game_mode_data.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/server_clock.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/net/vorneth_network.h"
 #include "tests/game/ui/main/open_page.h"
 

@@ -1,11 +1,11 @@
 // Letters with something in them, at the real server.
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/net/mail/mail_manager.h"
-#include "game/services/mail/quorvel_mail_manager.h"
+#include "game/features/mail/mail_manager.h"
+#include "game/features/mail/quorvel_mail_manager.h"
+#include "game/panels/show_tips.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/framework/show_tips.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

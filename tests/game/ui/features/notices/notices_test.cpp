@@ -3,7 +3,7 @@
 #include "game/data/player_prefs.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/shop/login_activities.h"
+#include "game/features/shop/login_activities.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "tests/game/ui/main/open_page.h"
 

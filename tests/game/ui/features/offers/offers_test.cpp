@@ -1,13 +1,13 @@
 // Offers for money as players meet them: their pages, the developers' store and the real server.
 #include "engine/text/text.h"
-#include "game/equipment/equip_manager.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/first_pay.h"
+#include "game/features/shop/level_invest.h"
+#include "game/features/shop/limit_gifts.h"
+#include "game/features/shop/purchase_manager.h"
+#include "game/features/shop/shop_manager.h"
 #include "game/framework/vek_game.h"
-#include "game/shop/first_pay.h"
-#include "game/shop/level_invest.h"
-#include "game/shop/limit_gifts.h"
-#include "game/shop/purchase_manager.h"
-#include "game/shop/shop_manager.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

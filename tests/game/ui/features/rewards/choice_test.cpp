@@ -1,8 +1,8 @@
 // A gift of which the player takes one, and the way to what he lacks.
 #include "engine/text/text.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/knapsack.h"
-#include "game/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/vek_game.h"

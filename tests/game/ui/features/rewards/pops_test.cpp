@@ -1,10 +1,10 @@
 // Dialogs, gains and what an item is.
+#include "game/panels/pop_data.h"
+#include "game/panels/ui_manager.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
-#include "game/ui/framework/pop_data.h"
-#include "game/ui/framework/ui_manager.h"
-#include "tests/game/ui/widgets/finger.h"
+#include "tests/game/panels/widgets/finger.h"
 
 using namespace game;
 

@@ -11,10 +11,10 @@
 #include "game/data/user_data.h"
 #include "game/flow/main_object.h"
 #include "game/framework/vek_game.h"
-#include "game/services/sound/sound_manager.h"
+#include "game/sound/sound_manager.h"
 #include "server/server.h"
 #include "server/web.h"
-#include "tests/game/ui/framework/played.h"
+#include "tests/game/panels/played.h"
 
 using namespace game;
 

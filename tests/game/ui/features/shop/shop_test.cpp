@@ -1,12 +1,12 @@
 // The shop as players use it, at the real server.
 #include "engine/text/text.h"
 #include "engine/ui/scroll.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/server_clock.h"
-#include "game/equipment/equip_manager.h"
-#include "game/shop/purchase_manager.h"
-#include "game/shop/shop_manager.h"
-#include "game/shop/up_boxes.h"
+#include "game/features/shop/purchase_manager.h"
+#include "game/features/shop/shop_manager.h"
+#include "game/features/shop/up_boxes.h"
 #include "tests/game/log.h"
 #include "tests/game/ui/main/open_page.h"
 

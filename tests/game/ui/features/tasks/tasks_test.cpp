@@ -2,9 +2,9 @@
 #include "engine/text/text.h"
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
+#include "game/features/shop/show_rewards.h"
+#include "game/features/tasks/carnival_manager.h"
 #include "game/protocol/mission.pb.h"
-#include "game/shop/show_rewards.h"
-#include "game/tasks/carnival_manager.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "tests/game/ui/main/open_page.h"
 

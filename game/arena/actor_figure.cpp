@@ -1,0 +1,85 @@
+#include "game/arena/actor_figure.h"
+
+#include <algorithm>
+
+#include "engine/render/renderer.h"
+#include "game/arena/layers.h"
+#include "game/arena/world_canvas.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/entities/entity_go_data.h"
+#include "game/battle/systems/components.h"
+#include "game/tables/entity.h"
+#include "game/tables/resources.h"
+
+namespace game {
+
+ActorFigure::ActorFigure(Object& parent, WorldCanvas& canvas, const EntityGoData& record,
+                         std::vector<ActorFigure*>& all)
+    : record(record),
+      all_(all),
+      root_(create(record.Config->Desc, &parent)),
+      there_(&root_),
+      skeleton_(create("Figure", &root_).add<Skeleton>()),
+      shadow_(create("Shadow", &root_)) {
+  const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
+  if (resource) skeleton_.setFigure(resource->Path);
+  shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
+  shadow_.setScale(vec3(1.3f));
+  if (record.Config->kind() == EntityKind::Elite) {
+    bar_ = canvas.Push("UI/InGameUI/WorldCanvasUI/EliteBar", record.Position());
+  }
+  all_.push_back(this);
+}
+
+ActorFigure::~ActorFigure() {
+  std::erase(all_, this);
+  for (const Ref<Object>& own : {there_, bar_}) {
+    if (own) destroy(*own.get());
+  }
+}
+
+void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }
+void ActorFigure::SetAnimationSpeed(float speed) { skeleton_.speed = speed; }
+void ActorFigure::SetColour(Colour colour) { skeleton_.colour = colour; }
+void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
+void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
+
+// Whoever is hit all the time only flickers, else nobody would see what he is up to.
+void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
+
+float ActorFigure::height() const {
+  constexpr float elite = 2.3f;  // at scale 1
+  return record.Scale * (record.Config->kind() == EntityKind::Elite ? elite : BossTracker::Height);
+}
+
+void ActorFigure::showHealth(float dt, Battle& battle) {
+  constexpr vec2 middle(0, 0.3f), near(2.2f, 1.7f);  // of the hero with his own bar, whom this one lets through
+  const auto* left = battle.world.find<CHp>(record.Entity);
+  const auto* property = battle.world.find<CEntityProperty>(record.Entity);
+  bar_->setActive(visible() && left && left->Value > 0);
+  if (!bar_->active()) return;
+  const vec2 at = record.Position() + vec2(0, height());
+  WorldCanvas::place(*bar_.get(), at);
+  const bool covers = glm::all(glm::lessThan(glm::abs(battle.player->Position + middle - at), near));
+  Group& group = *bar_->get<Group>();
+  group.alpha = std::clamp(covers ? 0.2f : 1, group.alpha - 5 * dt, group.alpha + 5 * dt);
+  bar_->find("Health")->get<Image>()->fill = float(left->Value) / float(property->EntityStats.MaxHp);
+}
+
+void ActorFigure::Step(float dt, Battle& battle) {
+  constexpr float lightTime = 0.2f;
+  if (bar_) showHealth(dt, battle);
+  const vec2 at = record.Position();
+  const float height = Layers::strong(at.y, battle.player->Position.y);
+  root_.setPosition({at.x, height, at.y});
+  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
+  shadow_.setPosition({0, Layers::Shadows - height, 0});
+  sinceHit_ += dt;
+  if (sinceHit_ > lightTime + dt) return;
+  const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
+  skeleton_.set("_Black", Colour{light, light, light, 0});  // never pale: the hero stands before him
+}
+
+}  // namespace game

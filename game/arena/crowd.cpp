@@ -1,0 +1,119 @@
+#include "game/arena/crowd.h"
+
+#include <algorithm>
+
+#include "game/arena/layers.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
+#include "game/tables/entity.h"
+#include "game/tables/mission.h"
+
+namespace game {
+
+namespace {
+
+constexpr float FlashFall = 4, StrikeFall = 2.5f, DeathFall = 1.5f;  // a second
+
+// How a body gives way: width and height at moments after the blow.
+struct Jelly {
+  float seconds;
+  vec2 size;
+};
+constexpr Jelly jelly[] = {{0, {1, 1}},
+                           {0.066f, {0.6f, 1.4f}},
+                           {0.099f, {0.72f, 1.25f}},
+                           {0.133f, {0.6f, 1.4f}},
+                           {0.232f, {1.22f, 0.7f}},
+                           {0.332f, {0.75f, 1.25f}},
+                           {0.431f, {1.1f, 0.9f}},
+                           {0.531f, {0.9f, 1.08f}}};
+
+vec2 wobbling(float seconds, const std::vector<float>& rate) {
+  if (rate.size() < 2 || !(rate[0] > 0)) return vec2(1);
+  seconds /= rate[1];
+  const auto next = std::ranges::find_if(jelly, [seconds](const Jelly& key) { return key.seconds > seconds; });
+  if (next == std::end(jelly)) return vec2(1);
+  const Jelly& from = *(next - 1);
+  const float t = (seconds - from.seconds) / (next->seconds - from.seconds);
+  return 1.f + (from.size + (next->size - from.size) * t - 1.f) * rate[0];
+}
+
+}  // namespace
+
+std::vector<const EntityRow*> grumblersOf(const MissionRow& mission) {
+  std::vector<const EntityRow*> kinds;
+  for (const int id : mission.WavePool) {
+    const WaveRow* wave = CsvAssistant::GetWaveCsv().GetRowByKey(id);
+    if (!wave) continue;
+    for (const auto& monsters : {wave->CircleMonsterPool, wave->CircleMonsterPool2, {wave->DotMonsterPool}}) {
+      for (const int monster : monsters) {
+        const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(monster);
+        if (row && row->SpinId == 0 && !std::ranges::count(kinds, row)) kinds.push_back(row);
+      }
+    }
+  }
+  return kinds;
+}
+
+Crowd::Crowd(Battle& battle) : battle_(battle) {
+  shadow_.of("Game/Monster/Shadow");
+  for (const EntityRow* kind : grumblersOf(battle.mission)) {  // now, so that no picture waits for a page later
+    monsters_.of(kind->MatResourceId);
+  }
+}
+
+Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
+  Look& look = looks_[size_t(record.Index)];
+  if (look.who != record.Entity) look = {.who = record.Entity, .sheet = monsters_.of(record.Config->MatResourceId)};
+  return look;
+}
+
+float Crowd::left(float brightness, const Look& look) const {
+  return std::max(brightness - FlashFall * (now_ - look.flashed), 0.f);
+}
+
+void Crowd::Flash(int slot, EShaderChangeType type) {
+  Look& look = lookOf(*battle_.go->GetData(slot));
+  // Whoever is hit all the time only flickers: a white crowd would hide everything.
+  const float strength = std::clamp(0.5f * (now_ - look.flashed), 0.15f, 0.5f);
+  look.glow = std::max(left(look.glow, look), type == EShaderChangeType::Glow ? strength : 0);
+  look.beat = std::max(left(look.beat, look), type == EShaderChangeType::Red ? strength : 0);
+  look.flashed = now_;
+}
+void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).squashed = now_; }
+void Crowd::Strike(int slot) {
+  float& struck = lookOf(*battle_.go->GetData(slot)).struck;
+  if (now_ - struck > 1 / StrikeFall) struck = now_;
+}
+void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
+
+void Crowd::draw(vec2 middle, vec2 half) {
+  seen_.clear();
+  const vec2 hero = battle_.player->Position;
+  battle_.go->eachAlive([&](const EntityGoData& record) {
+    const EntityRow& row = *record.Config;
+    const vec2 at = record.Position(), from = glm::abs(at - middle);
+    if (from.x > half.x + 2 || from.y > half.y + 3 || record.Index == battle_.player->PlayerGoIndex || row.SpinId > 0)
+      return;
+    const Look& look = lookOf(record);
+    const bool dying = look.ended != Never;
+    const float own = phaseOf(uint64_t(record.Index));  // nobody is quite like his neighbour
+    const float blow = std::max(1 - StrikeFall * (now_ - look.struck), 0.f);
+    const vec2 size = record.Scale * (0.9f + 0.2f * own + 0.4f * blow) * wobbling(now_ - look.squashed, row.JellyRate);
+    seen_.push_back({.at = {at.x, (blow > 0 ? Layers::strong : Layers::depth)(at.y, hero.y), at.y},
+                     .size = {record.FacingRight ? size.x : -size.x, size.y},
+                     .sheet = look.sheet,
+                     .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
+                     .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
+                     .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : -1 - own,
+                     .glow = left(look.glow, look),
+                     .beat = std::max(left(look.beat, look), 0.8f * blow)});
+  });
+  sortByHeight(seen_);
+  shadows_ = seen_;
+  for (Instance& shadow : shadows_) shadow.at.y = Layers::Shadows, shadow.sheet = shadow.glow = shadow.beat = 0;
+  shadow_.draw(shadows_);
+  monsters_.draw(seen_);
+}
+
+}  // namespace game

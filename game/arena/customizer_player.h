@@ -1,0 +1,52 @@
+// The hero as he is seen in battle: his figure, what he holds, and marks on the ground for where he goes and aims.
+//
+// Told by the battle what happens to him; moved with its frames.
+#pragma once
+
+#include "game/arena/avatar_player.h"
+#include "game/arena/weapon_customizer.h"
+#include "game/events/event_value.h"
+
+namespace game {
+
+class Battle;
+
+class MonoCustomizerPlayer final : public Component {
+ public:
+  static void describe(Fields<MonoCustomizerPlayer>& f);
+  Ref<AvatarPlayer> avatar;
+  Ref<SpriteRenderer> hurt;             // lies behind him
+  Ref<Object> aimRoot, moveRoot;        // turned to where he aims and goes
+  std::vector<Ref<Object>> crosshairs;  // by AimIndicatorType
+  Ref<Object> dirIndicatorMove;
+
+  enum AimIndicatorType { MoveOnly = -1, CrosshairTarget, CrosshairRevolver, CrosshairShotgun, CrosshairBaseballBat };
+
+  void Init(Battle& battle);
+  void Step(float dt);
+  void Flash(float strength) { hurt_ = std::max(hurt_, strength); }  // as he is hurt; above 1 it lasts longer
+
+ private:
+  void GameStart(const EventArgs&);
+  void PreDead(const EventArgs&);
+  void Revive(const EventArgs&);
+  void OnWeaponAdd(const EventArgs& args);
+  void OnUpdateSkin(const EventArgs& args);
+  void OnWeaponAttack(const EventArgs& args);
+  void OnRevolverFire(const EventArgs& args);
+  void SetAimIndicatorType(AimIndicatorType type);
+  void SetSkinAddWeapon(int skinId, int visualId, int quality);
+  void show(bool value);  // his weapon and marks
+  void OnMovingChanged(bool moving);
+  void OnAttackComplete() { attackPlaying_ = false; }
+  void throwInTime();
+
+  Battle* battle_ = nullptr;
+  Ref<WeaponCustomizerBase> weaponCustomizer_;
+  int weaponCustomizerId_ = 0;
+  bool moveOnlyIndicator_ = true, attackPlaying_ = false, started_ = false, throws_ = false;
+  SimpleSwitch movingSwitch_;
+  float hurt_ = 0;  // from 1 to 0
+};
+
+}  // namespace game

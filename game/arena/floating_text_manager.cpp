@@ -1,0 +1,120 @@
+#include "game/arena/floating_text_manager.h"
+
+#include <algorithm>
+
+#include "game/arena/layers.h"
+#include "game/tables/stats.h"
+
+namespace game {
+
+namespace {
+
+constexpr size_t Most = 1000;
+constexpr float Duration = 0.63f, Rise = 0.8f, Spread = 1;  // seconds; units
+constexpr float StartSize = 0.75f, FullSize = 1, Fading = 0.35f;
+constexpr float Glyph = 0.56f;  // from one to the next
+constexpr float FontSheet = 0, BadgeSheet = 1;
+
+int badgeOf(FloatingTextType type) {
+  switch (type) {
+    case FloatingTextType::DamageCrit:
+      return 0;
+    case FloatingTextType::DamageSuperCrit:
+      return 1;
+    case FloatingTextType::DamageSecKill:
+      return 2;
+    default:
+      return -1;
+  }
+}
+
+}  // namespace
+
+FloatingTextManager::FloatingTextManager() {
+  sheets_.of("Game/UI/FloatingFont");
+  sheets_.of("Game/UI/FloatingBadge");
+  for (const ColorDamageRow& row : CsvAssistant::GetColorDamageCsv().GetTable()) {
+    if (row.damageRate > 0) _colorRank.push_back({row.damageRate, parseColour(row.colorNum).value_or(Colour{})});
+  }
+}
+
+// The lowest rank that reaches so high, else the highest.
+Colour FloatingTextManager::GetDamageRankColor(int damage) const {
+  const auto reached = std::ranges::find_if(
+      _colorRank, [&](const Rank& rank) { return int64_t(rank.rate) * _defaultDamageNumber >= damage; });
+  if (_colorRank.empty()) return {};
+  return reached == _colorRank.end() ? _colorRank.back().colour : reached->colour;
+}
+
+Colour FloatingTextManager::GetFloatingTextColor(int damage) const {
+  constexpr Colour red{1, 0.258f, 0.223f, 1}, yellow{1, 0.698f, 0.164f, 1};
+  const int64_t usual = _defaultDamageNumber;
+  return damage > 5 * usual ? red : damage > 2 * usual ? yellow : Colour{};
+}
+
+FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
+  constexpr int8_t Thousands = 10;
+  Glyphs glyphs;
+  number = std::min(number, 999999);
+  if (number >= 10000) glyphs.all[size_t(glyphs.count++)] = Thousands, number /= 1000;
+  for (; number > 0; number /= 10) glyphs.all[size_t(glyphs.count++)] = int8_t(number % 10);
+  return glyphs;
+}
+
+void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
+  if (type == FloatingTextType::Shield || texts_.size() == Most) return;
+  const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
+  vec2 at = position + beside;
+  int places = type == FloatingTextType::DamageNormal ? 1 : 4;  // one above the other
+  for (; places > 0 && !room_.take(at); --places) at.y += Apart.y;
+  if (places == 0) return;
+  const Colour healing{0, 1, 0, 1};
+  texts_.push_back({.at = at,
+                    .age = 0,
+                    .colour = type == FloatingTextType::Healing ? healing : GetDamageRankColor(value),
+                    .glyphs = type == FloatingTextType::DamageSecKill ? Glyphs{} : glyphsOf(value),
+                    .badge = badgeOf(type)});
+}
+
+void FloatingTextManager::step(float dt) {
+  room_.step(dt);
+  for (Text& text : texts_) text.age += dt;
+  const auto alive = std::ranges::find_if(texts_, [](const Text& text) { return text.age < Duration; });
+  texts_.erase(texts_.begin(), alive);
+}
+
+void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
+  constexpr float clear = 1.7f, full = 3, below = 1.5f;  // units from him and from his bar below him
+  seen_.clear();
+  for (const Text& text : texts_) {
+    const vec2 from = glm::abs(text.at - middle);
+    if (from.x > half.x + 2 || from.y > half.y + 2) continue;
+    const float done = text.age / Duration, up = std::min(done * 2, 1.f), down = std::max(done * 2 - 1, 0.f);
+    const float size = StartSize + (FullSize - StartSize) * (up - down);
+    const vec2 at = text.at + vec2(0, Rise * up);
+    const vec2 nearest(hero.x, std::clamp(at.y, hero.y - below, hero.y));
+    const float beside = std::clamp((glm::distance(at, nearest) - clear) / (full - clear), 0.f, 1.f);
+    if (beside == 0) continue;
+    const float alpha = std::min((1 - done) / Fading, 1.f) * beside;
+    if (text.badge >= 0) {
+      seen_.push_back({.at = {at.x, Layers::Numbers, at.y},
+                       .size = vec2(size),
+                       .sheet = BadgeSheet,
+                       .current = float(text.badge),
+                       .colour = {1, 1, 1, alpha}});
+    }
+    Colour colour = text.colour;
+    colour.a *= alpha;
+    for (int i = 0; i < text.glyphs.count; ++i) {
+      const float right = Glyph * size * (float(text.glyphs.count - 1) / 2 - float(i));
+      seen_.push_back({.at = {at.x + right, Layers::Numbers, at.y},
+                       .size = vec2(size),
+                       .sheet = FontSheet,
+                       .current = float(text.glyphs.all[size_t(i)]),
+                       .colour = colour});
+    }
+  }
+  sheets_.draw(seen_);
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of hits that fall
+// together, some show none, so that the others can be read.
+//
+// A number swells while it rises, then shrinks and fades. Its colour tells how far above a usual hit it was, a burst
+// behind it that it was a critical one.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/base/random.h"
+#include "game/arena/elbow_room.h"
+#include "game/arena/sheets.h"
+#include "game/battle/core/battle_view.h"
+
+namespace game {
+
+class FloatingTextManager {
+ public:
+  FloatingTextManager();
+
+  void CreateFloatingText(vec2 position, int value, FloatingTextType type);  // none when all are in use
+  void SetDefaultDamageNumber(int usualHit) { _defaultDamageNumber = usualHit; }
+  Colour GetDamageRankColor(int damage) const;
+  Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; nothing asks for it yet
+
+  void step(float dt);
+  void draw(vec2 middle, vec2 half, vec2 hero);  // whom they leave visible
+
+  // What a number shows, from its last glyph to its first: figures, and 10 for thousands.
+  struct Glyphs {
+    std::array<int8_t, 4> all{};
+    int count = 0;
+  };
+  static Glyphs glyphsOf(int number);
+
+ private:
+  struct Text {
+    vec2 at;
+    float age;  // seconds
+    Colour colour;
+    Glyphs glyphs;
+    int badge;  // −1: none
+  };
+  struct Rank {
+    int rate;  // times a usual hit
+    Colour colour;
+  };
+
+  std::vector<Rank> _colorRank;  // rising
+  int _defaultDamageNumber = 1;
+  std::vector<Text> texts_;  // the oldest first; all live equally long
+  Random chance_{0};
+  static constexpr vec2 Apart{2.8f, 1.5f};
+  ElbowRoom room_{Apart, 0.5f};  // until one fades
+  Sheets sheets_{"cell"};
+  std::vector<Instance> seen_;
+};
+
+}  // namespace game

@@ -1,0 +1,79 @@
+// Bullets and pickups as they are seen, straight from the battle's worlds.
+//
+// A bullet is its sheet. If there is a layout file of the same path, its MonoBullet says how it differs from something
+// that flies; what else the file holds, such as a trail, becomes an object that goes with the bullet.
+#pragma once
+
+#include "engine/scene/template.h"
+#include "game/arena/sheets.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/systems/components.h"
+
+namespace game {
+
+class MonoBullet final : public Component {
+ public:
+  static void describe(Fields<MonoBullet>& f) { f.value(FIELDS(MonoBullet, Ground, Once)); }
+  bool Ground = false;  // lies below the crowd
+  bool Once = false;    // its frames last as long as it does
+};
+
+class Shots {
+ public:
+  Shots(Battle& battle, Object& parent) : battle_(battle), parent_(parent) {}
+  ~Shots();
+  void step();
+  void look(vec2 middle, vec2 half);         // for what can be seen; then come the layers
+  enum Layer { Lying, Own, Theirs, Count };  // the hero stands before all of them
+  void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
+
+ private:
+  struct Kind {
+    float sheet = -1, last = 0;  // the second: frame
+    Layer layer = Own;
+    bool once = false, theirs = false;
+    float area = 0;             // at scale 1
+    Asset<Template> companion;  // none: it is just its picture
+  };
+  struct Drawn {
+    Sheets sheets{"sheet"};
+    std::vector<Instance> seen;
+  };
+  struct Companion {
+    ecs::Entity bullet;
+    Ref<Object> object;
+  };
+  static constexpr size_t MostCompanions = 64;  // in a storm of shots nobody misses them
+  const Kind& kindOf(const CId& id);
+
+  Battle& battle_;
+  Object& parent_;
+  std::unordered_map<int, Kind> kinds_;
+  std::array<Drawn, Count> layers_;
+  float faint_ = 1;                    // how much is left of the hero's own
+  std::vector<Companion> companions_;  // in the order of the bullets' births
+};
+
+class Pickups {
+ public:
+  explicit Pickups(Battle& battle);
+  void look(vec2 middle, vec2 half);
+  void draw() { sheets_.draw(seen_); }
+  void drawFinds() { findSheets_.draw(finds_); }  // large ones: above the crowd and what stands around
+
+ private:
+  struct Kind {
+    float sheet, frame, scale;
+    bool find = false, beam = false;  // the second: of light, over what an arrow leads to
+  };
+  const Kind& kindOf(int itemId);
+
+  Battle& battle_;
+  Sheets sheets_{"cell"}, findSheets_{"cell"};
+  float beam_;
+  std::vector<int> meshes_;  // Resources ids, by mesh_index
+  std::unordered_map<int, Kind> kinds_;
+  std::vector<Instance> seen_, finds_;
+};
+
+}  // namespace game

@@ -1,0 +1,70 @@
+// Effects that come by the hundred, such as the star of each hit: no objects, but records that are drawn at once.
+//
+// A row of Fx is one of them when its layout file is a single node with <FxSpark/>. All their sheets have pages of one
+// size.
+#pragma once
+
+#include <array>
+#include <unordered_map>
+
+#include "engine/scene/component.h"
+#include "engine/scene/fields.h"
+#include "game/arena/elbow_room.h"
+#include "game/arena/sheets.h"
+#include "game/battle/core/battle_view.h"
+
+namespace game {
+
+class GoManager;
+
+class FxSpark final : public Component {
+ public:
+  static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned, Ground)); }
+  float Size = 1, Above = 0;  // the second: so far up the picture
+  bool Turned = false;        // each another way
+  bool Ground = false;        // lies below the crowd
+};
+
+class Sparks {
+ public:
+  explicit Sparks(const GoManager& characters) : characters_(characters) {}
+
+  bool has(int fxId) { return kindOf(fxId).sheet >= 0; }
+  FxHandle add(const Fx& fx);
+  static bool isOne(FxHandle fx) { return fx & Mark; }
+  void end(FxHandle fx);
+
+  void step(float dt);
+  void look(vec2 middle, vec2 half);  // for what can be seen; then come the layers
+  enum Layer { Lying, Flying, Count };
+  void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
+
+ private:
+  static constexpr FxHandle Mark = FxHandle(1) << 63;
+  struct Kind {
+    float sheet = -1, last = 0, size = 1, above = 0, seconds = 0;  // the last: below 0 until it is ended
+    bool turned = false;
+    Layer layer = Flying;
+  };
+  struct One {
+    FxHandle use;
+    const Kind* kind;
+    vec2 at;
+    int on;  // a slot, or −1
+    float scale, age, seconds;
+  };
+  const Kind& kindOf(int fxId);
+
+  const GoManager& characters_;
+  std::unordered_map<int, Kind> kinds_;
+  struct Drawn {
+    Sheets sheets{"sheet"};
+    std::vector<Instance> seen;
+  };
+  std::array<Drawn, Count> layers_;
+  std::vector<One> ones_;
+  ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
+  FxHandle last_ = Mark;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "game/arena/world_canvas.h"
+
+#include "engine/base/log.h"
+#include "engine/render/brush.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas.h"
+
+namespace game {
+
+WorldCanvas::WorldCanvas(Object* parent) {
+  constexpr int sortingOrder = 90;  // above everything that stands in the arena
+  Object& canvas = create("WorldCanvas", parent);
+  canvas.add<Canvas>().world = true;
+  canvas.get<Canvas>()->order = sortingOrder;
+  canvas.setScale(vec3(1 / PixelsPerUnit));
+  canvas.setEuler({90, 0, 0});
+  canvas_ = &canvas;
+}
+
+Object* WorldCanvas::Push(std::string_view layout, vec2 at) {
+  const Asset<Template> found = load<Template>(layout);
+  if (!found) {
+    reportOnce(Severity::Error, "there is no layout " + std::string(layout));
+    return nullptr;
+  }
+  Object& widget = instantiate(*found, canvas_.get());
+  place(widget, at);
+  return &widget;
+}
+
+void WorldCanvas::place(Object& widget, vec2 at) { widget.setWorldPosition({at.x, 0, at.y}); }
+
+}  // namespace game

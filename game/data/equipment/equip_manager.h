@@ -1,0 +1,144 @@
+// The player's equipment: what he owns, wears, upgrades, merges and takes apart.
+//
+// The server decides all of it. Its answers are applied here, whether a page waits for them or not, and what was known
+// last is kept in the settings. Pieces are held in the order in which they came; pointers to them last until the next
+// change, so pages remember unique ids.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <span>
+
+#include "game/data/equipment/equip_item.h"
+#include "game/framework/singleton.h"
+
+namespace google::protobuf {
+template <class T>
+class RepeatedField;
+}
+namespace Proto::Equip {
+class EquipComposeResponse;
+}  // namespace Proto::Equip
+
+namespace game {
+
+struct EquipScrollOneInfo {  // patterns, which levels cost
+  std::string UniqueId;
+  uint64_t RowID = 0;
+  int EquipScrollID = 0, Count = 0;
+
+  static constexpr auto members = std::tuple(FIELDS(EquipScrollOneInfo, UniqueId, RowID, EquipScrollID, Count));
+};
+
+// A place in a merge: the main piece's own, or one for a material.
+struct QualityCostType {
+  enum Kind { Self, Other };  // the same piece, or any for the same part of the body
+  int EquipId;                // of the main piece
+  int Quality;                // of what belongs here
+  Kind CostKind;
+  bool IsChosen = false;  // a page has filled it
+};
+
+enum EquipRedDotType { eNone, eCanWear = 1, eBetter = 2, eWearCanLevelUp = 4, eWearCanMerge = 8, AllRedDotFlags = 15 };
+
+enum class EquipOrder { Quality, WearType, Level };
+enum class MergeOrder { Default, WearType, Quality, Level };
+
+class EquipManager : public CInstance<EquipManager> {
+ public:
+  template <class T>
+  using Repeated = google::protobuf::RepeatedPtrField<T>;
+  using Failed = std::function<void(int code)>;
+  using Pieces = std::vector<const EquipItemData*>;
+
+  void InitFromLocal();  // as it was when the game ended
+
+  // A login's answer, in this order. ClearWear first when it is another account's.
+  void ClearWear();
+  void OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto>& all);
+  void OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& all);
+  void OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds);
+
+  // What any answer brings: new pieces, and the levels of others.
+  void ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto>& pieces);
+  void ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& items);
+  bool AddNewEquip(EquipItemData piece);  // false when it is there already
+
+  const std::vector<EquipItemData>& all() const { return items; }
+  bool HasAnyEquip() const { return !items.empty(); }
+  const EquipItemData* TryGetEquip(std::string_view uniqueId) const;
+  const EquipItemData* TryGetEquipByRowID(uint64_t rowId) const;
+  const EquipScrollOneInfo* TryGetScroll(int scrollId) const;
+  std::vector<DropItemData> GetScrollDropList() const;
+
+  // Wearing. The server is told of every change.
+  const EquipItemData* TryGetWornEquip(int position) const;
+  Pieces GetWornEquips() const;                                               // by position
+  int TryGetEmptyWearPos(int wearType) const;                                 // −1: none
+  const EquipItemData* WearEquipTo(int position, std::string_view uniqueId);  // answers what was worn there
+  const EquipItemData* UnWearEquip(int position);
+  void RequestWearEquip();
+  int GetWearShowId(int wearType) const;  // EquipAvatar id
+  int GetPlayerShowId() const { return GetWearShowId(eCloth); }
+
+  // Levels. A cost is −1 where there is no such level.
+  static int GetLevelUpCost(int level);  // to the next one
+  static int GetLevelUpCostScroll(int level);
+  static int GetLevelUpTotalCost(int level);  // up to this one
+  static int GetLevelUpTotalCostScroll(int level);
+  void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
+  void RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess, Failed onError);
+
+  // What taking a piece apart gives back: its levels, or its last steps of quality.
+  static std::vector<DropItemData> GetLevelBreakDownList(const EquipItemData& piece);
+  static std::vector<DropItemData> GetQualityBreakDownList(const EquipItemData& piece);
+
+  // Merging: a piece becomes one better and uses up others.
+  bool CanEquipMerge(int equipId) const;  // there are enough others
+  bool CanMerge(const EquipItemData& piece) const { return CanEquipMerge(piece.EquipId); }
+  bool HasAnyMergeable() const;
+  static bool CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate);
+  static bool CanBeMaterial(const EquipItemData& main, const EquipItemData& candidate,
+                            std::span<const QualityCostType> slots);  // fits one that is free
+  int CountMergeRelated(const EquipItemData& main) const;             // pieces that can merge or be used for it
+  static std::vector<QualityCostType> BuildQualityCostTypeList(int equipId, int quality);
+  static bool CanQualityUp(int equipId);
+  using Composed = std::function<void(const Proto::Equip::EquipComposeResponse&)>;
+  void RequestComposeEquip(std::span<const uint64_t> rowIds, Composed beforeApply, Composed onSuccess, Failed onError);
+  void RequestComposeEquipAll(std::span<const uint64_t> rowIds, Composed beforeApply, Composed onSuccess,
+                              Failed onError);
+  void OnEquipCompose(const Proto::Equip::EquipComposeResponse& answer);
+
+  // Merging all that is of a low quality, three to one; see merge_all.cpp.
+  bool CanMergeAll() const;
+  std::vector<uint64_t> GetMergeAllRowIds() const;
+
+  // Lists for pages.
+  Pieces GetEquipsUnWorn(EquipOrder order) const;
+  Pieces GetMergeEquips(MergeOrder order) const;                         // all that can still become better
+  Pieces GetMergeEquipRelateByDefault(const EquipItemData& main) const;  // what can be used for it first
+  int GetRedDotFlags(const EquipItemData& piece) const;
+  int GetEquipRedDotState(bool stopAtWearable) const;
+  int HasEquipRedDot() const;  // why; eNone: there is none
+
+ private:
+  EquipItemData* find(std::string_view uniqueId);
+  EquipItemData* worn(int position);
+  bool add(EquipItemData piece);
+  void saveEquips();
+  void saveWear();
+  void saveScrolls();
+  void wearChanged();
+  static void tellPages();  // what the server has changed
+  void changed() { countsAreOld = true; }
+  Pieces candidates() const;
+  static bool isCandidate(const EquipItemData& piece);
+  int countOf(int key) const;
+
+  std::vector<EquipItemData> items;
+  std::map<int, EquipScrollOneInfo> scrolls;  // by item
+  mutable std::map<int, int> counts;          // of pieces, by id and by part and quality
+  mutable bool countsAreOld = true;
+};
+
+}  // namespace game

@@ -1,0 +1,185 @@
+#include "game/features/battles/battle_record.h"
+
+#include <algorithm>
+
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/data/battle_data.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/user_data.h"
+#include "game/framework/vek_game.h"
+#include "game/net/http_net_manager.h"
+#include "game/net/vorneth_network.h"
+
+namespace game {
+
+namespace {
+
+GameDataBattle& record() { return *VekGame::BattleData(); }
+MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
+
+std::string reportName;  // of the running battle, whatever becomes of the record meanwhile
+
+std::string reportOfLeaving(const Battle& battle) {
+  if (battle.start.mode != GameMode::MainMission || battle.start.missionId != progress().GetCurChapter()) return {};
+  GameOverData over = battle.Result();
+  over.immediatelyExit = true;
+  return VornethNetwork::ReportOf(battle.start, over);
+}
+
+void leave(std::string report, std::string name) {  // copies: the record forgets its own
+  record().ClearResume(true);
+  if (report.empty()) return;
+  VornethNetwork::KeepReport(report, name);
+  HttpNetManager::Instance().TrySyncAllCache();
+}
+
+void save() {
+  for (const BattleModule* module : BattleManager::Current()->modules) module->SaveResume(record());
+  record().ReportIfLeft = reportOfLeaving(*BattleManager::Current());
+  record().SetDirty();
+}
+
+// Until the first wave has begun the record stands as it was, and once all is decided there is no way back.
+void saveIfItRuns() {
+  const Battle& battle = *BattleManager::Current();
+  if (battle.isInGame() && !battle.player->IsDead() && battle.waves->CurrentWaveId() != 0) save();
+}
+
+// Whoever closes the window loses nothing; when the power fails, no more than this.
+void saveNowAndThen(Battle& battle) {
+  constexpr float seconds = 5;
+  battle.after(seconds, [&battle] {
+    saveIfItRuns();
+    saveNowAndThen(battle);
+  });
+}
+
+GameOverData withRewards(const Battle& battle, GameOverData over) {
+  if (battle.start.mode != GameMode::Challenge) battle.rewards->CollectGameOverReward(over);
+  return over;
+}
+
+void keepReport(const Battle& battle, const GameOverData& over) {
+  record().SetHasResume(false);
+  record().ReportName = reportName;
+  record().Report = VornethNetwork::ReportOf(battle.start, over);
+  record().SaveData();
+}
+
+void onDecided() {
+  const Battle& battle = *BattleManager::Current();
+  keepReport(battle, withRewards(battle, battle.Result()));
+}
+void onDeath(const EventArgs&) { onDecided(); }  // nobody gets around a defeat by closing the game
+
+void onGold(const EventArgs&) {  // he may still pick it up after a victory
+  if (!record().Report.empty()) onDecided();
+}
+
+void onRevived(int) {
+  record().SetHasResume(true);
+  record().Report.clear();
+  save();
+  record().SaveData();
+}
+
+void onEvolved(int weaponId) { progress().AddBreak(weaponId); }
+void onLevelUp() { progress().RaiseBestWave(BattleManager::Current()->player->Level); }
+
+}  // namespace
+
+void RecordStart(const GameStartData& start) {
+  BattleResumeStart first{.MissionId = start.missionId, .ChallengeId = start.challengeId};
+  if (start.mode == GameMode::Daily) first.DailyPlayInfo = {start.dailyConfigId, start.missionId};
+  if (const auto& plan = start.killDropPlan) {
+    first.DropEquipIdsAtStart = plan->equipItems;
+    first.ScrollCntAtStart = int(plan->scrollThresholds.size());
+    first.MeatCntAtStart = int(plan->meatThresholds.size());
+    first.CoinCntAtStart = int(plan->goldThresholds.size());
+  }
+  record().RecordStart(start.mode, std::move(first), RequestCache::newName());
+}
+
+void Record(Battle& battle) {
+  battle.listener.Add("InGame_Event_PlayerDead", Listener::Callback::to<&onDeath>());
+  battle.listener.Add("InGame_Event_GoldChange", Listener::Callback::to<&onGold>());
+  battle.Decided += Delegate<>::to<&onDecided>();
+  battle.CutShort += Delegate<>::to<&saveIfItRuns>();
+  battle.player->OnRevived += Delegate<int>::to<&onRevived>();
+  battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
+  battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
+  if (record().ReportName.empty()) record().ReportName = RequestCache::newName();  // begun by an earlier version
+  reportName = record().ReportName;
+  for (const int id : battle.skills->GetLearnedWeaponIds()) {  // before the battle was cut short
+    if (battle.skills->GetSkill(id).IsEvolved) onEvolved(id);
+  }
+  saveNowAndThen(battle);
+  if (!battle.start.isResume) save();  // it is paid for, also when it is cut short before the first wave
+}
+
+static void settleChapter(const Battle& battle, GameOverData& over) {
+  const int chapter = battle.start.missionId;
+  if (!over.finished) progress().AddChapterLose(chapter);
+  if (chapter < progress().GetCurChapter()) {
+    over.firstClearTimes = -1;
+  } else if (over.finished) {
+    over.firstClearTimes = progress().ChapterLoseCount;
+    progress().ResetChapterLoseCount();
+    if (chapter == 1 || chapter == 3 || chapter == 5) PlayerPrefsMgr::ScoreIsOpen.Set(true);
+  }
+}
+
+// What has fallen of the day's share is gone from it.
+static void takeFromDay(const BattleRewardCollector& rewards) {
+  MissionInfoData& left = progress();
+  left.SetCoinDropCnt(left.CoinDropCnt - rewards.CoinDropCount);
+  left.SetMeatDropCnt(left.MeatDropCnt - rewards.MeatDropCount);
+  left.SetScrollDropCnt(left.ScrollDropCnt - int(rewards.ScrollDropIds.size()));
+  for (const int piece : rewards.EquipDropIds) {
+    const auto planned = std::ranges::find(left.DropEquipIds, piece);
+    if (planned != left.DropEquipIds.end()) left.DropEquipIds.erase(planned);
+  }
+}
+
+void Settle(const Battle& battle, GameOverData& over) {
+  if (over.immediatelyExit) {
+    leave(reportOfLeaving(battle), reportName);
+  } else {
+    over = withRewards(battle, over);
+    keepReport(battle, over);
+    const auto accepted = [name = reportName] {
+      if (record().ReportName == name) record().Report.clear(), record().SetDirty();
+    };
+    VornethNetwork::DoGameEnd(battle.start, over, reportName, accepted);
+  }
+
+  constexpr int HardToBeat = 900;  // seconds; of chapters that are cleared
+  const bool isCurrent = battle.start.missionId == progress().GetCurChapter();
+  over.isNewRecord = (isCurrent ? progress().GetSurvivalSeconds() : HardToBeat) < over.surviveSeconds;
+  progress().RaiseBestWave(battle.player->Level);
+  if (battle.start.mode == GameMode::MainMission) settleChapter(battle, over);
+  if (over.immediatelyExit) return;
+
+  if (battle.start.mode != GameMode::Challenge) takeFromDay(*battle.rewards);
+  std::vector<ItemData> rewards;
+  for (const auto& [item, count] : over.rewardItems) {
+    rewards.push_back({.ItemId = item, .Count = count});
+    if (item == Constant::ItemGoldId) over.coin = count;
+    if (item == Constant::ItemExpId) over.exp = count;
+  }
+  VornethOutside::ApplyRewards(rewards);
+  VekGame::User()->SaveData();
+}
+
+void GiveUp() { leave(record().ReportIfLeft, record().ReportName); }
+
+void ReportLastBattle() {
+  if (!record().Report.empty()) VornethNetwork::KeepReport(record().Report, record().ReportName);
+}
+
+}  // namespace game

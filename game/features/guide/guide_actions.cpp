@@ -1,0 +1,48 @@
+#include "game/features/guide/guide_actions.h"
+
+#include <string_view>
+
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/panels/ui_manager.h"
+
+namespace game {
+
+namespace {
+
+void openBattleGuide() {
+  if (!VekGame::UI().TryGetUI(WindowID::GuideFirstBattleUIPanel)) {
+    VekGame::UI().OpenUI(WindowID::GuideFirstBattleUIPanel);
+  }
+}
+
+void showInBattleGuide() {
+  if (!VekGame::UI().TryGetUI(WindowID::GuideFirstBattleUIPanel)) return openBattleGuide();
+  VekGame::Event().PushEvent(EventType::Guide_RefreshUI);
+}
+
+void scrollToDiamondBoxes() {
+  VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondBoxPanel");
+  GuideManager::Instance().ShowGuidePanel();
+}
+
+const struct {
+  std::string_view name;
+  void (*run)();
+} actions[] = {{"GameIn_JoyGuide", openBattleGuide},
+               {"GameIn_SkillGuide", showInBattleGuide},
+               {"MainUI_Shop_ScrollToDiamon", scrollToDiamondBoxes}};
+
+}  // namespace
+
+void DoGuideAction(const std::string& name) {
+  for (const auto& action : actions) {
+    if (action.name == name) return action.run();
+  }
+  GLog::LogError("[新手引导]GuideAction is null : [HotFix.Guide.Actions.{0}]", name);
+}
+
+}  // namespace game

@@ -1,0 +1,153 @@
+#include "game/features/guide/guide_data_module.h"
+
+#include <algorithm>
+
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/features/guide/guide_neighbours.h"
+#include "game/files/player_prefs_encrypt.h"
+#include "game/framework/glog.h"
+#include "game/framework/vek_game.h"
+#include "game/net/account.h"
+
+namespace game {
+
+namespace {
+
+// What is learned before the first login, the player under number 0, belongs to whoever signs in.
+std::string maskOf(uint64_t user) { return Utils::FormatString("LocalGuideMask{0}", user); }
+
+uint64_t getLocalGuideMask() {
+  const uint64_t user = VekGame::User()->AccountInfo.UserID;
+  return PlayerPrefsEncrypt::GetULong(maskOf(user)) | PlayerPrefsEncrypt::GetULong(maskOf(0));
+}
+void setLocalGuideMask(uint64_t mask) {
+  PlayerPrefsEncrypt::DeleteKey(maskOf(0));
+  PlayerPrefsEncrypt::SetULong(maskOf(VekGame::User()->AccountInfo.UserID), mask);
+}
+
+void tellGroupOver(int group) {
+  VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::GuideGroupOver), std::to_string(group));
+}
+
+}  // namespace
+
+void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint64_t(0) >> (64 - MaxGuideGroup)); }
+
+void GuideDataModule::Init() {
+  const std::vector<guideRow>& rows = CsvAssistant::GetguideCsv().GetTable();
+  GLog::Log("[新手引导]新手引导数据：{0}", rows.size());
+  mAllGroup.clear();
+  mPVELevelCondition.clear();
+  for (const guideRow& row : rows) {
+    std::unique_ptr<GuideData> step = GuideData::Create(row);
+    if (!step) continue;
+    const int chapter = step->NeedPVELevelID();
+    if (chapter != 0 && mPVELevelCondition.try_emplace(chapter, step->Group).first->second != step->Group) {
+      GLog::LogError("[新手引导]配表错误，两个引导需要相同的关卡作为条件:{0}", chapter);
+    }
+    auto group = std::ranges::find(mAllGroup, step->Group, &GuideGroup::Group);
+    if (group == mAllGroup.end()) group = mAllGroup.emplace(group, step->Group);
+    group->AddGuideData(std::move(step));
+  }
+  mAllGroup.sort([](const GuideGroup& a, const GuideGroup& b) { return a.SortValue() < b.SortValue(); });
+  Reset();
+}
+
+void GuideDataModule::Reset() {
+  CurGuideGroup = nullptr;
+  mHangGuideList.clear();
+  for (GuideGroup& group : mAllGroup) {
+    group.ResetToFirst();
+    group.HasBegun = false;
+  }
+}
+
+// ---- what is done
+
+void GuideDataModule::InitCompleteGuide(uint64_t serverMask, bool save) {
+  const uint64_t merged = serverMask | getLocalGuideMask();
+  setLocalGuideMask(merged);
+  mOverGuide.clear();
+  for (int group = 0; group < MaxGuideGroup; ++group) {
+    if (merged >> group & 1) mOverGuide.insert(group);
+  }
+  if (save && merged != serverMask) SaveCompletedGuideList();
+}
+
+void GuideDataModule::SaveCompletedGuideList() {
+  uint64_t mask = getLocalGuideMask();
+  for (const int group : mOverGuide) {
+    if (group >= 0 && group < MaxGuideGroup) {
+      mask |= uint64_t(1) << group;
+    } else {
+      GLog::LogError("[新手引导]引导组号超限{0}[0,{1}]", group, MaxGuideGroup);
+    }
+  }
+  setLocalGuideMask(mask);
+  if (mask != VekGame::User()->UserInfo.GuideMask) GameUtils::User::DoRequestUserGuideMask(mask);
+}
+
+void GuideDataModule::OverGuideGroups(const std::vector<int>& groups, bool skip) {
+  for (const int group : groups) {
+    mOverGuide.insert(group);
+    const bool isCurrent = CurGuideGroup && CurGuideGroup->Group == group;
+    if (isCurrent && (skip || CurGuideGroup->CompleteAll())) CurGuideGroup = nullptr;
+    std::erase_if(mHangGuideList, [=](const GuideGroup* held) { return held->Group == group; });
+  }
+  SaveCompletedGuideList();
+  for (const int group : groups) tellGroupOver(group);
+}
+
+bool GuideDataModule::IfNeedGuideTarget(const std::string& name) const {
+  return std::ranges::any_of(
+      mAllGroup, [&](const GuideGroup& group) { return !IsGuideOver(group.Group) && group.HasTarget(name); });
+}
+
+bool GuideDataModule::IsGuideControllLevel(int chapter) const {
+  const auto group = mPVELevelCondition.find(chapter);
+  return group != mPVELevelCondition.end() && !IsGuideOver(group->second);
+}
+
+// ---- what runs, and what waits
+
+bool GuideDataModule::SetCurGuideGroup(GuideGroup& group) {
+  if (CurGuideGroup && !CurGuideGroup->CompleteAll()) {
+    if (!CurGuideGroup->IsGuideActive) {
+      HangGuide(CurGuideGroup->Group);
+      if (CurGuideGroup) return false;  // one that had waited for it
+    } else if (!CurGuideGroup->IfCanBreak()) {
+      GLog::LogError("尝试激活新的引导，但是当前有引导并且不允许中断，{0}->{1}", CurGuideGroup->Group, group.Group);
+    }
+  }
+  CurGuideGroup = &group;
+  group.ResetToFirst();
+  group.HasBegun = true;
+  return true;
+}
+
+void GuideDataModule::HangGuide(int group) {
+  if (std::ranges::find(mHangGuideList, group, &GuideGroup::Group) != mHangGuideList.end()) {
+    return GLog::LogError("[新手引导]新手引导已经挂起了，不需要重新挂起 引导组: {0}", group);
+  }
+  if (!CurGuideGroup) return GLog::LogError("[新手引导]当前没有新手引导，无法挂起引导 引导组: {0}", group);
+  if (CurGuideGroup->Group != group) {
+    return GLog::LogError("[新手引导]无法挂起引导 引导组不匹配 引导组: {0} != {1}", group, CurGuideGroup->Group);
+  }
+  GuideGroup& held = *std::exchange(CurGuideGroup, nullptr);
+  held.IsGuideActive = false;
+  mHangGuideList.push_back(&held);
+  if (const GuideData* step = held.CurGuide()) {
+    VekGame::Event().PushEvent(EventType::Guide_HangGuideUI, group, step->ID);
+    guideNeighbours().track(group, step->ID, "HANGUP");
+  }
+  tellGroupOver(group);  // so that those that wait for it can begin
+}
+
+void GuideDataModule::ContinueHangGuide(GuideGroup& group) {
+  std::erase(mHangGuideList, &group);
+  CurGuideGroup = &group;
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "game/features/guide/guide_group.h"
+
+#include <algorithm>
+
+#include "game/framework/glog.h"
+
+namespace game {
+
+void GuideGroup::AddGuideData(std::unique_ptr<GuideData> step) {
+  const auto later = [](int id, const auto& one) { return id < one->ID; };
+  mGuideList.insert(std::upper_bound(mGuideList.begin(), mGuideList.end(), step->ID, later), std::move(step));
+}
+
+bool GuideGroup::HasTarget(const std::string& name) const {
+  return std::ranges::any_of(mGuideList, [&](const auto& step) { return step->GuideTargetName == name; });
+}
+
+void GuideGroup::ResetToFirst() {
+  IsGuideActive = false;
+  mCurGuideIndex = 0;
+}
+
+void GuideGroup::MovetoNextGuide() {
+  IsGuideActive = false;
+  if (CurGuide()) ++mCurGuideIndex;
+  if (CurGuide()) GLog::Log("[新手引导]跳转到下一步引导:{0} : {1} : {2}", Group, mCurGuideIndex, CurGuide()->ID);
+}
+
+}  // namespace game

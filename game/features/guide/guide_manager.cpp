@@ -1,0 +1,266 @@
+#include "game/features/guide/guide_manager.h"
+
+#include <algorithm>
+
+#include "game/data/battle_data.h"
+#include "game/data/equipment/equip_manager.h"
+#include "game/data/neighbours.h"
+#include "game/data/rules/hang_up.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
+#include "game/events/event_type.h"
+#include "game/features/guide/guide_actions.h"
+#include "game/features/guide/guide_neighbours.h"
+#include "game/features/guide/system_unlock.h"
+#include "game/framework/services.h"
+#include "game/framework/vek_game.h"
+#include "game/net/audience.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/protocol/user.pb.h"
+
+namespace game {
+
+namespace {
+
+GuideManager& manager() { return GuideManager::Instance(); }
+
+void readGuide() { manager().InitGuideData(); }
+void forgetPlayer() { manager().ForgetPlayer(); }
+void hearLogin(const Proto::User::UserLoginResponse& answer, bool) {
+  manager().ApplyServerGuideMask(answer.guidemask());
+}
+void seeWindow(WindowID id, bool open) { open ? manager().OnViewOpen(id) : manager().OnViewClose(id); }
+void setTarget(const char* name, const Ref<Object>& target) {
+  target ? manager().RegisterGuideTarget(name, target.get()) : manager().UnregisterGuideTarget(name);
+}
+
+AT_START([] {
+  services().dataRead += Delegate<>::to<&readGuide>();
+  audience().accountChanges += Delegate<>::to<&forgetPlayer>();
+  audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
+  neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); };
+  uiNeighbours().tellGuide = seeWindow;
+  uiNeighbours().guideTarget = setTarget;
+  return true;
+}());
+
+void trigger(GuideTriggerKind kind, const std::string& text) {
+  VekGame::Event().PushEvent(EventType::Guide_Trigger, int(kind), text);
+}
+
+bool completes(const GuideData* step, GuideCompleteKind kind, std::string_view text) {
+  const auto isIt = [&](const GuideCompleteData& one) { return one.GuideKind == kind && one.Argstr == text; };
+  return step && std::ranges::any_of(step->CompleteList, isIt);
+}
+
+bool isOnlyMainOpen() {
+  return std::ranges::all_of(VekGame::UI().OpenWindowIds(), [](WindowID id) {
+    return id == WindowID::MainUIPanel || id == WindowID::Currency || id == WindowID::GuideUIPanel ||
+           id == WindowID::NetDoing;
+  });
+}
+
+// What awaits the player at home. Nobody is taught what he can't do yet, or has done by himself.
+std::optional<int> stateOf(int key) {
+  const EquipManager& gear = EquipManager::Instance();
+  switch (key) {
+    case 1: {
+      const int first = VornethOutside::TalentRules::Ordinary().first;
+      const bool canLearn = VornethOutside::TalentRules::CheckUnlock(first) == TalentUnlockState::CanUnlock;
+      return VornethOutside::TalentRules::GetOrdinaryCount() == 0 && canLearn;
+    }
+    case 2:
+      return gear.HasAnyEquip() && gear.GetWornEquips().empty();
+    case 3:
+      return VornethOutside::MissionBoxRules::CountOpenableBoxes() > 0;
+    case 4:  // the first of them
+      return VornethOutside::MissionBoxRules::CanOpenBox(1) && VekGame::User()->MissionInfo.GetNextBoxIndex() == 1;
+    case 5:  // a harvest worth the way
+      return HangUpManager::Instance().IsOverTwoHours();
+    default:
+      return std::nullopt;
+  }
+}
+
+bool CheckCondition(const GuideCondition& condition) {
+  int number, value;
+  switch (condition.Kind) {
+    case GuideConditionKind::GuideOver:
+      return condition.GetInt(1, number) && manager().IsGuideOver(number);
+    case GuideConditionKind::FunctionOpen:  // what isn't built is taught when it comes
+      return condition.GetInt(1, number) && VekGame::Mask().IsServerUnlocked(SystemType(number)) &&
+             uiNeighbours().isFeatureBuilt(SystemType(number));
+    case GuideConditionKind::HaveNoBattle:
+      return !VekGame::BattleData()->CanResume();
+    case GuideConditionKind::OnlyMainPanel:
+      return isOnlyMainOpen();
+    case GuideConditionKind::SpecialState: {
+      const auto state = condition.GetInt(1, number) && condition.GetInt(2, value) ? stateOf(number) : std::nullopt;
+      return !state || *state == value;
+    }
+    case GuideConditionKind::NotOpen:
+      return false;
+    default:
+      return true;
+  }
+}
+
+bool CanGroupTrigger(const GuideGroup& group, GuideTriggerKind kind, const std::string& text) {
+  const GuideData* step = group.IsGuideActive ? group.NextGuide() : group.CurGuide();
+  const auto isIt = [&](const GuideTriggerKindData& one) {
+    return !text.empty() && one.Kind == kind && one.Args == text;
+  };
+  return step && std::ranges::any_of(step->TriggerKind, isIt) &&
+         std::ranges::all_of(step->ConditionList, CheckCondition);
+}
+
+}  // namespace
+
+bool GuideManager::Init(int moduleType) {
+  VekGame::Event().AddReceiver(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
+  VekGame::Event().AddReceiver(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  return ModuleBase::Init(moduleType);
+}
+
+void GuideManager::Reset(int moduleType) {
+  VekGame::Event().RemoveReceiver(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
+  VekGame::Event().RemoveReceiver(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  ModuleBase::Reset(moduleType);
+}
+
+void GuideManager::InitGuideData() {
+  mData.Init();
+  mData.InitCompleteGuide(0, false);
+}
+
+void GuideManager::ForgetPlayer() { mData.Reset(); }
+void GuideManager::ApplyServerGuideMask(uint64_t mask) { mData.InitCompleteGuide(mask, true); }
+
+// ---- from step to step
+
+void GuideManager::OnGuideTrigger(const Event& event) {
+  const auto kind = GuideTriggerKind(event.GetInt(0));
+  const std::string& text = event.GetString(1);
+  if (GuideGroup* group = mData.CurGuideGroup) {
+    if (CanGroupTrigger(*group, kind, text)) return ActivateGroup(*group);
+    if (!group->IfCanBreak() && (kind == GuideTriggerKind::OnlyMainUI || group->IsGuideActive)) return;
+  }
+  for (GuideGroup* held : mData.GetHangGuideList()) {
+    if (!CanGroupTrigger(*held, kind, text)) continue;
+    mData.ContinueHangGuide(*held);
+    guideNeighbours().track(held->Group, held->CurGuide()->ID, "RESUME");
+    return ActivateGroup(*held);
+  }
+  for (GuideGroup& group : mData.AllGroup()) {
+    if (group.HasBegun || IsGuideOver(group.Group) || !CanGroupTrigger(group, kind, text)) continue;
+    if (mData.SetCurGuideGroup(group)) ActivateGroup(group);
+    return;
+  }
+}
+
+void GuideManager::ActivateGroup(GuideGroup& group) {
+  group.IsGuideActive = true;
+  start(ShowStep(group.Group));
+}
+
+Routine GuideManager::ShowStep(int number) {
+  co_await nextFrame();
+  const GuideGroup* group = mData.CurGuideGroup;
+  const GuideData* step = GetCurGuide();
+  if (!step || group->Group != number) co_return;  // much can happen in a frame
+  if (group->CurGuideIndex() == 0) guideNeighbours().track(number, step->ID, "START");
+  step->GuideAction.empty() ? ShowGuidePanel() : DoGuideAction(step->GuideAction[0]);
+}
+
+void GuideManager::OnGuideStepOver(const Event& event) {
+  const int number = event.GetInt(0), id = event.GetInt(1);
+  const bool skip = event.GetBool(2);
+  if (number == 0 || id == 0 || !mData.CurGuideGroup || mData.CurGuideGroup->Group != number) return;
+  GuideGroup& group = *mData.CurGuideGroup;
+  const GuideData* step = group.CurGuide();
+  const bool isLast = skip || group.IfCurAsGroupOver();
+  if (isLast) mData.OverGuideGroups({number}, skip);
+  skip ? group.SkipAll() : group.MovetoNextGuide();
+  trigger(GuideTriggerKind::GuideOver, std::to_string(skip ? group.EndGuide()->ID : id));
+  if (step) guideNeighbours().track(number, step->ID, "FINISH_SINGLE");
+  if (isLast) guideNeighbours().track(number, group.CurGuideIndex(), skip ? "FINISH_GROUP_CLOSE" : "FINISH_GROUP");
+}
+
+void GuideManager::CompleteByEvent(GuideCompleteKind kind, std::string_view text, bool alsoHeld) {
+  const GuideData* step = GetCurGuide();
+  if (completes(step, kind, text)) {
+    VekGame::Event().PushEvent(EventType::Guide_Special_CompleteStep, step->Group, step->ID);
+  }
+  if (alsoHeld) AdvanceHeldGroups(kind, text);
+}
+
+void GuideManager::AdvanceHeldGroups(GuideCompleteKind kind, std::string_view text) {
+  std::vector<int> done;
+  for (GuideGroup* held : std::vector(mData.GetHangGuideList())) {
+    if (!completes(held->CurGuide(), kind, text)) continue;
+    held->MovetoNextGuide();
+    if (held->CompleteAll()) done.push_back(held->Group);
+  }
+  if (!done.empty()) mData.OverGuideGroups(done, true);
+}
+
+// ---- what happens in the game
+
+void GuideManager::OnViewOpen(WindowID id) { SeeView(id, GuideCompleteKind::ViewOpen, GuideTriggerKind::ViewOpen); }
+void GuideManager::OnViewClose(WindowID id) { SeeView(id, GuideCompleteKind::ViewClose, GuideTriggerKind::ViewClose); }
+
+void GuideManager::SeeView(WindowID id, GuideCompleteKind completed, GuideTriggerKind triggered) {
+  if (id == WindowID::GuideUIPanel || id == WindowID::NetDoing) return;
+  CompleteByEvent(completed, nameOf(id), false);
+  start(TriggerByView(id, triggered));
+}
+
+Routine GuideManager::TriggerByView(WindowID id, GuideTriggerKind kind) {
+  co_await realSeconds(0.01f);
+  trigger(kind, std::string(nameOf(id)));
+}
+
+void GuideManager::CompleteByMainDownButton(int tab) {
+  CompleteByEvent(GuideCompleteKind::MainDownButton, std::to_string(tab), false);
+}
+void GuideManager::CompleteSpecialString(std::string_view text, bool alsoHeld) {
+  CompleteByEvent(GuideCompleteKind::SpecialString, text, alsoHeld);
+}
+void GuideManager::TriggerCustomString(std::string_view text) {
+  trigger(GuideTriggerKind::CustomizeString, std::string(text));
+}
+
+// ---- what a hand can point at
+
+void GuideManager::RegisterGuideTarget(const std::string& name, Object* target) {
+  if (target && mData.IfNeedGuideTarget(name)) mTargets[name] = target;
+}
+void GuideManager::UnregisterGuideTarget(const std::string& name) { mTargets.erase(name); }
+
+Object* GuideManager::GetGuideTarget(const std::string& name) const {
+  const auto found = mTargets.find(name);
+  return found == mTargets.end() ? nullptr : found->second.get();
+}
+
+// ---- the step that is shown
+
+const GuideData* GuideManager::GetCurGuide() const {
+  return mData.CurGuideGroup ? mData.CurGuideGroup->CurGuide() : nullptr;
+}
+bool GuideManager::IsGuideShowing() const { return GetCurGuide() && mData.CurGuideGroup->IsGuideActive; }
+
+void GuideManager::HangGuide(const GuideData* step) {
+  if (step) mData.HangGuide(step->Group);
+}
+
+void GuideManager::ShowGuidePanel() {
+  if (VekGame::UI().TryGetUI(WindowID::GuideUIPanel)) {
+    VekGame::Event().PushEvent(EventType::Guide_RefreshUI);
+  } else {
+    VekGame::UI().OpenUI(WindowID::GuideUIPanel);
+  }
+}
+
+}  // namespace game

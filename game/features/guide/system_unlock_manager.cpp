@@ -1,0 +1,80 @@
+#include "game/features/guide/system_unlock_manager.h"
+
+#include "game/data/player_prefs.h"
+#include "game/features/guide/system_unlock.h"
+#include "game/framework/services.h"
+#include "game/framework/vek_game.h"
+#include "game/net/audience.h"
+#include "game/panels/ui_neighbours.h"
+#include "game/storage/json_text.h"
+#include "game/tables/panel.h"
+
+namespace game {
+
+namespace {
+
+SystemUnlockManager& manager() { return SystemUnlockManager::Instance(); }
+
+void readStates() { manager().InitUnlockItems(); }
+void forgetStates() { manager().ClearUnlockStates(); }
+void hearLogin(const Proto::User::UserLoginResponse&, bool) { manager().SyncUnlockStates(); }
+
+AT_START([] {
+  services().dataRead += Delegate<>::to<&readStates>();
+  audience().accountChanges += Delegate<>::to<&forgetStates>();
+  audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
+  return true;
+}());
+
+const std::vector<FunctionCfgRow>& rows() { return CsvAssistant::GetFunctionCfgCsv().GetTable(); }
+
+}  // namespace
+
+void SystemUnlockManager::InitUnlockItems() {
+  info = FromJson<SystemUnlockStateInfo>(PlayerPrefsMgr::SystemUnlockServerConfig.Get());
+}
+
+void SystemUnlockManager::SyncUnlockStates() {
+  for (const FunctionCfgRow& row : rows()) {
+    const bool isKnown = VekGame::Mask().IsServerUnlocked(SystemType(row.id));
+    info.UnlockStateDic[row.id] = isKnown ? UnlockState::eUnlocked : UnlockState::eLocked;
+  }
+  Save();
+}
+
+void SystemUnlockManager::ClearUnlockStates() {
+  info = {};
+  Save();
+}
+
+void SystemUnlockManager::CheckAllUnlocks() {
+  for (const FunctionCfgRow& row : rows()) {
+    const auto type = SystemType(row.id);
+    UnlockState& state = info.UnlockStateDic[row.id];
+    if (state != UnlockState::eLocked || VekGame::Mask().IsServerUnlocked(type)) continue;
+    if (VekGame::Mask().IsUnlock(type) && uiNeighbours().isFeatureBuilt(type)) state = UnlockState::eUnlocking;
+  }
+}
+
+std::vector<SystemType> SystemUnlockManager::ShowUnlocks() {
+  CheckAllUnlocks();
+  std::vector<SystemType> shown;
+  for (const FunctionCfgRow& row : rows()) {
+    if (TryShowUnlock(row)) shown.push_back(SystemType(row.id));
+  }
+  Save();
+  return shown;
+}
+
+bool SystemUnlockManager::TryShowUnlock(const FunctionCfgRow& row) {
+  UnlockState& state = info.UnlockStateDic[row.id];
+  if (state != UnlockState::eUnlocking) return false;
+  state = UnlockState::eUnlocked;
+  if (SystemType(row.id) == SystemType::Task) return false;  // never recorded
+  if (row.unlock_show != 1) VekGame::Mask().SetServerUnlocked(SystemType(row.id));
+  return row.unlock_show == 1;
+}
+
+void SystemUnlockManager::Save() const { PlayerPrefsMgr::SystemUnlockServerConfig.SetIfChanged(ToJson(info)); }
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "game/features/shop/adverts.h"
+
+#include "engine/app/frame.h"
+#include "game/data/neighbours.h"
+#include "game/features/adverts/ads_request_helper.h"
+#include "game/features/shop/month_cards.h"
+
+namespace game::AdsPlatformHelper {
+
+static bool isAnyLoaded() {
+  return MonthCardManager::Instance().IsSuperCardValid() || AdsRequestHelper::getRewardedAdapter()->IsLoaded();
+}
+
+AT_START(neighbours().isAdLoaded = isAnyLoaded);
+
+bool IsReady(AdsShowType place) { return isAnyLoaded() && PlayerPrefsMgr::GetAdShowTimesLeft(place) > 0; }
+
+bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
+  if (!IsReady(place)) return false;
+  if (MonthCardManager::Instance().IsSuperCardValid()) {
+    post(std::move(onWatched));
+    return true;
+  }
+  return AdsRequestHelper::getRewardedAdapter()->Show(
+      {.onShow = [place] { onShown()(place); }, .onWatched = std::move(onWatched), .onMissed = std::move(onMissed)});
+}
+
+std::function<void(AdsShowType)>& onShown() {
+  static std::function<void(AdsShowType)> heard = [](AdsShowType) {};
+  return heard;
+}
+
+}  // namespace game::AdsPlatformHelper

@@ -1,0 +1,140 @@
+#include "game/features/shop/level_invest.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "game/data/constants.h"
+#include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
+#include "game/data/rules/item_lists.h"
+#include "game/data/rules/player_rules.h"
+#include "game/data/shop_records.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/features/shop/purchase_manager.h"
+#include "game/features/shop/show_rewards.h"
+#include "game/framework/glog.h"
+#include "game/net/audience.h"
+#include "game/net/requests.h"
+#include "game/panels/ui_manager.h"
+#include "game/protocol/activity.pb.h"
+#include "game/protocol/growth_fund.pb.h"
+#include "game/tables/csv_assistant.h"
+#include "game/tables/gift.h"
+#include "game/tables/shop.h"
+
+namespace game {
+
+using Proto::GrowthFund::GrowthFundDto;
+
+namespace {
+
+void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+  if (answer.has_growthfunddto()) LevelInvestManager::Instance().ApplyServerData(answer.growthfunddto());
+}
+void forget() { LevelInvestManager::Instance().Reset(); }
+
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().accountChanges += Delegate<>::to<&forget>());
+
+}  // namespace
+
+int LevelInvestReward::GetDiamondCount() const {
+  const auto found = std::find_if(Rewards.begin(), Rewards.end(),
+                                  [](const DropItemData& item) { return item.DropId == Constant::ItemDiamondId; });
+  return found == Rewards.end() ? 0 : found->DropCount;
+}
+
+void LevelInvestManager::Init() {
+  if (!steps.empty()) return;
+  for (const GrowthFundRow& row : CsvAssistant::GetGrowthFundCsv().GetTable()) {
+    steps.push_back({uint32_t(row.ID), row.Level, GameUtils::Item::ToDropItemDataList(row.Rewards)});
+  }
+  const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(Product);
+  if (steps.empty() || !row) {
+    _curState = LevelInvestState::GetDataFailed;
+    return GLog::LogError("TableLevelInvestReward Data Is None");
+  }
+  product = row->IapId;
+  price = row->Price;
+}
+
+void LevelInvestManager::Reset() {
+  *this = {};
+  Init();
+}
+
+void LevelInvestManager::ApplyServerData(const GrowthFundDto& data) {
+  Init();
+  ReceivedMask = data.log();
+  _curState = data.isbuy() ? LevelInvestState::Purchased : LevelInvestState::NotPurchased;
+  if (data.isbuy()) PlayerPrefsMgr::SetLevelInvestRedDot(!CheckNothingToClaim());
+  SortRewardsAll();
+}
+
+const LevelInvestReward* LevelInvestManager::GetFirstUnreceived() const {
+  const auto found =
+      std::find_if(steps.begin(), steps.end(), [this](const auto& step) { return !IsRewardReceived(step.Id); });
+  return found == steps.end() ? nullptr : &*found;
+}
+
+// With the last step the fund is over.
+bool LevelInvestManager::CheckNothingToClaim() {
+  if (const LevelInvestReward* next = GetFirstUnreceived()) return VornethOutside::GetUserLevel() < next->Level;
+  _curState = LevelInvestState::Off;
+  EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+  return true;
+}
+
+void LevelInvestManager::SortRewardsAll() {
+  const auto order = [this, level = VornethOutside::GetUserLevel()](const LevelInvestReward& step) {
+    return std::tuple(IsRewardReceived(step.Id), step.Level > level, step.Level);
+  };
+  std::stable_sort(steps.begin(), steps.end(),
+                   [&](const auto& one, const auto& other) { return order(one) < order(other); });
+}
+
+bool LevelInvestManager::HasServerData() const {
+  return _curState == LevelInvestState::NotPurchased || _curState == LevelInvestState::Purchased;
+}
+
+bool LevelInvestManager::ShouldShowEntry() const {
+  return neighbours().isUnlocked(SystemType::LevelInvest) && GetFirstUnreceived();
+}
+
+void LevelInvestManager::OpenPanel() {
+  if (_curState == LevelInvestState::NotPurchased) PlayerPrefsMgr::SetLevelInvestRedDot(false);
+  UIManager::Instance().OpenUI(WindowID::LevelInvestPanel);
+}
+
+void LevelInvestManager::RefreshServerData(Done callback) {
+  const auto came = [=, this](const Proto::GrowthFund::GrowthFundGetInfoResponse& answer) {
+    if (answer.has_growthfunddto()) ApplyServerData(answer.growthfunddto());
+    if (callback) callback();
+  };
+  NetworkManager::RequestGrowthFundGetInfo(came, [this](int code) {
+    _curState = LevelInvestState::ConnectError;
+    GLog::LogError("the level fund can't be read: {0}", code);
+  });
+}
+
+void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
+  PurchaseManager::Instance().OnPurchaseClicked(product, price, [=, this](const PurchaseResponse* answer) {
+    if (!answer) GLog::LogError("Purchase LevelInvest Failed");
+    RefreshServerData(callback);  // refused, it stays on offer
+  });
+}
+
+void LevelInvestManager::TryGetReward(uint32_t id, Done onSuccess, std::function<void(int)> onError) {
+  if (_curState != LevelInvestState::Purchased) return;
+  const auto came = [=, this](const Proto::GrowthFund::GrowthFundReceiveRewardResponse& answer) {
+    if (answer.has_growthfunddto()) ReceivedMask = answer.growthfunddto().log();
+    showRewards(answer.commondata());
+    if (CheckNothingToClaim()) PlayerPrefsMgr::SetLevelInvestRedDot(false);
+    SortRewardsAll();
+    if (onSuccess) onSuccess();
+  };
+  NetworkManager::RequestGrowthFundReceiveReward(int(id), came, onError);
+}
+
+}  // namespace game

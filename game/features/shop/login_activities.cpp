@@ -1,0 +1,33 @@
+#include "game/features/shop/login_activities.h"
+
+#include "game/data/server_clock.h"
+#include "game/framework/saturate.h"
+#include "game/net/audience.h"
+#include "game/protocol/activity.pb.h"
+#include "game/protocol/super_equip.pb.h"
+
+namespace game {
+
+namespace {
+
+void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+  TimeLimitEquipBoxManager::Instance().UpdateActivities(answer.superequipdto());
+}
+void forget() { PiggyBankManager::Instance().current.reset(); }
+
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().accountChanges += Delegate<>::to<&forget>());
+
+}  // namespace
+
+void TimeLimitEquipBoxManager::UpdateActivities(const Repeated<Proto::SuperEquip::SuperEquipDto>& all) {
+  if (all.empty()) return;
+  activities.clear();
+  const auto& first = all[0];
+  const auto end = saturated<int64_t>(first.endtimestamp());
+  if (end <= GameUtils::TimeMgr::FakeServeUTC()) return;
+  activities.push_back({saturated<int>(first.activityid()), saturated<int64_t>(first.starttimestamp()), end,
+                        "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"});
+}
+
+}  // namespace game

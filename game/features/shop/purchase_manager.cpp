@@ -1,0 +1,85 @@
+#include "game/features/shop/purchase_manager.h"
+
+#include <algorithm>
+
+#include "game/data/server_clock.h"
+#include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/vek_game.h"
+#include "game/localisation/language_manager.h"
+#include "game/net/audience.h"
+#include "game/net/requests.h"
+#include "game/panels/show_tips.h"
+#include "game/protocol/pay.pb.h"
+
+namespace game {
+
+namespace {
+
+void onLogin(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
+
+AT_START(hear<PurchaseResponse>([](const auto& paid) {
+  VekGame::User()->SetTotalRechargeAmount(paid.totalrechargeamount());
+}));
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
+
+}  // namespace
+
+std::function<void(const ShopRow&, bool, const PurchaseResponse*)>& onPurchase() {
+  static std::function<void(const ShopRow&, bool, const PurchaseResponse*)> heard = [](const ShopRow&, bool, auto*) {};
+  return heard;
+}
+
+void PurchaseManager::Init() {
+  if (!store && (store = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
+  if (!store || purchaseInProgress) return;
+  for (const StoreOrder& order : store->unfinished()) confirm(order, {});
+}
+
+bool PurchaseManager::GetProduct_localpricestring(const std::string& id, std::string& price) const {
+  price = store ? store->price(id) : "";
+  if (!price.empty()) return true;
+  if (store) price = id;
+  return false;
+}
+
+void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback) {
+  using GameUtils::Tips::Show;
+  std::transform(productId.begin(), productId.end(), productId.begin(), [](char c) { return char(std::tolower(c)); });
+  const ShopRow* product = productOf(productId);
+  if (product) onPurchase()(*product, false, nullptr);
+  if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
+  if (purchaseInProgress) {
+    const std::string text = say("Shop_Purchasing");
+    return GameUtils::Tips::ShowTipsInfo(text);
+  }
+  if (!store) return Show(ETips::Tips_ShopNotReady);
+
+  const uint64_t preOrderId = std::max(lastOrder + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
+  lastOrder = preOrderId;
+  NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
+  purchaseInProgress.emplace(NetDoingType::netdoing_purchase);
+  const Callback ended = [=, this](const PurchaseResponse* answer) {
+    if (product) onPurchase()(*product, true, answer);
+    if (callback) callback(answer);
+    purchaseInProgress.reset();
+  };
+  store->buy({productId, extraInfo, preOrderId}, [=, this](const StoreOrder* paid) {
+    if (paid) return confirm(*paid, ended);
+    purchaseInProgress.reset();
+  });
+}
+
+void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
+  const auto answered = [=, this, id = order.preOrderId](bool settled, const PurchaseResponse* answer) {
+    if (settled) store->finish(id);
+    if (callback) callback(answer);
+  };
+  NetworkManager::RequestPayInAppPurchaseRequest(order.productId, order.receipt, order.extraInfo, order.preOrderId,
+                                                 answered);
+}
+
+PurchaseManager* VekGame::Purchase() { return &PurchaseManager::Instance(); }
+
+}  // namespace game

@@ -1,0 +1,73 @@
+// Activities that reward what a player spends while they last: money in one, diamonds in the other. No server has one
+// yet, so nobody fills Data, and only developers see their panels.
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/data/constants.h"
+#include "game/data/item_data.h"
+#include "game/data/server_clock.h"
+#include "game/framework/singleton.h"
+#include "game/panels/window_id.h"
+
+namespace game {
+
+enum class IapRewardItemState { eLocked, eUnlocked, eReceived };
+
+struct IAPRewardDataItem {
+  int Id = 0;
+  std::string Target, Rest;  // what has to be spent, and what is missing of it, as it is shown
+  std::vector<DropItemData> RewardList;
+  IapRewardItemState ItemState = IapRewardItemState::eLocked;
+};
+
+struct IAPRewardData {
+  int ActivityID = 0;
+  int64_t StartTimeStamp = 0, EndTimeStamp = 0;  // in seconds
+  std::string Total;                             // spent so far
+  std::vector<IAPRewardDataItem> ItemList;
+};
+
+class SpendingActivity {
+ public:
+  std::optional<IAPRewardData> Data;
+
+  bool IsRunning() const { return Data && Data->EndTimeStamp >= GameUtils::TimeMgr::FakeServeUTC(); }
+  bool HasClaimable() const {
+    return IsRunning() &&
+           std::ranges::count(Data->ItemList, IapRewardItemState::eUnlocked, &IAPRewardDataItem::ItemState);
+  }
+};
+
+struct IapSeason {  // the same activity in other words
+  int ActivityID;
+  WindowID Panel;
+  const char *Talk, *News;  // texts
+};
+
+class IapRewardManager : public CInstance<IapRewardManager>, public SpendingActivity {
+ public:
+  const IapSeason& Season() const {
+    static constexpr IapSeason seasons[] = {
+        {0, WindowID::IAPRewardPanel, "IAPReward_GirlTalk", "IAPReward_AdDesc"},
+        {Const::ActivityID::ChristmasIap, WindowID::ChristmasIAPRewardPanel, "IAPReward_Christmas_GirlTalk",
+         "IAPReward_Christmas_AdDesc"},
+        {Const::ActivityID::SpringFestivalIap, WindowID::SpringFestivalIAPRewardPanel,
+         "IAPReward_SpringFestival_AdDesc", "IAPReward_SpringFestival_AdDesc"},
+        {Const::ActivityID::HydraIap, WindowID::HydraIAPRewardPanel, "IAPReward_Hydra_GirlTalk",
+         "IAPReward_Hydra_AdDesc"}};
+    const auto season = std::ranges::find(seasons, Data ? Data->ActivityID : 0, &IapSeason::ActivityID);
+    return season == std::end(seasons) ? seasons[0] : *season;
+  }
+  WindowID Panel() const { return Season().Panel; }
+};
+class AccumulateGemsManager : public CInstance<AccumulateGemsManager>, public SpendingActivity {
+ public:
+  static WindowID Panel() { return WindowID::AccumulateGemsPanel; }
+};
+
+}  // namespace game

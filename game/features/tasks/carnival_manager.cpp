@@ -1,0 +1,149 @@
+#include "game/features/tasks/carnival_manager.h"
+
+#include <algorithm>
+
+#include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/glog.h"
+#include "game/framework/saturate.h"
+#include "game/net/audience.h"
+#include "game/net/requests.h"
+#include "game/protocol/activity.pb.h"
+#include "game/protocol/common.pb.h"
+#include "game/protocol/seven_day_task.pb.h"
+
+namespace game {
+
+using namespace Proto::SevenDayTask;
+
+namespace {
+
+constexpr int LastDay = 7;
+
+int64_t now() { return GameUtils::TimeMgr::FakeServeUTC(); }
+int64_t today() { return now() / (24 * 60 * 60); }
+
+void changed() {
+  EventManager::Dispatcher().PushEvent(EventType::CarnivalPanel_RefreshTasks);
+  EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+}
+
+void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+  CarnivalManager::Instance().OnGetInfo(answer.sevendaydto());
+}
+void onChanged(const Proto::Common::CommonData& changes, int) {
+  CarnivalManager::Instance().OnRedFlag(changes.sevendaytaskredpoint());
+}
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
+         audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&onChanged>());
+
+}  // namespace
+
+void CarnivalTaskData::UpdateFromDto(const SevenDayTaskDto& dto) {
+  constexpr int AllWorn = 31;  // thousands of ids: tasks for all that the hero wears
+  constexpr int Pieces = 6;
+  IsFinish = dto.isfinish();
+  IsReceive = dto.isreceive();
+  Target = BoolProgress() ? 1 : Row->ID / 1000 == AllWorn ? Pieces : Row->Need;
+  Progress = BoolProgress() ? int(IsFinish) : std::min(saturated<int>(dto.process()), Target);
+}
+
+bool CarnivalManager::IsOpen() const { return now() < EndTimestamp; }
+bool CarnivalManager::IsTaskTimeOver() const { return now() >= TaskEndTimestamp; }
+bool CarnivalManager::IsOutdated() const { return IsOpen() && today() != toldOn; }
+
+const std::vector<CarnivalTaskData>& CarnivalManager::Tasks(int day) const {
+  static const std::vector<CarnivalTaskData> none;
+  const auto found = Days.find(day);
+  return found == Days.end() ? none : found->second;
+}
+
+bool CarnivalManager::CanReceiveAny(int day) const {
+  return day <= CurDay && std::ranges::any_of(Tasks(day), &CarnivalTaskData::CanReceive);
+}
+
+bool CarnivalManager::IfActiveRewardCanGet(const SevenDayActiveRewardRow& chest) const {
+  return !IsActiveRewardGot(chest.ID) && ActivePoints >= chest.NeedActive;
+}
+
+bool CarnivalManager::HasRedDot() const {
+  if (!IsOpen()) return false;
+  const auto waits = [this](const auto& day) { return CanReceiveAny(day.first); };
+  const auto opens = [this](const SevenDayActiveRewardRow& chest) { return IfActiveRewardCanGet(chest); };
+  return ServerRedFlag || std::ranges::any_of(Days, waits) ||
+         std::ranges::any_of(CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(), opens);
+}
+
+int CarnivalManager::GetDayToShow() const {
+  const auto isOpen = [this](int day) { return !std::ranges::all_of(Tasks(day), &CarnivalTaskData::IsFinish); };
+  const int reached = std::clamp(CurDay, 1, LastDay);
+  for (int day = reached; day > 0; --day) {
+    if (CanReceiveAny(day)) return day;
+  }
+  for (int day = reached; day > 0; --day) {
+    if (isOpen(day)) return day;
+  }
+  return reached;
+}
+
+// ---- what the server says
+
+void CarnivalManager::OnGetInfo(const SevenDayDto& dto) {
+  CurDay = saturated<int>(dto.days());
+  TaskEndTimestamp = saturated<int64_t>(dto.taskendtimestamp());
+  EndTimestamp = saturated<int64_t>(dto.endtimestamp());
+  ActivePoints = saturated<int>(dto.active());
+  ActiveLog = uint32_t(dto.activelog());
+  ServerRedFlag = false;
+  toldOn = today();
+  Days.clear();
+  for (const SevenDayTaskDto& task : dto.tasks()) UpdateTask(task);
+  changed();
+}
+
+void CarnivalManager::OnRedFlag(bool flag) {
+  if (std::exchange(ServerRedFlag, flag) != flag) EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+}
+
+void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
+  const int id = saturated<int>(dto.id());
+  const SevenDayTaskRow* row = CsvAssistant::GetSevenDayTaskCsv().GetRowByKey(id);
+  if (!row) return GLog::LogError("There is no row for the task {0} of the first week.", id);
+  std::vector<CarnivalTaskData>& tasks = Days[row->Day];
+  auto task = std::ranges::find(tasks, row, &CarnivalTaskData::Row);
+  if (task == tasks.end()) task = tasks.insert(tasks.end(), CarnivalTaskData{row});
+  task->UpdateFromDto(dto);
+  // What can be collected stands first, what was collected last.
+  const auto place = [](const CarnivalTaskData& one) { return one.IsReceive ? 2 : one.IsFinish ? 0 : 1; };
+  std::ranges::stable_sort(tasks, {}, place);
+}
+
+void CarnivalManager::RequestCarnivalGetInfo() {
+  NetworkManager::RequestGetSevenDayInfo([this](const SevenDayDto& dto) { OnGetInfo(dto); });
+}
+
+void CarnivalManager::RequestGetCarnivalTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess,
+                                                   std::function<void(int code)> onError) {
+  const auto came = [=, this](const SevenDayTaskRewardResponse& answer) {
+    ActivePoints = saturated<int>(answer.active());
+    for (const SevenDayTaskDto& task : answer.updatetaskdto()) UpdateTask(task);
+    changed();
+    onSuccess(answer);
+  };
+  NetworkManager::RequestGetSevenDayTaskReward(taskId, came, std::move(onError));
+}
+
+void CarnivalManager::RequestGetCarnivalActiveReward(int id, int choice,
+                                                     Done<SevenDayTaskActiveRewardResponse> onSuccess,
+                                                     std::function<void(int code)> onError) {
+  const auto came = [=, this](const SevenDayTaskActiveRewardResponse& answer) {
+    ActiveLog = uint32_t(answer.activelog());
+    for (const SevenDayTaskDto& task : answer.updatetaskdto()) UpdateTask(task);
+    changed();
+    onSuccess(answer);
+  };
+  NetworkManager::RequestGetCarnivalActiveReward(id, choice, came, std::move(onError));
+}
+
+}  // namespace game

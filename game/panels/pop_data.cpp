@@ -1,0 +1,86 @@
+// Shortcuts to the common pop-ups.
+#include "game/panels/pop_data.h"
+
+#include "engine/app/routine.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/panels/ui_manager.h"
+#include "game/panels/ui_neighbours.h"
+
+namespace game {
+
+namespace {
+
+Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
+  co_await engine::seconds(seconds);
+  const LanguageManager& language = LanguageManager::Instance();
+  const auto go = [] {
+    if (uiNeighbours().isInBattle()) {
+      if (UIManager::IsBuilt(WindowID::ShopPop)) UIManager::Instance().OpenUI(WindowID::ShopPop);
+    } else {
+      EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel");
+    }
+  };
+  const auto closed = [onClose = std::move(onClose)] {
+    if (uiNeighbours().isInBattle()) EventManager::Dispatcher().PushEvent(EventType::BuyRebronResetTime);
+    if (onClose) onClose();
+  };
+  UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("DiamondNotEnough_Title"),
+                                       .Content = language.GetLanguageByTID("DiamondNotEnough_Content"),
+                                       .SureText = language.GetLanguageByTID("MainUIBottomButtonShop"),
+                                       .TwoButtons = true,
+                                       .OnOk = go,
+                                       .OnClosed = closed});
+}
+
+PopCommonData complete(PopCommonData data) {
+  if (!data.OnCloseButton) data.OnCloseButton = data.OnCancel;
+  return data;
+}
+
+// A newer question takes the place of one that still waits for its answer.
+template <class Data>
+void ask(WindowID window, Data data) {
+  if (UIManager::Instance().TryGetUI(window)) UIManager::Instance().CloseUI(window);
+  UIManager::Instance().OpenUI(window, std::move(data));
+}
+
+}  // namespace
+
+void UIManager::ShowPopCommon(PopCommonData data) { ask(WindowID::PopCommon, complete(std::move(data))); }
+void UIManager::ShowPopListCommon(PopCommonData data) {
+  ask(WindowID::PopListCommonUIPanel, complete(std::move(data)));
+}
+
+void UIManager::ShowRewards(CommonRewardData data) {
+  if (TryGetUI(WindowID::CommonRewardUIPanel)) return m_nextRewards.push_back(std::move(data));
+  uiNeighbours().rollBackCurrency(data.Rewards);
+  OpenUI(WindowID::CommonRewardUIPanel, std::move(data));
+}
+
+void UIManager::ShowNextRewards() {
+  if (m_nextRewards.empty()) return;
+  CommonRewardData next = std::move(m_nextRewards.front());
+  m_nextRewards.pop_front();
+  ShowRewards(std::move(next));
+}
+
+void UIManager::ShowRewardsQueued(UIScene scene, CommonRewardData data) {
+  if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
+  TryOpenPopDelayFirst({.Scene = scene, .WindowId = WindowID::CommonRewardUIPanel, .Data = std::move(data)});
+}
+
+void UIManager::ShowMaterialNeeded(std::function<void()> onJump, int missingCount, const std::vector<int>& itemIds) {
+  MaterialNeededData data{.OnJump = std::move(onJump), .Items = {}, .MissingCount = missingCount};
+  for (const int id : itemIds) {
+    if (id >= 0) data.Items.push_back({id, 0});
+  }
+  ask(WindowID::PopMaterialNeededPanel, std::move(data));
+}
+
+void UIManager::DelayOpenPurchaseDiamondUIPop(float seconds, std::function<void()> onClose) {
+  start(openPurchaseDiamond(seconds, std::move(onClose)));
+}
+
+}  // namespace game

@@ -1,0 +1,102 @@
+// Pop-ups that wait until their scene is there and the one before them has closed.
+#include <climits>
+
+#include "engine/base/guard.h"
+#include "game/framework/glog.h"
+#include "game/panels/ui_manager.h"
+#include "game/tables/panel.h"
+
+namespace game {
+
+namespace {
+
+struct SceneInfo {
+  const char* name;
+  WindowID anchor;  // open for as long as the scene is there
+  const char* absent;
+};
+constexpr SceneInfo scenes[] = {{"eLogin", WindowID::Login, "LoginUI"},
+                                {"eMain", WindowID::MainUIPanel, "MainUI"},
+                                {"eBattle", WindowID::Joystick, "BattleUI"}};
+const SceneInfo& infoOf(UIScene scene) { return scenes[size_t(scene)]; }
+
+void logEnqueued(const PopRequest& request, const char* how) {
+  GLog::Log("PopQueue == {0}: Enqueue {1} == {2} Success", how, infoOf(request.Scene).name, nameOf(request.WindowId));
+}
+
+void drop(const PopRequest& request) {
+  if (request.OnDropped) guarded(request.OnDropped);
+}
+
+}  // namespace
+
+void UIManager::TryOpenPopDelay(PopRequest request) {
+  logEnqueued(request, "TryOpenPopDelay");
+  m_popQueues[request.Scene].push_back(std::move(request));
+}
+
+void UIManager::TryOpenPopDelayFirst(PopRequest request) {
+  logEnqueued(request, "TryOpenPopDelayFirst");
+  m_popQueues[request.Scene].push_front(std::move(request));
+}
+
+bool UIManager::TryOpenFirstPop(UIScene scene) {
+  std::deque<PopRequest>& queue = m_popQueues[scene];
+  if (m_currentPop || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // nobody would see it
+  const auto priorityOf = [](const PopRequest& request) {
+    const PanelUIRow* row = rowOf(request.WindowId);
+    return row ? row->PopWindowPriority : INT_MIN;  // opening it will tell
+  };
+  const auto next = std::ranges::min_element(queue, {}, priorityOf);
+  if (TryGetUI(next->WindowId)) return false;  // opened by somebody else; its turn comes
+  const PopRequest request = std::move(*next);
+  queue.erase(next);
+
+  const SceneInfo& info = infoOf(scene);
+  const std::string_view window = nameOf(request.WindowId);
+  if (!TryGetUI(info.anchor)) {
+    GLog::Log("PopQueue == TryOpenFirstPop:{0} == {1} Fail as {2} Closed", info.name, window, info.absent);
+    drop(request);
+    return false;
+  }
+  m_currentPop = request;
+  if (!OpenUI(request.WindowId, request.Data)) {
+    m_currentPop.reset();
+    drop(request);
+    return false;
+  }
+  if (request.OnOpen) guarded([&] { request.OnOpen(request); });
+  GLog::Log("PopQueue == TryOpenFirstPop:{0} == {1} Success", info.name, window);
+  return true;
+}
+
+bool UIManager::HasPopRequest(UIScene scene) const {
+  const auto queue = m_popQueues.find(scene);
+  return queue != m_popQueues.end() && !queue->second.empty();
+}
+
+void UIManager::RemovePopRequests(UIScene scene, WindowID id) {
+  std::deque<PopRequest>& queue = m_popQueues[scene];
+  const auto removed = std::stable_partition(queue.begin(), queue.end(),
+                                             [=](const PopRequest& request) { return request.WindowId != id; });
+  const std::vector<PopRequest> dropped(removed, queue.end());
+  queue.erase(removed, queue.end());
+  for (const PopRequest& request : dropped) drop(request);
+}
+
+void UIManager::ClearPopQueues() {
+  if (m_currentPop) CloseUI(m_currentPop->WindowId);
+  m_currentPop.reset();
+  for (const auto& [scene, queue] : std::exchange(m_popQueues, {})) {
+    for (const PopRequest& request : queue) drop(request);
+  }
+}
+
+void UIManager::CheckClosePop(WindowID id) {
+  if (!m_currentPop || m_currentPop->WindowId != id) return;
+  const PopRequest closed = *std::exchange(m_currentPop, std::nullopt);
+  if (closed.OnClose) guarded([&] { closed.OnClose(closed); });
+  GLog::Log("PopQueue == CheckClosePop:{0} == {1} Success", infoOf(closed.Scene).name, nameOf(id));
+}
+
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "game/panels/tips.h"
+
+#include <ranges>
+
+#include "engine/anim/sequence.h"
+#include "game/events/event_type.h"
+#include "game/localisation/language_manager.h"
+#include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int TipsOrder = 600, TipSound = 1000007;
+constexpr float Apart = 64;  // their grounds hang out
+
+AT_START(registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl"));
+
+bool isInTransition() { return UIManager::Instance().TryGetUI(WindowID::TransitionUI) != nullptr; }
+
+}  // namespace
+
+void TipsUICtrl::describe(Fields<TipsUICtrl>& f) { f.need(FIELDS(TipsUICtrl, text1, canvasgroup)); }
+
+void TipsUICtrl::Init(std::string_view text) {
+  duringTransition = isInTransition();
+  text1->set(text);
+  Rect& rect = *object().rect();
+  rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
+  rect.setHeight(text1->preferred().y + 10);
+  rect.setAnchored({0, 0});
+  Rise(0.23f * canvasSize().y + 4);
+  object().setScale(vec3(0.5f));
+  canvasgroup->alpha = 1;
+  sequence()
+      .append(scaleTo(&object(), 1, 0.6f))
+      .join(fade(canvasgroup, 0.8f, 0.6f))
+      .wait(1.8f)
+      .append(fade(canvasgroup, 0, 0.9f))
+      .call(Delegate<>::with(this, [this] { destroy(object()); }))
+      .real()
+      .target(this);
+}
+
+void TipsUICtrl::Rise(float by) {
+  const Ref<Rect> rect = object().rect();
+  place += by;
+  killTweens(rect);
+  sequence().append(moveAnchoredY(rect, place, 0.6f).ease(Ease::OutQuint)).real().target(rect);
+}
+
+// What it spoke of goes behind the curtain.
+void TipsUICtrl::frame(float) {
+  if (!duringTransition && isInTransition()) destroy(object());
+}
+
+void TipsManager::Init() {
+  DeInit();
+  TipsCanvas = UIResourceCreator::CreateCanvas();
+  TipsCanvas->object().name = "TipsCanvas";
+  TipsCanvas->order = TipsOrder;
+  TipsCanvas->distance = UIManager::GetPlaneDistance(TipsOrder);
+  EventDispatcher& bus = EventManager::Dispatcher();
+  bus.AddReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  bus.AddReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
+  bus.AddReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+}
+
+void TipsManager::DeInit() {
+  EventDispatcher& bus = EventManager::Dispatcher();
+  bus.RemoveReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  bus.RemoveReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
+  bus.RemoveReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+  if (TipsCanvas) destroy(TipsCanvas->object());
+}
+
+void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0)); }
+void TipsManager::OnEnum(const Event& event) { ShowTip(say(nameOf(ETips(event.GetInt(0))))); }
+void TipsManager::OnNetError(const Event& event) {  // of which message, and its code
+  ShowTip(say("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
+}
+
+void TipsManager::ShowTip(std::string_view text) {
+  if (!TipsCanvas) return;
+  const auto before = TipsCanvas->object().allBelow<TipsUICtrl>(false);
+  auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
+  if (!tip) return;
+  tip->Init(text);
+  for (TipsUICtrl* older : before | std::views::reverse) {  // the newest one lies lowest
+    if (older->Says(text)) return destroy(older->object());
+    older->Rise(tip->object().rect()->area().w + Apart);
+  }
+}
+
+void TipsCtrl::describe(Fields<TipsCtrl>& f) { f.need(FIELDS(TipsCtrl, Text_Name, Text_Info, ani)); }
+
+void TipsCtrl::Init(std::string_view name, std::string_view info) {
+  Text_Name->set(name);
+  Text_Info->set(info);
+  ani->play("TipsOne_Go");
+  SoundManager::Instance().PlayUI(TipSound);
+  m_stay.stop();
+  m_stay = start(Stay());
+}
+
+Routine TipsCtrl::Stay() {
+  co_await seconds(3);
+  onFinish(this);
+}
+
+}  // namespace game

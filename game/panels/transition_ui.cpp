@@ -1,0 +1,46 @@
+#include "game/panels/transition_ui.h"
+
+#include "engine/base/guard.h"
+
+namespace game {
+
+namespace {
+
+constexpr float ShowTime = 0.85f, HideTime = 1;
+
+AT_START(registerComponent<TransitionUICtrl>("TransitionUICtrl"));
+
+}  // namespace
+
+void TransitionUICtrl::describe(Fields<TransitionUICtrl>& f) {
+  f.also<UIBase>().need(FIELDS(TransitionUICtrl, Animator));
+}
+
+void TransitionUICtrl::OnShow() {
+  const TransitionData* data = Data<TransitionData>();
+  m_hide.stop();  // it had just begun to leave
+  start(Show(data ? *data : TransitionData{.AutoHide = false}));
+}
+
+void TransitionUICtrl::PlayHide(std::function<void()> onHidden) {
+  if (onHidden) m_onHidden.push_back(std::move(onHidden));
+  if (!m_hide.running()) m_hide = start(Hide());
+}
+
+Routine TransitionUICtrl::Show(TransitionData data) {
+  Animator->play("Show");
+  co_await realSeconds(ShowTime);
+  if (data.OnShown) guarded(data.OnShown);
+  if (data.AutoHide) PlayHide(std::move(data.OnHidden));
+}
+
+Routine TransitionUICtrl::Hide() {
+  Animator->play("Hide");
+  co_await realSeconds(HideTime);
+  while (!m_onHidden.empty()) {
+    for (const auto& tell : std::exchange(m_onHidden, {})) guarded(tell);
+  }
+  if (m_hide.running()) CloseSelf();  // unless one of them has covered the screen again
+}
+
+}  // namespace game

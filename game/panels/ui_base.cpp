@@ -1,0 +1,81 @@
+#include "game/panels/ui_base.h"
+
+#include "game/framework/game_tools.h"
+#include "game/framework/glog.h"
+#include "game/panels/ui_manager.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int PopSound = 4;
+
+}  // namespace
+
+void UIBase::describe(Fields<UIBase>& f) { f.maybe(FIELDS(UIBase, PopAnim)); }
+
+void UIBase::Init(WindowID id) {
+  m_windowId = id;
+  OnInit();
+  const Object& parent = *object().parent();
+  if (const Rect* rect = parent.rect()) {
+    GLog::Log("UIBase == Parent:{0}:{1}:{2}", rect->anchored(), vec2(rect->area().z, rect->area().w), parent.scale());
+  }
+}
+
+void UIBase::SetSortingOrder(int order) {
+  m_sortingOrder = order;
+  if (m_frontCanvas) {
+    m_frontCanvas->order = order;
+    m_frontCanvas->distance = UIManager::GetPlaneDistance(order);
+  }
+  OnOrderChange(order);
+}
+
+Object* UIBase::GetRoot() {
+  if (m_root || object().childCount() == 0) return m_root.get();
+  m_root = &object().child(0);
+  if (object().childCount() > 1) {
+    GLog::LogError("弹窗动画使用 根节点下必须只能有1个节点 参考BattleDialogUIPanel");
+    for (int i = 0; i < object().childCount(); ++i) {
+      GLog::LogError("弹窗动画使用 根节点下必须只能有1个节 transform:{0}", object().child(i).name);
+    }
+  }
+  return m_root.get();
+}
+
+void UIBase::InitPopAnimation() {
+  Object* root = GetRoot();
+  if (!root) return;
+  if (Object* mask = UIResourceCreator::CreatePopMask()) {
+    GameTools::SetParentNormal(*mask, object());
+    mask->setSibling(0);
+  }
+  GLog::Log("onPopAnimationInit root:{0}", root->name);
+  Group* group = root->get<Group>();
+  (group ? *group : root->add<Group>()).alpha = 0;
+  if (PopAnim) return;
+  PopAnim = &root->add<Clips>();
+  PopAnim->time = Pace::Real;
+  PopAnim->setGraph("UI/Common/FrontEventCtrl");
+}
+
+bool UIBase::TryPlayPopAnim(bool show) {
+  if (!PopAnim) return false;
+  if (show) {
+    GetRoot()->setScale(vec3(0));
+    SoundManager::Instance().PlayUI(PopSound);
+  }
+  PopAnim->play(show ? "FrontEvent_Show" : "FrontEvent_Hide");
+  return true;
+}
+
+void UIBase::CloseSelf() { UIManager::Instance().CloseUI(m_windowId); }
+
+void UIBase::Teardown() {
+  if (!std::exchange(m_tornDown, true)) OnDestroy();
+}
+
+}  // namespace game

@@ -1,0 +1,177 @@
+#include "game/panels/widgets/button_ctrl.h"
+
+#include "engine/app/frame.h"
+#include "game/panels/ui_assistant.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr double ButtonClickInterval = 0.5;  // seconds
+const std::string clips = "UI/Common/Button/Animation/";
+
+// The same frame with its face down on the lip, where one is painted: "UICommon_Button_Blue_Down".
+Picture pressedForm(const Picture& frame) {
+  if (!frame.atlas) return {};
+  const auto& sprites = frame.atlas->sprites;
+  const auto up =
+      std::find_if(sprites.begin(), sprites.end(), [&](const auto& named) { return &named.second == frame.sprite; });
+  const auto down = up == sprites.end() ? up : sprites.find(up->first + "_Down");
+  return down == sprites.end() ? Picture() : Picture{frame.atlas, &down->second, nullptr};
+}
+
+AT_START(registerComponent<ButtonCtrl>("ButtonCtrl") && registerComponent<ButtonGoldCtrl>("ButtonGoldCtrl"));
+
+}  // namespace
+
+bool readValue(std::string_view text, SoundButtonType& sound) {
+  return readName(text, sound, {"none", "", "small", "big"});
+}
+bool readValue(std::string_view text, ButtonType& type) {
+  if (text == "static") type = ButtonType::ButtonCtrl_Static;
+  return text == "static" || text == "scale";
+}
+
+void ButtonCtrl::describe(Fields<ButtonCtrl>& f) { f.value(FIELDS(ButtonCtrl, Button_Sound, mType, IfSkipClickValid)); }
+
+void ButtonCtrl::created() {
+  _ifInit = true;
+  AddClip();
+  for (Image* image : object().allBelow<Image>()) {
+    if (!image->material()) mImages.push_back(image);
+  }
+  for (Text* text : object().allBelow<Text>()) mTexts.push_back({text, text->colour, text->look});
+  if (!bEnable) SetGray(true);
+}
+
+void ButtonCtrl::AddClip() {
+  if (mType == ButtonType::ButtonCtrl_Static) return;
+  ani = object().get<Clips>();
+  if (!ani) ani = &object().add<Clips>();
+  ani->time = Pace::Real;
+  ani->setGraph(clips + "ButtonCommonAniCtrl");
+  ani->replace("ButtonCtrl_Scale_Down", clips + "ButtonAnimation_Scale_Down");
+  ani->replace("ButtonCtrl_Scale_Up", clips + "ButtonAnimation_Scale_Up");
+  ani->replace("ButtonCtrl_Disable", clips + "ButtonAnimation_Disable");
+}
+
+void ButtonCtrl::enabled() {
+  if (ani && bEnable) ani->play("ButtonCtrl_Up", {}, 1);
+}
+void ButtonCtrl::disabled() {
+  bDown = bEnter = false;
+  Sink(false);
+}
+
+// ---- fingers
+
+void ButtonCtrl::down(Pointer&) {
+  bDown = true;
+  onDown();
+  PlayDown();
+}
+
+void ButtonCtrl::enter(Pointer&) {
+  bEnter = true;
+  if (bDown) PlayDown();
+}
+
+void ButtonCtrl::exit(Pointer&) {
+  bEnter = false;
+  if (!bDown) return;
+  onExit();
+  PlayUp();
+}
+
+void ButtonCtrl::up(Pointer& pointer) {
+  const bool pressed = std::exchange(bDown, false);
+  if (!pressed || !bEnter) return;
+  onExit();
+  PlayUp();
+  if (!bEnable || pointer.dragging) return;
+  if (Button_Sound != SoundButtonType::eNone) SoundManager::Instance().PlayUI(int(Button_Sound));
+  if (onClick && is_click_valid()) start(startI(onClick));
+}
+
+bool ButtonCtrl::is_click_valid() {
+  if (IfSkipClickValid) return true;
+  if (now().realTime - mClickTime < ButtonClickInterval) return false;
+  mClickTime = now().realTime;
+  return true;
+}
+
+Routine ButtonCtrl::startI(Calls<> handler) {
+  co_await nextFrame();
+  co_await nextFrame();
+  handler();
+}
+
+// ---- looks
+
+void ButtonCtrl::PlayDown() {
+  if (!ani) return;
+  if (bEnable) {
+    ani->play("ButtonCtrl_Down");
+    Sink(true);
+  } else if (animEnable) {
+    ani->play("ButtonCtrl_Disable");
+    onDisable();
+  }
+}
+
+void ButtonCtrl::PlayUp() {
+  Sink(false);
+  if (ani && bEnable) ani->play("ButtonCtrl_Up");
+}
+
+void ButtonCtrl::Sink(bool onLip) {
+  Image* frame = object().get<Image>();
+  if (!frame || onLip == bool(mFrame)) return;
+  if (!onLip) return frame->setSprite(std::exchange(mFrame, {}));
+  const Picture pressed = pressedForm(frame->picture());
+  if (!pressed) return;
+  mFrame = frame->picture();
+  frame->setSprite(pressed);
+}
+
+void ButtonCtrl::SetEnable(bool value) {
+  if (bEnable == value) return;
+  bEnable = value;
+  SetGray(!value);
+}
+
+void ButtonCtrl::SetGray(bool gray) {
+  if (!_ifInit) return;
+  for (const Ref<Image>& image : mImages) {
+    if (image) image->setMaterial(gray ? "grey" : "");
+  }
+  for (const Label& label : mTexts) {
+    if (!label.text) continue;
+    label.text->colour = gray ? Colour() : label.colour;
+    label.text->look = gray ? UIAssistant::OnBlack(label.look) : label.look;
+  }
+}
+
+// ---- with a price
+
+void ButtonGoldCtrl::describe(Fields<ButtonGoldCtrl>& f) {
+  f.also<ButtonCtrl>().maybe(FIELDS(ButtonGoldCtrl, mGoldCtrl)).value(FIELDS(ButtonGoldCtrl, canRed));
+}
+
+void ButtonGoldCtrl::SetGold(int amount) {
+  if (mGoldCtrl) mGoldCtrl->SetValue(amount);
+  RefreshRed();
+}
+void ButtonGoldCtrl::SetCurrency(CurrencyType type) {
+  if (mGoldCtrl) mGoldCtrl->SetCurrencyType(type);
+}
+void ButtonGoldCtrl::SetEnable(bool value) {
+  ButtonCtrl::SetEnable(value);
+  RefreshRed();
+}
+void ButtonGoldCtrl::RefreshRed() {
+  if (mGoldCtrl && canRed) mGoldCtrl->SetButtonEnable(IsEnable());
+}
+
+}  // namespace game

@@ -1,0 +1,87 @@
+// The button of all panels.
+//
+//   ButtonOk->onClick = Delegate<>::to<&MailPanel::Claim>(this);
+//
+// A click comes two frames after a finger was lifted from the button without having dragged a list, and at most once in
+// half a second, so that nothing opens or is paid twice. A button brings its clips itself. While it is disabled it is
+// grey and shakes its head.
+#pragma once
+
+#include "engine/anim/clips.h"
+#include "engine/text/text.h"
+#include "engine/ui/pointer.h"
+#include "game/panels/gold_text_ctrl.h"
+
+namespace game {
+
+enum class SoundButtonType { eNone = 0, eButton_Small = 2, eButton_Big = 3 };  // rows of the Sound table
+enum class ButtonType { ButtonCtrl_Scale = 0, ButtonCtrl_Static = 100 };       // the latter has no clips
+
+class ButtonCtrl : public Component, public Presses, public Hovers {
+ public:
+  using Needs = Rect;
+  static void describe(Fields<ButtonCtrl>& f);
+
+  Calls<> onClick, onDown;
+  Calls<> onExit;     // a finger that had pressed it has left it or been lifted
+  Calls<> onDisable;  // it was pressed while disabled
+
+  bool IsEnable() const { return bEnable; }
+  virtual void SetEnable(bool value);
+  void SetAnimEnable(bool value) { animEnable = value; }  // false: a disabled one doesn't move either
+  void SetGray(bool gray);
+
+  void down(Pointer& pointer) override;
+  void up(Pointer& pointer) override;
+  void enter(Pointer& pointer) override;
+  void exit(Pointer& pointer) override;
+
+ protected:
+  void created() override;
+  void enabled() override;
+  void disabled() override;
+
+ private:
+  struct Label {
+    Ref<Text> text;
+    Colour colour;  // as the layout has them
+    TextLook look;
+  };
+  void AddClip();
+  void PlayDown();
+  void PlayUp();
+  void Sink(bool onLip);
+  bool is_click_valid();
+  static Routine startI(Calls<> handler);
+
+  SoundButtonType Button_Sound = SoundButtonType::eButton_Big;
+  ButtonType mType = ButtonType::ButtonCtrl_Scale;
+  bool IfSkipClickValid = false;  // takes clicks as fast as they come
+
+  Ref<Clips> ani;
+  std::vector<Ref<Image>> mImages;
+  std::vector<Label> mTexts;
+  Picture mFrame;  // while it is pressed: what it shows otherwise
+  bool _ifInit = false, bEnable = true, animEnable = true;
+  bool bDown = false, bEnter = false;
+  double mClickTime = -1;
+};
+bool readValue(std::string_view text, SoundButtonType& sound);  // none, small, big
+bool readValue(std::string_view text, ButtonType& type);        // scale, static
+
+class ButtonGoldCtrl : public ButtonCtrl {  // with a price that is red while the player has less
+ public:
+  static void describe(Fields<ButtonGoldCtrl>& f);
+  void SetGold(int amount);
+  void SetCurrency(CurrencyType type);
+  void SetCanRed(bool value) { canRed = value; }
+  void SetEnable(bool value) override;
+
+ private:
+  void RefreshRed();
+
+  Ref<GoldTextCtrl> mGoldCtrl;
+  bool canRed = true;
+};
+
+}  // namespace game

@@ -1,0 +1,108 @@
+#include "game/panels/widgets/common_widgets.h"
+
+namespace game {
+
+namespace {
+
+float widthOf(const Component& part) { return part.object().rect()->area().z; }
+
+AT_START(registerComponent<ImageWithTextCtrl>("ImageWithTextCtrl") &&
+         registerComponent<FrontEventCtrl>("FrontEventCtrl") && registerComponent<ToggleCtrl>("ToggleCtrl") &&
+         registerComponent<HorizontalTextSizeCtrl>("HorizontalTextSizeCtrl") &&
+         registerComponent<IconSiblingChanger>("IconSiblingChanger"));
+
+}  // namespace
+
+// ---- an icon and a text
+
+void ImageWithTextCtrl::describe(Fields<ImageWithTextCtrl>& f) {
+  f.need(FIELDS(ImageWithTextCtrl, iconImage, descText))
+      .value(FIELDS(ImageWithTextCtrl, interval, offsetX, ifImageFront));
+}
+
+void ImageWithTextCtrl::SetText(std::string_view text) {
+  descText->set(text);
+  Arrange();
+}
+
+void ImageWithTextCtrl::SetInterval(float gap) {
+  interval = gap;
+  Arrange();
+}
+
+// The text stands at the left of its own rectangle, which may be wider than what it says.
+void ImageWithTextCtrl::Arrange() {
+  const float icon = widthOf(*iconImage), text = descText->preferred().x, half = (icon + text + interval) / 2;
+  const float side = ifImageFront ? 1 : -1;
+  iconImage->object().rect()->setAnchoredX(side * (offsetX - half + icon / 2));
+  const float first = ifImageFront ? icon + interval : 0;
+  descText->object().rect()->setAnchoredX(side * offsetX - half + first + widthOf(*descText) / 2);
+}
+
+// ---- coming and going
+
+void FrontEventCtrl::Play(bool show) {
+  Clips* clips = object().get<Clips>();
+  if (!clips) {
+    if (!object().get<Group>()) object().add<Group>();
+    clips = &object().add<Clips>();
+    clips->time = Pace::Real;
+    clips->setGraph("UI/Common/FrontEventCtrl");
+  }
+  clips->play(show ? "FrontEvent_Show" : "FrontEvent_Hide");
+}
+
+// ---- choices
+
+void ToggleCtrl::describe(Fields<ToggleCtrl>& f) {
+  f.need(FIELDS(ToggleCtrl, ActiveRoot, InActiveRoot, activeText, inActiveText));
+}
+
+void ToggleCtrl::Init(bool on, std::string_view activeKey, std::string_view inactiveKey,
+                      std::function<void()> onTurnedOn) {
+  m_on = on;
+  m_onTurnedOn = std::move(onTurnedOn);
+  activeText->setKey(activeKey);
+  inActiveText->setKey(inactiveKey);
+  Refresh();
+}
+
+void ToggleCtrl::Toggle() {
+  m_on = !m_on;
+  if (m_on && m_onTurnedOn) m_onTurnedOn();
+  Refresh();
+}
+
+void ToggleCtrl::Refresh() {
+  ActiveRoot->setActive(m_on);
+  InActiveRoot->setActive(!m_on);
+}
+
+void ToggleCtrl::click(Pointer&) {
+  if (!m_on) Toggle();
+}
+
+void ToggleCtrl::TriInActive() {
+  if (m_on) Toggle();
+}
+
+// ---- sizes and order
+
+void HorizontalTextSizeCtrl::describe(Fields<HorizontalTextSizeCtrl>& f) {
+  f.value(FIELDS(HorizontalTextSizeCtrl, MaxSizeDelta_X));
+}
+
+void HorizontalTextSizeCtrl::CheckIfOutOfMaxSize() {
+  const Text& text = *object().get<Text>();
+  object().rect()->setWidth(std::min(text.preferred().x, MaxSizeDelta_X));
+}
+
+void IconSiblingChanger::SetAsFront(int index) {
+  const auto raise = [](const Ref<Object>& one) {
+    if (one && one->parent()) one->setSibling(one->parent()->childCount() - 1);
+  };
+  if (index >= 0 && index < int(TransList.size())) return raise(TransList[size_t(index)]);
+  for (const Ref<Object>& one : TransList) raise(one);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "game/panels/widgets/currency_level_ctrl.h"
+
+#include "engine/app/frame.h"
+#include "game/data/user_data.h"
+
+namespace game {
+
+namespace {
+
+constexpr int WholeBar = 1000;
+
+AT_START(registerComponent<CurrencyLevelCtrl>("CurrencyLevelCtrl"));
+
+}  // namespace
+
+void CurrencyLevelCtrl::describe(Fields<CurrencyLevelCtrl>& f) {
+  f.need(FIELDS(CurrencyLevelCtrl, TextLevel, ProgressCtrl))
+      .value(FIELDS(CurrencyLevelCtrl, fillTime, levelUpPause, finishPause));
+}
+
+void CurrencyLevelCtrl::created() { ProgressCtrl->SetMaxValue(WholeBar); }
+
+void CurrencyLevelCtrl::OnClose() {
+  mRoutine.stop();
+  mask.reset();
+}
+
+void CurrencyLevelCtrl::SetLevel(int level, float percent) {
+  const int highest = GameUtils::User::GetMaxLevel();
+  CurrentLevel = std::clamp(level, 1, highest);
+  CurrentPercent = CurrentLevel == highest ? 1 : std::clamp(percent, 0.f, 1.f);
+  TextLevel->set(std::to_string(CurrentLevel));
+  ProgressCtrl->SetCurrentPercent(CurrentPercent);
+}
+
+void CurrencyLevelCtrl::UpdateToLevel(int level, float percent, std::function<void()> onFull,
+                                      std::function<void(int)> onLevelUp, std::function<void()> onFinish) {
+  OnClose();
+  Goal goal{std::min(level, GameUtils::User::GetMaxLevel()), percent, std::move(onFull), std::move(onLevelUp),
+            std::move(onFinish)};
+  mRoutine = start(Fill(std::move(goal)));
+}
+
+Routine CurrencyLevelCtrl::Fill(Goal goal) {
+  while (CurrentLevel < goal.level || (CurrentLevel == goal.level && CurrentPercent < goal.percent)) {
+    const bool levelUp = CurrentLevel < goal.level;
+    const float from = CurrentPercent, to = levelUp ? 1 : goal.percent, length = (to - from) * fillTime;
+    for (float time = 0; time < length;) {
+      co_await nextFrame();
+      if (now().scale == 0) {  // by a panel that has to stay touchable, such as that of the level before
+        mask.reset();
+        continue;
+      }
+      if (levelUp && !mask) mask.emplace();
+      time += now().realDt;
+      SetLevel(CurrentLevel, between(from, to, eased(UsualEase, std::min(time / length, 1.f))));
+    }
+    if (!levelUp) {
+      co_await realSeconds(finishPause);
+      break;
+    }
+    if (goal.onFull) goal.onFull();
+    co_await realSeconds(levelUpPause);
+    SetLevel(CurrentLevel + 1, 0);
+    if (goal.onLevelUp) goal.onLevelUp(CurrentLevel);
+    mask.reset();
+  }
+  if (goal.onFinish) goal.onFinish();
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+// The player's level with its bar. It fills up and rolls over, level by level:
+//
+//   badge->UpdateToLevel(5, 0.25f, sparkle, [](int level) { … }, done);
+#pragma once
+
+#include "game/panels/ui_manager.h"
+#include "game/panels/widgets/progress_ctrl.h"
+
+namespace game {
+
+class CurrencyLevelCtrl : public Component {
+ public:
+  static void describe(Fields<CurrencyLevelCtrl>& f);
+
+  void SetLevel(int level, float percent);  // at once; the bar of the highest level is full
+  void UpdateToLevel(int level, float percent, std::function<void()> onFull = {},
+                     std::function<void(int level)> onLevelUp = {}, std::function<void()> onFinish = {});
+  int Level() const { return CurrentLevel; }
+  void OnClose();
+
+ protected:
+  void created() override;
+
+ private:
+  struct Goal {
+    int level;
+    float percent;
+    std::function<void()> onFull;
+    std::function<void(int)> onLevelUp;
+    std::function<void()> onFinish;
+  };
+  Routine Fill(Goal goal);
+
+  Ref<Text> TextLevel;
+  Ref<ProgressbarCtrl> ProgressCtrl;
+  int CurrentLevel = 0;
+  float CurrentPercent = 0;
+  float fillTime = 0.35f, levelUpPause = 0.2f, finishPause = 0.1f;  // seconds; the first for a whole bar
+  Run mRoutine;
+  std::optional<ScreenHold> mask;  // while a level is being gained
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "game/panels/widgets/drop_down_list_ctrl.h"
+
+namespace game {
+
+namespace {
+
+constexpr float ShowTime = 0.166f;
+
+AT_START(registerComponent<DropDownListCtrl>("DropDownListCtrl"));
+
+}  // namespace
+
+void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
+  f.need(FIELDS(DropDownListCtrl, ButtonDropDown, DefaultRect, LayoutGroup));
+}
+
+void DropDownListCtrl::created() { _defaultSize = DefaultRect->sizeDelta(); }
+
+void DropDownListCtrl::Init(const std::vector<Ref<ButtonCtrl>>& items) {
+  Open(false);
+  ButtonItemList = items;
+  ButtonDropDown->onClick = Delegate<>::with(this, [this] { Open(!open); });
+  for (size_t i = 0; i < items.size(); ++i) {
+    items[i]->onClick = Delegate<>::with(this, [this, i] { ClickItem(int(i)); });
+  }
+}
+
+void DropDownListCtrl::ClickItem(int i) {
+  OnItemClick(i);
+  Open(false);
+}
+
+void DropDownListCtrl::Open(bool value) {
+  open = value;
+  growing.kill();
+  if (!open) return DefaultRect->setSizeDelta(_defaultSize);
+  const float items = float(ButtonItemList.size());
+  const vec2 size(_defaultSize.x, _defaultSize.y * (items + 1) + LayoutGroup->spacing * items);
+  growing = sequence().append(sizeTo(DefaultRect, size, ShowTime)).real();
+}
+
+}  // namespace game

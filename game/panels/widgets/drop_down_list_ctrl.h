@@ -1,0 +1,38 @@
+// A menu that opens below its head: <DropDownListCtrl/> with a column of buttons in a frame that cuts them.
+//
+//   menu->Init(buttons);
+//   menu->OnItemClick = Delegate<int>::to<&SettingPanel::ChooseLanguage>(this);
+#pragma once
+
+#include "engine/anim/sequence.h"
+#include "engine/ui/layout.h"
+#include "game/panels/widgets/button_ctrl.h"
+
+namespace game {
+
+class DropDownListCtrl : public Component {
+ public:
+  static void describe(Fields<DropDownListCtrl>& f);
+  Calls<int> OnItemClick;
+
+  void Init(const std::vector<Ref<ButtonCtrl>>& items);
+  bool IsOpen() const { return open; }
+  void Open(bool value);
+
+ protected:
+  void created() override;
+  void enabled() override { Open(false); }
+
+ private:
+  void ClickItem(int i);
+
+  Ref<ButtonCtrl> ButtonDropDown;  // the head
+  std::vector<Ref<ButtonCtrl>> ButtonItemList;
+  Ref<Rect> DefaultRect;  // the frame, as large as its head while the menu is closed
+  Ref<Column> LayoutGroup;
+  vec2 _defaultSize{0};
+  bool open = false;
+  Sequence growing;
+};
+
+}  // namespace game

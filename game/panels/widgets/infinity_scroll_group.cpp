@@ -1,0 +1,162 @@
+#include "game/panels/widgets/infinity_scroll_group.h"
+
+#include "game/framework/format.h"
+
+namespace game {
+
+namespace {
+
+AT_START(registerComponent<InfinityScrollGroup>("InfinityScrollGroup") &&
+         registerComponent<InfinityScrollContent>("InfinityScrollContent"));
+
+}  // namespace
+
+bool readValue(std::string_view text, InfinityScrollGroup::Axis& axis) {
+  return readName(text, axis, {"horizontal", "vertical"});
+}
+
+void InfinityScrollGroup::describe(Fields<InfinityScrollGroup>& f) {
+  f.maybe(FIELDS(InfinityScrollGroup, copyItemChild, scrollRect))
+      .value(FIELDS(InfinityScrollGroup, padding, cellSize, spacing, sortAxis, constraintCount, MinScrollLength));
+}
+
+void InfinityScrollGroup::created() {
+  constraintCount = std::max(constraintCount, 1);
+  if (!scrollRect) scrollRect = object().above<Scroll>();
+  if (scrollRect) scrollRect->onChange += Delegate<vec2>::to<&InfinityScrollGroup::Scrolled>(this);
+}
+
+// ---- how many there are
+
+void InfinityScrollGroup::Init(int displayCount, int count, Object* copyItem) {
+  if (copyItem && copyItem != copyItemChild.get()) {
+    for (const Cell& cell : rectChildren) destroy(*cell.object);
+    for (const Ref<Object>& cell : childCache) destroy(*cell);
+    rectChildren.clear();
+    childCache.clear();
+    copyItemChild = copyItem;
+  }
+  copyItemChild->setActive(false);
+  SetDisplayCount(displayCount);
+  itemCount = count;
+  Place(true);
+}
+
+void InfinityScrollGroup::SetDisplayCount(int newCount) {
+  while (int(rectChildren.size()) < newCount) {
+    const bool spare = !childCache.empty();
+    Object& cell = spare ? *childCache.back() : copy(*copyItemChild, &object());
+    if (spare) childCache.pop_back();
+    if (!cell.rect()) throw std::invalid_argument("copyItem(" + cell.name + ") is not a RectTransform type");
+    Rect& rect = *cell.rect();
+    rect.setAnchors({0, 1}, {0, 1});
+    rect.setPivot({0, 1});
+    rect.setSizeDelta(cellSize);
+    rectChildren.push_back({&cell});
+  }
+  while (int(rectChildren.size()) > std::max(newCount, 0)) {
+    rectChildren.back().object->setActive(false);
+    childCache.push_back(rectChildren.back().object);
+    rectChildren.pop_back();
+  }
+}
+
+void InfinityScrollGroup::SetItemCount(int newCount) {
+  itemCount = newCount;
+  Place(false);
+}
+
+// ---- where they stand
+
+vec2 InfinityScrollGroup::placeOf(int item) const {
+  const ivec2 at(item % constraintCount, item / constraintCount);
+  const vec2 steps = sortAxis == Axis::Horizontal ? vec2(at) : vec2(at.y, at.x);
+  return vec2(padding.x, -padding.z) + steps * pitch() * vec2(1, -1);
+}
+
+void InfinityScrollGroup::Place(bool tellAll) {
+  for (size_t k = 0; k < rectChildren.size(); ++k) {
+    Cell& cell = rectChildren[k];
+    Object& object = *cell.object;
+    const int item = int(k) + constraintCount * lastRowIndex;
+    const int before = std::exchange(cell.item, item < itemCount ? item : -1);
+    object.name = Utils::FormatString("Item_({0})", item);
+    object.rect()->setAnchored(placeOf(item));
+    object.setActive(cell.item >= 0);
+    if (cell.item >= 0 && (cell.item != before || tellAll)) Tell(item, object);
+  }
+  Measure();
+}
+
+void InfinityScrollGroup::Tell(int index, Object& cell) const {
+  updateChildCallBack(index, cell);
+  for (Component* one = cell.first(); one; one = one->next()) {
+    const auto action = updateChildComponentCallBack.find(&one->kind());
+    if (action != updateChildComponentCallBack.end()) action->second->invoke(index, *one);
+  }
+}
+
+void InfinityScrollGroup::Measure() {
+  const bool down = sortAxis == Axis::Horizontal;
+  const vec2 cells = down ? vec2(constraintCount, lines(itemCount)) : vec2(lines(itemCount), constraintCount);
+  vec2 size = vec2(padding.x + padding.y, padding.z + padding.w) + cells * pitch() - spacing;
+  float& along = down ? size.y : size.x;
+  along = std::max(along, MinScrollLength);
+  size = glm::max(size, vec2(0));
+  object().rect()->setWidth(size.x);
+  object().rect()->setHeight(size.y);
+  if (size == size_) return;
+  size_ = size;
+  relayout(object());
+  onSizeChange(size);
+}
+
+// ---- scrolling
+
+void InfinityScrollGroup::Scrolled(vec2) {
+  const vec2 at = scrollRect->content->anchored();
+  const float row = sortAxis == Axis::Horizontal ? (at.y - padding.z) / pitch().y : (-at.x - padding.x) / pitch().x;
+  const int last = std::max(lines(itemCount) - lines(int(rectChildren.size())), 0);
+  const int first = std::clamp(int(row), 0, last);
+  if (first == lastRowIndex || rectChildren.empty()) return;
+  // Cells whose items can still be seen keep them: the window turns like a drum.
+  const int cells = int(rectChildren.size()), turn = (first - lastRowIndex) * constraintCount % cells;
+  std::rotate(rectChildren.begin(), rectChildren.begin() + (turn + cells) % cells, rectChildren.end());
+  lastRowIndex = first;
+  for (size_t k = 0; k < rectChildren.size(); ++k) rectChildren[k].object->setSibling(int(k));
+  Place(false);
+}
+
+void InfinityScrollGroup::ScrollToItem(int itemIndex) {
+  if (itemIndex < 0 || itemIndex >= itemCount) return;
+  const float line = float(itemIndex / constraintCount);
+  Rect& content = *scrollRect->content;
+  if (sortAxis == Axis::Horizontal) {
+    content.setAnchoredY(padding.z + pitch().y * line);
+  } else {
+    content.setAnchoredX(-padding.x - pitch().x * line);
+  }
+  start(ScrollToItemImpl());
+}
+
+Routine InfinityScrollGroup::ScrollToItemImpl() {
+  co_await endOfFrame();
+  Place(true);
+}
+
+// ---- the content
+
+void InfinityScrollContent::created() {
+  if (!mGroup) mGroup = object().below<InfinityScrollGroup>();
+  if (mGroup) mGroup->onSizeChange += Delegate<vec2>::to<&InfinityScrollContent::FitContent>(this);
+}
+
+void InfinityScrollContent::FitContent(vec2 size) {
+  if (mGroup->Along() == InfinityScrollGroup::Axis::Vertical) {
+    object().rect()->setWidth(size.x);
+  } else {
+    object().rect()->setHeight(size.y);
+  }
+}
+
+}  // namespace game

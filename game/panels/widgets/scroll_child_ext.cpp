@@ -1,0 +1,53 @@
+#include "game/panels/widgets/scroll_child_ext.h"
+
+#include <glm/trigonometric.hpp>
+
+#include "game/framework/glog.h"
+
+namespace game {
+
+namespace {
+
+AT_START(registerComponent<ScrollChildExt>("ScrollChildExt"));
+
+}  // namespace
+
+void ScrollChildExt::describe(Fields<ScrollChildExt>& f) {
+  f.also<ScrollRectBase>().value(FIELDS(ScrollChildExt, quaterAngle));
+}
+
+void ScrollChildExt::firstFrame() {
+  parentScroll = object().parent() ? object().parent()->above<Scroll>() : nullptr;
+  if (parentScroll && parentScroll->horizontal == horizontal) {
+    GLog::LogError("ScrollChildExt == 嵌套的滑动窗口 朝向竟然惊人的一致！！！");
+  }
+}
+
+bool ScrollChildExt::IsForParent(vec2 way) const {
+  const float angle = glm::radians(quaterAngle), least = horizontal ? std::cos(angle) : std::sin(angle);
+  const bool isHorizontal = way.y == 0 || std::abs(way.x) > least * glm::length(way);
+  return parentScroll && isHorizontal != horizontal;
+}
+
+void ScrollChildExt::touch(Pointer& pointer) {
+  ScrollRectBase::touch(pointer);
+  if (parentScroll) parentScroll->touch(pointer);
+}
+
+void ScrollChildExt::beginDrag(Pointer& pointer) {
+  handedOn = IsForParent(pointer.at - pointer.pressedAt);
+  handedOn ? parentScroll->beginDrag(pointer) : ScrollRectBase::beginDrag(pointer);
+}
+
+void ScrollChildExt::drag(Pointer& pointer) {
+  if (!handedOn) return ScrollRectBase::drag(pointer);
+  if (parentScroll) parentScroll->drag(pointer);
+}
+
+void ScrollChildExt::endDrag(Pointer& pointer) {
+  if (!handedOn) return ScrollRectBase::endDrag(pointer);
+  handedOn = false;
+  if (parentScroll) parentScroll->endDrag(pointer);
+}
+
+}  // namespace game

@@ -1,0 +1,83 @@
+#include "game/panels/widgets/scroll_page_move_ctrl.h"
+
+namespace game {
+
+namespace {
+
+AT_START(registerComponent<ScrollPageMoveCtrl>("ScrollPageMoveCtrl"));
+
+}  // namespace
+
+void ScrollPageMoveCtrl::describe(Fields<ScrollPageMoveCtrl>& f) {
+  f.also<ScrollChildExt>()
+      .value(FIELDS(ScrollPageMoveCtrl, ContentCellSize, ContentSpacing, MoveHalfPageTime, NextPageScale))
+      .maybe(FIELDS(ScrollPageMoveCtrl, ButtonLast, ButtonNext));
+}
+
+void ScrollPageMoveCtrl::created() {
+  const auto turns = [this](bool forward) {
+    return Delegate<>::with(this, [this, forward] {
+      if (!IfAutoMoving()) TryChangePageToNext(forward);
+    });
+  };
+  if (ButtonLast) ButtonLast->onClick = turns(false);
+  if (ButtonNext) ButtonNext->onClick = turns(true);
+}
+
+void ScrollPageMoveCtrl::SetPageCount(int count) {
+  pageCount = count;
+  ShowPage(std::clamp(currentIndex, 0, std::max(count - 1, 0)));
+}
+
+void ScrollPageMoveCtrl::Arrive(int page) {
+  velocity = vec2(0);  // also of the spring that brought it back from beyond the end
+  const int before = std::exchange(currentIndex, page);
+  if (ButtonLast) ButtonLast->object().setActive(page > 0);
+  if (ButtonNext) ButtonNext->object().setActive(page + 1 < pageCount);
+  OnChangePage(before, page);
+}
+
+void ScrollPageMoveCtrl::ShowPage(int page) {
+  content->setAnchoredX(-pitch() * float(page));
+  Arrive(page);
+}
+
+void ScrollPageMoveCtrl::ChangePageTo(int page, bool animate) {
+  moving.kill();
+  if (!animate) return ShowPage(page);
+  const float target = -pitch() * float(page);
+  const float seconds = pitch() > 0 ? MoveHalfPageTime * std::abs(content->anchored().x - target) / pitch() : 0;
+  moving = sequence()
+               .append(moveAnchoredX(content, target, seconds))
+               .call(Delegate<>::with(this, [this, page] { Arrive(page); }))
+               .real();
+}
+
+bool ScrollPageMoveCtrl::TryChangePageToNext(bool forward) {
+  const int next = currentIndex + (forward ? 1 : -1);
+  if (next < 0 || next >= pageCount) return false;
+  ChangePageTo(next, true);
+  return true;
+}
+
+void ScrollPageMoveCtrl::beginDrag(Pointer& pointer) {
+  moving.kill();
+  ScrollChildExt::beginDrag(pointer);
+}
+
+void ScrollPageMoveCtrl::endDrag(Pointer& pointer) {
+  ScrollChildExt::endDrag(pointer);
+  velocity = vec2(0);
+  if (pageCount > 0 && pitch() > 0) ChangePageTo(PageAfterDrag(), true);
+}
+
+// The next page in the way of the drag, as soon as enough of it can be seen.
+int ScrollPageMoveCtrl::PageAfterDrag() const {
+  const float pages = -content->anchored().x / pitch();
+  const int whole = int(std::floor(pages));
+  const float enough = whole < currentIndex ? 1 - NextPageScale : NextPageScale;
+  const bool turns = whole <= currentIndex && pages - float(whole) >= enough;
+  return std::clamp(whole + (turns ? 1 : 0), 0, pageCount - 1);
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+// A horizontal scroll view that turns pages, by a short drag or by arrows that are seen while they lead anywhere. It
+// may lie in one that goes up and down.
+//
+//   pager->SetPageCount(3);
+//   pager->ShowPage(0);
+#pragma once
+
+#include "engine/anim/sequence.h"
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/scroll_child_ext.h"
+
+namespace game {
+
+class ScrollPageMoveCtrl : public ScrollChildExt {
+ public:
+  static void describe(Fields<ScrollPageMoveCtrl>& f);
+  Calls<int, int> OnChangePage;  // from, to
+
+  void SetPageCount(int count);
+  int PageCount() const { return pageCount; }
+  int CurrentPageIndex() const { return currentIndex; }
+  bool IfFirstPage() const { return currentIndex == 0; }
+  bool IfLastPage() const { return currentIndex == pageCount - 1; }
+  bool IfAutoMoving() const { return moving.running(); }
+
+  void ShowPage(int page);  // at once
+  void ChangePageTo(int page, bool animate);
+  bool TryChangePageToNext(bool forward);  // false: there is none
+
+  void beginDrag(Pointer& pointer) override;
+  void endDrag(Pointer& pointer) override;
+
+ protected:
+  void created() override;
+
+ private:
+  float pitch() const { return ContentCellSize.x + ContentSpacing.x; }
+  int PageAfterDrag() const;
+  void Arrive(int page);
+
+  Ref<ButtonCtrl> ButtonLast, ButtonNext;
+
+  vec2 ContentCellSize{0}, ContentSpacing{0};
+  float MoveHalfPageTime = 0.25f;  // seconds a page
+  float NextPageScale = 0.25f;     // the share of a page that turns it
+  int pageCount = 0, currentIndex = -1;
+  Sequence moving;
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "game/sound/music.h"
+
+#include <array>
+
+#include "engine/app/routine.h"
+#include "game/sound/sound_manager.h"
+
+namespace game::Music {
+
+namespace {
+
+constexpr int Silence = 0, BossMusic = 47, PresentMusic = 18;
+
+struct Due {
+  int place = Silence, boss = Silence, present = Silence;
+  bool isBossNear = false;
+} due;
+std::array<Run, 3> changes;  // by layer
+
+// A piece begins when the one before it has faded.
+Routine change(MusicPlayLayer layer, int id) {
+  SoundManager& sound = SoundManager::Instance();
+  if (sound.Playing(layer) != id) sound.MusicFadeOut(layer);
+  const auto isFree = [=, &sound] { return sound.Playing(layer) == Silence || sound.Playing(layer) == id; };
+  co_await until(isFree);
+  if (id != Silence) sound.PlayMusicFadeIn(id, layer, true);
+}
+
+void follow() {
+  const int main = due.boss != Silence || due.isBossNear ? Silence : due.place;
+  const int ids[] = {main, due.boss, due.present};
+  for (const auto layer : {MusicPlayLayer::Main, MusicPlayLayer::Battle, MusicPlayLayer::Special}) {
+    changes[size_t(layer)].stop();
+    changes[size_t(layer)] = start(change(layer, ids[size_t(layer)]));
+  }
+}
+
+}  // namespace
+
+void Place(int id) {
+  due = {.place = id};
+  follow();
+}
+
+void BossIsNear() {
+  due.isBossNear = true;
+  follow();
+}
+
+void Boss(bool here) {
+  due.boss = here ? BossMusic : Silence;
+  due.isBossNear = false;
+  follow();
+}
+
+void Present(bool on) {
+  due.present = on ? PresentMusic : Silence;
+  follow();
+}
+
+}  // namespace game::Music

@@ -1,0 +1,133 @@
+#include "game/sound/sound_manager.h"
+
+#include "engine/app/frame.h"
+#include "engine/app/run.h"
+#include "engine/base/settings.h"
+#include "game/framework/vek_game.h"
+#include "game/resources/resource_manager.h"
+#include "game/resources/ui_node_root.h"
+#include "game/resources/ui_resource_creator.h"
+#include "game/tables/resources.h"
+
+namespace game {
+
+namespace {
+
+constexpr int MostCopies = 6;
+
+bool readSetting(const char* name) { return settings().get<int>(name, 1) != 0; }
+void writeSetting(const char* name, bool on) { settings().set<int>(name, on); }
+
+}  // namespace
+
+void SoundManager::OnInstanceCreate() {
+  for (const char* layer : {"Main", "Battle", "Special"}) AddSource(create(layer, &object()).add<Source>());
+  m_soundOn = readSetting("sound");
+  m_musicOn = readSetting("music");
+  SetMusicOn(m_musicOn);
+  onPause += Delegate<bool>::to<&SoundManager::OnApplicationPause>(this);
+}
+
+const SoundRow* SoundManager::rowOf(int id, std::string_view asker) const {
+  const SoundRow* row = id == 0 ? nullptr : CsvAssistant::GetSoundCsv().GetRowByKey(id);
+  if (id != 0 && !row) GLog::LogError("{0}.{1}[{2}] dont in Sound Excel.", "Vorneth.SoundManager", asker, id);
+  return row;
+}
+
+void SoundManager::PlayUI(int id, float volume) {
+  const SoundRow* row = rowOf(id, "PlayUI");
+  Source* source = row ? PlayClip(*row, volume) : nullptr;
+  if (!source) return;
+  source->placed = false;
+  source->play();
+}
+
+Object* SoundManager::Play3D(int id, vec3 position, float volume) {
+  const SoundRow* row = rowOf(id, "Play3D");
+  Source* source = row ? PlayClip(*row, volume) : nullptr;
+  if (!source) return nullptr;
+  source->placed = true;
+  source->object().setWorldPosition(position);
+  source->play();
+  return &source->object();
+}
+
+Source* SoundManager::PlayClip(const SoundRow& row, float volume) {
+  if (!m_soundOn) return nullptr;
+  const auto sounds = [&](const SoundAliveCtrl& one) {
+    return one.m_id == row.id && one.m_audioSource && one.m_audioSource->playing();
+  };
+  if (std::count_if(m_playingSounds.begin(), m_playingSounds.end(), sounds) >= MostCopies) return nullptr;
+  Clip& clip = m_clips[row.Path];
+  if (!clip.sound) clip.sound = ResourceManager::Load<Sound>(row.Path);
+  if (!clip.sound) return nullptr;
+
+  Ref<Source> source;
+  while (!source && !clip.idle.empty()) {  // one may have been destroyed
+    source = clip.idle.back();
+    clip.idle.pop_back();
+  }
+  if (!source) {
+    source = UIResourceCreator::Create<Source>("Sound/AudioSource", &UINodeRoot::Instance().GetSoundParent());
+    if (!source) return nullptr;
+    source->object().name = row.Path;
+  }
+  source->object().setActive(true);
+  source->sound = clip.sound;
+  source->volume = row.Volumn * volume;
+  source->priority = row.Priority;
+  m_playingSounds.push_back({row.id, row.Path, source, length(*clip.sound)});
+  return source.get();
+}
+
+void SoundManager::RecycleSound(const SoundAliveCtrl& sound) {
+  if (!sound.m_audioSource) return;
+  sound.m_audioSource->object().setActive(false);
+  m_clips[sound.m_soundPath].idle.push_back(sound.m_audioSource);
+}
+
+void SoundManager::frame(float dt) {
+  StepMusic(now().realDt);  // a level-up that pauses the game at home doesn't keep it silent
+  std::erase_if(m_playingSounds, [&](SoundAliveCtrl& sound) {
+    sound.m_left -= dt;
+    if (sound.m_left >= 0) return false;
+    RecycleSound(sound);
+    return true;
+  });
+}
+
+void SoundManager::ClearAllSound() {
+  for (const SoundAliveCtrl& sound : std::exchange(m_playingSounds, {})) RecycleSound(sound);
+}
+
+void SoundManager::DeInit() {
+  m_playingSounds.clear();
+  m_clips.clear();
+  destroyChildren(UINodeRoot::Instance().GetSoundParent());
+}
+
+void SoundManager::SetSoundEnable(bool on) {
+  writeSetting("sound", on);
+  m_soundOn = on;
+}
+void SoundManager::SetMusicEnable(bool on) {
+  writeSetting("music", on);
+  m_musicOn = on;
+  SetMusicOn(on);
+}
+bool SoundManager::ChangeSound() {
+  SetSoundEnable(!m_soundOn);
+  return m_soundOn;
+}
+bool SoundManager::ChangeMusic() {
+  SetMusicEnable(!m_musicOn);
+  return m_musicOn;
+}
+
+void SoundManager::OnApplicationPause(bool) {
+  if (m_musicOn) SetMusicOn(true);
+}
+
+SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
+
+}  // namespace game

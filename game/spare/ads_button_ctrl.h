@@ -1,0 +1,52 @@
+// A button of its own to watch an advert. Nothing needs it yet: buttons of panels ask AdsPlatformHelper, which knows
+// how many the player may watch a day, and AdsButtonUtil greys them.
+#pragma once
+
+#include "game/data/kept_offers.h"
+#include "game/panels/widgets/button_ctrl.h"
+
+namespace game {
+
+// Hears of the adverts of one place, from Init() to DeInit().
+class AdCallbackControl : public std::enable_shared_from_this<AdCallbackControl> {
+ public:
+  explicit AdCallbackControl(AdsShowType source) : source_(source) {}
+
+  std::function<void()> onReward;
+  std::function<void()> onAdClose;  // one has gone, and none has brought a reward since Init()
+  void Init() { bOpened_ = true, bCallback_ = false; }
+  void DeInit() { bOpened_ = false; }  // a reward that comes later is refused
+  bool Show(int adapterId);
+
+ private:
+  void OnReward();
+
+  AdsShowType source_;
+  bool bOpened_ = false, bCallback_ = false;
+};
+
+class AdsButtonCtrl : public Component {
+ public:
+  static void describe(Fields<AdsButtonCtrl>& f);
+
+  int adapterId = 0;
+  void SetData(std::function<void()> onReward, std::function<void()> onClose = {},
+               std::function<void()> onShowBefore = {});
+  void EnableCtrl() { control_->Init(); }  // after SetData()
+  void DisableCtrl() { control_->DeInit(); }
+  bool IfAdLoaded() const;
+
+ protected:
+  void frame(float dt) override;
+
+ private:
+  void OnAdBtnClick();
+
+  Ref<ButtonCtrl> AdsButton;
+  int Source = 0;  // an AdsShowType
+  float CheckTimeSec = 2, timeCounter_ = 0;
+  std::shared_ptr<AdCallbackControl> control_;
+  std::function<void()> onAdShowBefore_;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#include "game/spare/cloud_config.h"
+
+#include "engine/net/request.h"
+#include "game/files/player_prefs_encrypt.h"
+#include "game/storage/json_text.h"
+
+namespace game::CloudConfigManager {
+
+namespace {
+
+constexpr const char* Key_CloudConfigJson = "Key_CloudConfigJson";
+
+Routine download(std::string server, std::function<void(bool)> onFinish) {
+  const Request config =
+      ask({.address = server + "Common/Android/CloudConfig.json", .timeout = 4, .mostBytes = 1 << 20});
+  co_await done(config);
+  const bool came = config.outcome() == Outcome::Ok;
+  if (came) PlayerPrefsEncrypt::SetString(Key_CloudConfigJson, config.body());
+  if (onFinish) onFinish(came);
+}
+
+}  // namespace
+
+Run TryDownloadCommonConfig(std::string server, std::function<void(bool)> onFinish) {
+  return start(download(std::move(server), std::move(onFinish)));
+}
+
+CloudConfig RemoteConfig() { return FromJson<CloudConfig>(PlayerPrefsEncrypt::GetString(Key_CloudConfigJson)); }
+
+}  // namespace game::CloudConfigManager

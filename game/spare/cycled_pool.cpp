@@ -1,0 +1,145 @@
+#include "game/spare/cycled_pool.h"
+
+#include <algorithm>
+
+#include "engine/app/frame.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+bool CycledObject::GiveBackSelf() { return Pool && Pool->GiveBackObject(this); }
+
+CycledPool::CycledPool(CycledPoolConfig with) : config(std::move(with)) {
+  for (int i = 0; i < config.InitCount; ++i) enqueue(generate());
+}
+
+CycledPool::~CycledPool() {
+  if (config.ObjectType == CycledObjectType::eObject) clearAll();  // components go with the scene
+}
+
+CycledObject* CycledPool::generate() {
+  CycledObject* made = config.GenerateFunc();
+  made->Pool = this;
+  made->PoolId = config.PoolId;
+  made->ObjectId = ++_objectCounter;
+  made->OnObjectGenerate();
+  return made;
+}
+
+void CycledPool::place(CycledObject* object, Object* parent) {
+  if (config.ObjectType != CycledObjectType::eObject) static_cast<CycledMono*>(object)->object().setParent(parent);
+}
+
+void CycledPool::enqueue(CycledObject* object) {
+  place(object, config.CachedRoot.get());
+  CachedQueue.push_back(object);
+}
+
+void CycledPool::remove(CycledObject* object) {
+  object->OnObjectDestroy();
+  if (config.ObjectType == CycledObjectType::eObject) {
+    delete object;
+  } else {
+    destroy(static_cast<CycledMono*>(object)->object());
+  }
+}
+
+CycledObject* CycledPool::ObtainObject() {
+  CycledObject* object = nullptr;
+  if (!CachedQueue.empty()) {
+    object = CachedQueue.front();
+    CachedQueue.pop_front();
+  } else if (config.LimitGenerateCount && TotalCount() >= *config.LimitGenerateCount) {
+    if (config.GenerateLimitType != PoolGenerateLimitType::eLimitCycle || UsedList.empty()) return nullptr;
+    object = UsedList.front();
+    UsedList.erase(UsedList.begin());
+    object->OnObjectGiveBack();
+  } else {
+    object = generate();
+  }
+  place(object, nullptr);
+  object->UsedTime = 0;
+  object->OnObjectObtain();
+  UsedList.push_back(object);
+  return object;
+}
+
+bool CycledPool::GiveBackObject(CycledObject* object) {
+  const auto used = std::find(UsedList.begin(), UsedList.end(), object);
+  if (used == UsedList.end()) {
+    GLog::LogError("PoolManager == Cannot find usedObject:{0}-{1}", object->PoolId, object->ObjectId);
+    return false;
+  }
+  const bool tooMany = config.GiveBackLimitType == PoolGiveBackLimitType::eLimitRemove && config.LimitGiveBackCount &&
+                       *config.LimitGiveBackCount < TotalCount();
+  UsedList.erase(used);
+  object->OnObjectGiveBack();
+  tooMany ? remove(object) : enqueue(object);
+  return true;
+}
+
+void CycledPool::OnPoolUpdate() {
+  const float delta = config.IfIgnoreTimeScale ? now().realDt : now().dt;
+  const auto used = UsedList;  // objects may give themselves back
+  for (CycledObject* object : used) {
+    if (std::find(UsedList.begin(), UsedList.end(), object) == UsedList.end()) continue;
+    object->UsedTime += delta;
+    object->OnObjectUpdate(delta);
+    if (config.AutoCollectTime > 0 && object->UsedTime >= config.AutoCollectTime) object->GiveBackSelf();
+  }
+}
+
+void CycledPool::clearAll() {
+  for (CycledObject* object : std::exchange(CachedQueue, {})) remove(object);
+  for (CycledObject* object : std::exchange(UsedList, {})) remove(object);
+}
+
+void CycledPool::CollectAll() {
+  if (config.CollectType == PoolCollectType::eClearAll) return clearAll();
+  while (!UsedList.empty()) GiveBackObject(UsedList.front());
+  if (config.CollectType == PoolCollectType::eRetain) return;
+  while (CachedCount() > config.InitCount) {
+    remove(CachedQueue.front());
+    CachedQueue.pop_front();
+  }
+}
+
+void CycledMono::tell(void (CycledReceiver::*turn)()) {
+  for (Component* other : object().components()) {
+    if (auto* receiver = dynamic_cast<CycledReceiver*>(other)) (receiver->*turn)();
+  }
+}
+
+CycledPool& CycledMonoPoolManager::GetOrCreatePool(int poolId) {
+  const auto found = PoolDictionary.find(poolId);
+  return found != PoolDictionary.end() ? found->second
+                                       : PoolDictionary.try_emplace(poolId, DoCreatePool(poolId)).first->second;
+}
+
+CycledObject* CycledMonoPoolManager::ObtainObject(int poolId) {
+  CycledObject* object = GetOrCreatePool(poolId).ObtainObject();
+  if (object) OnObtainObject(*object);
+  return object;
+}
+
+bool CycledMonoPoolManager::GiveBackObject(CycledObject* object) {
+  const auto pool = PoolDictionary.find(object->PoolId);
+  if (pool == PoolDictionary.end()) {
+    GLog::LogError("PoolManager == GiveBack cannot find PoolId:{0}", object->PoolId);
+    return false;
+  }
+  OnGiveBackObject(*object);
+  return pool->second.GiveBackObject(object);
+}
+
+void CycledMonoPoolManager::CollectAll() {
+  OnBeforeCollect();
+  for (auto& [id, pool] : PoolDictionary) pool.CollectAll();
+  OnAfterCollectAll();
+}
+
+void CycledMonoPoolManager::late(float) {
+  for (auto& [id, pool] : PoolDictionary) pool.OnPoolUpdate();
+}
+
+}  // namespace game

@@ -1,0 +1,225 @@
+#include "game/spare/downloader.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/base/files.h"
+#include "engine/base/guard.h"
+#include "game/files/ciphers.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr float Silence = 20;  // seconds after which a server counts as gone
+constexpr size_t AnySize = SIZE_MAX;
+
+struct Queue {
+  std::vector<std::shared_ptr<DownLoader>> waiting, running;
+  Run run;
+};
+Queue& queue() {
+  static Queue only;
+  return only;
+}
+
+std::string lastPart(const std::string& url) { return url.substr(url.rfind('/') + 1); }
+
+}  // namespace
+
+DownLoader::DownLoader(std::string url, fs::path folder, std::string fileName, std::string md5, int64_t length,
+                       bool isClear)
+    : SourceURL(std::move(url)),
+      CompleteFile(folder / (fileName.empty() ? lastPart(SourceURL) : fileName)),
+      MD5String(std::move(md5)),
+      ContentLength(length),
+      arrived(folder / "tempDownLoad" / (MD5String.empty() ? lastPart(SourceURL) : MD5String)),
+      mIsClear(isClear) {}
+
+float DownLoader::Progress() const {
+  return ContentLength <= 0 ? 0 : std::clamp(float(double(DownLoadedLength) / double(ContentLength)), 0.f, 1.f);
+}
+
+void DownLoader::start() {
+  State = DownloadState::downloading;
+  Error.clear();
+  guarded([this] { OnStart(*this); });
+  std::error_code none;
+  if (mIsClear) fs::remove(fs::path(arrived) += ".temp", none);
+  request = ask({.address = SourceURL,
+                 .timeout = 0,
+                 .idleTimeout = Silence,
+                 .mostBytes = AnySize,
+                 .into = arrived,
+                 .resume = true});
+}
+
+void DownLoader::tick() {
+  DownLoadedLength = int64_t(request.received());
+  if (request.progress() > 0) ContentLength = int64_t(double(DownLoadedLength) / request.progress());
+  if (request.outcome() == Outcome::Running) {
+    guarded([this] { OnProgress(*this); });
+    return;
+  }
+  Error = request.outcome() == Outcome::Ok ? takeFile() : request.error();
+  IsCompleteDownLoad = Error.empty();
+  if (!IsCompleteDownLoad) Error = "[URL] = " + SourceURL + ",[Error] = " + Error;
+  State = DownloadState::finished;
+  guarded([this] { OnComplete(*this); });
+}
+
+std::string DownLoader::takeFile() const {
+  std::error_code failure;
+  if (!MD5String.empty()) {
+    const std::string digest = PlomtreeCrypto::MD5Encode(readFile(arrived).value_or(""));
+    if (digest != MD5String) {
+      fs::remove(arrived, failure);
+      return "Check MD5 fail.MD5 = " + MD5String + ",tempMd5 = " + digest;
+    }
+  }
+  fs::create_directories(CompleteFile.parent_path(), failure);  // the name may have a folder in it
+  fs::rename(arrived, CompleteFile, failure);
+  return failure ? failure.message() : "";
+}
+
+void DownLoader::Stop() {
+  if (IsCompleteDownLoad) return;
+  request.abort();
+  State = DownloadState::finished;
+}
+
+void DownLoader::RestState() {
+  if (State == DownloadState::finished && !IsCompleteDownLoad) State = DownloadState::normal;
+}
+
+std::shared_ptr<DownLoader> DownLoadManager::DownLoadFileAsync(const std::string& url, const fs::path& folder,
+                                                               const std::string& fileName, const std::string& md5,
+                                                               Delegate<const DownLoader&> onComplete,
+                                                               Delegate<const DownLoader&> onProgress) {
+  std::shared_ptr<DownLoader> loader;
+  for (const auto* list : {&queue().waiting, &queue().running}) {
+    for (const auto& known : *list) {
+      if (known->SourceURL == url) loader = known;
+    }
+  }
+  if (loader) {
+    GLog::LogWarning("the file is downloading.url = {0}", url);
+  } else {
+    loader = std::make_shared<DownLoader>(url, folder, fileName, md5);
+  }
+  loader->OnComplete += onComplete;
+  loader->OnProgress += onProgress;
+  Add(loader);
+  return loader;
+}
+
+void DownLoadManager::Add(std::shared_ptr<DownLoader> loader) {
+  if (loader->State != DownloadState::normal) return;
+  auto& waiting = queue().waiting;
+  if (std::find(waiting.begin(), waiting.end(), loader) != waiting.end()) return;
+  waiting.push_back(std::move(loader));
+  if (!queue().run.running()) queue().run = engine::start(run());
+}
+
+Routine DownLoadManager::run() {
+  auto& [waiting, running, self] = queue();
+  while (!waiting.empty() || !running.empty()) {
+    co_await nextFrame();  // those that are added together go by their priorities
+    for (const auto& loader : std::vector(running)) {
+      if (loader->State == DownloadState::downloading) loader->tick();
+    }
+    std::erase_if(running, [](const auto& loader) { return loader->State == DownloadState::finished; });
+    std::stable_sort(waiting.begin(), waiting.end(),
+                     [](const auto& one, const auto& other) { return one->priority > other->priority; });
+    while (running.size() < MaxThread && !waiting.empty()) {
+      const auto next = waiting.front();
+      waiting.erase(waiting.begin());
+      if (next->State != DownloadState::normal) continue;  // stopped before it began
+      running.push_back(next);
+      next->start();
+    }
+  }
+}
+
+bool DownLoadGroup::AddByUrl(const std::string& url, const fs::path& folder, const std::string& fileName,
+                             const std::string& md5) {
+  const bool isKnown =
+      std::any_of(groupList.begin(), groupList.end(), [&](const auto& one) { return one->SourceURL == url; });
+  if (State != DownloadState::normal || isKnown) {
+    GLog::LogError(isKnown ? "url is duplicated,url = {0}" : "DownLoading.", url);
+    return false;
+  }
+  groupList.push_back(std::make_shared<DownLoader>(url, folder, fileName, md5));
+  return true;
+}
+
+void DownLoadGroup::StartAsync() {
+  if (State != DownloadState::normal) return;
+  State = DownloadState::downloading;
+  Error.clear();
+  for (const auto& loader : groupList) DownLoadManager::Add(loader);
+  watching = engine::start(watch());
+}
+
+Routine DownLoadGroup::watch() {
+  const auto ended = [this] {
+    return std::all_of(groupList.begin(), groupList.end(),
+                       [](const auto& loader) { return loader->State == DownloadState::finished; });
+  };
+  while (!ended()) {
+    co_await nextFrame();
+    guarded([this] { OnProgress(*this); });
+  }
+  for (const auto& loader : groupList) {
+    if (!loader->IsCompleteDownLoad) Error += "Group- URL=" + loader->SourceURL + ",Error=" + loader->Error + "\n";
+  }
+  State = DownloadState::finished;
+  guarded([this] { onComplete(*this); });
+}
+
+void DownLoadGroup::ReTryAsync() {
+  if (State != DownloadState::finished || IsCompleteDownLoad()) return;
+  for (const auto& loader : groupList) loader->RestState();
+  State = DownloadState::normal;
+  StartAsync();
+}
+
+void DownLoadGroup::Stop() {
+  if (IsCompleteDownLoad()) return;
+  watching.stop();
+  for (const auto& loader : groupList) loader->Stop();
+  Error = "Download Stop.";
+  State = DownloadState::finished;
+}
+
+bool DownLoadGroup::IsCompleteDownLoad() const {
+  return std::all_of(groupList.begin(), groupList.end(), [](const auto& loader) { return loader->IsCompleteDownLoad; });
+}
+
+std::map<std::string, std::string> DownLoadGroup::GetNotCompletFileNameTable() const {
+  std::map<std::string, std::string> missing;
+  for (const auto& loader : groupList) {
+    if (!loader->IsCompleteDownLoad) missing[loader->CompleteFile.filename()] = loader->SourceURL;
+  }
+  return missing;
+}
+
+int64_t DownLoadGroup::ContentLength() const {
+  return std::accumulate(groupList.begin(), groupList.end(), int64_t(0),
+                         [](int64_t sum, const auto& loader) { return sum + loader->ContentLength; });
+}
+int64_t DownLoadGroup::DownLoadedLength() const {
+  return std::accumulate(groupList.begin(), groupList.end(), int64_t(0),
+                         [](int64_t sum, const auto& loader) { return sum + loader->DownLoadedLength; });
+}
+
+float DownLoadGroup::Progress() const {
+  float sum = 0;
+  for (const auto& loader : groupList) sum += loader->Progress();
+  return groupList.empty() ? 1 : sum / float(groupList.size());
+}
+
+}  // namespace game

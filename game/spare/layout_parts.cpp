@@ -1,0 +1,148 @@
+// Small things that a layout can put on its objects. They act by themselves; no code calls them. No layout
+// needs one yet.
+#include "engine/render/renderer.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "game/framework/platform_helper.h"
+#include "game/panels/ui_screen_util.h"
+
+namespace game {
+
+namespace {
+
+// ---- the edges of the screen
+
+struct Rects : Component {  // those in its list, once
+  std::vector<Ref<Rect>> list;
+  static void describe(Fields<Rects>& f) { f.maybe(FIELDS(Rects, list)); }
+  virtual void adjust(Rect& rect) = 0;
+  void created() override {
+    for (const Ref<Rect>& rect : list) {
+      if (rect) adjust(*rect);
+    }
+  }
+};
+
+struct UGUITopWindowHelper : Rects {  // keeps them clear of a notch
+  void adjust(Rect& rect) override { rect.setAnchoredY(rect.anchored().y + PlatformHelper::GetFringeHeight()); }
+};
+struct UGUIBottomWindowHelper : Rects {  // and of the bar for gestures
+  void adjust(Rect& rect) override { rect.setAnchoredY(rect.anchored().y + PlatformHelper::GetBottomHeight()); }
+};
+struct UGUIFullWindowHelper : Rects {  // makes them cover a phone's screen
+  void adjust(Rect& rect) override {
+    rect.setSizeDelta({UIScreenUtil::DesignWidth, std::max(canvasSize().y, float(UIScreenUtil::DesignHeight))});
+  }
+};
+
+struct UIWidthScaler : Component {  // larger by as much as the screen is taller than 16:9
+  void created() override {
+    const float ratio = UIScreenUtil::ScreenAspect() / UIScreenUtil::DesignAspect;
+    if (ratio > 1) object().setScale(vec3(ratio));
+  }
+};
+
+// ---- following others
+
+struct RectTransformFollower : Component {  // keeps a rectangle where its target stands
+  Ref<Rect> Follower, Target;               // no follower: its own
+  bool FitSize = false;                     // and as large
+  static void describe(Fields<RectTransformFollower>& f) {
+    f.maybe(FIELDS(RectTransformFollower, Follower, Target)).value(FIELDS(RectTransformFollower, FitSize));
+  }
+  void late(float) override {
+    if (!Target) return;
+    Rect& follower = Follower ? *Follower : *object().rect();
+    const vec3 place = Target->object().worldPosition();
+    if (follower.object().worldPosition() != place) follower.object().setWorldPosition(place);
+    if (!FitSize) return;
+    follower.setWidth(Target->area().z);
+    follower.setHeight(Target->area().w);
+  }
+};
+
+struct MainUIBGRectFollower : Component {  // keeps its rectangles above or below another one, and as wide
+  std::vector<Ref<Rect>> BGRect;
+  Ref<Rect> XAxisReferRect;
+  static void describe(Fields<MainUIBGRectFollower>& f) {
+    f.need(FIELDS(MainUIBGRectFollower, XAxisReferRect)).maybe(FIELDS(MainUIBGRectFollower, BGRect));
+  }
+  void late(float) override {
+    for (const Ref<Rect>& rect : BGRect) {
+      vec3 place = rect->object().worldPosition();
+      place.x = XAxisReferRect->object().worldPosition().x;
+      if (rect->object().worldPosition() != place) rect->object().setWorldPosition(place);
+      rect->setWidth(XAxisReferRect->area().z);
+    }
+  }
+};
+
+// Keeps particles and an inner canvas just above the canvas of a graphic, or of its own panel.
+struct UISortOrder : Component {
+  Ref<Graphic> target;
+  Ref<Object> particleParent;
+  Ref<Canvas> canvas;
+  int orderOffset = 0;
+  bool IfUseLayer = false;  // particles keep their distances from each other
+
+  static void describe(Fields<UISortOrder>& f) {
+    f.maybe(FIELDS(UISortOrder, target, particleParent, canvas)).value(FIELDS(UISortOrder, orderOffset, IfUseLayer));
+  }
+  void firstFrame() override {
+    const Object* parent = object().parent();
+    followed = target ? target->object().rect()->canvas() : parent ? parent->above<Canvas>() : nullptr;
+    if (!target || !particleParent) return;
+    for (Renderer* renderer : particleParent->allBelow<Renderer>()) {
+      renderers.push_back({renderer, IfUseLayer ? int(renderer->order) : 0});
+    }
+  }
+  void frame(float) override {
+    if (!followed || order == followed->order + orderOffset) return;
+    order = followed->order + orderOffset;
+    for (const auto& [renderer, own] : renderers) {
+      if (!renderer) continue;
+      renderer->layer = *followed->layer;
+      renderer->order = *order + own;
+    }
+    if (!canvas) return;
+    canvas->ownOrder = true;
+    canvas->layer = *followed->layer;
+    canvas->order = *order;
+  }
+
+ private:
+  Ref<Canvas> followed;
+  std::vector<std::pair<Ref<Renderer>, int>> renderers;  // with what is added to the order
+  std::optional<int> order;
+};
+
+// ---- moving pictures
+
+struct ImageAnimation : Component {  // a clip moves these, and the picture scrolls
+  float MainTexOffsetX = 0, MainTexOffsetY = 0, MaskTexOffsetX = 0, MaskTexOffsetY = 0;
+  static void describe(Fields<ImageAnimation>& f) {
+    f.value(FIELDS(ImageAnimation, MainTexOffsetX, MainTexOffsetY, MaskTexOffsetX, MaskTexOffsetY));
+  }
+  void late(float) override {
+    Image* image = object().get<Image>();
+    if (!image) return;
+    const auto scroll = [&](const char* property, float x, float y) {
+      const Property now = image->get(property);
+      const vec4* places = std::get_if<vec4>(&now);
+      if (places) image->set(property, vec4(places->x, places->y, x, y));
+    };
+    scroll("_MainTex_ST", MainTexOffsetX, MainTexOffsetY);
+    scroll("_MaskTex_ST", MaskTexOffsetX, MaskTexOffsetY);
+  }
+};
+
+AT_START(registerComponent<UGUITopWindowHelper>("UGUITopWindowHelper") &&
+         registerComponent<UGUIBottomWindowHelper>("UGUIBottomWindowHelper") &&
+         registerComponent<UGUIFullWindowHelper>("UGUIFullWindowHelper") &&
+         registerComponent<UIWidthScaler>("UIWidthScaler") &&
+         registerComponent<RectTransformFollower>("RectTransformFollower") &&
+         registerComponent<MainUIBGRectFollower>("MainUIBGRectFollower") &&
+         registerComponent<UISortOrder>("UISortOrder") && registerComponent<ImageAnimation>("ImageAnimation"));
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/spare/vek_image.h"
+
+#include "game/resources/resource_manager.h"
+
+namespace game {
+
+namespace {
+
+AT_START(registerComponent<VekImage>("VekImage") && registerComponent<RewardBoxIconChanger>("RewardBoxIconChanger"));
+
+}  // namespace
+
+void VekImage::SetImage(std::string_view atlasname, std::string_view spritename) {
+  if (mAtlasname == atlasname && mSpritename == spritename) return;
+  mAtlasname = atlasname;
+  mSpritename = spritename;
+  setSprite(ResourceManager::GetSprite(atlasname, spritename));
+}
+
+}  // namespace game

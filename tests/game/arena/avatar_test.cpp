@@ -1,0 +1,45 @@
+// How the hero dresses and moves.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/base/files.h"
+#include "engine/scene/template.h"
+#include "game/arena/avatar_player.h"
+#include "game/tables/csv_assistant.h"
+
+using namespace game;
+
+TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
+  setContentFolder("build/content");
+  CsvAssistant::Step();
+  auto& avatar = *instantiate(*load<Template>("Game/Hero/Avatar")).get<AvatarPlayer>();
+  auto& skeleton = *avatar.object().get<Skeleton>();
+  const auto play = [](float seconds) {
+    for (int i = 0; i < int(seconds * 60); ++i) gameFrame();
+  };
+  int struck = 0;
+  const auto count = Delegate<>::with({}, [&] { ++struck; });
+
+  avatar.SetMoving(true);
+  avatar.SetSkin(101, true, false);
+  avatar.PlayAttack(count);
+  const Entry* stroke = skeleton.current(1);
+  avatar.SetMoving(false);
+  EXPECT_EQ(skeleton.current(1), stroke) << "his feet don't break it off";
+  play(0.5f);
+  EXPECT_EQ(struck, 1);
+  ASSERT_TRUE(skeleton.current(1));
+  EXPECT_NE(skeleton.current(1), stroke) << "then his arms swing again";
+
+  avatar.PlayAttack();
+  avatar.PlayDead();
+  EXPECT_FALSE(skeleton.current(1));
+  EXPECT_FALSE(skeleton.current(2));
+  EXPECT_TRUE(avatar.GetWeaponHolder(0));
+  EXPECT_FALSE(avatar.GetWeaponHolder(9));
+
+  avatar.PlayRevive();
+  avatar.SetMoving(true);
+  EXPECT_TRUE(skeleton.current(1)) << "the stroke that he died in doesn't hold his arms";
+  destroyAll();
+}

@@ -1,0 +1,351 @@
+// Battles as the player's records know them: chosen, entered, cut short, gone on with and left.
+#include <gtest/gtest.h>
+
+#include "engine/app/frame.h"
+#include "engine/app/routine.h"
+#include "engine/app/run.h"
+#include "engine/base/random.h"
+#include "engine/scene/object.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/core/player_state.h"
+#include "game/battle/core/reward_collector.h"
+#include "game/battle/entities/go_manager.h"
+#include "game/battle/skills/battle_skill_manager.h"
+#include "game/battle/skills/choice_queue.h"
+#include "game/battle/spawning/flush_manager.h"
+#include "game/battle/stats/stats_registry.h"
+#include "game/data/game_data_hub.h"
+#include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
+#include "game/features/battles/battle_record.h"
+#include "game/features/battles/game_mode_data.h"
+#include "game/flow/game_logic_manager.h"
+#include "game/net/vorneth_network.h"
+#include "game/protocol/mission.pb.h"
+#include "game/tables/challenge.h"
+#include "game/tables/drop.h"
+#include "game/tables/mission.h"
+#include "game/tables/stats.h"
+#include "tests/game/net/client.h"
+
+using namespace game;
+
+extern "C" size_t __sanitizer_get_current_allocated_bytes();  // of the whole program; its header isn't installed
+
+namespace {
+
+struct Session : Player {
+  Session() {
+    chance() = Random(1);
+    forgetRequests();
+    setOnline(false);
+    audience().battleEnds += count;
+  }
+  ~Session() {
+    if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
+    stopAllRoutines();
+    destroyAll();
+    GameLogicManager::Instance().Destroy();  // else home goes on hearing what the next test does
+    audience().battleEnds -= count;
+    forgetRequests();
+    setOnline(true);
+    LocalServer::stop();
+  }
+  static void forgetRequests() {  // nobody takes them
+    HttpNetManager::Instance().Reset(1);
+    protectedSettings().clear();
+  }
+  int reports = 0;  // of battles
+  const Delegate<bool> count = Delegate<bool>::with({}, [this](bool) { ++reports; });
+
+  static Battle& battle() { return *BattleManager::Current(); }
+  static void play(float seconds) {
+    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) {
+      gameFrame();
+      DataCenter::Instance().OnUpdate(0);
+    }
+  }
+  static Battle& enter(GameMode mode = GameMode::MainMission, int id = 1) {
+    GameModeData::SetMode(mode, id);
+    GameModeData::EnterBattle();
+    return battle();
+  }
+  static void leave() {
+    GameModeData::LeaveBattle();
+    while (BattleManager::Current()) gameFrame();
+    play(1.1f);  // the main screen appears
+  }
+};
+
+}  // namespace
+
+TEST(AMode, MakesItsBattle) {
+  Session session;
+  session->MissionInfo.SetCurChapter(3);
+  const int trial = CsvAssistant::GetchallengeCsv().GetTable().front().ChallengeID;
+  const struct {
+    GameMode mode;
+    int id, diamonds, coins;
+    bool pays, sells;
+    MainPageIndex tab;
+  } cases[] = {{GameMode::MainMission, 2, 80, 1, true, true, MainPageIndex::eBattle},
+               {GameMode::Challenge, trial, 50, 1, false, true, MainPageIndex::eChallenge},
+               {GameMode::Daily, 1, 80, 1, true, false, MainPageIndex::eBattle},
+               {GameMode::MainMission, 99, 9999, 9999, false, true, MainPageIndex::eBattle}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(&c - cases);
+    GameModeData::SetMode(c.mode, c.id);
+    const GameStartData& start = GameModeData::Start();
+    EXPECT_EQ(start.mode, c.id == 99 ? GameMode::None : c.mode);
+    EXPECT_EQ(GameModeData::GetReviveDiamondCost(), c.diamonds);
+    EXPECT_EQ(GameModeData::GetReviveCoinCost(), c.coins);
+    EXPECT_EQ(GameModeData::HasBattleRewards(), c.pays);
+    EXPECT_EQ(GameModeData::AcceptsReviveDiamonds(), c.sells);
+    EXPECT_EQ(GameModeData::GetReturnTab(), c.tab);
+    if (c.mode != GameMode::Daily) continue;
+    EXPECT_EQ(start.playerAttributes.Stats.back().Index, StatsGroup::GoldPlusRate);
+    EXPECT_EQ(start.playerAttributes.Stats.back().Value, 0.2f);
+  }
+}
+
+// A process of its own plays and ends; what it had saved by then lies in the player's folder.
+TEST(ABattleCutShort, GoesOnAsItStood) {
+  const struct {
+    const char* how;
+    bool closed;
+    int gold, weapon;
+  } cases[] = {{"the window is closed", true, 1070, 10022}, {"the power fails", false, 70, 10021}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.how);
+    Session session;
+    const auto play = [&] {
+      const_cast<MissionRow*>(CsvAssistant::GetMissionCsv().GetRowByKey(1))->TimePart = {0, 2, 1000};
+      Battle& battle = Session::enter();
+      battle.player->SetInvincible(1000);
+      battle.player->Hp = 41.5f;
+      battle.player->AddExp(30);
+      battle.killCount = 17, battle.reviveCount = 1;
+      battle.rewards->AddGold(70, false, true);
+      for (const int skill : {10021, 11101}) battle.skills->LearnSkill(skill);
+      while (battle.time() < 10.5) Session::play(0.1f);  // saved half a second ago
+      battle.rewards->AddGold(1000, false, true);
+      battle.skills->LearnSkill(10022);
+      Session::play(1);
+      if (c.closed) onQuit(), DataCenter::Instance().Pause(true);
+      FileMgr::Instance().Flush();
+      raise(SIGKILL);
+    };
+    EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+
+    session.load();
+    ASSERT_TRUE(VekGame::BattleData()->CanResume());
+    GameModeData::ResumeBattle();
+    GameModeData::EnterBattle();
+    const Battle& battle = Session::battle();
+    EXPECT_EQ(battle.player->Hp, 42);
+    EXPECT_GT(battle.player->Level, 1);
+    EXPECT_GE(battle.killCount, 17);
+    EXPECT_EQ(battle.rewards->GetGoldTotal(), c.gold);
+    EXPECT_TRUE(std::ranges::count(battle.skills->GetLearnedWeaponIds(), c.weapon));
+    EXPECT_EQ(battle.skills->GetLearnedSupplyIds(), std::vector{11101});
+    EXPECT_FALSE(GameModeData::CanOfferRevive());
+    EXPECT_EQ(battle.waves->CurrentWaveId(), 10002);
+    EXPECT_GT(battle.go->EnemyCount, 0) << "those who stood there";
+
+    Session::leave();
+    session.load();
+    EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "who gives up doesn't come back";
+  }
+}
+
+TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {
+  Session session;
+  Battle& battle = Session::enter();
+  EXPECT_TRUE(VekGame::BattleData()->CanResume()) << "it is paid for before the first wave comes";
+  Session::play(1);
+  EXPECT_TRUE(VekGame::BattleData()->CanResume());
+  battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+  EXPECT_FALSE(VekGame::BattleData()->CanResume());
+  battle.player->DeathTask.Add({TaskDeathHandler::Death_Revive_PowerArmor, 50, 0});
+  Session::play(1.4f);
+  EXPECT_FALSE(battle.player->IsDead());
+  EXPECT_TRUE(VekGame::BattleData()->CanResume());
+}
+
+TEST(AResult, GoesIntoThePlayersRecords) {
+  const struct {
+    const char* how;
+    bool won, early;
+    int gold, left, reports;
+  } cases[] = {{"won", true, false, 500 + 13, 9, 1},
+               {"lost", false, false, 250 + 13, 9, 1},
+               {"given up", false, true, 0, 10, 0},
+               {"won, and left before the result", true, true, 500 + 13, 9, 1},
+               {"fallen, and left on the ground", false, true, 250 + 13, 9, 1}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.how);
+    Session session;
+    session->MissionInfo.SetCoinDropCnt(10);
+    Battle& battle = Session::enter();
+    battle.rewards->AddGold(13, false, true);
+    battle.rewards->AddCoinDrop(120);
+    if (std::string_view(c.how).starts_with("fallen")) {
+      battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+    } else if (!c.early || c.won) {
+      battle.GameOver(c.won, false);
+    }
+    if (!c.early) Session::play(3.1f);
+    Session::leave();
+    EXPECT_EQ(session->UserInfo.Gold, c.gold);
+    EXPECT_EQ(session->MissionInfo.CoinDropCnt, c.left);
+    EXPECT_EQ(session.reports, c.reports);
+    EXPECT_EQ(GameModeData::Over().finished, c.won);
+    EXPECT_EQ(GameModeData::Over().coin, c.gold);
+    EXPECT_EQ(PlayerPrefsMgr::ScoreIsOpen.Get(), c.won);
+  }
+}
+
+// He gets nothing for it, but gifts of the chapter wait for whoever holds out long enough.
+TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
+  for (const bool isCutShort : {false, true}) {
+    SCOPED_TRACE(isCutShort);
+    Client client;
+    client.login();
+    const int gold = client->UserInfo.Gold;
+    Battle& battle = Session::enter();
+    battle.player->SetInvincible(1000);
+    battle.rewards->AddGold(40, false, true);
+    Session::play(10);
+    const GameOverData then = battle.Result();
+    if (isCutShort) {
+      onQuit(), DataCenter::Instance().Pause(true);
+      client.load();
+      GiveUp();
+    } else {
+      Session::leave();
+    }
+    client.settle();
+    EXPECT_GT(then.surviveSeconds, 5);
+    EXPECT_EQ(client->MissionInfo.GetSurvivalSeconds(), then.surviveSeconds);
+    EXPECT_EQ(client->MissionInfo.GetWaveId(), then.waveId);
+    EXPECT_EQ(client->UserInfo.Gold, gold);
+    EXPECT_FALSE(VekGame::BattleData()->CanResume());
+  }
+}
+
+// In the seconds before a result is shown the game is killed, like a window that is closed. The next start reports it.
+TEST(ADecidedBattle, IsSettledByTheNextStart) {
+  const struct {
+    const char* how;
+    std::function<void(Battle&)> ends;
+    int gold, chapter;
+  } cases[] = {{"won",
+                [](Battle& battle) {
+                  battle.GameOver(true, false);
+                  battle.rewards->AddGold(40, false, true);
+                },
+                700 + 70 + 40, 2},  // with what the new level brings
+               {"fallen", [](Battle& battle) { battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision); },
+                250 + 70, 1}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.how);
+    Client client;
+    client.login();
+    FileMgr::Instance().Flush();
+    const auto play = [&] {
+      setOnline(false);
+      Battle& battle = Session::enter();
+      Session::play(1);
+      battle.rewards->AddGold(70, false, true);
+      c.ends(battle);
+      Session::play(0.5f);
+      FileMgr::Instance().Flush();
+      raise(SIGKILL);
+    };
+    EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+    for (int start = 0; start < 2; ++start) {  // the second one doesn't know whether it has arrived
+      client.load();
+      EXPECT_FALSE(VekGame::BattleData()->CanResume());
+      ReportLastBattle();
+      client.login();
+      EXPECT_EQ(client->UserInfo.Gold, 100 + c.gold);
+      EXPECT_EQ(client->MissionInfo.CurChapter, c.chapter);
+    }
+  }
+}
+
+// Whatever happened in one, the next one begins like the first, and nothing is left behind.
+TEST(TwentyBattles, LeaveNoTrace) {
+  Session session;
+  const std::function<void(Battle&)> endings[] = {
+      [](Battle& battle) {  // in the seconds after a victory
+        battle.GameOver(true, false);
+        Session::play(1);
+      },
+      [](Battle& battle) {  // while he chooses a skill
+        battle.choices->QueueLevelUpChoice();
+        Session::play(0.4f);
+        EXPECT_TRUE(GameDataHub::IsPaused());
+      },
+      [](Battle& battle) {  // while he falls
+        battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+        Session::play(0.5f);
+      },
+      [](Battle& battle) {  // when all is over
+        battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
+        Session::play(1.5f);
+      },
+      [](Battle&) { GameDataHub::SetPause(true); },
+  };
+  std::optional<size_t> objects, bytes;
+  for (int round = 0; round < 4; ++round) {
+    chance() = Random(1);
+    for (const auto& end : endings) {
+      SCOPED_TRACE(testing::Message() << "round " << round << ", ending " << &end - endings);
+      Battle& battle = Session::enter();
+      EXPECT_EQ(battle.killCount + battle.reviveCount, 0);
+      EXPECT_EQ(battle.player->Hp, float(battle.player->MaxHp));
+      EXPECT_EQ(battle.player->Level, 1);
+      EXPECT_EQ(battle.go->PoolCount(), GoManager::MAX - 1);
+      EXPECT_EQ(battle.world.size() + battle.itemWorld.size() + battle.otherWorld.size(), 1u);
+      EXPECT_TRUE(battle.skills->GetLearnedSupplyIds().empty());
+      battle.player->SetInvincible(3);
+      battle.player->MoveInput = {0.5f, 0};
+      Session::play(4);
+      EXPECT_GT(battle.go->EnemyCount, 0) << "it runs";
+      end(battle);
+      Session::leave();
+      Session::forgetRequests();
+      EXPECT_EQ(now().scale, 1);
+    }
+    const size_t standing = roots().size(), held = __sanitizer_get_current_allocated_bytes();
+    if (round == 1) objects = standing, bytes = held;
+    if (round < 2) continue;
+    EXPECT_EQ(standing, objects);
+    EXPECT_LT(held, *bytes + 10'000);
+  }
+}
+
+// With the game server: what the battle says it has brought is what the server gives.
+TEST(AReport, IsAcceptedByTheServer) {
+  Client client;
+  client.login();
+  const int gold = client->UserInfo.Gold, coins = client->MissionInfo.CoinDropCnt;
+  ASSERT_GT(coins, 1);
+  Battle& battle = Session::enter();
+  VornethNetwork::DoGameStart(GameModeData::Start());
+  Session::play(1);
+  battle.rewards->AddGold(40, false, true);
+  battle.rewards->AddGold(7, false, false);
+  battle.rewards->AddCoinDrop(120);
+  battle.GameOver(true, false);
+  Session::leave();
+  client.settle();
+  EXPECT_EQ(client->UserInfo.Level, 2) << "its experience was enough for that";
+  int earned = GameModeData::Over().coin;
+  for (const auto& reward : CsvAssistant::GetLevelCsv().GetRowByKey(1)->Rewards)
+    earned += reward[0] == 2 ? reward[1] : 0;
+  EXPECT_EQ(client->UserInfo.Gold, gold + earned);
+  EXPECT_EQ(client->MissionInfo.CoinDropCnt, coins - 1);
+  EXPECT_EQ(client->MissionInfo.CurChapter, 2);
+}

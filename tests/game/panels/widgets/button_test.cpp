@@ -1,0 +1,75 @@
+#include "game/panels/widgets/button_ctrl.h"
+#include "game/resources/sprite_manager.h"
+#include "tests/game/panels/widgets/finger.h"
+
+using namespace game;
+
+namespace {
+
+constexpr vec2 Middle(540, 960);
+
+}  // namespace
+
+TEST(Buttons, TakeOneClickAtATime) {
+  withFinger([](Object& canvas, Finger& finger) {
+    ButtonCtrl& button = show<ButtonCtrl>("UI/Common/Button/Yellow", canvas);
+    int clicks = 0;
+    button.onClick = Delegate<>::with({}, [&] { ++clicks; });
+    const struct {
+      const char* what;
+      std::function<void()> happens;
+      int clicks;
+    } steps[] = {
+        {"not yet in the frame in which the finger is lifted", [&] { finger.press(Middle), finger.lift(); }, 0},
+        {"two frames later", [&] { pass(2); }, 1},
+        {"none within half a second of it", [&] { finger.tap(Middle); }, 1},
+        {"then again", [&] { pass(30), finger.tap(Middle); }, 2},
+        {"none when the finger has left",
+         [&] {
+           pass(30), finger.drag(Middle, {0, 400}), pass(2);
+         },
+         2},
+    };
+    for (const auto& step : steps) {
+      step.happens();
+      EXPECT_EQ(clicks, step.clicks) << step.what;
+    }
+  });
+}
+
+TEST(Buttons, LieOnTheirLipWhileTheyArePressed) {
+  withFinger([](Object& canvas, Finger& finger) {
+    const Image& frame = *show<ButtonCtrl>("UI/Common/Button/Blue", canvas).object().get<Image>();
+    const auto shows = [&](const char* name) {
+      return frame.picture().sprite == SpriteManager::GetUICommon(name).sprite;
+    };
+    finger.press(Middle);
+    EXPECT_TRUE(shows("UICommon_Button_Blue_Down"));
+    finger.lift();
+    EXPECT_TRUE(shows("UICommon_Button_Blue"));
+    finger.press(Middle);
+    frame.object().setActive(false);
+    frame.object().setActive(true);
+    EXPECT_TRUE(shows("UICommon_Button_Blue")) << "also when it vanished under the finger";
+  });
+}
+
+TEST(Buttons, AreGreyAndRefuseWhileTheyAreDisabled) {
+  withFinger([](Object& canvas, Finger& finger) {
+    ButtonCtrl& button = show<ButtonCtrl>("UI/Common/Button/Small", canvas);
+    const Text& label = *button.object().below<Text>();
+    const Colour usual = label.colour;
+    std::string heard;
+    button.onClick = Delegate<>::with({}, [&] { heard += "click "; });
+    button.onDisable = Delegate<>::with({}, [&] { heard += "refused "; });
+    button.SetEnable(false);
+    EXPECT_EQ(button.object().get<Image>()->material()->way->name, "grey");
+    EXPECT_EQ(*label.colour, Colour());
+    finger.tap(Middle);
+    button.SetEnable(true);
+    EXPECT_FALSE(button.object().get<Image>()->material());
+    EXPECT_EQ(*label.colour, usual);
+    finger.tap(Middle);
+    EXPECT_EQ(heard, "refused click ");
+  });
+}
