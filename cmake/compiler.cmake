@@ -10,7 +10,7 @@ if(NOT CMAKE_BUILD_TYPE)
 endif()
 
 add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
-                    -Wall -Wextra -Wno-missing-field-initializers -Werror -fdiagnostics-color=auto -fpch-preprocess)
+                    -Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter -Werror -fdiagnostics-color=auto -fpch-preprocess)
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
 # The compiler cleans up less often, which takes a tenth less time and some hundred megabytes more for each that runs.
 add_compile_options(--param=ggc-min-heapsize=500000)

@@ -47,24 +47,24 @@ void runJobs(float) {
   deliverLog();
 }
 
-template <Stage Which>
+template <Phase Which>
 void runHung(float dt) {
   const auto calls = frame().hung[size_t(Which)];  // as it stands now: what is hung meanwhile waits for the next frame
   for (const Delegate<float>& call : calls) guarded([&] { call(dt); });
 }
 
-AT_START(fill(Step::Outside, runJobs) && fill(Step::Update, runHung<Stage::Update>) &&
-         fill(Step::LateHubs, runHung<Stage::Late>) && fill(Step::End, runHung<Stage::End>));
+AT_START(fill(Step::Outside, runJobs) && fill(Step::Update, runHung<Phase::Update>) &&
+         fill(Step::LateHubs, runHung<Phase::Late>) && fill(Step::End, runHung<Phase::End>));
 
 }  // namespace
 
 Clock& now() { return frame().clock; }
 Step currentStep() { return frame().step; }
 
-void hang(Stage stage, Delegate<float> call) { frame().hung[size_t(stage)].push_back(std::move(call)); }
+void hang(Phase phase, Delegate<float> call) { frame().hung[size_t(phase)].push_back(std::move(call)); }
 
-void unhang(Stage stage, const Delegate<float>& call) {
-  auto& calls = frame().hung[size_t(stage)];
+void unhang(Phase phase, const Delegate<float>& call) {
+  auto& calls = frame().hung[size_t(phase)];
   const auto found = std::find(calls.begin(), calls.end(), call);
   if (found != calls.end()) calls.erase(found);
 }

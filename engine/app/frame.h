@@ -1,7 +1,7 @@
 // The game loop: a frame is 1/60 s of game, in sixteen steps that always come in the same order.
 //
 // Each folder of the engine fills the steps that are its own (Step); a game hangs functions of its own at three places
-// (Stage). Rules that count per frame therefore mean the same everywhere, and a run with the same seed and input
+// (Phase). Rules that count per frame therefore mean the same everywhere, and a run with the same seed and input
 // repeats. An exception ends the call that it leaves and nothing else.
 #pragma once
 
@@ -21,9 +21,9 @@ struct Clock {
 };
 Clock& now();
 
-enum class Stage { Update, Late, End };
-void hang(Stage stage, Delegate<float> call);  // in order of hanging; the float is dt
-void unhang(Stage stage, const Delegate<float>& call);
+enum class Phase { Update, Late, End };
+void hang(Phase phase, Delegate<float> call);  // in order of hanging; the float is dt
+void unhang(Phase phase, const Delegate<float>& call);
 
 void post(std::function<void()> job);  // from any thread; runs in the step Outside
 
@@ -34,14 +34,14 @@ enum class Step {
   Input,        // keys and pointers, in order of arrival
   FirstFrames,  // components that have not had theirs
   Frames,       // every active component, oldest first
-  Update,       // Stage::Update
+  Update,       // Phase::Update
   Routines,     // those whose wait is over, in order of start
   Tweens,
   Worlds,      // entities see the hero, the shots and the spawns of this frame
   Poses,       // clips and skeletons step; then their events are delivered
   Late,        // components again, after the others have moved
-  LateHubs,    // Stage::Late
-  End,         // Stage::End
+  LateHubs,    // Phase::Late
+  End,         // Phase::End
   Layout,      // rectangles get their final size and place
   EndOfFrame,  // routines that wait for it
   Removal,     // what was destroyed during the frame runs its last hooks and is freed

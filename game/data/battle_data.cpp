@@ -3,8 +3,8 @@
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/storage/bson.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "engine/base/log.h"
 #include "game/data/battle_data.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/storage/bson.h"
 #include "game/storage/file_mgr.h"
 

@@ -9,7 +9,6 @@
 #include "game/events/event_type.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 
 namespace game::PlayerPrefsMgr {
 
@@ -83,21 +82,22 @@ template class EncryptedPref<std::string>;
 
 bool SetAchievementRedDot(bool flag) {
   const bool changed = TaskRedDot.SetIfChanged(flag);
-  VekGame::Event().PushEvent(EventType::MainTaskIcon_RefreshRedDot);
+  EventManager::Dispatcher().PushEvent(EventType::MainTaskIcon_RefreshRedDot);
   return changed;
 }
 
 void RaiseAchievementRedDot(bool flag) {
-  if (flag && TaskRedDot.SetIfChanged(true)) VekGame::Event().PushEvent(EventType::MainTaskIcon_RefreshRedDot);
+  if (flag && TaskRedDot.SetIfChanged(true))
+    EventManager::Dispatcher().PushEvent(EventType::MainTaskIcon_RefreshRedDot);
 }
 
 void SetLevelInvestRedDot(bool flag) {
   LevelInvestRedDot.SetIfChanged(flag);
-  VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+  EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
 }
 
 void SetShareRedNode(bool flag) {
-  if (ShareRedNode.SetIfChanged(flag)) VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+  if (ShareRedNode.SetIfChanged(flag)) EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
 }
 
 bool UpdateBattleTransId(uint64_t id, bool force) {

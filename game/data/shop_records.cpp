@@ -4,9 +4,9 @@
 
 #include "game/data/constants.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/shop.pb.h"
 #include "game/storage/json_text.h"

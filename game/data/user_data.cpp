@@ -8,7 +8,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/storage/bson.h"
 #include "game/tables/stats.h"
 
@@ -27,11 +26,11 @@ int GameUtils::User::GetMaxLevel() {
 }
 
 void UserInfoData::SetGold(int value) {
-  if (change(Gold, value)) VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+  if (change(Gold, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 void UserInfoData::SetDiamond(int value) {
-  if (change(Diamond, value)) VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+  if (change(Diamond, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 int UserInfoData::ToTotalExp(int level, int exp) const {
@@ -62,14 +61,14 @@ void TalentInfoData::SetTalentAdvanced(int id) {
 void GameDataUser::SetGold(int value) {
   if (value == UserInfo.Gold) return;
   UserInfo.SetGold(value);
-  VekGame::Event().PushEvent(EventType::Main_Currency_SetGold, value);
+  EventManager::Dispatcher().PushEvent(EventType::Main_Currency_SetGold, value);
   GLog::Log("set Gold : {0}", value);
 }
 
 void GameDataUser::SetDiamond(int value) {
   if (value == UserInfo.Diamond) return;
   UserInfo.SetDiamond(value);
-  VekGame::Event().PushEvent(EventType::Main_Currency_SetDiamond, value);
+  EventManager::Dispatcher().PushEvent(EventType::Main_Currency_SetDiamond, value);
   GLog::Log("set Diamond : {0}", value);
 }
 
@@ -107,13 +106,13 @@ void GameDataUser::SetPower(int value) {
     SetPowerTimestamp(UserInfo.PowerTimestamp + elapsed / Period * Period);
   }
   if (!UserInfo.change(UserInfo.Power, value)) return;
-  VekGame::Event().PushEvent(EventType::Main_Currency_SetVitality, value);
+  EventManager::Dispatcher().PushEvent(EventType::Main_Currency_SetVitality, value);
   GLog::Log("set Power : {0}", value);
 }
 
 void GameDataUser::SetMaxPower(int value) {
   if (!UserInfo.change(UserInfo.MaxPower, value)) return;
-  VekGame::Event().PushEvent(EventType::Main_Currency_UpdateKeyAndTime);
+  EventManager::Dispatcher().PushEvent(EventType::Main_Currency_UpdateKeyAndTime);
   GLog::Log("set MaxPower : {0}", value);
 }
 
@@ -124,7 +123,7 @@ void GameDataUser::SetPowerTimestamp(int64_t value) {
 void GameDataUser::SetLoginTotalDays(int value) {
   if (value == UserInfo.LoginTotalDays) return;
   neighbours().loginDaysChange(value);
-  VekGame::Event().PushEventDelay(EventType::MainLimitGiftCheck);
+  EventManager::Dispatcher().PushEventDelay(EventType::MainLimitGiftCheck);
   UserInfo.change(UserInfo.LoginTotalDays, value);
   GLog::Log("set loginTotalDays {0}", value);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/guard.h"
-#include "game/framework/vek_game.h"
 
 namespace game {
 
@@ -55,7 +54,5 @@ void EventDispatcher::Update() {
     ProcessEvent({{event.values}, event.eventID});
   }
 }
-
-EventDispatcher& VekGame::Event() { return EventManager::Dispatcher(); }
 
 }  // namespace game

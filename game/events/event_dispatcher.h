@@ -1,7 +1,7 @@
 // The event bus: whoever has news pushes an event under its number, whoever wants them registers a receiver.
 //
-//   VekGame::Event().AddReceiver(EventType::ApplicationPause, EventDelegate::to<&MainPanel::OnPause>(this));
-//   VekGame::Event().PushEvent(EventType::ApplicationPause, true);
+//   EventManager::Dispatcher().AddReceiver(EventType::ApplicationPause, EventDelegate::to<&MainPanel::OnPause>(this));
+//   EventManager::Dispatcher().PushEvent(EventType::ApplicationPause, true);
 //
 // An event pushed at once has reached all its receivers when the call returns, and allocates nothing unless it carries
 // an object; a delayed one waits for the late part of the frame. Receivers are called in order of registration, each

@@ -9,7 +9,6 @@
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/platform_helper.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/services/analytics/battle_events.h"
@@ -75,7 +74,5 @@ Routine ApplicationLifecycle::DoAndroidBackClick() {
   co_await realSeconds(1.5f);
   _isAndroidBackQuit = false;
 }
-
-ApplicationLifecycle* VekGame::AppLifecycle() { return ApplicationLifecycle::Instance.get(); }
 
 }  // namespace game

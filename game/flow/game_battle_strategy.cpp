@@ -4,10 +4,10 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/data/game_data_hub.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/ui_manager.h"
 #include "game/services/device/quality_manager.h"
 
@@ -15,8 +15,8 @@ namespace game {
 
 void GameBattleStrategy::Init() {
   GLog::Log("GameBattleStrategy.Init");
-  VekGame::Event().AddReceiver(EventType::ApplicationPause,
-                               EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::ApplicationPause,
+                                         EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
   onFocus += Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
 }
 
@@ -36,23 +36,23 @@ void GameBattleStrategy::Exit() {
 
 void GameBattleStrategy::StopListening() {
   onFocus -= Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
-  VekGame::Event().RemoveReceiver(EventType::ApplicationPause,
-                                  EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
+  EventManager::Dispatcher().RemoveReceiver(EventType::ApplicationPause,
+                                            EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
 }
 
 void GameBattleStrategy::OnBackKey() {
-  if (VekGame::UI().Back()) return;
-  if (UIBase* result = VekGame::UI().TryGetUI(WindowID::InGameGameOver)) {
+  if (UIManager::Instance().Back()) return;
+  if (UIBase* result = UIManager::Instance().TryGetUI(WindowID::InGameGameOver)) {
     return result->OnBackButtonClick();  // which leads home; it can be seen until the screen is covered
   }
-  VekGame::Event().PushEvent(EventType::ShowGamePause);
+  EventManager::Dispatcher().PushEvent(EventType::ShowGamePause);
 }
 
 // The panel pauses the game, so coming back opens no second one.
 void GameBattleStrategy::Pause() {
   const Battle* battle = BattleManager::Current();
   if (GameDataHub::IsPaused() || !battle || !battle->isInGame() || battle->player->IsDead()) return;
-  VekGame::UI().OpenUI(WindowID::InGamePause);
+  UIManager::Instance().OpenUI(WindowID::InGamePause);
 }
 
 }  // namespace game

@@ -4,12 +4,12 @@
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game/data/neighbours.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/limit_gifts.h"
 #include "game/features/shop/spending.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/local_server.h"
 #include "game/net/network_manager.h"
@@ -35,7 +35,7 @@ void tell(const char* text) {
   PopCommonData notice{.Title = language.GetLanguageByTID("Tips_Title"),
                        .Content = language.GetLanguageByTID(text),
                        .SureText = language.GetLanguageByTID("Tips_Sure")};
-  VekGame::UI().TryOpenPopDelay({.WindowId = WindowID::PopCommon, .Data = std::move(notice)});
+  UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopCommon, .Data = std::move(notice)});
 }
 
 // What he has won may be lost. He hears of it here, where he can do something about it, once each time.
@@ -55,7 +55,7 @@ Run watchingDisk;
 void GameLogicMain::Listen(bool on) {
   const auto call = EventDelegate::to<&GameLogicMain::OnEvent>(this);
   for (const int event : heard) {
-    on ? VekGame::Event().AddReceiver(event, call) : VekGame::Event().RemoveReceiver(event, call);
+    on ? EventManager::Dispatcher().AddReceiver(event, call) : EventManager::Dispatcher().RemoveReceiver(event, call);
   }
 }
 
@@ -64,8 +64,8 @@ void GameLogicMain::Enter() { GlogExtension::LogBlue("[VekFramework]GameLogicMai
 
 void GameLogicMain::EnterAfter() {
   Music::Place(Music::Home);
-  VekGame::UI().OpenUI(WindowID::MainUIPanel);
-  VekGame::UI().ShowCurrency();
+  UIManager::Instance().OpenUI(WindowID::MainUIPanel);
+  UIManager::Instance().ShowCurrency();
   GLog::Log("GameLogicMain.EnterAfter");
   tips.Init();
   UIScreenUtil::HideTransitionUI();
@@ -77,7 +77,7 @@ void GameLogicMain::EnterAfter() {
 void GameLogicMain::Exit() {
   watchingDisk.stop();
   settings().hurry();
-  VekGame::UI().CloseAll();
+  UIManager::Instance().CloseAll();
   GLog::Log("GameLogicMain.Exit");
   tips.DeInit();
   Listen(false);
@@ -85,8 +85,8 @@ void GameLogicMain::Exit() {
 }
 
 void GameLogicMain::OnBackKey() {
-  if (VekGame::UI().Back()) return;
-  auto* home = VekGame::UI().TryGetUI<MainUIPanel>(WindowID::MainUIPanel);
+  if (UIManager::Instance().Back()) return;
+  auto* home = UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel);
   if (home && home->OnBackKey()) return;
   if (ApplicationLifecycle::Instance) ApplicationLifecycle::Instance->AndroidBackClickQuitCall();
 }
@@ -96,7 +96,7 @@ void GameLogicMain::OnEvent(const Event& event) {
   const bool canOffer = neighbours().isUnlocked(SystemType::PackPush);  // else its hours would run unseen
   if (event.eventID == EventType::MainLimitGiftCheck && canOffer) LimitGiftManager::Instance().TryShowLimitGift();
   if (event.eventID == EventType::MainUI_JumpUpBoxAd) {  // he is on his way to another offer
-    VekGame::UI().RemovePopRequests(UIScene::eMain, IapRewardManager::Instance().Panel());
+    UIManager::Instance().RemovePopRequests(UIScene::eMain, IapRewardManager::Instance().Panel());
   }
 }
 

@@ -23,7 +23,7 @@ void Main::created() {
   ApplicationLifecycleLoadingPanel::Create();
   onPause += Delegate<bool>::to<&Main::OnApplicationPause>(this);
   onFocus += Delegate<bool>::to<&Main::OnApplicationFocus>(this);
-  hang(Stage::End, Delegate<float>::to<&Main::lateFrame>(this));
+  hang(Phase::End, Delegate<float>::to<&Main::lateFrame>(this));
 }
 
 void Main::firstFrame() {

@@ -9,13 +9,13 @@ namespace {
 // Both hubs run in the frame's places for functions of the game, in order of their first use.
 template <class Hub, auto Update, auto Late>
 void hangHub(Hub* hub) {
-  hang(Stage::Update, Delegate<float>::to<Update>(hub));
-  hang(Stage::Late, Delegate<float>::to<Late>(hub));
+  hang(Phase::Update, Delegate<float>::to<Update>(hub));
+  hang(Phase::Late, Delegate<float>::to<Late>(hub));
 }
 template <class Hub, auto Update, auto Late>
 void unhangHub(Hub* hub) {
-  unhang(Stage::Update, Delegate<float>::to<Update>(hub));
-  unhang(Stage::Late, Delegate<float>::to<Late>(hub));
+  unhang(Phase::Update, Delegate<float>::to<Update>(hub));
+  unhang(Phase::Late, Delegate<float>::to<Late>(hub));
 }
 
 }  // namespace

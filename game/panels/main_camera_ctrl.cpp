@@ -3,7 +3,6 @@
 #include "engine/ui/canvas.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
-#include "game/framework/vek_game.h"
 #include "game/resources/ui_resource_creator.h"
 
 namespace game {
@@ -47,7 +46,5 @@ void MainCameraCtrl::ResetCamereHeight() {
   mCamera->halfHeight = m_mainHeight;
   GLog::Log("ResetCamereHeight mCamera.orthographicSize  {0}", mCamera->halfHeight);
 }
-
-MainCameraCtrl* VekGame::MainCamera() { return MainCameraCtrl::Instance(); }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 // What the common pop-ups are opened with. Texts are in the player's language already.
 //
-//   VekGame::UI().ShowPopCommon({.Title = …, .Content = …, .TwoButtons = true, .OnOk = [] { … }});
+//   UIManager::Instance().ShowPopCommon({.Title = …, .Content = …, .TwoButtons = true, .OnOk = [] { … }});
 #pragma once
 
 #include <functional>

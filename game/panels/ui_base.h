@@ -15,7 +15,7 @@
 #include "engine/anim/clips.h"
 #include "engine/ui/canvas.h"
 #include "game/engine.h"
-#include "game/panels/window_id.h"
+#include "game/tables/window_id.h"
 
 namespace game {
 

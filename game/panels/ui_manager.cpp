@@ -5,7 +5,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/resources/resource_manager.h"
 #include "game/resources/ui_resource_creator.h"
@@ -226,7 +225,5 @@ void UIManager::OnLanguageChange(const Event&) {
     if (isOpen(panel)) tell(panel, &UIBase::OnLanguageChange);
   }
 }
-
-UIManager& VekGame::UI() { return UIManager::Instance(); }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 // Opens, orders and closes all panels.
 //
-//   VekGame::UI().OpenUI(WindowID::MailContentPanel, mail);
+//   UIManager::Instance().OpenUI(WindowID::MailContentPanel, mail);
 //
 // A row of the PanelUI table says what a window is: its layout, whether it pops, whether it is kept when it closes,
 // whether the back key closes it. Each panel has a canvas of its own; the next one opens 20 above the highest, unless

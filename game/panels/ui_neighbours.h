@@ -14,14 +14,12 @@
 #include "engine/scene/object.h"
 #include "game/data/item_data.h"
 #include "game/data/neighbours.h"
-#include "game/panels/window_id.h"
+#include "game/tables/window_id.h"
 
 namespace game {
 
 struct UINeighbours {
-  // The tutorial. What its hand can point at goes by a name; no target: it has gone.
-  std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};
-  std::function<void(const char* name, Ref<Object> target)> guideTarget = [](auto...) {};
+  std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};  // the tutorial
 
   // Features that open step by step. One that isn't built yet is neither announced nor taught.
   std::function<bool(SystemType feature)> isFeatureBuilt = [](SystemType) { return true; };

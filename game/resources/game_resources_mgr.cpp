@@ -5,7 +5,6 @@
 #include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
-#include "game/framework/vek_game.h"
 #include "game/resources/pool_manager.h"
 #include "game/resources/resource_manager.h"
 #include "game/resources/ui_node_root.h"
@@ -121,7 +120,5 @@ void GameResourcesMgr::PushAllMapLifes() {
 void GameResourcesMgr::OnUpdate(float dt) {
   PushIf([=](EffectLifeCtrl& life) { return (life.m_time += dt) > life.m_maxTime; });
 }
-
-GameResourcesMgr& VekGame::GameResource() { return GameResourcesMgr::Instance(); }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // Effects outside battles, by their numbers in the Resources table. No page has one yet; those of a battle come from
 // FxManager. They are used again and again: take one with Pull, give it back with Push, or say how long it lasts.
 //
-//   VekGame::GameResource().PullEffectLife(row->ResourceId, position, 0.8f);
+//   GameResourcesMgr::Instance().PullEffectLife(row->ResourceId, position, 0.8f);
 //
 // An effect is named after its number, which brings it back to its pool.
 #pragma once

@@ -1,7 +1,5 @@
 #include "game/resources/pool_manager.h"
 
-#include "game/framework/vek_game.h"
-
 namespace game {
 
 void PoolManager::RegisterLRUObjectPool(int id, LRUObjectPool::CreateFunc create, int maxCount, int singleCount) {
@@ -27,7 +25,5 @@ void PoolManager::ReadyLRUObject(int poolId, int objId, int readyCount) {
 void PoolManager::ClearPool() {
   for (auto& [id, pool] : lruPoolDic) pool.Clear();
 }
-
-PoolManager& VekGame::Pool() { return PoolManager::Instance(); }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "game/resources/ui_node_root.h"
 
 #include "engine/ui/canvas.h"
-#include "game/framework/vek_game.h"
 
 namespace game {
 
@@ -28,7 +27,5 @@ Object& UINodeRoot::GetCoinFlyRoot() {
   m_coinFlyRoot = &corner;
   return corner;
 }
-
-UINodeRoot& VekGame::Node() { return UINodeRoot::Instance(); }
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
 #include "engine/base/settings.h"
-#include "game/framework/vek_game.h"
 #include "game/resources/resource_manager.h"
 #include "game/resources/ui_node_root.h"
 #include "game/resources/ui_resource_creator.h"
@@ -127,7 +126,5 @@ bool SoundManager::ChangeMusic() {
 void SoundManager::OnApplicationPause(bool) {
   if (m_musicOn) SetMusicOn(true);
 }
-
-SoundManager* VekGame::Sound() { return &SoundManager::Instance(); }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 // Nothing shows these yet, hits show numbers (floating_text_manager.h): texts on the screen's canvas that stay above a
 // place of the arena for a moment. They are effects, and go back to them by themselves:
 //
-//   VekGame::GameResource().Pull<SpecialHittedTextCtrl>(id)->Init(place, "Blocked", colour, 40);
+//   GameResourcesMgr::Instance().Pull<SpecialHittedTextCtrl>(id)->Init(place, "Blocked", colour, 40);
 #pragma once
 
 #include "engine/text/text.h"

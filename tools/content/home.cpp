@@ -10,6 +10,7 @@
 #include "game/tables/stats.h"
 #include "game/tables/talent.h"
 #include "game/tables/task.h"
+#include "game/tables/window_id.h"
 #include "tools/content/check.h"
 
 namespace content {
@@ -164,6 +165,10 @@ const Window windows[] = {
 };
 
 void checkPanels(Check& check) {
+  for (const game::PanelUIRow& row : GetPanelUICsv().GetTable()) {
+    const std::string_view name = nameOf(game::WindowID(row.ID));
+    if (row.Name != name) check.wrong(&row, "Name", "that window is called " + std::string(name));
+  }
   for (const Window& rule : windows) {
     for (int id : rule.ids) {
       const game::PanelUIRow* row = GetPanelUICsv().GetRowByKey(id);

@@ -7,7 +7,7 @@
 #include "engine/app/routine.h"
 #include "engine/base/random.h"
 #include "game/engine.h"
-#include "game/panels/window_id.h"
+#include "game/tables/window_id.h"
 
 namespace game {
 

@@ -29,12 +29,13 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/features/guide/system_unlock.h"
 #include "game/features/shop/shop_manager.h"
-#include "game/framework/vek_game.h"
 #include "game/net/account.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests.h"
@@ -130,7 +131,7 @@ Routine fightInChapter() {
   const int newest = progress.GetPlayableChapter(), before = won;
   const int chapter = now < Clearly * beatenWith ? std::max(newest - 1, 1) : newest;
   if (BattleManager::State() == BattleState::Outside) {  // the first one begins by itself
-    VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
     co_await realSeconds(2);  // until it can be started
     progress.SetSelectedMission(chapter);
     pressStart();

@@ -34,10 +34,10 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
-#include "game/framework/vek_game.h"
 #include "game/net/account.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/requests.h"
@@ -232,7 +232,7 @@ Routine risk(float seconds, std::optional<std::string> victims) {
   } else {
     strikeWithin(seconds, first, true);
   }
-  hang(Stage::End, Delegate<float>::to<&keepPace>());
+  hang(Phase::End, Delegate<float>::to<&keepPace>());
   while (true) {
     co_await finish(getHome);
     if (!isHome()) fail("he can't get home");

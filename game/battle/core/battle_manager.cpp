@@ -18,7 +18,7 @@ static void cutShort();
 
 static void drop() {
   shown->Leave();
-  unhang(Stage::Update, Delegate<float>::to<&step>());
+  unhang(Phase::Update, Delegate<float>::to<&step>());
   onQuit -= Delegate<>::to<&cutShort>();
   current.reset();
   shown.reset();
@@ -42,7 +42,7 @@ void EnterGame(GameStartData startData, std::unique_ptr<BattleView> view) {
   cheats = {};
   current = std::make_unique<Battle>(std::move(startData), *view);
   shown = std::move(view);
-  hang(Stage::Update, Delegate<float>::to<&step>());
+  hang(Phase::Update, Delegate<float>::to<&step>());
   onQuit += Delegate<>::to<&cutShort>();
 }
 

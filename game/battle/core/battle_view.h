@@ -52,57 +52,51 @@ struct LotteryPanelData {  // what is in a present
 class ActorModel {
  public:
   virtual ~ActorModel() = default;
-  virtual void PlayAnimation(std::string_view, [[maybe_unused]] bool loop) {}
-  virtual void SetAnimationSpeed(float) {}
-  virtual void SetColour(Colour) {}
-  virtual void SetVisible(bool) {}
-  virtual void Turn([[maybe_unused]] float degrees) {}  // clockwise
+  virtual void PlayAnimation(std::string_view name, bool loop) {}
+  virtual void SetAnimationSpeed(float speed) {}
+  virtual void SetColour(Colour colour) {}
+  virtual void SetVisible(bool visible) {}
+  virtual void Turn(float degrees) {}  // clockwise
 };
 
 class BattleView {
  public:
   virtual ~BattleView() = default;
-  virtual void Enter(Battle&) {}  // before anything else; it is there as long as the battle
-  virtual void Leave() {}         // before anything of the battle goes
-  virtual void Step(float) {}     // the end of each of its frames
+  virtual void Enter(Battle& battle) {}  // before anything else; it is there as long as the battle
+  virtual void Leave() {}                // before anything of the battle goes
+  virtual void Step(float dt) {}         // the end of each of its frames
 
-  virtual FxHandle ShowFx(const Fx&) { return 0; }
-  virtual void MoveFx(FxHandle, [[maybe_unused]] vec2 at) {}
-  virtual void TurnFx(FxHandle, [[maybe_unused]] float angle) {}
-  virtual void ScaleFx(FxHandle, [[maybe_unused]] float scale) {}
-  virtual void EndFx(FxHandle) {}
+  virtual FxHandle ShowFx(const Fx& fx) { return 0; }
+  virtual void MoveFx(FxHandle fx, vec2 at) {}
+  virtual void TurnFx(FxHandle fx, float angle) {}
+  virtual void ScaleFx(FxHandle fx, float scale) {}
+  virtual void EndFx(FxHandle fx) {}
 
   // Warnings say what will hurt whoever stays there. What only arrives has a sign of its own.
-  virtual FxHandle ShowArrival([[maybe_unused]] vec2 at, [[maybe_unused]] float seconds) { return 0; }
-  virtual FxHandle ShowWarningCircle([[maybe_unused]] vec2 at, [[maybe_unused]] float size, float) { return 0; }
-  virtual FxHandle ShowWarningBox(const WarningBox&) { return 0; }
-  virtual void TurnWarningBox(FxHandle, [[maybe_unused]] vec2 at, [[maybe_unused]] float angle) {}
-  virtual FxHandle ShowWarningHollowCircle([[maybe_unused]] vec2 at, float, [[maybe_unused]] float radius,
-                                           [[maybe_unused]] float size) {
-    return 0;
-  }
-  virtual FxHandle ShowWarningSector([[maybe_unused]] vec2 at, [[maybe_unused]] vec2 forward, float,
-                                     [[maybe_unused]] float scale) {
-    return 0;
-  }
+  virtual FxHandle ShowArrival(vec2 at, float seconds) { return 0; }
+  virtual FxHandle ShowWarningCircle(vec2 at, float radius, float seconds) { return 0; }
+  virtual FxHandle ShowWarningBox(const WarningBox& box) { return 0; }
+  virtual void TurnWarningBox(FxHandle fx, vec2 at, float angle) {}
+  virtual FxHandle ShowWarningHollowCircle(vec2 at, float seconds, float radius, float width) { return 0; }
+  virtual FxHandle ShowWarningSector(vec2 at, vec2 forward, float seconds, float scale) { return 0; }
 
-  virtual void ShowFloatingText([[maybe_unused]] vec2 at, [[maybe_unused]] int value, FloatingTextType) {}
-  virtual void PlaySound([[maybe_unused]] int id) {}
-  virtual void PlaySoundAt([[maybe_unused]] int id, [[maybe_unused]] vec2 at) {}
-  virtual void PlayBossMusic([[maybe_unused]] bool on) {}  // over that of the mission
-  virtual void Vibrate(VibrationType) {}
+  virtual void ShowFloatingText(vec2 at, int value, FloatingTextType type) {}
+  virtual void PlaySound(int id) {}
+  virtual void PlaySoundAt(int id, vec2 at) {}
+  virtual void PlayBossMusic(bool on) {}  // over that of the mission
+  virtual void Vibrate(VibrationType type) {}
 
   // The hero has something to choose, or a present to open. The battle is to be paused meanwhile; what he gets out of
   // it goes to BattleSkillManager.
   virtual void OpenSkillChoice() {}
-  virtual void OpenLottery(const LotteryPanelData&) {}
-  virtual void OpenGameOver(const GameOverData&) {}  // not when he has left
+  virtual void OpenLottery(const LotteryPanelData& present) {}
+  virtual void OpenGameOver(const GameOverData& result) {}  // not when he has left
 
   // Characters, by slot.
-  virtual void Flash([[maybe_unused]] int slot, EShaderChangeType) {}
-  virtual void Squash([[maybe_unused]] int slot) {}
-  virtual void Dissolve([[maybe_unused]] int slot) {}
-  virtual std::unique_ptr<ActorModel> CreateModel([[maybe_unused]] int slot, const EntityRow&) {
+  virtual void Flash(int slot, EShaderChangeType type) {}
+  virtual void Squash(int slot) {}
+  virtual void Dissolve(int slot) {}
+  virtual std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow& row) {
     return std::make_unique<ActorModel>();
   }
 };

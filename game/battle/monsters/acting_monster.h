@@ -1,4 +1,4 @@
-// Monsters whose fight is one act, written from top to bottom: see mono_entity_controller_30055.cpp.
+// Monsters whose fight is one act, written from top to bottom: see stone_scatterer.cpp.
 //
 // Fight() begins with the monster and never ends by itself. Up to its first wait it reads what it needs of its row: one
 // that lacks something doesn't come at all. When the monster falls, its act is dropped where it stands. `Together`

@@ -12,11 +12,11 @@
 #include "game/data/rules/talents.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/protocol/user.pb.h"
 #include "game/storage/file_mgr.h"
 
@@ -56,7 +56,7 @@ void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power) {
 }
 
 void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
-  EventDispatcher& bus = VekGame::Event();
+  EventDispatcher& bus = EventManager::Dispatcher();
   if (const auto& update = data.updateusercurrency(); update.ischange() && update.has_usercurrency()) {
     HandleResponse_UserCurrency(update.usercurrency());
   }
@@ -145,7 +145,7 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   for (const int news : {EventType::CurrencyUpdate, EventType::UIMainRefresh, EventType::MainBattle_MissionBox_Update,
                          EventType::MainTalentItemRefresh, EventType::MainUIIcon_Refresh,
                          EventType::UIMain_UpdateSystemUnlock, EventType::UIMain_UpdateRedNode}) {
-    VekGame::Event().PushEvent(news);  // all of it may be another's
+    EventManager::Dispatcher().PushEvent(news);  // all of it may be another's
   }
   return other;
 }

@@ -4,9 +4,9 @@
 
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/protocol/common.pb.h"
 #include "game/tables/equip.h"

@@ -11,7 +11,6 @@
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/equip.pb.h"
 #include "game/storage/json_text.h"
@@ -140,8 +139,8 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
 }
 
 void EquipManager::tellPages() {
-  VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
-  VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+  EventManager::Dispatcher().PushEvent(EventType::EquipUI_Refresh);
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 bool EquipManager::AddNewEquip(EquipItemData piece) {
@@ -244,7 +243,7 @@ const EquipItemData* EquipManager::UnWearEquip(int position) {
 
 void EquipManager::wearChanged() {
   saveWear();
-  VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
   RequestWearEquip();
 }
 

@@ -7,12 +7,12 @@
 #include "game/data/rules/item_lists.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/protocol/hangup.pb.h"
 #include "game/tables/talent.h"
 
@@ -32,7 +32,7 @@ void HangUpManager::UpdateHangUpData(const HangUpDto& dto, bool keepRewards) {
     for (const auto& reward : dto.rewards())
       Rewards[saturated<int>(reward.configid())] += saturated<int>(reward.count());
   }
-  VekGame::Event().PushEvent(EventType::UIMain_OfflineEarnsButton_Update);
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_OfflineEarnsButton_Update);
 }
 
 template <class Answer, class Request>

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/protocol/common.pb.h"
 #include "game/tables/equip.h"
@@ -71,7 +71,7 @@ void changed(const ItemData& item) {
   GameDataUser& user = *VekGame::User();
   user.SetDirty();
   if (item.ItemId == Constant::ItemDNAId) {
-    VekGame::Event().PushEvent(EventType::Main_Currency_SetTalentStone, item.Count);
+    EventManager::Dispatcher().PushEvent(EventType::Main_Currency_SetTalentStone, item.Count);
   }
   if (item.ItemId == Constant::ItemSmallKeyId) user.UserInfo.SetSmallBoxKeyCount(item.Count);
   if (item.ItemId == Constant::ItemLargeKeyId) user.UserInfo.SetLargeBoxKeyCount(item.Count);

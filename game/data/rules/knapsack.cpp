@@ -4,7 +4,7 @@
 
 #include "game/data/rules/items.h"
 #include "game/data/user_data.h"
-#include "game/framework/vek_game.h"
+#include "game/data/vek_game.h"
 #include "game/tables/item.h"
 
 namespace game::KnapsackManager {

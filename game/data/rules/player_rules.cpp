@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/tables/challenge.h"
 #include "game/tables/mission.h"
 #include "game/tables/talent.h"
@@ -49,7 +49,7 @@ void ConsumeVitality(int amount) {
     GLog::LogError("Currency  ConsumeVitality Error:Current Vit Not Enough:{0} ", GetPower());
   }
   SetPower(GetPower() - amount);
-  VekGame::Event().PushEvent(EventType::Currency_ConsumeVitality, amount);
+  EventManager::Dispatcher().PushEvent(EventType::Currency_ConsumeVitality, amount);
 }
 
 }  // namespace Currency

@@ -6,8 +6,8 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/framework/saturate.h"
-#include "game/framework/vek_game.h"
 #include "game/protocol/talent.pb.h"
 #include "game/tables/talent.h"
 

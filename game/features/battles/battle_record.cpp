@@ -11,7 +11,7 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
-#include "game/framework/vek_game.h"
+#include "game/data/vek_game.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/vorneth_network.h"
 

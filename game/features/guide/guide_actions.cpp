@@ -6,7 +6,6 @@
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/ui_manager.h"
 
 namespace game {
@@ -14,18 +13,18 @@ namespace game {
 namespace {
 
 void openBattleGuide() {
-  if (!VekGame::UI().TryGetUI(WindowID::GuideFirstBattleUIPanel)) {
-    VekGame::UI().OpenUI(WindowID::GuideFirstBattleUIPanel);
+  if (!UIManager::Instance().TryGetUI(WindowID::GuideFirstBattleUIPanel)) {
+    UIManager::Instance().OpenUI(WindowID::GuideFirstBattleUIPanel);
   }
 }
 
 void showInBattleGuide() {
-  if (!VekGame::UI().TryGetUI(WindowID::GuideFirstBattleUIPanel)) return openBattleGuide();
-  VekGame::Event().PushEvent(EventType::Guide_RefreshUI);
+  if (!UIManager::Instance().TryGetUI(WindowID::GuideFirstBattleUIPanel)) return openBattleGuide();
+  EventManager::Dispatcher().PushEvent(EventType::Guide_RefreshUI);
 }
 
 void scrollToDiamondBoxes() {
-  VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondBoxPanel");
+  EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopDiamondBoxPanel");
   GuideManager::Instance().ShowGuidePanel();
 }
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_neighbours.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/net/account.h"
 
 namespace game {
@@ -28,7 +28,8 @@ void setLocalGuideMask(uint64_t mask) {
 }
 
 void tellGroupOver(int group) {
-  VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::GuideGroupOver), std::to_string(group));
+  EventManager::Dispatcher().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::GuideGroupOver),
+                                       std::to_string(group));
 }
 
 }  // namespace
@@ -139,7 +140,7 @@ void GuideDataModule::HangGuide(int group) {
   held.IsGuideActive = false;
   mHangGuideList.push_back(&held);
   if (const GuideData* step = held.CurGuide()) {
-    VekGame::Event().PushEvent(EventType::Guide_HangGuideUI, group, step->ID);
+    EventManager::Dispatcher().PushEvent(EventType::Guide_HangGuideUI, group, step->ID);
     guideNeighbours().track(group, step->ID, "HANGUP");
   }
   tellGroupOver(group);  // so that those that wait for it can begin

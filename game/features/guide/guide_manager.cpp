@@ -9,12 +9,13 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_actions.h"
 #include "game/features/guide/guide_neighbours.h"
 #include "game/features/guide/system_unlock.h"
 #include "game/framework/services.h"
-#include "game/framework/vek_game.h"
 #include "game/net/audience.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
@@ -32,9 +33,6 @@ void hearLogin(const Proto::User::UserLoginResponse& answer, bool) {
   manager().ApplyServerGuideMask(answer.guidemask());
 }
 void seeWindow(WindowID id, bool open) { open ? manager().OnViewOpen(id) : manager().OnViewClose(id); }
-void setTarget(const char* name, const Ref<Object>& target) {
-  target ? manager().RegisterGuideTarget(name, target.get()) : manager().UnregisterGuideTarget(name);
-}
 
 AT_START([] {
   services().dataRead += Delegate<>::to<&readGuide>();
@@ -42,12 +40,11 @@ AT_START([] {
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
   neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); };
   uiNeighbours().tellGuide = seeWindow;
-  uiNeighbours().guideTarget = setTarget;
   return true;
 }());
 
 void trigger(GuideTriggerKind kind, const std::string& text) {
-  VekGame::Event().PushEvent(EventType::Guide_Trigger, int(kind), text);
+  EventManager::Dispatcher().PushEvent(EventType::Guide_Trigger, int(kind), text);
 }
 
 bool completes(const GuideData* step, GuideCompleteKind kind, std::string_view text) {
@@ -56,7 +53,7 @@ bool completes(const GuideData* step, GuideCompleteKind kind, std::string_view t
 }
 
 bool isOnlyMainOpen() {
-  return std::ranges::all_of(VekGame::UI().OpenWindowIds(), [](WindowID id) {
+  return std::ranges::all_of(UIManager::Instance().OpenWindowIds(), [](WindowID id) {
     return id == WindowID::MainUIPanel || id == WindowID::Currency || id == WindowID::GuideUIPanel ||
            id == WindowID::NetDoing;
   });
@@ -90,7 +87,7 @@ bool CheckCondition(const GuideCondition& condition) {
     case GuideConditionKind::GuideOver:
       return condition.GetInt(1, number) && manager().IsGuideOver(number);
     case GuideConditionKind::FunctionOpen:  // what isn't built is taught when it comes
-      return condition.GetInt(1, number) && VekGame::Mask().IsServerUnlocked(SystemType(number)) &&
+      return condition.GetInt(1, number) && SystemUnlock::Instance().IsServerUnlocked(SystemType(number)) &&
              uiNeighbours().isFeatureBuilt(SystemType(number));
     case GuideConditionKind::HaveNoBattle:
       return !VekGame::BattleData()->CanResume();
@@ -119,14 +116,18 @@ bool CanGroupTrigger(const GuideGroup& group, GuideTriggerKind kind, const std::
 }  // namespace
 
 bool GuideManager::Init(int moduleType) {
-  VekGame::Event().AddReceiver(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
-  VekGame::Event().AddReceiver(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::Guide_Trigger,
+                                         EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::Guide_GuideOver,
+                                         EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
   return ModuleBase::Init(moduleType);
 }
 
 void GuideManager::Reset(int moduleType) {
-  VekGame::Event().RemoveReceiver(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
-  VekGame::Event().RemoveReceiver(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  EventManager::Dispatcher().RemoveReceiver(EventType::Guide_Trigger,
+                                            EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
+  EventManager::Dispatcher().RemoveReceiver(EventType::Guide_GuideOver,
+                                            EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
   ModuleBase::Reset(moduleType);
 }
 
@@ -191,7 +192,7 @@ void GuideManager::OnGuideStepOver(const Event& event) {
 void GuideManager::CompleteByEvent(GuideCompleteKind kind, std::string_view text, bool alsoHeld) {
   const GuideData* step = GetCurGuide();
   if (completes(step, kind, text)) {
-    VekGame::Event().PushEvent(EventType::Guide_Special_CompleteStep, step->Group, step->ID);
+    EventManager::Dispatcher().PushEvent(EventType::Guide_Special_CompleteStep, step->Group, step->ID);
   }
   if (alsoHeld) AdvanceHeldGroups(kind, text);
 }
@@ -234,6 +235,9 @@ void GuideManager::TriggerCustomString(std::string_view text) {
 
 // ---- what a hand can point at
 
+void GuideManager::PointAt(const std::string& name, Object* target) {
+  target ? RegisterGuideTarget(name, target) : UnregisterGuideTarget(name);
+}
 void GuideManager::RegisterGuideTarget(const std::string& name, Object* target) {
   if (target && mData.IfNeedGuideTarget(name)) mTargets[name] = target;
 }
@@ -256,10 +260,10 @@ void GuideManager::HangGuide(const GuideData* step) {
 }
 
 void GuideManager::ShowGuidePanel() {
-  if (VekGame::UI().TryGetUI(WindowID::GuideUIPanel)) {
-    VekGame::Event().PushEvent(EventType::Guide_RefreshUI);
+  if (UIManager::Instance().TryGetUI(WindowID::GuideUIPanel)) {
+    EventManager::Dispatcher().PushEvent(EventType::Guide_RefreshUI);
   } else {
-    VekGame::UI().OpenUI(WindowID::GuideUIPanel);
+    UIManager::Instance().OpenUI(WindowID::GuideUIPanel);
   }
 }
 

@@ -18,7 +18,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/features/guide/guide_data_module.h"
 #include "game/framework/singleton.h"
-#include "game/panels/window_id.h"
+#include "game/tables/window_id.h"
 
 namespace game {
 
@@ -37,6 +37,7 @@ class GuideManager : public SingleClass<GuideManager> {
   void CompleteSpecialString(std::string_view text, bool alsoHeld);  // alsoHeld: in groups that wait to go on, too
   void TriggerCustomString(std::string_view text);
 
+  void PointAt(const std::string& name, Object* target);              // what the hand can point at; none: it has gone
   void RegisterGuideTarget(const std::string& name, Object* target);  // nothing when no step needs it any more
   void UnregisterGuideTarget(const std::string& name);
   Object* GetGuideTarget(const std::string& name) const;

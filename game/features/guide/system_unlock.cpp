@@ -2,10 +2,10 @@
 
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/features/mail/remote_config_loader.h"
 #include "game/features/shop/store.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/account.h"
 #include "game/tables/panel.h"
@@ -98,7 +98,5 @@ std::string SystemUnlock::GetLockText(SystemType type) const {
   args.push_back(name);
   return Utils::FormatList(language.GetLanguageByID(row->lockLanguageId, language.CurrentLanguage()), args);
 }
-
-SystemUnlock& VekGame::Mask() { return SystemUnlock::Instance(); }
 
 }  // namespace game

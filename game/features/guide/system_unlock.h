@@ -1,4 +1,4 @@
-// Which features are open to the player: VekGame::Mask().IsUnlock(SystemType::Page_Talent).
+// Which features are open to the player: SystemUnlock::Instance().IsUnlock(SystemType::Page_Talent).
 //
 // A feature opens by the rule in its row of the FunctionCfg table. Once the player has heard of it, that is recorded,
 // and it stays open whatever the rule says: a bit for each feature, in his data and on the game server. Some features

@@ -3,7 +3,6 @@
 #include "game/data/player_prefs.h"
 #include "game/features/guide/system_unlock.h"
 #include "game/framework/services.h"
-#include "game/framework/vek_game.h"
 #include "game/net/audience.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/storage/json_text.h"
@@ -36,7 +35,7 @@ void SystemUnlockManager::InitUnlockItems() {
 
 void SystemUnlockManager::SyncUnlockStates() {
   for (const FunctionCfgRow& row : rows()) {
-    const bool isKnown = VekGame::Mask().IsServerUnlocked(SystemType(row.id));
+    const bool isKnown = SystemUnlock::Instance().IsServerUnlocked(SystemType(row.id));
     info.UnlockStateDic[row.id] = isKnown ? UnlockState::eUnlocked : UnlockState::eLocked;
   }
   Save();
@@ -51,8 +50,8 @@ void SystemUnlockManager::CheckAllUnlocks() {
   for (const FunctionCfgRow& row : rows()) {
     const auto type = SystemType(row.id);
     UnlockState& state = info.UnlockStateDic[row.id];
-    if (state != UnlockState::eLocked || VekGame::Mask().IsServerUnlocked(type)) continue;
-    if (VekGame::Mask().IsUnlock(type) && uiNeighbours().isFeatureBuilt(type)) state = UnlockState::eUnlocking;
+    if (state != UnlockState::eLocked || SystemUnlock::Instance().IsServerUnlocked(type)) continue;
+    if (SystemUnlock::Instance().IsUnlock(type) && uiNeighbours().isFeatureBuilt(type)) state = UnlockState::eUnlocking;
   }
 }
 
@@ -71,7 +70,7 @@ bool SystemUnlockManager::TryShowUnlock(const FunctionCfgRow& row) {
   if (state != UnlockState::eUnlocking) return false;
   state = UnlockState::eUnlocked;
   if (SystemType(row.id) == SystemType::Task) return false;  // never recorded
-  if (row.unlock_show != 1) VekGame::Mask().SetServerUnlocked(SystemType(row.id));
+  if (row.unlock_show != 1) SystemUnlock::Instance().SetServerUnlocked(SystemType(row.id));
   return row.unlock_show == 1;
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/app/device.h"
 #include "game/data/user_data.h"
-#include "game/framework/vek_game.h"
+#include "game/data/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/account.h"
 #include "game/net/http/http_manager.h"

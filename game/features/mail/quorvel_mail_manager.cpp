@@ -6,12 +6,12 @@
 #include <tuple>
 
 #include "engine/app/routine.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/mail/mail_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/text.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"

@@ -4,9 +4,9 @@
 
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
@@ -79,7 +79,5 @@ void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
   NetworkManager::RequestPayInAppPurchaseRequest(order.productId, order.receipt, order.extraInfo, order.preOrderId,
                                                  answered);
 }
-
-PurchaseManager* VekGame::Purchase() { return &PurchaseManager::Instance(); }
 
 }  // namespace game

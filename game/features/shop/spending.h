@@ -12,7 +12,7 @@
 #include "game/data/item_data.h"
 #include "game/data/server_clock.h"
 #include "game/framework/singleton.h"
-#include "game/panels/window_id.h"
+#include "game/tables/window_id.h"
 
 namespace game {
 

@@ -6,11 +6,11 @@
 #include "engine/net/request.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/glog.h"
 #include "game/framework/json.h"
-#include "game/framework/vek_game.h"
 #include "game/net/network_global_define.h"
 
 namespace game::MMPChannelAPI {

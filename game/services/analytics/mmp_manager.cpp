@@ -5,8 +5,8 @@
 
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/files/player_prefs_encrypt.h"
-#include "game/framework/vek_game.h"
 #include "game/net/network_global_define.h"
 #include "game/services/analytics/mmp_channel.h"
 #include "game/services/analytics/tga_manager.h"

@@ -10,7 +10,6 @@
 #include "game/framework/crash_report.h"
 #include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/services/analytics/tga_manager.h"
@@ -61,7 +60,5 @@ Routine SdkManager::SignIn() {
   GLog::Log("CheckGameCenterConnect == set channelId:{0}",
             "…" + player.substr(player.size() - std::min<size_t>(player.size(), 4)));
 }
-
-SdkManager& VekGame::Sdk() { return SdkManager::Instance(); }
 
 }  // namespace game

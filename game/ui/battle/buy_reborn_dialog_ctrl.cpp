@@ -7,12 +7,12 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/store.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -69,10 +69,10 @@ void BuyRebornDialogCtrl::OnShow() {
   SdkAnalytics::Track_Revive({}, SdkAnalytics::Const_Show);
   TextTime->set(std::to_string(Seconds));
   TextTime->object().setActive(true);
-  VekGame::Event().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
+  EventManager::Dispatcher().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
   UIManager::Instance().ShowCurrency();
-  VekGame::Event().AddReceiver(EventType::BuyRebronResetTime,
-                               EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::BuyRebronResetTime,
+                                         EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
   const auto* given = Data<BuyRebornDialogData>();
   if (!given) return GLog::LogError("BuyRebornDialogCtrl OnShow mData == null");
   data_ = *given;
@@ -90,8 +90,8 @@ void BuyRebornDialogCtrl::OnClose() {
   pause_.reset();
   data_ = {};
   UIManager::Instance().HideCurrency();
-  VekGame::Event().RemoveReceiver(EventType::BuyRebronResetTime,
-                                  EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
+  EventManager::Dispatcher().RemoveReceiver(EventType::BuyRebronResetTime,
+                                            EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
 }
 
 // ---- the clock

@@ -1,8 +1,8 @@
 // Steers the hero with the stick.
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/panels/ui_base.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/joy.h"
 
 namespace game {
@@ -20,11 +20,11 @@ class JoystickCtrl : public UIBase {
   static void describe(Fields<JoystickCtrl>& f) { f.also<UIBase>().need(FIELDS(JoystickCtrl, Joy_)); }
   void OnShow() override {
     Listen(true);
-    uiNeighbours().guideTarget(GuideStick, &Joy_->object());
+    GuideManager::Instance().PointAt(GuideStick, &Joy_->object());
   }
   void OnClose() override {
     Listen(false);
-    uiNeighbours().guideTarget(GuideStick, nullptr);
+    GuideManager::Instance().PointAt(GuideStick, nullptr);
   }
 
  private:

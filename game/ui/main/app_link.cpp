@@ -1,12 +1,12 @@
 #include "game/ui/main/app_link.h"
 
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/store.h"
 #include "game/framework/app_link_monitor.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/show_tips.h"
 #include "game/ui/main/feature_icons.h"
 #include "game/ui/main/main_page.h"
@@ -66,9 +66,9 @@ void DispatchDeepLink() {
   if (target->isNewestChapter) {
     MissionInfoData& progress = VekGame::User()->MissionInfo;
     progress.SetSelectedMission(progress.GetCurChapter());
-    VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+    EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
   }
-  VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(*target->page));
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(*target->page));
 }
 
 }  // namespace game::AppLinkManager

@@ -1,9 +1,9 @@
 // "New chapter!": its picture slides in, and the next battle is there.
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/tables/mission.h"
@@ -29,7 +29,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
     unlockedChapter = std::min(progress.GetCurChapter(), progress.MaxChapterLimit);
     progress.SetCelebratedChapter(progress.GetCurChapter());
     progress.SetSelectedMission(unlockedChapter);
-    VekGame::Event().PushEvent(EventType::UIMainRefresh);
+    EventManager::Dispatcher().PushEvent(EventType::UIMainRefresh);
     Picture icon;
     const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(unlockedChapter);
     if (row && readValue(row->Icon, icon)) Image_Icon->setSprite(icon);

@@ -5,10 +5,10 @@
 #include "game/data/constants.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
@@ -55,7 +55,7 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
     popRoutine.stop();
     LevelUpEffect->setActive(false);
     pause.reset();
-    VekGame::Event().PushEvent(EventType::UILevelup_Close, level);
+    EventManager::Dispatcher().PushEvent(EventType::UILevelup_Close, level);
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
   }
 

@@ -4,12 +4,13 @@
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/resources/resource_manager.h"
 #include "game/tables/mission.h"
 
@@ -54,16 +55,16 @@ void MainUIGameModeMainMission::OnInit(Delegate<> onStart) {
 }
 
 void MainUIGameModeMainMission::OnShow() {
-  VekGame::Event().AddReceiver(EventType::Main_Currency_SetVitality,
-                               EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
-  uiNeighbours().guideTarget(StartButton, &ButtonStart->object());
+  EventManager::Dispatcher().AddReceiver(EventType::Main_Currency_SetVitality,
+                                         EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
+  GuideManager::Instance().PointAt(StartButton, &ButtonStart->object());
   hero->ShowWeapon(EquipManager::Instance().GetWearShowId(eWeapon));
 }
 
 void MainUIGameModeMainMission::OnClose() {
-  VekGame::Event().RemoveReceiver(EventType::Main_Currency_SetVitality,
-                                  EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
-  uiNeighbours().guideTarget(StartButton, nullptr);
+  EventManager::Dispatcher().RemoveReceiver(EventType::Main_Currency_SetVitality,
+                                            EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
+  GuideManager::Instance().PointAt(StartButton, nullptr);
 }
 
 void MainUIGameModeMainMission::ShowPrice() {

@@ -2,8 +2,8 @@
 // that come and go as its animation says. It can be skipped.
 #include "engine/anim/skeleton.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_screen_util.h"

@@ -6,10 +6,10 @@
 #include "engine/app/frame.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -71,7 +71,7 @@ class GrowthCtrl : public Component {
     offer("Tab_Battle_On", Utils::FormatString(LanguageManager::Instance().GetLanguageByID(PaysMore), easier),
           [easier] {
             VekGame::User()->MissionInfo.SetSelectedMission(easier);
-            VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+            EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
           });
   }
 

@@ -5,10 +5,10 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/format.h"
 #include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/red_dots.h"
 
@@ -82,12 +82,12 @@ Routine MainDownCtrl::RecordPositions() {
 void MainDownCtrl::OnShow() {
   UpdateUI();
   for (int tab = 0; tab < Count(); ++tab) {
-    uiNeighbours().guideTarget(guideName(tab).c_str(), &Item(tab).Button->object());
+    GuideManager::Instance().PointAt(guideName(tab).c_str(), &Item(tab).Button->object());
   }
 }
 
 void MainDownCtrl::OnClose() {
-  for (int tab = 0; tab < Count(); ++tab) uiNeighbours().guideTarget(guideName(tab).c_str(), nullptr);
+  for (int tab = 0; tab < Count(); ++tab) GuideManager::Instance().PointAt(guideName(tab).c_str(), nullptr);
 }
 
 // ---- locks and dots

@@ -6,6 +6,7 @@
 #include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/battle_record.h"
@@ -17,7 +18,6 @@
 #include "game/features/shop/shop_manager.h"
 #include "game/features/shop/store.h"
 #include "game/features/tasks/carnival_manager.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
@@ -184,7 +184,7 @@ Routine tellLate() {
   const auto ended = [] { return !flow.running(); };
   co_await until(ended);
   if (!UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) co_return;
-  VekGame::Event().PushEvent(EventType::CurrencyUpdate);
+  EventManager::Dispatcher().PushEvent(EventType::CurrencyUpdate);
   StartFlow();
 }
 

@@ -3,14 +3,14 @@
 #include "engine/app/frame.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/game_tools.h"
-#include "game/framework/vek_game.h"
 #include "game/net/vorneth_network.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/main/feature_icons.h"
@@ -51,7 +51,7 @@ class MainUIPageBattle : public MainUIPageBase {
   }
   void OnShow() override {
     for (const int event : heard) {
-      VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
+      EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
     }
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->Init(), column->Refresh();
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->Init();
@@ -66,7 +66,7 @@ class MainUIPageBattle : public MainUIPageBase {
     m_missionBoxCtrl->OnShow();
     recordPositions.stop();
     recordPositions = start(RecordIconPositions());
-    VekGame::Event().PushEvent(EventType::MainLimitGiftIconUpdate);
+    EventManager::Dispatcher().PushEvent(EventType::MainLimitGiftIconUpdate);
   }
   void OnClose() override {
     m_missionBoxCtrl->OnClose();
@@ -74,7 +74,7 @@ class MainUIPageBattle : public MainUIPageBase {
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->DeInit();
     gameModeUI->OnClose();
     for (const int event : heard) {
-      VekGame::Event().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
+      EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
     }
   }
   void OnUpdate() override {
@@ -118,11 +118,12 @@ class MainUIPageBattle : public MainUIPageBase {
       icon->object().setActive(icon->IsShow());
       icon->OnRefresh(icon->IsShow());
     }
-    uiNeighbours().guideTarget("MainUIOfflineButton", offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
+    GuideManager::Instance().PointAt("MainUIOfflineButton",
+                                     offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
     const bool hasDaily =
         UIManager::IsBuilt(WindowID::DailyMissionPanel) && neighbours().isUnlocked(SystemType::DailyMission);
     GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);
-    uiNeighbours().guideTarget("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
+    GuideManager::Instance().PointAt("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
   }
 
   void RefreshMailRedNode() { RedNodeMail->SetValue(waitingBehind("Mail")); }

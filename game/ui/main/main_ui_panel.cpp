@@ -1,10 +1,10 @@
 #include "game/ui/main/main_ui_panel.h"
 
 #include "engine/anim/sequence.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -65,7 +65,7 @@ void MainUIPanel::OnInit() {
 void MainUIPanel::OnShow() {
   mDownCtrl->OnShow();
   for (const int event : heard) {
-    VekGame::Event().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
+    EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
   UpdateRedNode();
   MainEntryFlow::StartFlow();
@@ -80,7 +80,7 @@ void MainUIPanel::OnClose() {
   MainEntryFlow::StopFlow();
   mDownCtrl->OnClose();
   for (const int event : heard) {
-    VekGame::Event().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
+    EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
   tabs[size_t(current)].HidePage();
 }
@@ -117,7 +117,8 @@ void MainUIPanel::GoToTab(int index) {
   UpdateRedNode();
   const int before = std::exchange(current, index);
   GuideManager::Instance().CompleteByMainDownButton(index);
-  VekGame::Event().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton), std::to_string(index));
+  EventManager::Dispatcher().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton),
+                                       std::to_string(index));
   PlayButtons(before, index, false);
   tabs[size_t(before)].HidePage();
   tabs[size_t(index)].ShowPage();
@@ -149,7 +150,7 @@ void MainUIPanel::OnEvent(const Event& event) {
     case EventType::GotoShop:
       uncover();
       GoToTab(Shop);
-      VekGame::Event().PushEvent(EventType::UIMain_GotoShop_Shop, event.GetString(0));
+      EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, event.GetString(0));
       break;
     case EventType::UIMain_UpdateRedNode:
       UpdateRedNode();

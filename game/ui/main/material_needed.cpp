@@ -6,7 +6,6 @@
 #include "game/features/guide/system_unlock.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -27,13 +26,14 @@ struct Source {
 constexpr int ForMoney = 1;  // nothing leads there where the shop doesn't take any
 constexpr Source sources[] = {
     {ForMoney, SystemType::Page_Shop,
-     [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
-    {2, SystemType::Page_Shop, [] { VekGame::Event().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
+     [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
+    {2, SystemType::Page_Shop,
+     [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
     {3, SystemType::None,
-     [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
+     [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
     {5, SystemType::None, [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
     {6, SystemType::Page_Challenge,
-     [] { VekGame::Event().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
+     [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
 };
 
 class JumpCellCtrl : public Component {
@@ -47,7 +47,7 @@ class JumpCellCtrl : public Component {
     JumpBtn->object().setActive(leads);
     if (!leads) return;
     JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {
-      const SystemUnlock& features = VekGame::Mask();
+      const SystemUnlock& features = SystemUnlock::Instance();
       if (source->feature != SystemType::None && !features.IsUnlock(source->feature)) {
         return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature));
       }

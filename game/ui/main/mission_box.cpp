@@ -4,15 +4,16 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/shop_records.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
 #include "game/framework/times.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/protocol/mission.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/item.h"
@@ -56,15 +57,15 @@ void MissionBoxCtrl::OnInit() {
 }
 
 void MissionBoxCtrl::OnShow() {
-  VekGame::Event().AddReceiver(EventType::MainBattle_MissionBox_Update,
-                               EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
-  uiNeighbours().guideTarget(BasketTarget, &Button_Box->object());
+  EventManager::Dispatcher().AddReceiver(EventType::MainBattle_MissionBox_Update,
+                                         EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+  GuideManager::Instance().PointAt(BasketTarget, &Button_Box->object());
   Refresh({});
 }
 void MissionBoxCtrl::OnClose() {
-  uiNeighbours().guideTarget(BasketTarget, nullptr);
-  VekGame::Event().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
-                                  EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+  GuideManager::Instance().PointAt(BasketTarget, nullptr);
+  EventManager::Dispatcher().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
+                                            EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
 }
 
 void MissionBoxCtrl::Refresh(const Event&) {
@@ -101,16 +102,16 @@ void MissionBoxUIPanel::OnInit() {
 }
 
 void MissionBoxUIPanel::OnShow() {
-  uiNeighbours().guideTarget(GetTarget, &Button_Get->object());
+  GuideManager::Instance().PointAt(GetTarget, &Button_Get->object());
   UIManager::Instance().ShowCurrency();
-  VekGame::Event().AddReceiver(EventType::MainBattle_MissionBox_Update,
-                               EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::MainBattle_MissionBox_Update,
+                                         EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
 }
 
 void MissionBoxUIPanel::OnClose() {
-  uiNeighbours().guideTarget(GetTarget, nullptr);
-  VekGame::Event().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
-                                  EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
+  GuideManager::Instance().PointAt(GetTarget, nullptr);
+  EventManager::Dispatcher().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
+                                            EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
   // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.

@@ -1,10 +1,10 @@
 // Choosing a chapter: a row of cards, one of which always stands in the middle; behind the last chapter one more that
 // says that the story goes on.
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/game_tools.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -99,7 +99,7 @@ class MissionSelectUIPanel : public UIBase {
 
   void Choose() {
     progress().SetSelectedMission(currentid);
-    VekGame::Event().PushEvent(EventType::UIMainRefreshMode);
+    EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
     CloseSelf();
   }
 

@@ -6,12 +6,12 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/adverts.h"
 #include "game/framework/glog.h"
 #include "game/framework/times.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/item_fly.h"
@@ -40,7 +40,7 @@ std::string clock(int seconds) {
 void fly(int power) {
   ItemFlyMgr::Instance().Fly({Constant::ItemVitalityId, power}, ItemFlyAmount::eSome, {}, {},
                              [](bool isLast, int, int, const DropItemData&) {
-                               if (isLast) VekGame::Event().PushEvent(EventType::PUB_TIMESTAMP_UPDATEUI);
+                               if (isLast) EventManager::Dispatcher().PushEvent(EventType::PUB_TIMESTAMP_UPDATEUI);
                              });
 }
 

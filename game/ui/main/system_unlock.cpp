@@ -9,7 +9,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/resources/sprite_manager.h"
@@ -46,14 +45,14 @@ class SystemUnlockUICtrl : public UIBase {
       if (const FunctionCfgRow* row = CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature))) {
         one.below<Image>()->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
       }
-      if (feature == SystemType::Page_Shop) VekGame::Event().PushEvent(EventType::UIShopPageUnlock);
+      if (feature == SystemType::Page_Shop) EventManager::Dispatcher().PushEvent(EventType::UIShopPageUnlock);
     }
     Opened->setScale(vec3(features.size() == 1 ? 1.3f : features.size() > 6 ? 0.85f : 1));  // two rows fit
     SystemUnlockAni->play("Show");
   }
   void OnLanguageChange() override {
     for (size_t i = 0; i < features.size(); ++i) {
-      const std::string name = VekGame::Mask().GetFunctionName(features[i]);
+      const std::string name = SystemUnlock::Instance().GetFunctionName(features[i]);
       Opened->child(int(i)).below<Text>()->set(features.size() == 1 ? say("Function_Unlock_Tips", name) : name);
     }
   }
@@ -109,11 +108,11 @@ class SystemUnlockUICtrl : public UIBase {
   Object& Icon(size_t i) const { return Opened->child(int(i)).below<Image>()->object(); }
 
   static void OpenFeature(SystemType feature) {
-    VekGame::Mask().SetServerUnlocked(feature);
+    SystemUnlock::Instance().SetServerUnlocked(feature);
     for (const int news : {EventType::MainUIIcon_Refresh, EventType::UnLockDailyChallenge}) {
-      VekGame::Event().PushEvent(news);
+      EventManager::Dispatcher().PushEvent(news);
     }
-    VekGame::Event().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
   }
 
   Ref<Object> Opened;           // one below the other: an icon and a name for each feature

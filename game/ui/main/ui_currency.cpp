@@ -4,13 +4,13 @@
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/store.h"
 #include "game/framework/format.h"
 #include "game/framework/numbers.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
@@ -68,18 +68,18 @@ class UICurrency : public UIBase {
   }
   void OnShow() override {
     for (const int event : heard) {
-      VekGame::Event().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+      EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
     }
     timer = 0;
     OpenShopButtons();
     RefreshAll();
     ShowTime();
-    VekGame::Event().PushEvent(EventType::CurrencyShowType, 0);
+    EventManager::Dispatcher().PushEvent(EventType::CurrencyShowType, 0);
   }
   void OnClose() override {
     mLevelCtrl->OnClose();
     for (const int event : heard) {
-      VekGame::Event().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+      EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
     }
   }
   void OnUpdate() override {
@@ -117,7 +117,7 @@ class UICurrency : public UIBase {
   }
 
   void GoToShop(std::string section) {
-    if (!uiNeighbours().isInBattle()) VekGame::Event().PushEvent(EventType::GotoShop, section);
+    if (!uiNeighbours().isInBattle()) EventManager::Dispatcher().PushEvent(EventType::GotoShop, section);
   }
 
   void ShowTime() {  // to the next point of power
@@ -214,7 +214,7 @@ void rollBackCurrency(const std::vector<DropItemData>& items) {
   for (const auto& [item, event] : counters) {
     int gained = 0;
     for (const DropItemData& one : items) gained += one.DropId == item ? one.DropCount : 0;
-    if (gained > 0) VekGame::Event().PushEvent(event, uiNeighbours().countOf(item) - gained);
+    if (gained > 0) EventManager::Dispatcher().PushEvent(event, uiNeighbours().countOf(item) - gained);
   }
 }
 

@@ -83,9 +83,9 @@ Routine pauses() {
 }
 
 void beginThreeFrames() {
-  hang(Stage::Update, Delegate<float>::with({}, [](float dt) { note(dt > 0 ? "moves>" : "stands>"); }));
-  hang(Stage::Late, Delegate<float>::with({}, [](float) { note("follows>"); }));
-  hang(Stage::End, Delegate<float>::with({}, [](float) { note("tells>"); }));
+  hang(Phase::Update, Delegate<float>::with({}, [](float dt) { note(dt > 0 ? "moves>" : "stands>"); }));
+  hang(Phase::Late, Delegate<float>::with({}, [](float) { note("follows>"); }));
+  hang(Phase::End, Delegate<float>::with({}, [](float) { note("tells>"); }));
   post([] { note("arrives>"); });
   start(pauses());
 }
@@ -113,7 +113,7 @@ TEST_F(Runs, TakeTheStepsOfAFrameInOneOrder) {
 
 TEST_F(Runs, AreDrivenByAScript) {
   const auto begin = Delegate<>::with({}, [] {
-    hang(Stage::Update, Delegate<float>::with({}, [](float) {
+    hang(Phase::Update, Delegate<float>::with({}, [](float) {
            if (keyDown(keys::Back)) heard += "back@" + std::to_string(now().frame) + " ";
          }));
     onPause += Delegate<bool>::with({}, [](bool away) { heard += away ? "leaves " : "returns "; });

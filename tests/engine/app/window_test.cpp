@@ -33,7 +33,7 @@ void listen(float) {
 }
 
 void begin() {
-  hang(Stage::Update, Delegate<float>::to<&listen>());
+  hang(Phase::Update, Delegate<float>::to<&listen>());
   onPause += Delegate<bool>::with({}, [](bool away) { heard += away ? "leaves " : "returns "; });
   SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
   SDL_SetWindowSize(window(), 1000, 960);  // twice as wide as the picture in it

@@ -21,7 +21,6 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
 #include "game/storage/file_mgr.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/table.h"

@@ -9,12 +9,12 @@
 #include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/login_activities.h"
 #include "game/flow/main_object.h"
 #include "game/framework/services.h"
-#include "game/framework/vek_game.h"
 #include "game/net/network_manager.h"
 #include "game/ui/loading/loading_panel.h"
 #include "server/server.h"
@@ -170,7 +170,7 @@ TEST(TheLoadingBar, IsNeverFullBeforeTheServerHasAnswered) {
   const auto begin = [&] {
     PlayerPrefsMgr::DebugNetwork.Set("http://127.0.0.1:" + std::to_string(web.port()) + "/");
     create("Main").add<Main>();
-    hang(Stage::End, Delegate<float>::with({}, look));
+    hang(Phase::End, Delegate<float>::with({}, look));
   };
   const Start start{.headless = true, .patient = false, .script = folder / "script", .data = folder / "data"};
   EXPECT_EQ(run(start, Delegate<>::with({}, begin)), 0);

@@ -12,12 +12,12 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/features/mail/quorvel_mail_manager.h"
 #include "game/features/shop/limit_gifts.h"
-#include "game/framework/vek_game.h"
 #include "game/net/network_global_define.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -257,7 +257,7 @@ std::vector<DebugRow> serviceRows() {
   const auto hasStore = [] { return !settings().get<bool>(NoStore); };
   const auto openStore = [=](Field) {
     settings().set(NoStore, hasStore());
-    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
   };
   const auto hasTestTables = [] { return NetworkGlobalDefine::IsCDNTest(); };
   const auto pays = [] { return !settings().get<bool>("Debug_NoMoney"); };

@@ -68,8 +68,8 @@ void watchKey(float) {
 void begin() {
   if (!AppBuildConfig::IsDebugBuild()) return;
   FPSDisplay::Refresh();
-  unhang(Stage::Update, Delegate<float>::to<&watchKey>());  // the player's data may be read anew
-  hang(Stage::Update, Delegate<float>::to<&watchKey>());
+  unhang(Phase::Update, Delegate<float>::to<&watchKey>());  // the player's data may be read anew
+  hang(Phase::Update, Delegate<float>::to<&watchKey>());
 }
 
 Routine display(std::string state) {

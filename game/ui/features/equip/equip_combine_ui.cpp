@@ -8,7 +8,6 @@
 #include "game/events/event_type.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -167,8 +166,8 @@ void EquipCombineUIPanelCtrl::OnInit() {
 }
 
 void EquipCombineUIPanelCtrl::OnShow() {
-  VekGame::Event().AddReceiver(EventType::EquipUI_Refresh,
-                               EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
+  EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
+                                         EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
 }
 
 void EquipCombineUIPanelCtrl::OnLanguageChange() {
@@ -182,10 +181,10 @@ void EquipCombineUIPanelCtrl::OnClose() {
   combineOne->object().setActive(false);
   Reset();
   List->object().above<Scroll>()->setNormalizedY(1);
-  VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh,
-                                  EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
-  VekGame::Event().PushEvent(EventType::EquipUI_Refresh);
-  VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+  EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
+                                            EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
+  EventManager::Dispatcher().PushEvent(EventType::EquipUI_Refresh);
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 // ---- what is there

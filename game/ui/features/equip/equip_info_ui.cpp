@@ -2,14 +2,14 @@
 // Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/numbers.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
@@ -59,13 +59,15 @@ class EquipInfoUICtrl : public UIBase {
   void OnShow() override {
     const auto* piece = Data<EquipItemData>();
     uniqueId = piece ? piece->UniqueId : "";
-    VekGame::Event().AddReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
-    uiNeighbours().guideTarget(GuideWear, &ButtonWear->object());
+    EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
+                                           EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
+    GuideManager::Instance().PointAt(GuideWear, &ButtonWear->object());
   }
   void OnLanguageChange() override { Refresh(); }
   void OnClose() override {
-    VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
-    uiNeighbours().guideTarget(GuideWear, nullptr);
+    EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
+                                              EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
+    GuideManager::Instance().PointAt(GuideWear, nullptr);
   }
 
  private:
@@ -125,7 +127,7 @@ class EquipInfoUICtrl : public UIBase {
   // ---- what the player does
 
   void Wear() {
-    VekGame::Event().PushEvent(EventType::EquipUI_Wear, Ref<EquipOneCtrl>(&details->Cell()));
+    EventManager::Dispatcher().PushEvent(EventType::EquipUI_Wear, Ref<EquipOneCtrl>(&details->Cell()));
     CloseSelf();
   }
 

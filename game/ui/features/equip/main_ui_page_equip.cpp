@@ -9,11 +9,10 @@
 #include "game/data/equipment/player_attributes.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/panels/widgets/stored_order.h"
 #include "game/resources/local_scene_object_pool.h"
@@ -68,16 +67,19 @@ class MainUIPageEquip : public MainUIPageBase {
     flying->object().setActive(false);
   }
   void OnShow() override {
-    VekGame::Event().AddReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
-    VekGame::Event().AddReceiver(EventType::EquipUI_Wear, EventDelegate::to<&MainUIPageEquip::OnWear>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
+                                           EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Wear, EventDelegate::to<&MainUIPageEquip::OnWear>(this));
     ScrollRectCtrl->setNormalizedY(1);
     heroCtrl->PlayIdle();
   }
   void OnClose() override {
     flights.Complete();  // what is on its way arrives
-    VekGame::Event().RemoveReceiver(EventType::EquipUI_Refresh, EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
-    VekGame::Event().RemoveReceiver(EventType::EquipUI_Wear, EventDelegate::to<&MainUIPageEquip::OnWear>(this));
-    uiNeighbours().guideTarget(GuideItem, nullptr);
+    EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
+                                              EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Wear,
+                                              EventDelegate::to<&MainUIPageEquip::OnWear>(this));
+    GuideManager::Instance().PointAt(GuideItem, nullptr);
   }
   void OnLanguageChange() override {
     TextSort->set(bagOrder.Name());
@@ -136,7 +138,7 @@ class MainUIPageEquip : public MainUIPageBase {
     DownRootRect->setAnchoredY(-EquipScrollView->GetCellsEnd());
     m_noEquipNode->setActive(pieces.empty() && below == 0);
     ItemRender* first = EquipScrollView->GetItem(0);
-    uiNeighbours().guideTarget(GuideItem, first ? &first->object() : nullptr);
+    GuideManager::Instance().PointAt(GuideItem, first ? &first->object() : nullptr);
   }
 
   void ShowPatterns() {

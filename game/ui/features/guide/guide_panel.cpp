@@ -1,9 +1,9 @@
 #include "game/ui/features/guide/guide_panel.h"
 
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/features/guide/guide_neighbours.h"
-#include "game/framework/vek_game.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ void GuidePanel::Listen(bool on) {
       {EventType::Guide_CloseGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this)},
       {EventType::Guide_Special_CompleteStep, EventDelegate::to<&GuidePanel::OnSpecialCompleteStep>(this)}};
   for (const auto& [event, call] : heard) {
-    on ? VekGame::Event().AddReceiver(event, call) : VekGame::Event().RemoveReceiver(event, call);
+    on ? EventManager::Dispatcher().AddReceiver(event, call) : EventManager::Dispatcher().RemoveReceiver(event, call);
   }
 }
 
@@ -27,7 +27,7 @@ void GuidePanel::OnClose() {
 void GuidePanel::Finish(bool skipped) {
   const GuideData* step = std::exchange(ShowingGuide, nullptr);
   CloseSelf();
-  if (step) VekGame::Event().PushEvent(EventType::Guide_GuideOver, step->Group, step->ID, skipped);
+  if (step) EventManager::Dispatcher().PushEvent(EventType::Guide_GuideOver, step->Group, step->ID, skipped);
 }
 
 void GuidePanel::Track(std::string_view what) const {

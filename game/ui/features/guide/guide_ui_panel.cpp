@@ -1,9 +1,9 @@
 #include "game/ui/features/guide/guide_ui_panel.h"
 
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 
 namespace game {
 
@@ -73,7 +73,7 @@ void GuideUIPanelCtrl::ShowStep(Rect& target) {
   }
   CurAdditional->SetShowGrayMask(isDim);
   CurAdditional->OnSkipGuide = Delegate<GuideEndReason>::to<&GuideUIPanelCtrl::OnGuideEnd>(this);
-  VekGame::Event().PushEvent(EventType::Guide_GuideUIActive, ShowingGuide->ID);
+  EventManager::Dispatcher().PushEvent(EventType::Guide_GuideUIActive, ShowingGuide->ID);
   CurAdditional->RefreshUI(*ShowingGuide, target);
   Track("SHOW");
 }

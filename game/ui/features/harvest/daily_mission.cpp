@@ -12,7 +12,6 @@
 #include "game/net/vorneth_network.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/panels/widgets/loop_scroll_view.h"
 #include "game/protocol/mission.pb.h"
@@ -44,7 +43,7 @@ class MainDailyItemCtrl : public ItemRender {
     commingSoon->setActive(!play.Config);
     if (!play.Config) return;
     if (play.Config->MissionType == GoldMission && play.ChallengeCount > 0) {
-      uiNeighbours().guideTarget(GuideStart, &startBtn->object());
+      GuideManager::Instance().PointAt(GuideStart, &startBtn->object());
       GuideManager::Instance().TriggerCustomString("DailyMissionUIOpen");
     }
     Refresh();
@@ -148,7 +147,7 @@ class DailyMissionPanelCtrl : public UIBase {
   }
   void OnClose() override {
     UIManager::Instance().HideCurrency();
-    uiNeighbours().guideTarget(GuideStart, nullptr);
+    GuideManager::Instance().PointAt(GuideStart, nullptr);
     fill.stop();
     starting.reset();
     m_scroll->ClearScrollView();

@@ -1,12 +1,12 @@
 // The page of trials: a row of them for each chapter that the player has reached.
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"

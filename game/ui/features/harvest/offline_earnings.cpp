@@ -21,7 +21,6 @@
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/hangup.pb.h"
 #include "game/resources/local_scene_object_pool.h"
@@ -132,7 +131,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   void OnShow() override {
     UIManager::Instance().ShowCurrency();
     EventManager::Dispatcher().AddReceiver(EventType::QuickEarnings_Refresh, onQuick());
-    uiNeighbours().guideTarget(GuideButton, &Button_Receive->object());
+    GuideManager::Instance().PointAt(GuideButton, &Button_Receive->object());
     SdkAnalytics::Track_Harvest(SdkAnalytics::Const_Show);
     RequestHangUpInfo();
     PlayPatrolScene();
@@ -141,7 +140,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   void OnClose() override {
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::QuickEarnings_Refresh, onQuick());
-    uiNeighbours().guideTarget(GuideButton, nullptr);
+    GuideManager::Instance().PointAt(GuideButton, nullptr);
     patrol.Clear();
     again.stop();
     ItemRefreshTimeCtrl->StopTimeCountDown();

@@ -3,7 +3,6 @@
 #include "game/events/event_type.h"
 #include "game/features/mail/quorvel_mail_manager.h"
 #include "game/framework/times.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -69,12 +68,14 @@ class MailPanelCtrl : public UIBase {
     mails = QuorvelMailManager::Instance().mailList;
     List->Init(Seen, int(mails.size()), CellTemplate.get());
     List->object().above<Scroll>()->setNormalizedY(1);
-    VekGame::Event().AddReceiver(EventType::MainMail_Update, EventDelegate::to<&MailPanelCtrl::OnChange>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::MainMail_Update,
+                                           EventDelegate::to<&MailPanelCtrl::OnChange>(this));
   }
   void OnLanguageChange() override { Refresh(); }
   void OnClose() override {
-    VekGame::Event().RemoveReceiver(EventType::MainMail_Update, EventDelegate::to<&MailPanelCtrl::OnChange>(this));
-    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+    EventManager::Dispatcher().RemoveReceiver(EventType::MainMail_Update,
+                                              EventDelegate::to<&MailPanelCtrl::OnChange>(this));
+    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
   }
 
  private:

@@ -7,7 +7,6 @@
 #include "game/events/event_type.h"
 #include "game/features/shop/login_activities.h"
 #include "game/features/shop/shop_manager.h"
-#include "game/framework/vek_game.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -49,10 +48,10 @@ class LoginActivity_TimeLimitSEquipUpBox : public LoginActivity_ItemBase {
  protected:
   void created() override {
     maskBtn->onClick = closeBtn->onClick =
-        Delegate<>::with(this, [] { VekGame::Event().PushEvent(EventType::LoginActivityQueuePop); });
+        Delegate<>::with(this, [] { EventManager::Dispatcher().PushEvent(EventType::LoginActivityQueuePop); });
     gotoBtn->onClick = Delegate<>::with(this, [] {
-      VekGame::Event().PushEvent(EventType::LoginActivityClosePop);
-      VekGame::Event().PushEvent(EventType::GotoShop, "ShopTimeLimitSEquipUpBoxPanel");
+      EventManager::Dispatcher().PushEvent(EventType::LoginActivityClosePop);
+      EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopTimeLimitSEquipUpBoxPanel");
     });
   }
 
@@ -69,15 +68,17 @@ class LoginActivityCtrl : public UIBase {
 
   void OnShow() override {
     entries = TimeLimitEquipBoxManager::Instance().activities;
-    VekGame::Event().AddReceiver(EventType::LoginActivityQueuePop, EventDelegate::to<&LoginActivityCtrl::Next>(this));
-    VekGame::Event().AddReceiver(EventType::LoginActivityClosePop, EventDelegate::to<&LoginActivityCtrl::Leave>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::LoginActivityQueuePop,
+                                           EventDelegate::to<&LoginActivityCtrl::Next>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::LoginActivityClosePop,
+                                           EventDelegate::to<&LoginActivityCtrl::Leave>(this));
     ShowNext();
   }
   void OnClose() override {
-    VekGame::Event().RemoveReceiver(EventType::LoginActivityQueuePop,
-                                    EventDelegate::to<&LoginActivityCtrl::Next>(this));
-    VekGame::Event().RemoveReceiver(EventType::LoginActivityClosePop,
-                                    EventDelegate::to<&LoginActivityCtrl::Leave>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::LoginActivityQueuePop,
+                                              EventDelegate::to<&LoginActivityCtrl::Next>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::LoginActivityClosePop,
+                                              EventDelegate::to<&LoginActivityCtrl::Leave>(this));
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LoginActivity);
   }
 

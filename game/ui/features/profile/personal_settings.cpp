@@ -2,9 +2,9 @@
 // kept once he says so.
 #include "game/data/profile.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -44,12 +44,12 @@ class PlayerPortraitCtrl : public PortraitUIItemCtrl {  // always as the player 
  protected:
   void enabled() override {
     Refresh({});
-    VekGame::Event().AddReceiver(EventType::UI_UpdatePersonalSettings,
-                                 EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::UI_UpdatePersonalSettings,
+                                           EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
   }
   void disabled() override {
-    VekGame::Event().RemoveReceiver(EventType::UI_UpdatePersonalSettings,
-                                    EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::UI_UpdatePersonalSettings,
+                                              EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
   }
 
  private:

@@ -7,10 +7,10 @@
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/features/mail/remote_config_loader.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/services.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
@@ -177,9 +177,9 @@ class SettingPanelCtrl : public UIBase {
   void OnShow() override {
     Credits->setActive(false);
     ButtonDebug->object().setActive(AppBuildConfig::IsDebugBuild());
-    SoundManager& sound = *VekGame::Sound();
-    MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { VekGame::Sound()->SetMusicEnable(isOn); });
-    SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { VekGame::Sound()->SetSoundEnable(isOn); });
+    SoundManager& sound = SoundManager::Instance();
+    MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { SoundManager::Instance().SetMusicEnable(isOn); });
+    SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { SoundManager::Instance().SetSoundEnable(isOn); });
     VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
                            [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
     QualityBtn->Refresh();

@@ -4,7 +4,7 @@
 #include "engine/app/device.h"
 #include "engine/ui/controls.h"
 #include "game/data/user_data.h"
-#include "game/framework/vek_game.h"
+#include "game/data/vek_game.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 

@@ -5,18 +5,18 @@
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/features/shop/adverts.h"
 #include "game/framework/glog.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/language_manager.h"
 #include "game/localisation/multi_language_assistant.h"
 #include "game/net/requests.h"
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/panels/widgets/red_node_ctrl.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
@@ -197,7 +197,7 @@ class ShopDiamondBoxCtrl : public ShopItemCtrl {
   void OnShowView() override {
     for (const auto& box : ShopDiamondBox) {
       box->Show();
-      if (box->IsSmall()) uiNeighbours().guideTarget(GuideButton, &box->Button());
+      if (box->IsSmall()) GuideManager::Instance().PointAt(GuideButton, &box->Button());
     }
   }
   void OnLanguageRefresh() override {
@@ -206,7 +206,7 @@ class ShopDiamondBoxCtrl : public ShopItemCtrl {
   void UpdateUI() override {
     for (const auto& box : ShopDiamondBox) box->UpdateAds();
   }
-  void OnCloseView() override { uiNeighbours().guideTarget(GuideButton, nullptr); }
+  void OnCloseView() override { GuideManager::Instance().PointAt(GuideButton, nullptr); }
 
  private:
   static constexpr const char* GuideButton = "Shop_DiamondButton";

@@ -6,7 +6,7 @@
 #include "game/data/rules/player_rules.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/infinity_scroll_group.h"
@@ -72,18 +72,19 @@ class MainUIPageTalent : public MainUIPageBase {
     MaxProgressBar->object().rect()->setAnchoredY(Below + RowHeight / 2 + HeightOf(TalentRules::Advanced().first));
   }
   void OnShow() override {
-    VekGame::Event().AddReceiver(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
+    EventManager::Dispatcher().AddReceiver(EventType::MainTalentItemRefresh,
+                                           EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     TalentInfo->Hide(true);
     RefreshAll();
     const int current = std::max(TalentRules::GetOrdinaryProgress(), TalentRules::Ordinary().first);
     ScrollTo(HeightOf(current) + Below + RowHeight / 2 - ScrollCtrl->object().rect()->area().w / 2, false);
   }
   void OnClose() override {
-    VekGame::Event().RemoveReceiver(EventType::MainTalentItemRefresh,
-                                    EventDelegate::to<&MainUIPageTalent::OnNews>(this));
+    EventManager::Dispatcher().RemoveReceiver(EventType::MainTalentItemRefresh,
+                                              EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     killTweens(Scrolling);
     TalentInfo->Hide(true);
-    uiNeighbours().guideTarget(GuideItem, nullptr);
+    GuideManager::Instance().PointAt(GuideItem, nullptr);
   }
   void OnLanguageChange() override {
     Scroller->RefreshAll();
@@ -126,7 +127,7 @@ class MainUIPageTalent : public MainUIPageBase {
     for (const auto& card : {row->Normal, row->Super}) {
       card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
     }
-    if (row->Normal->IsNext()) uiNeighbours().guideTarget(GuideItem, &row->Normal->object());
+    if (row->Normal->IsNext()) GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
   }
 
   void ScrollTo(float height, bool smoothly) {  // from the content's lower end to that of the view

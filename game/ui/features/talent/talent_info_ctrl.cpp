@@ -3,7 +3,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/framework/vek_game.h"
 #include "game/localisation/multi_language_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
@@ -52,13 +51,13 @@ void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
   OnLanguageChange();
   RefreshUpgradeButton();
   layoutNow(*object().rect());
-  uiNeighbours().guideTarget(GuideButton, &ButtonUnlock->object());
+  GuideManager::Instance().PointAt(GuideButton, &ButtonUnlock->object());
   GuideManager::Instance().TriggerCustomString(GuideShown);
 }
 
 void TalentInfoCtrl::Hide(bool atOnce) {
   if (!std::exchange(talent, nullptr) && !atOnce) return;
-  uiNeighbours().guideTarget(GuideButton, nullptr);
+  GuideManager::Instance().PointAt(GuideButton, nullptr);
   if (atOnce) return object().setActive(false);
   Animator->play("Hide");
   hiding = start(after(0.1f, &object()));
@@ -98,7 +97,7 @@ void TalentInfoCtrl::OnUpgradeClick() {
     Hide();
     const auto succeeded = [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
       Track_Talent_Learn(*learned, Const_Success);
-      VekGame::Event().PushEvent(EventType::UIMain_UpdateRedNode);
+      EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
       if (self) self->OnLearned(learned);
     };
     const auto failed = [learned](int code) { Track_Talent_Learn(*learned, Const_Fail, std::to_string(code)); };

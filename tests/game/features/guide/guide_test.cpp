@@ -2,6 +2,7 @@
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/features/guide/guide_neighbours.h"
@@ -37,7 +38,7 @@ struct Tutorial {
     return shown();
   }
   int over(int group, int step, bool skip = false) {
-    VekGame::Event().PushEvent(EventType::Guide_GuideOver, group, step, skip);
+    EventManager::Dispatcher().PushEvent(EventType::Guide_GuideOver, group, step, skip);
     return shown();
   }
   int shown() {

@@ -23,9 +23,9 @@ TEST(AFeature, UnlocksByItsRule) {
     player->MissionInfo.SetCurChapter(c.chapter);
     player->MissionInfo.SetWaveId(c.wave);
     player->MissionInfo.IsEnter = c.entered;
-    EXPECT_EQ(VekGame::Mask().IsUnlock(SystemType::Page_Talent), c.open);
+    EXPECT_EQ(SystemUnlock::Instance().IsUnlock(SystemType::Page_Talent), c.open);
     player->SetSystemUnlockMask(1 << int(SystemType::Page_Talent));
-    EXPECT_TRUE(VekGame::Mask().IsUnlock(SystemType::Page_Talent)) << "once open, it stays so";
+    EXPECT_TRUE(SystemUnlock::Instance().IsUnlock(SystemType::Page_Talent)) << "once open, it stays so";
   }
 }
 
@@ -39,7 +39,7 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
   };
   const auto isBuilt =
       std::exchange(uiNeighbours().isFeatureBuilt, [](SystemType type) { return type != SystemType::OfflineEarn; });
-  const auto recorded = [](SystemType type) { return VekGame::Mask().IsServerUnlocked(type); };
+  const auto recorded = [](SystemType type) { return SystemUnlock::Instance().IsServerUnlocked(type); };
   EXPECT_EQ(announced(), "") << "he has just begun";
   EXPECT_EQ(neighbours().lockText(SystemType::Page_Talent), "Play chapter 1 to open Talents");
 
@@ -49,9 +49,9 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
   EXPECT_EQ(announced(), "");
   EXPECT_TRUE(recorded(SystemType::QuickOffineEarns)) << "without a word";
   EXPECT_FALSE(recorded(SystemType::Task)) << "its page comes with the feats";
-  VekGame::Mask().SetServerUnlocked(SystemType::Page_Talent);  // the player has seen it
+  SystemUnlock::Instance().SetServerUnlocked(SystemType::Page_Talent);  // the player has seen it
   client.settle();
-  VekGame::Mask().SetServerUnlocked(SystemType::None);
+  SystemUnlock::Instance().SetServerUnlocked(SystemType::None);
   EXPECT_TRUE(client.kept().empty()) << "the first two bits are no features, and the server refuses them";
 
   client.login();  // the others got lost on the way

@@ -11,8 +11,9 @@
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
@@ -192,7 +193,7 @@ TEST(ARevive, TakesACoinThatWasBoughtForIt) {
     VornethOutside::ItemRules::AddCount(RebornCoin, -VornethOutside::ItemRules::GetCount(RebornCoin));
     BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { isRevived = true; }, [] {});
     VornethOutside::ItemRules::AddCount(RebornCoin, 1);
-    VekGame::Event().PushEvent(EventType::BuyRebronResetTime);  // as the shop closes
+    EventManager::Dispatcher().PushEvent(EventType::BuyRebronResetTime);  // as the shop closes
   });
   neighbours().ask = ask;
   EXPECT_TRUE(isRevived);

@@ -1,7 +1,7 @@
 // New levels of the account, celebrated one after the other on the main screen.
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
-#include "game/framework/vek_game.h"
+#include "game/data/vek_game.h"
 #include "game/panels/item_fly.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/main/main_entry_flow.h"

@@ -1,5 +1,6 @@
 // The lesson on how to steer. Whatever happens to it, the battle goes on afterwards.
 #include "game/data/game_data_hub.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "tests/game/ui/features/guide/lesson.h"
 
@@ -17,14 +18,14 @@ TEST(TheStick, IsTaughtWhileTheBattleWaits) {
       {"a touch", [&](Finger& finger) { finger.press(Thumb); }, false, "CLICK FINISH_SINGLE FINISH_GROUP "},
       {"a touch after it has been shown anew",
        [&](Finger& finger) {
-         VekGame::Event().PushEvent(EventType::Guide_RefreshUI);
+         EventManager::Dispatcher().PushEvent(EventType::Guide_RefreshUI);
          pass(30);
          finger.press(Thumb);
        },
        false, "SHOW CLICK FINISH_SINGLE FINISH_GROUP "},
       {"a touch while it comes up",
        [&](Finger& finger) {
-         VekGame::Event().PushEvent(EventType::Guide_RefreshUI);
+         EventManager::Dispatcher().PushEvent(EventType::Guide_RefreshUI);
          pass(5);
          finger.press(Thumb);
        },

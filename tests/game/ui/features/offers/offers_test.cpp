@@ -1,13 +1,13 @@
 // Offers for money as players meet them: their pages, the developers' store and the real server.
 #include "engine/text/text.h"
 #include "game/data/equipment/equip_manager.h"
+#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/first_pay.h"
 #include "game/features/shop/level_invest.h"
 #include "game/features/shop/limit_gifts.h"
 #include "game/features/shop/purchase_manager.h"
 #include "game/features/shop/shop_manager.h"
-#include "game/framework/vek_game.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -44,7 +44,7 @@ void closeRewards() {
 TEST(OffersAtHome, LieOverThePageOnlyWhenThePlayerAsks) {
   withOffers([](OpenPage& page) {
     const auto width = [&] { return page.at("Left/View").rect()->area().z; };
-    VekGame::Event().PushEvent(EventType::MainUIIcon_Refresh);
+    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
     pass(2);
     const float folded = width();
     page.tap(page.at("Left/Arrow/Button"));

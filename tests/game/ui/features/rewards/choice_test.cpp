@@ -5,7 +5,6 @@
 #include "game/data/rules/knapsack.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/vek_game.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "tests/game/ui/main/open_page.h"
 

@@ -9,8 +9,8 @@
 #include "engine/scene/object.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/flow/main_object.h"
-#include "game/framework/vek_game.h"
 #include "game/sound/sound_manager.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -40,7 +40,7 @@ struct Device {
       PlayerPrefsMgr::DebugNetwork.Set(address);
       PlayerPrefsMgr::DebugMailUrl.Set(address);
       create("Main").add<Main>();
-      hang(Stage::End, Delegate<float>::with({}, [&](float) {
+      hang(Phase::End, Delegate<float>::with({}, [&](float) {
              const GameDataUser* user = VekGame::User();
              if (user && user->AccountInfo.UserID) accounts.insert(user->AccountInfo.UserID);
            }));
@@ -67,7 +67,7 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
   std::string heard;
   const auto listen = [&]() -> Routine {
     for (bool music = true;; co_await nextFrame()) {
-      if (VekGame::Sound()->GetMusicEnable() == music) continue;
+      if (SoundManager::Instance().GetMusicEnable() == music) continue;
       music = !music;
       heard += music ? "music " : "silence ";
     }

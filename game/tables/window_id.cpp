@@ -1,4 +1,4 @@
-#include "game/panels/window_id.h"
+#include "game/tables/window_id.h"
 
 #include <algorithm>
 #include <vector>
