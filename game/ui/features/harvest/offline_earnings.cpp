@@ -5,6 +5,7 @@
 #include "game/arena/avatar_player.h"
 #include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/player_rules.h"
