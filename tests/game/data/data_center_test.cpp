@@ -5,6 +5,7 @@
 #include "game/data/game_data_hub.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
+#include "game/data/vek_game.h"
 #include "game/files/file_utils.h"
 #include "tests/game/data/player.h"
 

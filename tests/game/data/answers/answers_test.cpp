@@ -5,6 +5,7 @@
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
+#include "game/data/vek_game.h"
 #include "game/protocol/messages.h"
 #include "game/protocol/user.pb.h"
 #include "tests/game/data/player.h"

@@ -17,6 +17,7 @@
 #include "game/data/game_data_hub.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
+#include "game/data/vek_game.h"
 #include "game/features/battles/battle_record.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/flow/game_logic_manager.h"

@@ -3,6 +3,7 @@
 
 #include "engine/text/text.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/vek_game.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/panels/pop_data.h"
 #include "tests/game/ui/main/open_page.h"

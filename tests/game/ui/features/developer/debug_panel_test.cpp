@@ -8,6 +8,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/rules/items.h"
+#include "game/data/vek_game.h"
 #include "game/tables/entity.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
