@@ -173,10 +173,13 @@ Recipes::Recipes(const fs::path& folder) {
   Kit kit;
   for (const auto& [path, file] : files)
     for (xml_node node : file.child("kit").children()) {
+      auto once = [&](const char* name, bool isNew) {
+        if (!isNew) throw std::runtime_error(path.string() + ": two things of the kit are called " + name);
+      };
       if (node.name() == std::string_view("colours"))
-        for (auto a : node.attributes()) kit.colours[a.name()] = a.value();
+        for (auto a : node.attributes()) once(a.name(), kit.colours.emplace(a.name(), a.value()).second);
       else if (node.type() == pugi::node_element)
-        kit.drawings[node.name()] = node;
+        once(node.name(), kit.drawings.emplace(node.name(), node).second);
     }
   for (const auto& [path, file] : files)
     for (xml_node product : file.child("folder").children())

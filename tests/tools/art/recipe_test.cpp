@@ -77,6 +77,14 @@ TEST_F(ARecipe, NamesTheFileOfAMistake) {
   }
 }
 
+TEST_F(ARecipe, RefusesTwoDrawingsOfOneName) {  // else the later file wins, and pictures elsewhere change
+  file("kit/gear.xml", R"(<kit><colours steel="#888"/><rope><path/></rope></kit>)");
+  for (const char* twice : {R"(<rope><circle/></rope>)", R"(<colours steel="#999"/>)"}) {
+    file("kit/ships.xml", "<kit>" + std::string(twice) + "</kit>");
+    EXPECT_THROW(Recipes recipes(folder), std::runtime_error) << twice;
+  }
+}
+
 // Names that no table holds, so that no check of tables finds them missing.
 TEST(PicturesThatCodeNames, Exist) {
   const Recipes recipes("content/art");
