@@ -13,22 +13,22 @@ namespace game {
 namespace {
 
 constexpr LanguageInfo languages[] = {
-    {LanguageType::English, "en", "English", ",", &LanguageRow::EN},
-    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", &LanguageRow::CN_s},
-    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", &LanguageRow::CN_t},
-    {LanguageType::Korean, "ko", "한국어", ",", &LanguageRow::KOR},
-    {LanguageType::Japanese, "ja", "日本語", ",", &LanguageRow::JPN},
-    {LanguageType::French, "fr", "Français", "\u00a0", &LanguageRow::FRA},
-    {LanguageType::German, "de", "Deutsch", ".", &LanguageRow::GER},
-    {LanguageType::Spanish, "es", "Español", ".", &LanguageRow::ESP},
-    {LanguageType::Portuguese, "pt", "Português", ".", &LanguageRow::POR},
-    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", &LanguageRow::INA},
-    {LanguageType::Russian, "ru", "русский", "\u00a0", &LanguageRow::RUS},
-    {LanguageType::Arabic, "ar", "العربية", ",", &LanguageRow::KSA},
-    {LanguageType::Thai, "th", "ไทย", ",", &LanguageRow::THA},
-    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", &LanguageRow::VIE},
-    {LanguageType::Italian, "it", "Italiano", ".", &LanguageRow::ITA},
-    {LanguageType::Turkish, "tr", "Türkçe", ".", &LanguageRow::TUR},
+    {LanguageType::English, "en", "English", ",", ", ", "{0}%", &LanguageRow::EN},
+    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", "、", "{0}%", &LanguageRow::CN_s},
+    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", "、", "{0}%", &LanguageRow::CN_t},
+    {LanguageType::Korean, "ko", "한국어", ",", ", ", "{0}%", &LanguageRow::KOR},
+    {LanguageType::Japanese, "ja", "日本語", ",", "、", "{0}%", &LanguageRow::JPN},
+    {LanguageType::French, "fr", "Français", "\u00a0", ", ", "{0}\u00a0%", &LanguageRow::FRA},
+    {LanguageType::German, "de", "Deutsch", ".", ", ", "{0}\u00a0%", &LanguageRow::GER},
+    {LanguageType::Spanish, "es", "Español", ".", ", ", "{0}\u00a0%", &LanguageRow::ESP},
+    {LanguageType::Portuguese, "pt", "Português", ".", ", ", "{0}%", &LanguageRow::POR},
+    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", ", ", "{0}%", &LanguageRow::INA},
+    {LanguageType::Russian, "ru", "русский", "\u00a0", ", ", "{0}\u00a0%", &LanguageRow::RUS},
+    {LanguageType::Arabic, "ar", "العربية", ",", "، ", "{0}%", &LanguageRow::KSA},
+    {LanguageType::Thai, "th", "ไทย", ",", ", ", "{0}%", &LanguageRow::THA},
+    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", "{0}%", &LanguageRow::VIE},
+    {LanguageType::Italian, "it", "Italiano", ".", ", ", "{0}%", &LanguageRow::ITA},
+    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", "%{0}", &LanguageRow::TUR},
 };
 
 const LanguageInfo* info(LanguageType language) {
@@ -132,6 +132,16 @@ std::string LanguageManager::FormatCount(int64_t count) const {
   std::string text = std::to_string(count);
   const int sign = count < 0;
   for (int at = int(text.size()) - 3; at > sign; at -= 3) text.insert(size_t(at), info(current_)->thousands);
+  return text;
+}
+
+std::string LanguageManager::FormatShare(const Arg& percent) const {
+  return Utils::FormatString(info(current_)->share, percent);
+}
+
+std::string LanguageManager::FormatList(std::span<const std::string> items) const {
+  std::string text;
+  for (const std::string& item : items) text += (text.empty() ? "" : info(current_)->comma) + item;
   return text;
 }
 

@@ -38,8 +38,9 @@ enum class LanguageType {
 
 struct LanguageInfo {
   LanguageType type;
-  const char *code, *name;  // the name as its speakers write it
-  const char* thousands;    // what parts them
+  const char *code, *name;        // the name as its speakers write it
+  const char *thousands, *comma;  // what parts those, and the items of a list
+  const char* share;              // "{0}%"
   std::string LanguageRow::*column;
 };
 
@@ -67,7 +68,9 @@ class LanguageManager : public SingleClass<LanguageManager> {
   std::string GetLanguageCode() const;  // "en", "zh-TW" …
   std::string GetLanguageFont() const;  // key of the font that has its letters
 
-  std::string FormatCount(int64_t count) const;                 // "1,524"
+  std::string FormatCount(int64_t count) const;       // "1,524"
+  std::string FormatShare(const Arg& percent) const;  // "15%", "15 %", "%15"
+  std::string FormatList(std::span<const std::string> items) const;
   std::string FormatTimeSpan(std::chrono::seconds span) const;  // the two largest units, of two digits each
   std::string FormatSeconds(int64_t seconds) const;  // the same without leading noughts; seconds alone below a minute
 

@@ -2,6 +2,8 @@
 
 #include <cstdio>
 
+#include "game/localisation/language_manager.h"
+
 namespace game {
 
 std::string ToObjectString(int type, bool showPercent, const JsonObject::Member& value) {
@@ -14,7 +16,7 @@ std::string ToObjectString(int type, bool showPercent, const JsonObject::Member&
   } else {
     return value.text;
   }
-  return text + std::string(showPercent ? "%" : "");
+  return showPercent ? LanguageManager::Instance().FormatShare(text) : text;
 }
 
 }  // namespace game

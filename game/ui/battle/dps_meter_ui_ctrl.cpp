@@ -42,7 +42,7 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
   Image_BG_Enhanced->setActive(weapon.IsEvolved);
   ImageIcon->setSprite(UIAssistant::GetWeaponIcon(weapon.Icon));
   TextName->set(LanguageManager::Instance().GetLanguageByID(weapon.NameId));
-  TextPercent->set(std::to_string(percent) + "%");
+  TextPercent->set(LanguageManager::Instance().FormatShare(percent));
   PercentSlider->SetMaxValue(100);
   PercentSlider->SetCurrentValue(percent);
 }

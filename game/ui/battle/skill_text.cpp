@@ -11,19 +11,16 @@ namespace {
 int percent(double part) { return int(std::lround(100 * part)); }
 
 std::string gains(const WeaponRow& row, const WeaponRow& before) {
-  constexpr int Room = 3;  // of a card
+  constexpr size_t Room = 3;  // of a card
   const std::pair<const char*, int> all[] = {{"SkillGain_Damage", percent(row.ApRate / before.ApRate - 1)},
                                              {"SkillGain_Shots", row.Trajectory - before.Trajectory},
                                              {"SkillGain_Size", percent(row.ShapeRate / before.ShapeRate - 1)},
                                              {"SkillGain_Sooner", percent(1 - row.CdTime / before.CdTime)},
                                              {"SkillGain_Speed", percent(row.SpeedRate / before.SpeedRate - 1)}};
-  std::string text;
-  int told = 0;
-  for (const auto& [key, gain] : all) {
-    if (gain <= 0 || told++ >= Room) continue;
-    text += (text.empty() ? "" : ", ") + say(key, gain);
-  }
-  return text;
+  std::vector<std::string> told;
+  for (const auto& [key, gain] : all)
+    if (gain > 0 && told.size() < Room) told.push_back(say(key, gain));
+  return LanguageManager::Instance().FormatList(told);
 }
 
 // By how many percent it changes its stat: most are factors, one is a share, and some are percents already.

@@ -91,6 +91,24 @@ TEST(Counts, ArePartedAsTheLanguageDoesIt) {
   manager.SetLanguage(LanguageType::English);
 }
 
+TEST(SharesAndLists, AreWrittenAsTheLanguageDoesIt) {
+  LanguageManager& manager = LanguageManager::Instance();
+  const struct {
+    LanguageType language;
+    const char *share, *list;
+  } cases[] = {{LanguageType::English, "5%", "a, b, c"},
+               {LanguageType::German, "5\u00a0%", "a, b, c"},
+               {LanguageType::Turkish, "%5", "a, b, c"},
+               {LanguageType::Japanese, "5%", "a、b、c"},
+               {LanguageType::Arabic, "5%", "a، b، c"}};
+  for (const auto& c : cases) {
+    manager.SetLanguage(c.language);
+    EXPECT_EQ(manager.FormatShare(5), c.share);
+    EXPECT_EQ(manager.FormatList(std::array<std::string, 3>{"a", "b", "c"}), c.list);
+  }
+  manager.SetLanguage(LanguageType::English);
+}
+
 TEST(StatTexts, GoByTheKindOfNumber) {
   const JsonObject::Member share{"ApRate", 0.15, "0.15"};
   EXPECT_EQ(ToObjectString(1, true, share), "0%");

@@ -1,7 +1,7 @@
 // How likely the two pieces are that a parcel features, and each quality. Opened with the number of its activity; see
 // game/features/shop/up_boxes.h.
 #include "game/features/shop/up_boxes.h"
-#include "game/framework/format.h"
+#include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
 
@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-std::string percent(float rate) { return Utils::FormatString("{0}%", rate); }
+std::string percent(float rate) { return LanguageManager::Instance().FormatShare(rate); }
 
 class UpBoxRatePanelNewCtrl : public UIBase {
  public:

@@ -23,7 +23,7 @@ class UpBoxRateListItemCtrl : public Component {
     const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.quality);
     textName->set(LanguageManager::Instance().GetLanguageByID(piece.NameId));
     if (colours) textName->colour = parseColour(colours->colorNum).value_or(Colour());
-    textRate->set(Utils::FormatString("{0}%", row.rate_display));
+    textRate->set(LanguageManager::Instance().FormatShare(row.rate_display));
   }
 
  private:

@@ -45,7 +45,7 @@ class ShopChapterBoxOneCtrl : public Component {
     const LanguageManager& language = LanguageManager::Instance();
     ContentText->set(offer->NameLanguageId.empty() ? language.GetLanguageByTID("ShopChapterBox_Content", offer->ID)
                                                    : language.GetLanguageByTID(offer->NameLanguageId));
-    DiscountText->set(Utils::FormatString("{0}%", offer->Discount));
+    DiscountText->set(language.FormatShare(offer->Discount));
     OriginCostText->set(OriginPriceText(*offer));
     RealCostText->set(PriceText(*offer));
   }

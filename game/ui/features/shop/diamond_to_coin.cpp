@@ -75,7 +75,7 @@ void DiamondToCoinOneCtrl::Init(int index, int coins) {
   if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isGift_);
   const long percent = std::lround(MonthCardManager::Instance().GetPatrolBonus() * 100);
   monthNode->setActive(percent > 0);
-  Text_MonthExtra->set(Utils::FormatString("+{0}%", percent));
+  Text_MonthExtra->set("+" + LanguageManager::Instance().FormatShare(percent));
 }
 
 void DiamondToCoinOneCtrl::OnClick() {

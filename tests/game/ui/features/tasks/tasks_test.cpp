@@ -34,7 +34,7 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
     constexpr WindowID Panel = WindowID::GameAchievementPanel;
     PlayerPrefsMgr::SetAchievementRedDot(true);
     open(page, Panel);
-    tap(page, Panel, "Sign in", "Take");
+    tap(page, Panel, "Drop by", "Take");
     EXPECT_EQ(said(page, Panel, "Root/Content/Road/Points/Text"), "10");
     page.tap(page.at(Panel, "Root/Close"));
     EXPECT_FALSE(PlayerPrefsMgr::TaskRedDot.Get());
@@ -71,7 +71,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     CarnivalManager::Instance().RequestCarnivalGetInfo();
     page.client.settle();
     open(page, Panel);
-    tap(page, Panel, "Sign in on day 1", "Take");
+    tap(page, Panel, "Drop by on day 1", "Take");
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "0") << "they are on their way";
     pass(60);
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
@@ -88,7 +88,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     page.client.settle();
     page.tap(tomorrow);
     EXPECT_TRUE(tomorrow.find("Big")->active());
-    tap(page, Panel, "Sign in on day 2", "Take");
+    tap(page, Panel, "Drop by on day 2", "Take");
     EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 20);
 
     page.tap(page.at(Panel, "Root/Close"));
