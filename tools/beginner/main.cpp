@@ -66,14 +66,19 @@ struct Result {
   bool won, evolved;                   // before the last boss came
   double seconds, boss;                // the latter is the last boss's share of them
   double crowd, kills, level, health;  // the most at once in view; the lowest percentage
-  double gold;
-  int by;                       // Entity row of whom he lost to
-  uint64_t early;               // a bit for each line that he had when things got serious
-  std::array<float, 40> done;   // by a weapon's line: its share of all damage
-  std::array<float, 40> first;  // the same while it had its first level; 0: it never had
-  std::array<float, 12> hurt;   // by wave: how much of his health it cost him
-  std::array<float, 12> left;   // how much he had when it began; 0: it never did
+  double gold, card;                   // the latter is when he was offered his first one
+  int by;                              // Entity row of whom he lost to
+  uint64_t early;                      // a bit for each line that he had when things got serious
+  std::array<float, 40> done;          // by a weapon's line: its share of all damage
+  std::array<float, 40> first;         // the same while it had its first level; 0: it never had
+  std::array<float, 12> hurt;          // by wave: how much of his health it cost him
+  std::array<float, 12> left;          // how much he had when it began; 0: it never did
+  std::array<float, 12> purse;         // and how much gold
+  std::array<float, 12> food, gear;    // by wave: how much he got back, and from what
+  std::array<float, 240> course;       // his health every CourseStep seconds
+  size_t steps;                        // so many of these
 };
+constexpr int CourseStep = 5;   // seconds
 constexpr int SupplyBits = 40;  // weapons lie below them
 
 // What gear of a quality does beside attack and health.
@@ -162,15 +167,29 @@ Result play(const Match& match) {
   };
   battle.player->OnDamaged += Delegate<DamageSource, float>::with(
       {}, [&](DamageSource, float hurt) { result.hurt[wave()] += 100 * hurt / float(battle.player->MaxHp); });
+  float before = 0;
+  battle.player->OnHpChanged += Delegate<>::with({}, [&] { before = battle.player->Hp; });
+  battle.player->OnHealed += Delegate<HealSource, float>::with({}, [&](HealSource source, float) {
+    const float healed = 100 * (battle.player->Hp - before) / float(battle.player->MaxHp);
+    (source == HealSource::Meat ? result.food : result.gear)[wave()] += healed;
+  });
   FirstLevels first(battle);
   battle.StartBattle();
+  before = battle.player->Hp;
 
   while (battle.state() == BattleState::InGame && battle.time() < patience) {
     if (!match.idle) player.Play();
     battle.Update(float(frame));
     first.Look();
+    if (result.card == 0 && battle.player->Level > 1) result.card = battle.time();
     result.health = std::min(result.health, 100.0 * battle.player->GetHpRatio());
-    if (float& left = result.left[wave()]; left == 0) left = 100 * battle.player->GetHpRatio();
+    if (battle.time() >= double(result.steps * CourseStep) && result.steps < result.course.size()) {
+      result.course[result.steps++] = 100 * battle.player->GetHpRatio();
+    }
+    if (float& left = result.left[wave()]; left == 0) {
+      left = 100 * battle.player->GetHpRatio();
+      result.purse[wave()] = battle.rewards->GetGoldTotal();
+    }
     if (result.early == 0 && battle.player->Level > serious) result.early = linesOf(*battle.skills);
     if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo()) result.boss += frame;
     int inView = 0;
@@ -211,6 +230,29 @@ std::string nameOf(int entity) {
   return row ? row->Desc : "";
 }
 
+// How his health goes from half a minute to the next, and where he gets back more than is taken from him.
+void showCourse(const Results& results) {
+  constexpr size_t shown = 30 / CourseStep, stretch = 90 / CourseStep;
+  size_t steps = 0;
+  for (const Result& result : results) steps = std::max(steps, result.steps);
+  std::vector<float> course(steps);  // whoever has lost has none left; whoever has won keeps his
+  for (const Result& result : results) {
+    for (size_t i = 0; i < steps; ++i) {
+      const float health = i < result.steps ? result.course[i] : result.won ? result.course[result.steps - 1] : 0;
+      course[i] += health / float(results.size());
+    }
+  }
+  fmt::print("\nHealth, each 30 s:");
+  for (size_t i = 0; i < steps; i += shown) fmt::print(" {:.0f}", course[i]);
+  size_t from = 0;
+  float most = 0;
+  for (size_t i = 0; i + stretch < steps; ++i) {
+    if (const float more = course[i + stretch] - course[i]; more > most) most = more, from = i;
+  }
+  if (most >= 1) fmt::print("\nRises most, by {:.0f} %, in the 90 s from {} s on", most, from * CourseStep);
+  fmt::print("\n");
+}
+
 void showChapter(const std::vector<Match>& matches) {
   const Results results = sideBySide<Result>(matches, play);
   for (size_t i = 0; i < results.size(); ++i) {
@@ -223,26 +265,32 @@ void showChapter(const std::vector<Match>& matches) {
              std::ranges::count(results, true, &Result::won), results.size(), "", "least", "middle", "most");
   print("seconds", results, &Result::seconds);
   print("of the last boss", results, &Result::boss);
+  print("first card after", results, &Result::card);
   print("hero level", results, &Result::level);
   print("kills", results, &Result::kills);
   print("most at once in view", results, &Result::crowd);
   print("lowest health, %", results, &Result::health);
 
   const std::vector<int>& starts = CsvAssistant::GetMissionCsv().GetRowByKey(matches[0].mission)->TimePart;
-  fmt::print("\n{:<22}{:>8}{:>12}{:>12}\n", "Health lost from", "middle", "worst tenth", "left then");
+  fmt::print("\n{:<22}{:>8}{:>14}{:>13}{:>14}{:>9}{:>11}\n", "Health lost from", "middle", "worst tenth", "left then",
+             "back by food", "by gear", "gold then");
   for (size_t wave = 0; wave < starts.size(); ++wave) {
     std::vector<float> all, left;
+    float food = 0, gear = 0, gold = 0;
     for (const Result& result : results) {
       if (result.left[wave] == 0) continue;
       all.push_back(result.hurt[wave]);
       left.push_back(result.left[wave]);
+      food += result.food[wave], gear += result.gear[wave], gold += result.purse[wave];
     }
     if (all.empty()) break;
     std::ranges::sort(all);
     std::ranges::sort(left);
-    fmt::print("{:>6} s{:>20.0f} %{:>10.0f} %{:>10.0f} %\n", starts[wave], all[all.size() / 2],
-               all[all.size() * 9 / 10], left[left.size() / 2]);
+    fmt::print("{:>6} s{:>20.0f} %{:>12.0f} %{:>11.0f} %{:>12.0f} %{:>7.0f} %{:>11.0f}\n", starts[wave],
+               all[all.size() / 2], all[all.size() * 9 / 10], left[left.size() / 2], food / float(all.size()),
+               gear / float(all.size()), gold / float(all.size()));
   }
+  showCourse(results);
 
   std::map<std::string, int> fallen;
   for (const Result& result : results) ++fallen[nameOf(result.by)];

@@ -116,7 +116,7 @@ int BattleSkillManager::GetRerollsLeft() const {
 }
 
 // Evolutions before all else, then further levels, each as likely as any other, but one of a weapon first: that is
-// always felt. The rest is filled up.
+// always felt. The rest is filled up. A single gift is two levels at once, since every other one brings more shots.
 std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   reels_.clear();
   std::vector<int> levels;  // the row that he has, once for each level that it can still rise
@@ -135,6 +135,11 @@ std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   gifts.resize(std::min(gifts.size(), size_t(count)));
 
   for (const SkillGroupState& line : catalog_.WeaponGroups) addLevels(line);
+  if (count == 1) {  // a weapon that can rise by two, if there is one
+    std::vector<int> far = levels;
+    std::erase_if(far, [&](int id) { return std::ranges::count(levels, id) < 2; });
+    if (!far.empty()) levels = far;
+  }
   const int first = levels.empty() ? 0 : RandomOf(levels);
   for (const SupplyGroupState& line : catalog_.SupplyGroups) addLevels(line);
   levels = RandomListOrder(levels);
@@ -144,6 +149,7 @@ std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
     if (std::find(levels.begin(), drawn, *drawn) != drawn) continue;  // all levels of a line come one after the other
     const auto rise = int(std::count(drawn, levels.end(), *drawn));
     for (int i = 1; i <= rise; ++i) gifts.push_back(*drawn + i);
+    if (count == 1) gifts.back() = leap(gifts.back());
   }
 
   if (gifts.size() < size_t(count)) {

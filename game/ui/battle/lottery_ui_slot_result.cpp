@@ -48,6 +48,13 @@ void LotteryUISlotResult::Reset() {
   for (const Ref<LotteryUISlotResultItem>& card : ResultItems) card->Reset(), card->object().setActive(false);
 }
 
+// A level that comes with the one below it tells only what it adds to that.
+static SkillInfo infoOf(int skill, const std::vector<LotteryResult>& results) {
+  SkillInfo info = runningBattle().skills->GetSkill(skill);
+  if (std::ranges::count(results, skill - 1, &LotteryResult::skill) > 0) info.Owned = info.Level - 1;
+  return info;
+}
+
 void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results, Object& gold) {
   object().setActive(true);
   Sequence show = lotterySequence();
@@ -59,8 +66,8 @@ void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results, 
     const Ref<LotteryUISlotResultItem> card = ResultItems[i];
     card->object().setActive(true);
     if (i > 0) show.wait(0.1f);
-    show.call(Delegate<>::with(this, [card, result = results[i]] {
-      card->ShowSkill(runningBattle().skills->GetSkill(result.skill), result.from);
+    show.call(Delegate<>::with(this, [card, info = infoOf(results[i].skill, results), from = results[i].from] {
+      card->ShowSkill(info, from);
     }));
   }
   const Ref<Object> button = ButtonClose->object().parent();  // it moves by itself as it is pressed

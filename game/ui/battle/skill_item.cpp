@@ -26,7 +26,7 @@ void SkillItem::ShowSkill(const SkillInfo& skill) {
   ImageIcon->setSprite(UIAssistant::GetSkillIcon(skill.Id));
   if (ItemLevel) ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   if (Text_Name) Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
-  if (Text_Desc) Text_Desc->set(DescribeSkill(skill, skill.Level - 1));  // a present holds each level by itself
+  if (Text_Desc) Text_Desc->set(DescribeSkill(skill, skill.Owned));
 }
 
 void SkillGroup::show(const BattleSkillManager& skills, const std::vector<int>& owned) {

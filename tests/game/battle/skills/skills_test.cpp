@@ -199,6 +199,7 @@ TEST(Presents, HoldEvolutionsThenLevelsThenMoney) {
       {"three are, and come in order", 5, {10022}, {10023, 10024, 10025, 20001, 20001}},
       {"an evolution goes first", 1, {10025, 11021, 10031}, {12021}},
       {"a weapon's level goes before all supplies'", 1, {11101, 11031, 11061, 10024}, {10025}},
+      {"a single gift is two levels, if a weapon has as many left", 1, {10024, 10012}, {10014}},
       {"supplies rise too", 2, {11024}, {11025, 20001}},
       {"there is no gold in a trial", 1, {}, {20011}, GameMode::Challenge},
   };
