@@ -132,8 +132,8 @@ struct BattleScene::Shown {
   Object* lamp[2] = {arena.find("LampLight"), arena.find("LampGlow")};  // in the hero's hand
   ArenaMap map{battle, root};
   MonoCustomizerPlayer& hero = *layoutAt("Game/Hero/Customizer", root).get<MonoCustomizerPlayer>();
-  WorldCanvas canvas{&root};
-  MonoHpSlider& bar = *canvas.Push("UI/InGameUI/WorldCanvasUI/HeroBar", vec2(0))->get<MonoHpSlider>();
+  WorldCanvas canvas{&root}, feet{&root, 0};
+  MonoHpSlider& bar = *feet.Push("UI/InGameUI/WorldCanvasUI/HeroBar", vec2(0))->get<MonoHpSlider>();
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
@@ -180,7 +180,7 @@ void BattleScene::Step(float dt) {
 
   all.hero.object().setPosition({hero.x, 0, hero.y});
   all.hero.Step(dt);
-  WorldCanvas::place(all.bar.object(), hero - vec2(0, BarBelow));
+  WorldCanvas::place(all.bar.object(), hero - vec2(0, BarBelow), Layers::HeroBar);
   all.bar.object().setActive(!player.IsDead());
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);

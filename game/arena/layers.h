@@ -7,7 +7,8 @@ constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85;
 constexpr float LyingBullets = -25;
 constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
 // The hero's own layout puts him at 19, above whatever flies, with a shade right below him that dims his own shots.
-constexpr float Finds = 17, Sparks = 17.5f, HeroBullets = 18, Bullets = 18.95f;
+// Their shots lie above his bar, so that it hides none.
+constexpr float Finds = 17, Sparks = 17.5f, HeroBullets = 18, HeroBar = 18.92f, Bullets = 18.95f;
 constexpr float Effects = 25;
 constexpr float Numbers = 500;
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/bulk/rows.h"
+#include "engine/render/trail.h"
 #include "engine/ui/atlas.h"
 #include "game/arena/layers.h"
 #include "game/battle/systems/bullet_components.h"
@@ -68,7 +69,10 @@ void Shots::step() {
     if (companions_.size() == MostCompanions) break;
     if (std::ranges::find(companions_, bullet, &Companion::bullet) != companions_.end()) continue;
     Object& made = instantiate(*kind->companion, &parent_);
-    place(made, *battle_.world.find<CBulletTransformData>(bullet));
+    const CBulletTransformData& at = *battle_.world.find<CBulletTransformData>(bullet);
+    place(made, at);
+    made.setScale({at.Scale, 1, at.Scale});
+    if (auto* ribbon = made.below<Trail>()) ribbon->width *= at.Scale;
     companions_.push_back({bullet, &made});
   }
 }

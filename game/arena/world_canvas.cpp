@@ -7,11 +7,10 @@
 
 namespace game {
 
-WorldCanvas::WorldCanvas(Object* parent) {
-  constexpr int sortingOrder = 90;  // above everything that stands in the arena
+WorldCanvas::WorldCanvas(Object* parent, int order) {
   Object& canvas = create("WorldCanvas", parent);
   canvas.add<Canvas>().world = true;
-  canvas.get<Canvas>()->order = sortingOrder;
+  canvas.get<Canvas>()->order = order;
   canvas.setScale(vec3(1 / PixelsPerUnit));
   canvas.setEuler({90, 0, 0});
   canvas_ = &canvas;
@@ -28,6 +27,6 @@ Object* WorldCanvas::Push(std::string_view layout, vec2 at) {
   return &widget;
 }
 
-void WorldCanvas::place(Object& widget, vec2 at) { widget.setWorldPosition({at.x, 0, at.y}); }
+void WorldCanvas::place(Object& widget, vec2 at, float height) { widget.setWorldPosition({at.x, height, at.y}); }
 
 }  // namespace game

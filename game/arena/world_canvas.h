@@ -9,9 +9,10 @@ namespace game {
 
 class WorldCanvas {
  public:
-  explicit WorldCanvas(Object* parent);
-  Object* Push(std::string_view layout, vec2 at);  // none when there is no such layout
-  static void place(Object& widget, vec2 at);
+  static constexpr int Above = 90;                          // everything that stands in the arena
+  explicit WorldCanvas(Object* parent, int order = Above);  // 0: among it, by its height
+  Object* Push(std::string_view layout, vec2 at);           // none when there is no such layout
+  static void place(Object& widget, vec2 at, float height = 0);
 
  private:
   Ref<Object> canvas_;

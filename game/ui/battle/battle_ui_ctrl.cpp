@@ -10,6 +10,7 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
+#include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -176,8 +177,12 @@ class BattleUICtrl : public UIBase {
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
   }
 
-  // Else his health and his gold would jump for no reason that one sees.
+  // Else his health and his gold would jump for no reason that one sees. He knows it after a few times.
   void OnFindsComeIn(const EventArgs&) {
+    constexpr int few = 3;
+    const int told = PlayerPrefsMgr::FindsTold.Get();
+    if (told >= few) return;
+    PlayerPrefsMgr::FindsTold.Set(told + 1);
     const double time = runningBattle().time();
     Text_Goal->setKey("FindsComeIn");
     says_ = {time, time + 5};
