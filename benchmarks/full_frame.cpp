@@ -2,14 +2,16 @@
 // nothing: see the counts that it prints.
 //
 // Hits take 30 % of it, making room in the crowd 24, births of bullets 12, and of fifty other systems none more than 3.
-// The processor waits neither for memory nor for wrong guesses: fetching ahead, copying rows without a branch, other
-// sums of pushes and tuning for one processor gained 1 % at most. Fewer instructions help, unless they wait for each
-// other or for what has just been written: `perf record -e cpu-clock` shows where they do. Strips half as deep in the
-// grid of the hits would save 3 %, but they change the order of hits and with it every battle. To see so little, run
-// the same frames several times and compare the fastest of each.
+// The processor waits neither for memory nor for wrong guesses: fetching ahead, copying rows without a branch, larger
+// pages and tuning for one processor gained 1 % at most. Fewer instructions help, unless they wait for each other or
+// for what has just been written: `perf record -e cpu-clock` shows where they do. To see so little, run the same frames
+// several times and take the fastest of each.
 //
-// Other arrangements save nothing: bodies that stand in two strips each, so that every view is an unbroken run, and
-// pushes summed as whole numbers.
+// The order of hits and of pairs is free as long as battles aren't balanced for it, but there is little to win. One run
+// of eight bodies in ten holds anybody whom a bullet touches, yet to test them all takes 3 % of the frame, and to find
+// them 5. Strips and cells from a third to all of their size differ by less than can be measured. So do: bodies that
+// stand in two strips each, so that every view is an unbroken run; bodies sorted by one write each in place of four, or
+// gathered; pushes summed as whole numbers, x and z in one, although that takes 60,000 instructions less.
 #include <fmt/format.h>
 
 #include <stdexcept>

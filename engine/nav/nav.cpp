@@ -152,10 +152,14 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
       store(&pushesA[i], {x * partA, z * partA});
       store(&pushesB[i], {x * partB, z * partB});
     }
+    // Neighbours in the list share a body, and each sum would wait for the one before: so four parts take turns.
     sums.assign(at.size(), vec2(0));
-    for (size_t i = 0; i < pairs.count; ++i) {
-      sums[size_t(pairs.a[i])] += pushesA[i];
-      sums[size_t(pairs.b[i])] -= pushesB[i];
+    const size_t quarter = (pairs.count + 3) / 4;
+    for (size_t first = 0; first < quarter; ++first) {
+      for (size_t i = first; i < pairs.count; i += quarter) {
+        sums[size_t(pairs.a[i])] += pushesA[i];
+        sums[size_t(pairs.b[i])] -= pushesB[i];
+      }
     }
     for (size_t i = 0; i < at.size(); ++i) {
       at[i] += sums[i];
