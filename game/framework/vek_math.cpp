@@ -26,8 +26,17 @@ int VekMath::GetSymbol(std::string_view s) { return s == "+" ? 1 : s == "-" ? -1
 std::string VekMath::GetSymbolString(float v) { return v >= 0 ? "+" : "-"; }
 std::string VekMath::GetSymbolString(int64_t v) { return v >= 0 ? "+" : "-"; }
 
-float VekMath::Sin(float angle) { return std::sin(angle * (Pi / 180)); }
-float VekMath::Cos(float angle) { return std::cos(angle * (Pi / 180)); }
+// To the sixth digit. The library takes longer, and its last digit depends on the processor.
+float VekMath::Sin(float angle) {
+  const float turns = std::rint(angle / 180), odd = std::abs(turns - 2 * std::rint(turns / 2));
+  const float a = (angle - 180 * turns) * (Pi / 180), s = a * a;
+  const float sine =
+      a +
+      a * s * (-0.16666667f + s * (0.0083333310f + s * (-0.00019840874f + s * (2.7525562e-6f + s * -2.3889859e-8f))));
+  return sine * (1 - 2 * odd);
+}
+float VekMath::Cos(float angle) { return Sin(angle + 90); }
+
 float VekMath::Pow(float f, float p) { return std::pow(f, p); }
 
 float VekMath::MoveTowardsAngle(float current, float target, float maxDelta) {

@@ -10,6 +10,7 @@
 #include "game/battle/systems/ecs_math.h"
 #include "game/battle/systems/systems.h"
 #include "game/battle/util/math_vek.h"
+#include "game/framework/vek_math.h"
 
 namespace game {
 
@@ -39,7 +40,8 @@ void SBulletMoveCalculateSin(ecs::World& world, float dt) {
   world.each<CBulletMoveSin, CBulletMoveData>([dt](CBulletMoveSin& path, CBulletMoveData& move) {
     path.X += path.Speed * dt;
     const vec2 ahead = path.Direction, right(ahead.y, -ahead.x);
-    move.NextPos = path.StartPos + ahead * path.X + right * (path.ZScale * std::sin(path.X / path.XScale));
+    move.NextPos =
+        path.StartPos + ahead * path.X + right * (path.ZScale * VekMath::Sin(glm::degrees(path.X / path.XScale)));
   });
 }
 

@@ -22,6 +22,16 @@ TEST(Angles, TurnTheShorterWay) {
   EXPECT_EQ(VekMath::MoveTowardsAngle(350, 10, 30), 10);
 }
 
+TEST(Angles, HaveSinesToTheSixthDigit) {
+  for (float angle = -1000; angle < 1000; angle += 0.37f) {
+    const double exact = double(angle) * (M_PI / 180);
+    EXPECT_NEAR(VekMath::Sin(angle), std::sin(exact), 4e-7) << angle;
+    EXPECT_NEAR(VekMath::Cos(angle), std::cos(exact), 2e-6) << angle;
+  }
+  EXPECT_EQ(VekMath::Sin(180), 0);
+  EXPECT_EQ(VekMath::Cos(-90), 0);
+}
+
 TEST(Maths, RoundsAndSignsAsTheRulesSay) {
   EXPECT_EQ(VekMath::CeilBig(-1.2f), -2);
   EXPECT_EQ(VekMath::CeilBig(1.2f), 2);
