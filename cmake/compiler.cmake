@@ -9,13 +9,32 @@ if(NOT CMAKE_BUILD_TYPE)
   set(CMAKE_BUILD_TYPE Release CACHE STRING "Release or Checked" FORCE)
 endif()
 
-add_compile_options(-march=x86-64-v3 -ffp-contract=off -fno-math-errno -fno-trapping-math
-                    -Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter -Werror -fdiagnostics-color=auto -fpch-preprocess)
+# Without AVX2 the loops over crowds take longer (engine/bulk/plain.h) and battles are the same.
+if(NOT PROCESSOR)
+  execute_process(COMMAND ${CMAKE_CXX_COMPILER} -march=native -dM -E -x c++ /dev/null OUTPUT_VARIABLE has)
+  set(processor x86-64)
+  if(has MATCHES "__AVX2__" AND has MATCHES "__BMI2__" AND has MATCHES "__FMA__")
+    set(processor x86-64-v3)
+  endif()
+  set(PROCESSOR ${processor} CACHE STRING "x86-64-v3, with AVX2, or x86-64: what this machine has, unless told otherwise")
+endif()
+
+add_compile_options(-march=${PROCESSOR} -ffp-contract=off -fno-math-errno -fno-trapping-math
+                    -Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter -Werror)
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
-# The compiler cleans up less often, which takes a tenth less time and some hundred megabytes more for each that runs.
-add_compile_options(--param=ggc-min-heapsize=500000)
-# g++ 12 sees overflows in "…" + std::string that are not there.
-add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+  add_compile_options(-fdiagnostics-color=auto -fpch-preprocess)
+  # The compiler cleans up less often, which takes a tenth less time and some hundred megabytes more for each that runs.
+  add_compile_options(--param=ggc-min-heapsize=500000)
+  # g++ 12 sees overflows in "…" + std::string that are not there.
+  add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
+else()
+  # clang warns of other things, & between truths for instance, which keeps loops free of branches.
+  add_compile_options(-Wno-error -Wno-unknown-warning-option)
+endif()
+if(NOT PROCESSOR STREQUAL "x86-64-v3")
+  add_compile_options(-Wno-psabi)  # eight numbers are passed otherwise than by others, but only among ourselves
+endif()
 
 # null, alignment, vptr and object-size cost a third of the build time and found nothing that the others miss.
 set(CMAKE_CXX_FLAGS_CHECKED "-O1 -g1 -D_GLIBCXX_ASSERTIONS -fsanitize=address,undefined \

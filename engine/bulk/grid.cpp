@@ -35,20 +35,6 @@ static auto loadUpTo(std::span<const Value> from, int first) {  // reads nothing
   return load(last);
 }
 
-// Adds to every number all those before it. Only the sum so far passes from eight to eight.
-static void sumUp(std::span<int> numbers) {
-  Ints before = {};
-  for (size_t i = 0; i < numbers.size(); i += lanes) {
-    __m256i sums = __m256i(load(&numbers[i]));
-    sums = _mm256_add_epi32(sums, _mm256_slli_si256(sums, 4));
-    sums = _mm256_add_epi32(sums, _mm256_slli_si256(sums, 8));
-    const __m256i low = _mm256_permute2x128_si256(sums, sums, 0x08);  // moved up, so that the upper half gets its sum
-    sums = _mm256_add_epi32(sums, _mm256_shuffle_epi32(low, 0xFF));
-    store(&numbers[i], Ints(sums) + before);
-    before += Ints(_mm256_permutevar8x32_epi32(sums, _mm256_set1_epi32(7)));
-  }
-}
-
 void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre) {
   assert(at.size() < 1 << 15);  // two rows share a number in views_
   assert(at.size() == radius.size());
@@ -103,7 +89,7 @@ void Grid::look(std::span<const vec2> from, float reach) {
     const Points at = loadUpTo(from, i);
     const Ints left = columnOf(at.x - far), last = stripOf(at.z + far);
     Ints strip = stripOf(at.z - far);
-    for (int k = 0; k < strips; ++k, ++strip, seen += lanes) {
+    for (int k = 0; k < strips; ++k, strip += 1, seen += lanes) {
       const Ints there = (strip <= last) & (laneNumbers + i < seekers);
       store(seen, gather(views_.data(), (strip * columns_ + left) & there) & there);
     }

@@ -45,7 +45,7 @@ class Sieve {
   template <class... Values>
   void pour(unsigned held, Values... values) {  // the lanes as bits
     static_assert(sizeof...(Values) == sizeof...(Columns));
-    const __m256i order = _mm256_cvtepu8_epi32(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(&orders[held])));
+    const Ints order = widened(orders[held]);
     int* to = memory_.get() + size_;
     ((put(to, values, order), to += room_), ...);
     size_ += size_t(std::popcount(held));
@@ -58,13 +58,9 @@ class Sieve {
 
  private:
   // All eight are written; the next ones overwrite those that do not belong to the list.
-  static void put(int* to, int value, __m256i) { store(to, all(value)); }
-  static void put(int* to, Ints values, __m256i order) {
-    store(to, Ints(_mm256_permutevar8x32_epi32(__m256i(values), order)));
-  }
-  static void put(int* to, Floats values, __m256i order) {
-    store(reinterpret_cast<float*>(to), _mm256_permutevar8x32_ps(values, order));
-  }
+  static void put(int* to, int value, Ints) { store(to, all(value)); }
+  static void put(int* to, Ints values, Ints order) { store(to, arranged(values, order)); }
+  static void put(int* to, Floats values, Ints order) { store(reinterpret_cast<float*>(to), arranged(values, order)); }
 
   // For each mask the lanes in which it holds, moved together.
   static constexpr std::array<uint64_t, 256> orders = [] {
