@@ -36,7 +36,7 @@ TEST(Accounts, BelongToTheirTokensAndDevices) {
   for (const auto& c : cases) {
     one.device = c.device;
     one.token = c.token;
-    EXPECT_EQ(code(*one.ask(10103)), c.code) << c.device << " " << c.token;
+    EXPECT_EQ(code(*one.ask<UserGetInfoRequest>()), c.code) << c.device << " " << c.token;
   }
 
   Peer friendly(house, "one");
@@ -49,8 +49,8 @@ TEST(Accounts, AreGoneWhenTheyAreDeletedAndTheirNumberWithThem) {
   Peer peer(house);
   peer.login();
   const int64_t first = peer.id;
-  EXPECT_EQ(code(*peer.ask(10113)), 0);
-  EXPECT_EQ(code(*peer.ask(10103)), 102);
+  EXPECT_EQ(code(*peer.ask<UserCancelAccountRequest>()), Success);
+  EXPECT_EQ(code(*peer.ask<UserGetInfoRequest>()), LoginFail);
   EXPECT_TRUE(peer.login().isnewuser());
   EXPECT_GT(peer.id, first);
 }
@@ -60,34 +60,35 @@ TEST(Repeats, PayOnceAndTellTodaysTotals) {
   House house;
   Peer peer(house);
   peer.login();
-  peer.ask(10405, battle, "key of the battle");
+  peer.ask<MissionCompleteRequest>(battle, "key of the battle");
   const int64_t paid = peer.owned[Gold];
   EXPECT_EQ(paid, 100 + 50 + 250);
   const uint64_t transaction = peer.transaction;
   const std::string kept = peer.frame;
 
-  peer.ask(9003, "itemId: 2 resNum: 1000");
+  peer.own({{Gold, 1000}});
   peer.frame = kept;
   const auto again = peer.askAgain("key of the battle");
   EXPECT_EQ(peer.owned[Gold], paid + 1000) << "nothing new, but fresh totals";
   EXPECT_EQ(peer.transaction, transaction + 1);
   EXPECT_GT(dynamic_cast<const Proto::Mission::MissionCompleteResponse&>(*again).commondata().reward_size(), 0);
 
-  peer.ask(11001);
+  peer.ask<TalentUpgradeRequest>();
   peer.askAgain();
   EXPECT_EQ(peer.owned[Gold], paid + 900) << "the same bytes without a key";
-  peer.ask(11001);
+  peer.ask<TalentUpgradeRequest>();
   EXPECT_EQ(peer.owned[Gold], paid + 800) << "a new tap";
-  EXPECT_EQ(code(*peer.ask(10409, "battleType: 1", "no money")), 108);
-  peer.ask(9003, "itemId: 1 resNum: 500");
-  EXPECT_EQ(code(*peer.ask(10409, "battleType: 1", "no money")), 108) << "it was refused for good";
+  EXPECT_EQ(code(*peer.ask<MissionRebornRequest>("battleType: 1", "no money")), NotEnoughDiamond);
+  peer.own({{Diamonds, 500}});
+  EXPECT_EQ(code(*peer.ask<MissionRebornRequest>("battleType: 1", "no money")), NotEnoughDiamond)
+      << "it was refused for good";
 }
 
 TEST(Repeats, OfABattleCountOnceAfterALongHoliday) {
   House house;
   Peer peer(house);
   peer.login();
-  peer.ask(10405, battle, "key of the battle");
+  peer.ask<MissionCompleteRequest>(battle, "key of the battle");
   const std::string kept = peer.frame;
   house.server->ahead += 400 * ADay;
   peer.login();
@@ -101,12 +102,13 @@ TEST(Repeats, LeaveOutPiecesThatAreGone) {
   House house;
   Peer peer(house);
   peer.login();
-  peer.ask(10405, "missionCompleteDto { battleType: 1 chapterId: 1 rewards { configId: 3010401 count: 2 } }", "key");
+  peer.ask<MissionCompleteRequest>(
+      "missionCompleteDto { battleType: 1 chapterId: 1 rewards { configId: 3010401 count: 2 } }", "key");
   const std::string kept = peer.frame;
-  peer.ask(9003, "itemId: 3010401 resNum: 1");
+  peer.own({{3010401, 1}});
   std::string rows;
   for (const auto& [row, piece] : peer.pieces) rows += (rows.empty() ? "" : ",") + std::to_string(row);
-  peer.ask(10307, "composeData { rowIds: [" + rows + "] }");
+  peer.ask<EquipComposeRequest>("composeData { rowIds: [" + rows + "] }");
   EXPECT_EQ(peer.pieces.size(), 1u);
   peer.frame = kept;
   peer.askAgain("key");
@@ -128,8 +130,8 @@ TEST(Failures, HappenToTheNextRequestAsOrdered) {
     House house;
     Peer peer(house);
     peer.login();
-    EXPECT_EQ(code(*peer.ask(9005, "params: '" + std::string(c.order) + "'")), 0);
-    const auto answer = peer.ask(10405, battle, "key");
+    EXPECT_EQ(code(*peer.ask<DevelopToolsRequest>("params: '" + std::string(c.order) + "'")), Success);
+    const auto answer = peer.ask<MissionCompleteRequest>(battle, "key");
     EXPECT_EQ(code(*answer), c.code) << c.order;
     EXPECT_EQ(peer.status, c.status) << c.order;
     peer.login();
@@ -138,7 +140,7 @@ TEST(Failures, HappenToTheNextRequestAsOrdered) {
       EXPECT_EQ(GetMessageId(*answer), c.code == ServerMaintain ? ErrorMsgId : 10406);
       continue;
     }
-    peer.ask(10405, battle, "key");
+    peer.ask<MissionCompleteRequest>(battle, "key");
     EXPECT_EQ(peer.owned[Gold], 400) << "sent again after " << c.order;
   }
 }
@@ -149,11 +151,11 @@ TEST(Failures, AreForDevelopersOnly) {
   Peer peer(house);
   peer.login();
   for (const char* order : {"next any code 112", "time +86400", "nonsense"}) {
-    EXPECT_EQ(code(*peer.ask(9005, "params: '" + std::string(order) + "'")), 1);
+    EXPECT_EQ(code(*peer.ask<DevelopToolsRequest>("params: '" + std::string(order) + "'")), Refused);
   }
-  EXPECT_EQ(code(*peer.ask(9003, "itemId: 1 resNum: 100")), 1);
-  EXPECT_EQ(code(*peer.ask(9001, "userId: " + std::to_string(peer.id))), 1);
-  EXPECT_EQ(code(*peer.ask(10103)), 0);
+  EXPECT_EQ(code(*peer.ask<DevelopChangeResourceRequest>("itemId: 1 resNum: 100")), Refused);
+  EXPECT_EQ(code(*peer.ask<DevelopLoginRequest>("userId: " + std::to_string(peer.id))), Refused);
+  EXPECT_EQ(code(*peer.ask<UserGetInfoRequest>()), Success);
 }
 
 namespace {
@@ -228,13 +230,13 @@ TEST(Damage, EndsInARefusalAndTouchesNobodyElse) {
   House house;
   Peer victim(house, "victim"), attacker(house, "attacker");
   victim.login();
-  victim.ask(9003, "itemId: 3010401 resNum: 3");
-  victim.ask(9005, "params: 'mail 2,500'");
+  victim.own({{3010401, 3}});
+  victim.ask<DevelopToolsRequest>("params: 'mail 2,500'");
   attacker.login();
   for (const int item : {1, 2, 3, 6, 7, 12, 1101, 1102}) {  // to get further
-    attacker.ask(9003, "resNum: 1000000 itemId: " + std::to_string(item));
+    attacker.ask<DevelopChangeResourceRequest>("resNum: 1000000 itemId: " + std::to_string(item));
   }
-  attacker.ask(9003, "itemId: 3010401 resNum: 9");
+  attacker.own({{3010401, 9}});
   house.server->developer = false;
   auto state = victim.login();
 
@@ -292,10 +294,11 @@ TEST(Logs, HoldNoSecrets) {
   Peer peer(house, "my own device");
   peer.login();
   const std::string receipt = testReceipt("com.quorvel.kestrune_d1", 1);
-  peer.ask(10701, "productId: 'com.quorvel.kestrune_d1' preOrderId: 1 receiptData: '" + receipt + "'");
-  peer.ask(10701, "receiptData: 'broken receipt'");
+  peer.ask<PayInAppPurchaseRequest>("productId: 'com.quorvel.kestrune_d1' preOrderId: 1 receiptData: '" + receipt +
+                                    "'");
+  peer.ask<PayInAppPurchaseRequest>("receiptData: 'broken receipt'");
   peer.token += "x";
-  peer.ask(10103);
+  peer.ask<UserGetInfoRequest>();
   page(*house.server, "POST", "/api/v1/mails/list", "{\"userId\":\"broken");
   engine::logFrom(engine::Severity::Warning);
   engine::onLog -= listen;

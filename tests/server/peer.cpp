@@ -6,14 +6,36 @@
 #include <unistd.h>
 
 #include "engine/base/log.h"
-#include "game/protocol/equip.pb.h"
 #include "game/protocol/frame.h"
+#include "game/protocol/values.h"
 #include "game/tables/csv_assistant.h"
+#include "game/tables/equip.h"
+#include "game/tables/item.h"
 
 namespace server {
 
-using namespace Proto::Common;
-using Proto::User::UserLoginResponse;
+namespace {
+
+std::string why(int32_t code) {
+  static const std::map<int32_t, std::string> reasons{{Refused, "refused"},
+                                                      {NotEnoughCoin, "too little gold"},
+                                                      {NotEnoughDiamond, "too few diamonds"},
+                                                      {NotEnoughEquip, "no such piece"},
+                                                      {NotEnoughGoods, "too few goods"},
+                                                      {NotEnoughKeys, "too few keys"},
+                                                      {RewardAlreadyGot, "taken before"},
+                                                      {NotEnoughPower, "too few sparks"}};
+  const auto reason = reasons.find(code);
+  return reason == reasons.end() ? fmt::format("code {}", code) : reason->second;
+}
+
+std::string nameOf(int thing) {
+  if (const EquipCfgRow* piece = CsvAssistant::GetEquipCfgCsv().GetRowByKey(thing)) return piece->name;
+  const ItemRow* item = CsvAssistant::GetItemCsv().GetRowByKey(thing);
+  return item ? item->name : std::to_string(thing);
+}
+
+}  // namespace
 
 House::House() {
   static int number = 0;
@@ -46,7 +68,7 @@ Peer::Peer(Send send, std::string signingText, std::string device)
     : device(std::move(device)), send_(std::move(send)), signingText_(std::move(signingText)) {}
 
 UserLoginResponse Peer::login() {
-  const auto answer = get<UserLoginResponse>(10101, "channelId: 2");
+  const auto answer = get<UserLoginResponse>("channelId: 2");
   if (answer.code() == 0) apply(answer);
   return answer;
 }
@@ -82,20 +104,32 @@ std::string Peer::tell(uint16_t request, const std::string& fields) {
   const auto before = owned;
   const auto piecesBefore = pieces;
   const int32_t code = game::code(*ask(request, fields));
-  std::string changes = code ? fmt::format("code {}", code) : "";
-  const auto add = [&](const std::string& change) { changes += (changes.empty() ? "" : " ") + change; };
+  std::string changes = code ? why(code) : "";
+  const auto add = [&](int thing, int64_t difference) {
+    if (difference) changes += fmt::format("{}{} {:+}", changes.empty() ? "" : ", ", nameOf(thing), difference);
+  };
   for (const auto& [item, count] : owned) {
     const auto old = before.find(item);
-    const int64_t difference = count - (old == before.end() ? 0 : old->second);
-    if (difference) add(fmt::format("{}{:+}", item, difference));
+    add(item, count - (old == before.end() ? 0 : old->second));
   }
   std::map<int, int> equipment;
   for (const auto& [row, piece] : pieces) ++equipment[int(piece.equipid())];
   for (const auto& [row, piece] : piecesBefore) --equipment[int(piece.equipid())];
-  for (const auto& [piece, difference] : equipment) {
-    if (difference) add(fmt::format("{}{:+}", piece, difference));
-  }
+  for (const auto& [piece, difference] : equipment) add(piece, difference);
   return changes;
+}
+
+void Peer::play(const std::vector<Step>& steps) {
+  for (const Step& step : steps) {
+    EXPECT_EQ(tell(step.request, step.fields), step.changes)
+        << PackageFactory::GetCacheMessage(step.request)->GetTypeName() << " " << step.fields;
+  }
+}
+
+void Peer::own(std::initializer_list<Count> more) {
+  for (const Count& item : more) {
+    ask<DevelopChangeResourceRequest>(fmt::format("itemId: {} resNum: {}", item.item, item.count));
+  }
 }
 
 void Peer::apply(const CommonData& block) {

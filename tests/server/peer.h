@@ -7,11 +7,10 @@
 #include <memory>
 #include <string>
 
-#include "game/protocol/common.pb.h"
 #include "game/protocol/messages.h"
-#include "game/protocol/user.pb.h"
 #include "server/player.h"
 #include "server/server.h"
+#include "tests/server/requests.h"
 
 namespace server {
 
@@ -25,6 +24,20 @@ struct House {
   std::unique_ptr<Server> server;
 };
 
+// A request with its fields in protobuf's text form, and what Peer::tell() says of it.
+struct Step {
+  uint16_t request;
+  std::string fields, changes;
+};
+template <class Request>
+uint16_t idOf() {
+  return GetMessageId(Request::default_instance());
+}
+template <class Request>
+Step step(std::string fields, std::string changes) {
+  return {idOf<Request>(), std::move(fields), std::move(changes)};
+}
+
 class Peer {
  public:
   using Send = std::function<Reply(const std::string& frame, const std::string& check, const std::string& guid)>;
@@ -32,16 +45,26 @@ class Peer {
   Peer(Send send, std::string signingText, std::string device);
 
   Proto::User::UserLoginResponse login();
-  // The request's fields in protobuf's text form.
-  std::unique_ptr<Message> ask(uint16_t request, const std::string& fields = "", const std::string& guid = "");
+  // peer.ask<EquipUpgradeRequest>("count: 2 rowId: 7"); a guid is for requests that the game would keep.
+  template <class Request>
+  std::unique_ptr<Message> ask(const std::string& fields = "", const std::string& guid = "") {
+    return ask(idOf<Request>(), fields, guid);
+  }
+  std::unique_ptr<Message> ask(uint16_t request, const std::string& fields, const std::string& guid = "");
   std::unique_ptr<Message> askAgain(const std::string& guid = "");  // the same bytes
   template <class Answer>
-  Answer get(uint16_t request, const std::string& fields = "") {
-    return dynamic_cast<const Answer&>(*ask(request, fields));
+  Answer get(const std::string& fields = "") {  // by the request that it answers
+    return dynamic_cast<const Answer&>(*ask(uint16_t(idOf<Answer>() - 1), fields));
   }
-  // What an answer changed, "1-80 1101+3 +3010401": items, and equipment that came or went. With a code before it when
-  // there is one.
-  std::string tell(uint16_t request, const std::string& fields = "");
+  // What an answer changed, "Diamonds -80, Weapon Pattern +3, Glow Darts q1 +1", by the names in the tables. Before it
+  // stands why, when it was refused.
+  template <class Request>
+  std::string tell(const std::string& fields = "") {
+    return tell(idOf<Request>(), fields);
+  }
+  std::string tell(uint16_t request, const std::string& fields);
+  void play(const std::vector<Step>& steps);  // expects what each says
+  void own(std::initializer_list<Count> more);
 
   std::string device, account, token, frame;
   int64_t id = 0;

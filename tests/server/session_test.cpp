@@ -55,9 +55,8 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   peer.login();
   check("a new player");
 
-  peer.ask(10403, "battleType: 1", "start");
-  peer.ask(
-      10405,
+  peer.ask<MissionStartRequest>("battleType: 1", "start");
+  peer.ask<MissionCompleteRequest>(
       "missionCompleteDto { battleType: 1 chapterId: 1 isWin: true waveId: 10010 rewards { configId: 2 count: 310 }"
       " rewards { configId: 1101 count: 4 } rewards { configId: 3010401 count: 2 } }",
       "report");
@@ -67,7 +66,7 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   check("the first chapter won");
 
   for (int gift = 1; gift <= 3; ++gift) {
-    peer.ask(10407, "configId: " + std::to_string(gift));
+    peer.ask<MissionReceiveBoxRequest>("configId: " + std::to_string(gift));
     ledger.add(CsvAssistant::GetRewardCsv()
                    .GetRowByKey(CsvAssistant::GetMissionBoxCsv().GetRowByKey(gift)->MainReward)
                    ->reward);
@@ -75,29 +74,30 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   check("its gifts taken");
 
   std::vector<std::string> rows;
-  peer.ask(9003, "itemId: 3010401 resNum: 1");
+  peer.own({{3010401, 1}});
   ledger.add(3010401, 1);
   for (const auto& [row, piece] : peer.pieces) {
     if (piece.equipid() == 3010401) rows.push_back(std::to_string(row));
   }
-  peer.ask(10305, "count: 2 rowId: " + rows[0]);
+  peer.ask<EquipUpgradeRequest>("count: 2 rowId: " + rows[0]);
   for (const int level : {1, 2}) {
     const EquipUpgradeCfgRow& cost = *CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(level);
     ledger.pay(Gold, cost.cost_coin);
     ledger.pay(1101, cost.cost_item_num);
   }
-  peer.ask(10307, "composeData { rowIds: [" + rows[0] + "," + rows[1] + "," + rows[2] + "] }");
+  peer.ask<EquipComposeRequest>("composeData { rowIds: [" + rows[0] + "," + rows[1] + "," + rows[2] + "] }");
   ledger.pay(3010401, 3);
   ledger.add(3010402, 1);
   EXPECT_EQ(peer.pieces[std::stoull(rows[0])].level(), 3u);
-  peer.ask(11001);
+  peer.ask<TalentUpgradeRequest>();
   ledger.pay(Gold, CsvAssistant::GetTalentCsv().GetRowByKey(1001)->ItemNum);
   check("upgraded, merged, learned");
 
   const std::string product = "com.quorvel.kestrune_d2";
-  peer.ask(10701, "productId: '" + product + "' preOrderId: 9 receiptData: '" + testReceipt(product, 9) + "'", "buy");
+  peer.ask<PayInAppPurchaseRequest>(
+      "productId: '" + product + "' preOrderId: 9 receiptData: '" + testReceipt(product, 9) + "'", "buy");
   for (int twice = 0; twice < 2; ++twice) ledger.add(CsvAssistant::GetShopCsv().GetRowByKey(102)->Reward);
-  peer.ask(9005, "params: 'mail 2,500 3010501,1'");
+  peer.ask<DevelopToolsRequest>("params: 'mail 2,500 3010501,1'");
   const std::string user = R"({"userId":")" + std::to_string(peer.id) + "\"";
   const auto mails = nlohmann::json::parse(web->Post("/api/v1/mails/list", user + "}", "application/json")->body);
   const std::string mail = mails["data"]["mails"][0]["mailId"];

@@ -36,7 +36,7 @@ class Pages : public testing::Test {
 
 TEST_F(Pages, PayAMailOnceIntoTheGamesAccount) {
   EXPECT_TRUE(mails().empty());
-  peer.ask(9005, "params: 'mail 2,500 1101,3'");
+  peer.ask<DevelopToolsRequest>("params: 'mail 2,500 1101,3'");
   const Json mail = mails()[0];
   EXPECT_EQ(mail["mailType"], 1);
   EXPECT_EQ(mail["rewards"][1], Json({{"id", "1101"}, {"count", 3}, {"extraData", ""}}));
@@ -67,12 +67,12 @@ TEST_F(Pages, PayAMailOnceIntoTheGamesAccount) {
 }
 
 TEST_F(Pages, TellWhatWasRead) {
-  peer.ask(9005, "params: 'mail'");
+  peer.ask<DevelopToolsRequest>("params: 'mail'");
   EXPECT_EQ(mails()[0]["mailType"], 2);
   ask("PATCH", "/api/v1/mails/read", {{"mailId", mails()[0]["mailId"]}});
   EXPECT_TRUE(mails()[0]["readed"]);
 
-  peer.ask(9005, "params: 'announce New trials|They open tonight.'");
+  peer.ask<DevelopToolsRequest>("params: 'announce New trials|They open tonight.'");
   const std::string path = "/users/" + std::to_string(peer.id) + "/announcements";
   EXPECT_EQ(ask("GET", path)["list"][0]["title"], "New trials");
   EXPECT_EQ(ask("GET", path)["list"][0]["status"], 0);
@@ -83,7 +83,7 @@ TEST_F(Pages, TellWhatWasRead) {
 TEST_F(Pages, HandOutTheConfigurationWithItsChanges) {
   const auto configuration = [&] { return Json::parse(ask("POST", "/api/v1/config")["jsonStr"].get<std::string>()); };
   EXPECT_EQ(configuration()["daily_mission"], true);
-  peer.ask(9005, "params: 'config {\"IfShowGDPR\":true}'");
+  peer.ask<DevelopToolsRequest>("params: 'config {\"IfShowGDPR\":true}'");
   EXPECT_EQ(configuration()["IfShowGDPR"], true);
   EXPECT_EQ(configuration()["daily_mission"], true);
 }
@@ -98,10 +98,10 @@ TEST(Port, ServesGamePagesAndFilesAndBreaksOffWhenTold) {
   };
   Peer peer(send, house.server->signingText, "device");
   EXPECT_TRUE(peer.login().isnewuser());
-  peer.ask(9005, "params: 'next 10103 drop-before'");
-  peer.ask(10103);
+  peer.ask<DevelopToolsRequest>("params: 'next 10103 drop-before'");
+  peer.ask<UserGetInfoRequest>();
   EXPECT_EQ(peer.status, 0);
-  peer.ask(10103);
+  peer.ask<UserGetInfoRequest>();
   EXPECT_EQ(peer.status, 200);
   EXPECT_EQ(client.Put("/", {{"VekCheck", "0"}}, peer.frame, "application/octet-stream")->status, 403);
   EXPECT_EQ(client.Put("/", std::string(game::LongestFrame + 1, 'x'), "application/octet-stream")->status, 413);

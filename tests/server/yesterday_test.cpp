@@ -14,10 +14,10 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
   Peer peer(house);
   peer.login();
   const int64_t player = peer.id;
-  peer.ask(9003, "itemId: 2 resNum: 1000");
+  peer.own({{Gold, 1000}});
   house.restart();  // which copies it
   EXPECT_FALSE(house.server->hasGoneBack);
-  peer.ask(9003, "itemId: 2 resNum: 5");
+  peer.own({{Gold, 5}});
   house.restart();
   EXPECT_FALSE(house.server->hasGoneBack);
 
