@@ -37,8 +37,6 @@ int check() {
     rows += table->size();
   }
   const auto& complaints = check.run();
-  if (!check.due().empty()) std::printf("\nStill to be made:\n");
-  for (const std::string& path : check.due()) std::printf("  %s\n", path.c_str());
   std::printf("\n%zu tables, %zu rows, %zu mistakes\n", game::CsvAssistant::all().size(), rows, complaints.size());
   std::fflush(stdout);
   return answer(complaints);

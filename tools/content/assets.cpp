@@ -43,10 +43,6 @@ std::string atlasOf(const std::filesystem::path& content, const std::filesystem:
 
 Assets assetsIn(const std::filesystem::path& content) {
   Assets assets;
-  const std::string due = engine::readFile(content / "due.txt").value_or("");
-  for (std::string_view line : game::split(due, '\n')) {
-    if (line = game::trim(line); !line.empty() && line[0] != '#') assets.due.emplace(line);
-  }
   if (const auto layouts = content / "layout"; std::filesystem::exists(layouts / "UI")) {
     assets.known["UI"] = [=](const std::string& path) { return std::filesystem::exists(layouts / (path + ".xml")); };
   }

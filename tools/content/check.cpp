@@ -20,7 +20,6 @@ void Check::read(game::BasicCsv& table, std::string_view csv) {
 const std::vector<Complaint>& Check::run() {
   found_.clear();
   values_.clear();
-  due_.clear();
   for (const auto& [table, read] : read_) found_.insert(found_.end(), read.complaints.begin(), read.complaints.end());
   checkForms(*this);
   checkLinks(*this);
@@ -54,8 +53,7 @@ void Check::missing(const std::string& table, std::string text) {
 bool Check::has(std::string_view what, const std::string& name) {
   if (what == "Path") {
     const auto known = assets.known.find(name.substr(0, name.find('/')));
-    if (known == assets.known.end() || known->second(name)) return true;
-    return assets.due.contains(name) && (due_.insert(name), true);
+    return known == assets.known.end() || known->second(name);
   }
   const auto [values, fresh] = values_.try_emplace(std::string(what));
   if (fresh) {

@@ -16,7 +16,6 @@ namespace content {
 struct Assets {
   // Whether there is one of this path, by the path's first part: "Sound", "UI" … Others aren't checked.
   std::map<std::string, std::function<bool(const std::string& path)>, std::less<>> known;
-  std::set<std::string> due;  // still to be made
 };
 Assets assetsIn(const std::filesystem::path& content);
 
@@ -28,7 +27,6 @@ class Check {
 
   const std::vector<Complaint>& run();  // what is wrong, in the order of the files
   const std::vector<Complaint>& found() const { return found_; }
-  const std::set<std::string>& due() const { return due_; }  // assets that are named and still to be made
 
   // For the rules: `row` is a row of any table.
   void wrong(const void* row, std::string column, std::string text);
@@ -48,7 +46,6 @@ class Check {
   std::filesystem::path project_;
   std::vector<Complaint> found_;
   std::map<std::string, std::set<std::string>, std::less<>> values_;  // that has() has looked up in this run
-  std::set<std::string> due_;
 };
 
 // A table or column that there is; findColumn() answers none when there isn't.

@@ -88,13 +88,12 @@ TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
   EXPECT_EQ(all(check.run()), "") << "every mistake is gone with its cell";
 }
 
-TEST(ContentChecker, KnowsWhatIsStillToBeMade) {
+TEST(ContentChecker, MissesWhatNobodyHasPainted) {
   Check check(".");
-  const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101" && path != "Game/Fx/F2"; };
-  check.assets = {{{"Game", picture}}, {"Game/Fx/F2"}};
+  const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101"; };
+  check.assets = {{{"Game", picture}}};
   EXPECT_THAT(all(check.run()),
               testing::MatchesRegex("content/tables/Resources.csv:[0-9]+ Path: there is no Game/Monster/M10101\n"));
-  EXPECT_EQ(check.due(), std::set<std::string>{"Game/Fx/F2"});
 }
 
 TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
