@@ -55,6 +55,9 @@ Start takeOptions(std::vector<std::string>& options) {
       others.push_back(option);
     }
   }
+  if (start.headless && start.script.empty()) {
+    throw std::invalid_argument("--headless wants a --script, since nobody else could end the game");
+  }
   if (!seeded && !start.headless) start.seed = std::random_device()();  // every game another one
   options = std::move(others);
   return start;

@@ -66,6 +66,7 @@ TEST(Options, OfTheEngineAreTakenAndOthersLeft) {
   EXPECT_THAT(options, testing::ElementsAre("--server", "x"));
 
   const std::vector<std::string> wrong[] = {{"--seed"},           {"--seed", "-1"},    {"--seed", "1x"},
-                                            {"--screen", "1080"}, {"--screen", "0x5"}, {"--data", ""}};
+                                            {"--screen", "1080"}, {"--screen", "0x5"}, {"--data", ""},
+                                            {"--headless"}};
   for (auto words : wrong) EXPECT_THROW(takeOptions(words), std::invalid_argument) << testing::PrintToString(words);
 }
