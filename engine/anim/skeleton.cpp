@@ -67,6 +67,7 @@ void Skeleton::created() { build(); }
 void Skeleton::build() {
   if (!figure_) figure_ = std::make_shared<Figure>();
   clearTracks();
+  scattered_ = -1;
   objects_.clear();
   parts_.clear();
   dressed_.clear();
@@ -158,6 +159,10 @@ void Skeleton::begin(Track& track, const Playing* before) {
 // ---- time
 
 void Skeleton::pose() {
+  if (scattered_ >= 0) {
+    scattered_ += stepOf(object(), time);
+    return changed();
+  }
   if (!moves_) return;
   const float seconds = stepOf(object(), time) * speed;
   for (auto& [number, track] : tracks_) {
@@ -322,6 +327,31 @@ void Skeleton::dress() {
   }
 }
 
+void Skeleton::scatter() { scattered_ = 0; }
+
+// Where a part is by now whose middle was there: it flies outwards and up, spins, and falls to the ground, from which
+// it bounces lower each time. Places are those of the figure, with the ground at 0.
+Axes Skeleton::flung(size_t slot, vec2 middle) const {
+  constexpr float fall = 1700, bounce = 0.45f, least = 60;  // units a second; the last: less is lying still
+  const float own = float(slot * 7 % 5) / 4;                // no two are alike
+  const float ground = 30 - 60 * own, side = middle.x + (slot % 2 == 0 ? -40.f : 40.f);
+  float up = 480 + 340 * own, height = middle.y - ground, left = scattered_, flown = 0;
+  while (up > least) {
+    const float lands = (up + std::sqrt(up * up + 2 * fall * height)) / fall;
+    if (left < lands) {
+      height += (up - fall * left / 2) * left;
+      flown += left;
+      break;
+    }
+    left -= lands, flown += lands, height = 0;
+    up = (fall * lands - up) * bounce;
+  }
+  const float turn = glm::radians(side > 0 ? -1.f : 1.f) * (160 + 260 * own) * flown;
+  const vec2 at(middle.x + side * (1.3f + own) * flown, ground + height);
+  const vec2 x(std::cos(turn), std::sin(turn)), y(-x.y, x.x);
+  return {at - x * middle.x - y * middle.y, x, y};
+}
+
 void Skeleton::draw(Brush& brush) const {
   const float unit = figure_->size * brush.pixel();
   for (const auto& [slot, picture] : parts_) {
@@ -332,8 +362,9 @@ void Skeleton::draw(Brush& brush) const {
     const vec2 low = (vec2(margin.x, whole.y - margin.y - size.y) - sprite.pivot * whole) / figure_->pixels;
     const vec2 high = low + size / figure_->pixels;
     const Axes& axes = axes_[figure_->slots[slot].bone];
-    const std::array corners{axes(low) * unit, axes({low.x, high.y}) * unit, axes(high) * unit,
-                             axes({high.x, low.y}) * unit};
+    std::array corners{axes(low), axes({low.x, high.y}), axes(high), axes({high.x, low.y})};
+    const Axes flies = scattered_ < 0 ? Axes() : flung(slot, (corners[0] + corners[2]) / 2.f);
+    for (vec2& corner : corners) corner = flies(corner) * unit;
     brush.quad(corners, vec4(sprite.at, sprite.size), tint);
   }
 }

@@ -46,6 +46,7 @@ class Skeleton final : public Renderer, public Posing {
   void resetSlots();                    // as at rest, until the next pose
   void resetPose();                     // the whole figure
   void apply();                         // the pose now, not only in its step
+  void scatter();  // it bursts: its parts fly apart, bounce and lie there, until it has a new figure
 
   float speed = 1;
   Pace time = Pace::Usual;
@@ -100,6 +101,8 @@ class Skeleton final : public Renderer, public Posing {
     size_t slot;
     Picture picture;
   };
+  Axes flung(size_t slot, vec2 middle) const;
+  float scattered_ = -1;                     // seconds since it burst; below 0: it is whole
   std::vector<Part> parts_;                  // back to front
   std::vector<const std::string*> dressed_;  // what the slots showed when they were chosen
 };

@@ -49,6 +49,14 @@ void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees,
 // Whoever is hit all the time only flickers, else nobody would see what he is up to.
 void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
 
+// At once, since time may stand still from now on.
+void ActorFigure::Blaze(bool bursts) {
+  flash_ = 1;
+  sinceHit_ = 0;
+  skeleton_.set("_Black", Colour{1, 1, 1, 0});
+  if (bursts) skeleton_.scatter();
+}
+
 float ActorFigure::height() const {
   constexpr float elite = 2.3f;  // at scale 1
   return record.Scale * (record.Config->kind() == EntityKind::Elite ? elite : BossTracker::Height);

@@ -25,6 +25,7 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
+  void Blaze(bool bursts);  // white for a moment, as he falls; then he may burst
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
 

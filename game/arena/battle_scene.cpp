@@ -9,6 +9,7 @@
 #include "game/arena/arena_map.h"
 #include "game/arena/crowd.h"
 #include "game/arena/customizer_player.h"
+#include "game/arena/falls.h"
 #include "game/arena/floating_text_manager.h"
 #include "game/arena/fx_manager.h"
 #include "game/arena/hp_slider.h"
@@ -109,6 +110,11 @@ struct BattleScene::Shown {
     return made;
   }
   void onFound(const EventArgs&) { bar.ShowGetEquip(); }
+  ActorFigure* figureOf(int slot) const {  // none: one of the crowd
+    const auto of = [](const ActorFigure* one) { return one->record.Index; };
+    const auto figure = std::ranges::find(figures, slot, of);
+    return figure == figures.end() ? nullptr : *figure;
+  }
   // Of what sounds by the hundred, such as falling grumblers, only some are heard, and never at a steady beat.
   bool isDue(int sound) {
     constexpr double apart = 0.1, more = 0.15;
@@ -145,6 +151,7 @@ struct BattleScene::Shown {
   Shots shots{battle, root};
   Pickups pickups{battle};
   Sparks sparks{*battle.go};
+  Falls falls{arena};
   FloatingTextManager numbers;
 };
 
@@ -298,8 +305,8 @@ void BattleScene::PlayBossMusic(bool on) { Music::Boss(on); }
 
 void BattleScene::Vibrate(VibrationType type) {
   if (!PlayerPrefsMgr::VibrationSetting.Get()) return;
-  constexpr float length = 0.03f, apart = 1;
-  vibrate(length);
+  constexpr float length = 0.03f, apart = 1, longer = 0.25f;
+  vibrate(type == VibrationType::Long ? longer : length);
   if (type != VibrationType::Warning) return;
   killTweens("VibrationTweeningId");
   const auto again = Delegate<>::with({}, [] { vibrate(length); });
@@ -309,12 +316,17 @@ void BattleScene::Vibrate(VibrationType type) {
 // ---- characters
 
 void BattleScene::Flash(int slot, EShaderChangeType type) {
-  const auto figure =
-      std::ranges::find(shown_->figures, slot, [](const ActorFigure* one) { return one->record.Index; });
-  figure != shown_->figures.end() ? (*figure)->Flash() : shown_->crowd.Flash(slot, type);
+  ActorFigure* figure = shown_->figureOf(slot);
+  figure ? figure->Flash() : shown_->crowd.Flash(slot, type);
 }
 void BattleScene::Squash(int slot) { shown_->crowd.Squash(slot); }
 void BattleScene::Dissolve(int slot) { shown_->crowd.Dissolve(slot); }
+void BattleScene::ShowFall(int slot, FallSize size) {
+  ActorFigure* figure = shown_->figureOf(slot);
+  if (!figure) return;
+  shown_->falls.show(*figure, size);
+  if (size != FallSize::Elite) Vibrate(VibrationType::Long);
+}
 
 std::unique_ptr<ActorModel> BattleScene::CreateModel(int slot, const EntityRow&) {
   return std::make_unique<ActorFigure>(shown_->root, shown_->canvas, *shown_->battle.go->GetData(slot),

@@ -7,22 +7,29 @@
 
 namespace game::GameDataHub {
 
-static int pauseCount = 0;
+static int pauseCount = 0, stillCount = 0;
 static float timeScale = 1;
+
+static void follow() { now().scale = IsPaused() || stillCount > 0 ? 0 : timeScale; }
 
 void SetPause(bool pause) {
   pauseCount = std::max(pauseCount + (pause ? 1 : -1), 0);
-  now().scale = IsPaused() ? 0 : timeScale;
+  follow();
 }
 bool IsPaused() { return pauseCount > 0; }
 void ResetPause() {
   pauseCount = 0;
-  now().scale = timeScale;
+  follow();
+}
+
+void SetStill(bool still) {
+  stillCount += still ? 1 : -1;
+  follow();
 }
 
 void SetTimeScale(float value) {
   timeScale = value;
-  if (!IsPaused()) now().scale = value;
+  follow();
 }
 float TimeScale() { return timeScale; }
 

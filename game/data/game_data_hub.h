@@ -12,6 +12,7 @@ void SetPause(bool pause);
 bool IsPaused();
 void ResetPause();  // drops all that are held
 
+void SetStill(bool still);       // time stands, but nobody has paused it: IsPaused doesn't tell
 void SetTimeScale(float value);  // how fast time goes while it does; 1 as a rule
 float TimeScale();
 
@@ -24,6 +25,13 @@ class PauseHold {  // the same for as long as it lives
   PauseHold() { GameDataHub::SetPause(true); }
   ~PauseHold() { GameDataHub::SetPause(false); }
   PauseHold(const PauseHold&) = delete;
+};
+
+class TimeHold {  // time stands still for as long as it lives, such as for a blink in which something great happens
+ public:
+  TimeHold() { GameDataHub::SetStill(true); }
+  ~TimeHold() { GameDataHub::SetStill(false); }
+  TimeHold(const TimeHold&) = delete;
 };
 
 }  // namespace game

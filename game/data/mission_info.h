@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "game/data/constants.h"
@@ -24,6 +25,7 @@ struct MissionInfoData : GameDataChildBase {
   int BoxLog = 1;                       // the last chest that was opened
   int BestWaveInChapter = 0;            // for all its name the highest level that the hero had in a battle
   int ChapterLoseCount = 0;
+  std::map<int, int> BossLeft;  // by chapter: percent that its last boss had left, the time when it was least
 
   // What has dropped of the day's share, now and when it was last renewed.
   int MeatDropCnt = 0, CoinDropCnt = 0, ScrollDropCnt = 0, EquipPurpleLimit = 0;
@@ -50,6 +52,7 @@ struct MissionInfoData : GameDataChildBase {
   void SetWaveId(int value);
   void RaiseBestWave(int wave);
   void MarkEnter();
+  std::optional<int> KeepBossLeft(int chapter, int percent);  // answers what it was before
   void SetCelebratedChapter(int chapter) { change(CelebratedChapter, chapter); }
 
   // These don't mark the record: the battle does when it saves.
@@ -69,9 +72,9 @@ struct MissionInfoData : GameDataChildBase {
 
   static constexpr auto members =
       std::tuple(FIELDS(MissionInfoData, MaxChapterLimit, SelectedMission, CurChapter, SurvivalSeconds, WaveId, IsEnter,
-                        CelebratedChapter, BoxLog, BestWaveInChapter, ChapterLoseCount, MeatDropCnt, CoinDropCnt,
-                        ScrollDropCnt, EquipPurpleLimit, TalentDropItemRefreshTM, DropEquipIds, DropEquipIdsAtRefresh,
-                        CoinDropCntAtRefresh, ScrollDropCntAtRefresh, MeatDropCntAtRefresh));
+                        CelebratedChapter, BoxLog, BestWaveInChapter, ChapterLoseCount, BossLeft, MeatDropCnt,
+                        CoinDropCnt, ScrollDropCnt, EquipPurpleLimit, TalentDropItemRefreshTM, DropEquipIds,
+                        DropEquipIdsAtRefresh, CoinDropCntAtRefresh, ScrollDropCntAtRefresh, MeatDropCntAtRefresh));
 };
 
 }  // namespace game

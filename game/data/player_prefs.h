@@ -82,7 +82,6 @@ inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyO
 // Battles.
 inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount),
     ResumceGameTimes("ResumceGameTimes", WithAccount);
-inline const Pref<int> FindsTold("FindsTold", WithAccount);  // how often he was told what comes in over a fence
 
 // Several values in one; see kept_mails.h and kept_offers.h.
 inline const EncryptedPref<std::string> quorvel_mailIds("key_quorvel_mailIds");

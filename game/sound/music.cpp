@@ -16,6 +16,7 @@ struct Due {
   bool isBossNear = false;
 } due;
 std::array<Run, 3> changes;  // by layer
+Run hush;
 
 // A piece begins when the one before it has faded.
 Routine change(MusicPlayLayer layer, int id) {
@@ -27,6 +28,7 @@ Routine change(MusicPlayLayer layer, int id) {
 }
 
 void follow() {
+  if (hush.running()) return;
   const int main = due.boss != Silence || due.isBossNear ? Silence : due.place;
   const int ids[] = {main, due.boss, due.present};
   for (const auto layer : {MusicPlayLayer::Main, MusicPlayLayer::Battle, MusicPlayLayer::Special}) {
@@ -39,6 +41,7 @@ void follow() {
 
 void Place(int id) {
   due = {.place = id};
+  hush.stop();
   follow();
 }
 
@@ -51,6 +54,21 @@ void Boss(bool here) {
   due.boss = here ? BossMusic : Silence;
   due.isBossNear = false;
   follow();
+}
+
+static Routine breathe(float seconds) {
+  co_await realSeconds(seconds);
+  hush = {};
+  follow();
+}
+
+void Hush(float seconds) {
+  for (Run& one : changes) one.stop();
+  for (const auto layer : {MusicPlayLayer::Main, MusicPlayLayer::Battle, MusicPlayLayer::Special}) {
+    SoundManager::Instance().MusicHush(layer);
+  }
+  hush.stop();
+  hush = start(breathe(seconds));
 }
 
 void Present(bool on) {

@@ -69,6 +69,13 @@ void MusicCtrl::MusicFadeOut(MusicPlayLayer layer, bool finishStop) {
   data->finishStop = finishStop;
 }
 
+void MusicCtrl::MusicHush(MusicPlayLayer layer) {
+  MusicData* data = loaded(layer);
+  if (!data) return;
+  data->level = data->fade = 0;
+  setVolume(*data);
+}
+
 void MusicCtrl::MusicStop(MusicPlayLayer layer) {
   MusicData* data = loaded(layer);
   if (!data) return;

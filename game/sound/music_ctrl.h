@@ -22,6 +22,7 @@ class MusicCtrl {
   void PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop);    // goes on when it is there already
   void MusicFadeIn(MusicPlayLayer layer);                           // what the layer holds; the same below
   void MusicFadeOut(MusicPlayLayer layer, bool finishStop = true);  // else it plays on unheard
+  void MusicHush(MusicPlayLayer layer);  // at once; it plays on unheard until it fades in again
   void MusicStop(MusicPlayLayer layer);
   int Playing(MusicPlayLayer layer) const;  // its id; 0: none
 

@@ -4,6 +4,7 @@
 
 #include "game/battle/actors/mono_entity_controller_player.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
@@ -15,7 +16,7 @@ namespace game {
 
 namespace {
 constexpr int SpawnAlertFx = 1073;
-constexpr float SpawnAlertSeconds = 3, SpawnSeconds = 1.8f;
+constexpr float SpawnAlertSeconds = 3;
 }  // namespace
 
 void MonoEntityController::Init(Battle& battle, EntityGoData& data, EntityBehaviourType type) {
@@ -98,7 +99,7 @@ State* MonoEntityController::CreateSpawnState(StateMachine& stateMachine, float 
   });
   state->AddUpdateAction([=, &stateMachine](float deltaTime) {
     state->Timer += deltaTime;
-    if (state->Timer <= SpawnSeconds) return;
+    if (state->Timer <= BossTracker::AnnouncedSeconds) return;
     if (onFinish) onFinish();
     stateMachine.ChangeState(defaultState);
   });

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/entities/go2ecs.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/game_assistant.h"
@@ -31,7 +32,6 @@ void MonoEntityControllerSkeletonBase::OnInitAfter() {
 
 // Once he is there, players have a moment to look at him: the banner leaves, and he doesn't even hurt by touching.
 void MonoEntityControllerSkeletonBase::createEntrance() {
-  constexpr float lookSeconds = 1.4f;
   const auto appear = [this] {
     Hide(false);
     SetEcsStateDisable(Collision);
@@ -41,7 +41,7 @@ void MonoEntityControllerSkeletonBase::createEntrance() {
   State& shown = CreateState(STATE_SHOWN);
   shown.AddEnterAction([&shown] { shown.Timer = 0; });
   shown.AddUpdateAction([this, &shown](float deltaTime) {
-    if ((shown.Timer += deltaTime) < lookSeconds) return;
+    if ((shown.Timer += deltaTime) < BossTracker::ShownSeconds) return;
     SetEcsStateEnable(Collision);
     ChangeState(GetDefaultStateID());
   });
@@ -62,17 +62,13 @@ void MonoEntityControllerSkeletonBase::createDeath() {
     PlayAnimation(m_deadAnimationName, false);
   });
   dying.AddUpdateAction([this, &dying](float deltaTime) {
-    constexpr float greySeconds = 0.3f;
-    constexpr Colour white, grey{0.5f, 0.5f, 0.5f, 1};
-    dying.Timer += deltaTime;
-    motion_->picture->SetColour(GameAssistant::GetLerpColor(white, grey, dying.Timer, greySeconds));
-    if (dying.Timer > dying.Duration) ChangeState(STATE_DEAD_FADE);
+    if ((dying.Timer += deltaTime) > dying.Duration) ChangeState(STATE_DEAD_FADE);
   });
   State& fading = CreateState(STATE_DEAD_FADE);
   fading.AddEnterAction([&fading] { fading.Timer = 1; });
   fading.AddUpdateAction([this, &fading](float deltaTime) {
     fading.Timer -= deltaTime;
-    motion_->picture->SetColour({0.5f, 0.5f, 0.5f, std::max(fading.Timer, 0.f)});
+    motion_->picture->SetColour({1, 1, 1, std::max(fading.Timer, 0.f)});
     if (fading.Timer <= 0) Remove();
   });
 }

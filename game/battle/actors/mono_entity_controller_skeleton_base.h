@@ -1,7 +1,7 @@
 // A monster with a mind: states with numbers, one of which it is in at any time.
 //
 // A class makes its states in OnInit and names the first one. If its row has a model of its own (SpinId), it also sees
-// to its end: it falls, turns grey and fades. A boss is announced before he appears, and seen before he begins.
+// to its end: it falls and fades. A boss is announced before he appears, and seen before he begins.
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller.h"

@@ -128,6 +128,10 @@ GameOverData Battle::Result() const {
   result.surviveSeconds = int(waves->CurrentTime);
   result.waveId = waves->CurrentWaveId();
   result.killCount = killCount;
+  if (const auto boss = bosses->GetBossHpInfo(); boss && !result.finished) {
+    result.bossId = boss->row->ID;
+    result.bossLeft = std::clamp(int(100 * int64_t(boss->remainingHp) / boss->totalMaxHp), 1, 100);
+  }
   return result;
 }
 

@@ -21,7 +21,8 @@ struct GameOverData;
 
 enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
 enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are ways to go
-enum class VibrationType { Short, Warning };
+enum class VibrationType { Short, Warning, Long };
+enum class FallSize { Elite, Boss, Last };  // how great a moment his fall is; Last: with him the mission is won
 
 // The name of something shown that its owner may move, change or end early. 0 is nothing, and ending it does nothing.
 using FxHandle = uint64_t;
@@ -96,6 +97,7 @@ class BattleView {
   virtual void Flash(int slot, EShaderChangeType type) {}
   virtual void Squash(int slot) {}
   virtual void Dissolve(int slot) {}
+  virtual void ShowFall(int slot, FallSize size) {}  // of an elite or boss, beside how he ends anyway
   virtual std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow& row) {
     return std::make_unique<ActorModel>();
   }

@@ -20,15 +20,29 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
   if (!CsvAssistant::GetEntityCsv().ContainBoss(stats.EntityId)) return;
   bosses_[goIndex] = {battle_.go->GetData(goIndex)->Config, saturated<int>(stats.MaxHp)};
   battle_.waves->SetStopFlushState(true);
-  if (bosses_.size() == 1) battle_.view.PlayBossMusic(true);
+  if (bosses_.size() > 1) return;
+  stageUntil_ = battle_.time() + AnnouncedSeconds + ShownSeconds;
+  battle_.view.PlayBossMusic(true);
 }
 
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
+  constexpr double falling = 1.1, fetching = 1;  // seconds, of his treasure
   if (bosses_.erase(goIndex) == 0) return;
   battle_.waves->SetStopFlushState(false);
+  const bool isWon = bosses_.empty() && battle_.waves->IsLastWave, isKill = battle_.go->GetData(goIndex)->IsKill;
+  if (isKill) battle_.view.ShowFall(goIndex, isWon ? FallSize::Last : FallSize::Boss);
   if (!bosses_.empty()) return;
+  if (isKill) treasureAt_ = battle_.time() + falling, stageUntil_ = *treasureAt_ + fetching;
   battle_.view.PlayBossMusic(false);
   battle_.waves->OnBossesFallen();
+}
+
+float BossTracker::GetStageLeft() const { return float(std::max(stageUntil_ - battle_.time(), 0.)); }
+bool BossTracker::IsTreasureFalling() const { return treasureAt_ && battle_.time() < *treasureAt_; }
+bool BossTracker::TakeTreasure() {
+  const bool isThere = treasureAt_ && !IsTreasureFalling();
+  if (isThere) treasureAt_.reset();
+  return isThere;
 }
 
 std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {

@@ -1,4 +1,8 @@
-// The bosses that are alive. As long as there is one the waves stand still, and his music plays.
+// The bosses that are alive, and whose the stage is.
+//
+// As long as there is one the waves stand still, and his music plays. While the first one comes, and from the fall of
+// the last one until the hero has his treasure, nobody else has the stage: no card, no present, no magnet. What comes
+// due meanwhile comes later, and what lies out of reach beyond his fence is part of his treasure.
 #pragma once
 
 #include <map>
@@ -17,7 +21,13 @@ class BossTracker {
  public:
   explicit BossTracker(Battle& battle);
 
-  struct BossHpInfo {  // of all of them together
+  // Of his entrance: he is announced, then he shows himself, and only then he fights.
+  static constexpr float AnnouncedSeconds = 1.8f, ShownSeconds = 1.4f;
+
+  float GetStageLeft() const;      // seconds; 0: it is free
+  bool IsTreasureFalling() const;  // it bounces still
+  bool TakeTreasure();             // once, as soon as it lies there
+  struct BossHpInfo {              // of all of them together
     int totalMaxHp, remainingHp;
     const EntityRow* row;  // whose name stands over it
     float feet, head;      // of the one furthest up the picture
@@ -35,6 +45,8 @@ class BossTracker {
 
   Battle& battle_;
   std::map<int, BossEntry> bosses_;  // by slot
+  double stageUntil_ = 0;
+  std::optional<double> treasureAt_;  // until it has been taken
 };
 
 }  // namespace game

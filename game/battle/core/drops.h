@@ -20,7 +20,8 @@ bool DrawDrop(int group, std::vector<int>& items);
 void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equipsDropped, int scrollsDropped,
                      std::vector<int>& items);
 
-// One draw from each of its row's groups, but in the last wave of a chapter. A boss leaves gear and patterns too.
+// One draw from each of its row's groups; in the last wave of a chapter only bosses leave anything. Theirs is a whole
+// treasure, with gear and patterns.
 void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position, bool isBoss);
 
 // One lies where it fell, several are thrown around there.

@@ -55,6 +55,10 @@ struct GameOverData {
   bool isNewRecord = false;
   int firstClearTimes = 0;  // of a first victory: the attempts before it; −1 when the chapter was cleared before
 
+  // Of a defeat by a boss: his Entity row, and percent of his health that he had left.
+  int bossId = 0, bossLeft = 0;
+  std::optional<int> bossLeftBefore;  // the least that the chapter's last one had had until then
+
   // What he gets: all of it; what he found; what the mission pays.
   ItemCounts rewardItems, displayItems, collectedItems;
   int coin = 0, exp = 0;  // of all of it

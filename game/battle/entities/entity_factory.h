@@ -51,7 +51,8 @@ class EntityFactory {
   // Pickups.
   void CreateItemEntity(vec2 position, int itemId);
   void CreateItemEntity(vec2 position, const BattleItemRow& row);
-  void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row);  // thrown there, a few a frame
+  // Thrown there, a few a frame; with hops it bounces on from there.
+  void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row, int hops = 0);
   void Update();
 
   const LauncherCreator& GetWeaponLauncher(int weaponId);
@@ -62,6 +63,7 @@ class EntityFactory {
   struct ItemFlight {
     vec2 from, to;
     const BattleItemRow* row;
+    int hops;
   };
   EntityGoData* make(const EntityRow& row, std::span<const vec2> positions, EntityBehaviourType type,
                      int entityCounter);

@@ -84,6 +84,7 @@ void EntityGoData::OnDeath(bool isKill) {
   ClearEffects();
   if (Controller) {
     Controller->EntityDead();
+    if (isKill && Config->kind() == EntityKind::Elite) battle_->view.ShowFall(Index, FallSize::Elite);
   } else if (Config->DeathSoundId > 0) {
     battle_->view.PlaySoundAt(Config->DeathSoundId, Position());
   }

@@ -52,8 +52,8 @@ void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
   GLog::LogErrorOnce("Create item failed, item id - {0}.", itemId);
 }
 
-void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row) {
-  if (!isLeftOut(row)) flights_.push_back({from, placeFor(battle_, to), &row});
+void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row, int hops) {
+  if (!isLeftOut(row)) flights_.push_back({from, placeFor(battle_, to), &row, hops});
 }
 
 void EntityFactory::Update() {
@@ -61,7 +61,8 @@ void EntityFactory::Update() {
     const ItemFlight flight = flights_.front();
     flights_.pop_front();
     const vec2 above = flight.from + vec2(0, 5);
-    battle_.itemWorld.create(itemOf(flight.from, *flight.row).put(CItemFlyBezier{1, flight.from, flight.to, above}));
+    battle_.itemWorld.create(
+        itemOf(flight.from, *flight.row).put(CItemFlyBezier{1, flight.from, flight.to, above, 0, flight.hops}));
   }
 }
 

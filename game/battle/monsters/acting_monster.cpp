@@ -80,6 +80,7 @@ Act ActingMonster::Dash(vec2 way, float seconds, float speed) {
 
 Act ActingMonster::Leap(vec2 to, Flight flight) {
   const vec2 from = position();
+  to = battle().player->ClampPosition(to);  // where the hero could stand, so that he can be fought
   const Curve* curve = CsvAssistant::GetCurve(flight.curve);
   Face(to - from);
   for (float t = 0; t < 1;) {

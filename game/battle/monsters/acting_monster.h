@@ -26,7 +26,7 @@ class ActingMonster : public MonsterController {
     float seconds, height = 0;
     int curve = 2;  // of its height; a row of the table
   };
-  Act Leap(vec2 to, Flight flight);                   // over everything
+  Act Leap(vec2 to, Flight flight);                   // over everything, but not out of the arena
   Act ComeUp(vec2 place, float seconds, float size);  // is gone, and comes back there; a circle shows it
 
   // Aims at the hero, while a box fills that shows the way and it creeps on. `way` is where it will go; for the last

@@ -4,6 +4,7 @@
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
@@ -47,12 +48,16 @@ void ChoiceQueue::QueueLevelUpChoice() {
   next_ = std::max(next_, battle_.time() + celebration);
 }
 
-float ChoiceQueue::GetWait() const { return float(std::max(next_ - celebration - battle_.time(), 0.)); }
+float ChoiceQueue::GetWait() const {
+  const double wait = std::max(next_ - battle_.time(), double(battle_.bosses->GetStageLeft()));
+  return float(std::max(wait - celebration, 0.));
+}
 
 // What is shown pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {
   if (battle_.over.finished) return CashPresents();
   if (battle_.time() < next_ || !battle_.isInGame() || battle_.player->IsDead()) return;
+  if (battle_.bosses->GetStageLeft() > 0) return;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats()) {
     if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0);
     if (cheats->SuppressSlotMachine) pendingPresents_.clear();

@@ -1,5 +1,5 @@
 // The skills that the hero may choose and the presents that he may open, one after the other with some seconds of
-// battle between: whoever wins five at once wants to read each.
+// battle between: whoever wins five at once wants to read each. None comes while a boss has the stage (boss_tracker.h).
 #pragma once
 
 #include <deque>

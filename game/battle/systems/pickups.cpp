@@ -6,6 +6,7 @@
 
 #include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/item_manager.h"
@@ -32,7 +33,7 @@ static void attract(Battle& battle, const std::vector<Entity>& pickups) {
 }
 
 template <class Which>  // by type and place
-static size_t attractAll(ecs::World& world, Which&& which) {
+static void attractAll(ecs::World& world, Which&& which) {
   static std::vector<Entity> all;
   all.clear();
   world.each<CItemInfoData, CItemMoveData>(None<CItemFly>{},
@@ -40,11 +41,11 @@ static size_t attractAll(ecs::World& world, Which&& which) {
                                              if (which(info.Type, place.Position)) all.push_back(entity);
                                            });
   for (const Entity pickup : all) world.add<CItemFly>(pickup);
-  return all.size();
 }
 
 void SItemFly(ecs::World& world, float dt) {
   constexpr float CollectDistance = 0.5f, FlySpeed = 2;  // the second: faster each frame
+  constexpr float inNeed = 0.5f;                         // of his health
   Battle& battle = battleOf(world);
   const vec2 hero = battle.player->Position;
   world.eachTable<CItemFly, CItemMoveData, CDestroy>(
@@ -58,18 +59,22 @@ void SItemFly(ecs::World& world, float dt) {
         }
       });
 
-  if (battle.over.finished) {  // what still lies there is his, and dew flies to him for joy
+  if (battle.over.finished && !battle.bosses->IsTreasureFalling()) {  // what still lies there is his, and dew flies to
+                                                                      // him for joy
     attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
       const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
       return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));
     });
   }
   if (battle.player->IsDead()) return;
-  if (battle.player->BarrierActive) {  // nothing good shall lie in sight and out of reach
-    const size_t shutOut = attractAll(world, [&player = *battle.player](int type, vec2 at) {
-      return type != BattleItemType::Experience && !player.IsInBarrier(at, 0);
+  if (battle.player->BarrierActive && battle.player->GetHpRatio() < inNeed) {  // what would save him isn't shut out
+    attractAll(world, [&player = *battle.player](int type, vec2 at) {
+      return type == BattleItemType::Meat && !player.IsInBarrier(at, 0);
     });
-    if (shutOut > 0) battle.listener.Broadcast("InGame_Event_FindsComeIn");
+  }
+  if (battle.bosses->TakeTreasure()) {  // all but what he wants to eat and throw when he needs it
+    attractAll(world,
+               [](int type, vec2) { return type != BattleItemType::Meat && type != BattleItemType::ScreenBomb; });
   }
   static std::vector<int> rows;
   static std::vector<Entity> near;
@@ -102,7 +107,8 @@ void SItemBezier(ecs::World& world, float dt) {
     throwing.Value += 3 * dt;
     const float t = throwing.Value < throwing.Time ? throwing.Value / throwing.Time : 1, left = 1 - t;
     place.Position = left * left * throwing.StartPos + 2 * t * left * throwing.MiddlePos + t * t * throwing.EndPos;
-    if (t == 1) landed.push_back(entity);
+    if (t < 1) return;
+    throwing.Hops-- > 0 ? throwing.Hop() : landed.push_back(entity);
   });
   for (const Entity pickup : landed) world.remove<CItemFlyBezier>(pickup);
 }
@@ -140,7 +146,9 @@ void SItemGuide(ecs::World& world, float) {
   const Battle& battle = battleOf(world);
   std::vector<DropIndicator>& arrows = battle.items->Indicators;
   arrows.clear();
+  const BattlePlayerState& player = *battle.player;
   world.each<CItemGuideData, CItemMoveData>([&](CItemGuideData& guide, CItemMoveData& place) {
+    if (player.BarrierActive && !player.IsInBarrier(place.Position, 0)) return;  // he can't go there
     const std::optional<vec2> at = battle.camera->ArrowTo(place.Position, battle.items->TopBarShare);
     if (!at) return;
     const vec2 way = place.Position - battle.camera->Position;
@@ -156,6 +164,10 @@ void SItemCollect(ecs::World& world, float) {
   for (const int id : std::exchange(battle.items->WaitCollect, {})) {
     const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
     if (!row) continue;
+    if (row->item_type == BattleItemType::Magnet && battle.bosses->GetStageLeft() > 0) {
+      battle.items->WaitCollect.push_back(id);
+      continue;
+    }
     if (row->Sound != 0) battle.view.PlaySound(row->Sound);
     ++battle.items->CollectedCounts[id];
     switch (row->item_type) {

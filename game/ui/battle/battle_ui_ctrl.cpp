@@ -97,7 +97,6 @@ class BattleUICtrl : public UIBase {
     (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
     (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
     (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
-    (battle.*change)("InGame_Event_FindsComeIn", Listener::Callback::to<&BattleUICtrl::OnFindsComeIn>(this));
     const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
     on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
     const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
@@ -175,17 +174,6 @@ class BattleUICtrl : public UIBase {
     WarningAnimator->play("Warning");
     if (notice != Boss) return;
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
-  }
-
-  // Else his health and his gold would jump for no reason that one sees. He knows it after a few times.
-  void OnFindsComeIn(const EventArgs&) {
-    constexpr int few = 3;
-    const int told = PlayerPrefsMgr::FindsTold.Get();
-    if (told >= few) return;
-    PlayerPrefsMgr::FindsTold.Set(told + 1);
-    const double time = runningBattle().time();
-    Text_Goal->setKey("FindsComeIn");
-    says_ = {time, time + 5};
   }
 
   // ---- pause

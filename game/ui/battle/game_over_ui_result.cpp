@@ -12,8 +12,11 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
+#include "game/resources/sprite_manager.h"
+#include "game/sound/music.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/entity.h"
+#include "game/tables/mission.h"
 #include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -37,8 +40,9 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, Fallen,
-                Friends, rewardItem, rewardLayoutGroup));
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
+                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, Fallen, Friends, rewardItem,
+                rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
@@ -51,7 +55,10 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   pause_.emplace();
   isLeaving_ = false;
 
-  const bool isNewRecord = ShowTimes(over, battle.chapter);
+  bool isNewRecord = ShowTimes(over, battle.chapter);
+  if (over.bossId != 0) isNewRecord = ShowBoss(over);
+  const bool isEnd =
+      over.finished && battle.grade == 0 && battle.chapter == VekGame::User()->MissionInfo.MaxChapterLimit;
   const LanguageManager& language = LanguageManager::Instance();
   Text_Chapter->set(language.GetLanguageByTID("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
@@ -59,12 +66,19 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   for (const Ref<Object>& node : VictoryNodes) node->setActive(over.finished);
   for (const Ref<Object>& node : DefeatNodes) node->setActive(!over.finished);
   Fallen->set(0, "Death", false);
-  if (over.finished) GatherFriends();
+  for (const Ref<Object>& node : EndNodes) node->setActive(isEnd);
+  Trophy->setActive(!isEnd);
+  if (over.finished) GatherFriends(isEnd);
+  if (isEnd) {
+    TextVictory->setKey("GameOver_End");
+    Music::Place(Music::Home);
+  }
 
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
-                                                 {Text_Chapter->object().rect(), battle.chapter > 0},
+                                                 {Text_Chapter->object().rect(), battle.chapter > 0 && !isEnd},
+                                                 {EndRoot, isEnd},
                                                  {NewRecordRoot, isNewRecord},
                                                  {ContentRoot, true},
                                                  {BestRoot, !over.finished && battle.chapter > 0},
@@ -80,10 +94,14 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
-// Those who came for him hop around him now.
-void GameOverUIResult::GatherFriends() {
+// Those who came for him hop around him now; at the end of the story one of each garden.
+void GameOverUIResult::GatherFriends(bool fromAllGardens) {
   constexpr float bright = 0.1f;
-  const std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
+  std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
+  if (fromAllGardens) kinds.clear();
+  for (int chapter = 1; fromAllGardens && chapter <= VekGame::User()->MissionInfo.MaxChapterLimit; ++chapter) {
+    kinds.push_back(grumblersOf(*CsvAssistant::GetMissionCsv().GetRowByKey(chapter)).front());
+  }
   for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
     const EntityRow& kind = *kinds[i % kinds.size()];
     const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
@@ -102,6 +120,18 @@ bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
   TextBestRecord->set(say("BestRecord") + "<color=#96FF08>" +
                       Utils::GetSecond2String(std::max(before, over.surviveSeconds)) + "</color>");
   return !over.finished && chapter > 0 && over.surviveSeconds > before;
+}
+
+// How near he was: that is why one tries again.
+bool GameOverUIResult::ShowBoss(const GameOverData& over) {
+  const int best = std::min(over.bossLeftBefore.value_or(over.bossLeft), over.bossLeft);
+  Text_Time->object().setActive(false);
+  BossRoot->setActive(true);
+  BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", over.bossId));
+  BossHealth->fill = float(over.bossLeft) / 100;
+  TextBossLeft->set(say("BossLeft", over.bossLeft));
+  if (runningBattle().waves->IsLastWave) TextBestRecord->set(say("BossLeftBest", best));
+  return over.bossLeftBefore && over.bossLeft < *over.bossLeftBefore;
 }
 
 void GameOverUIResult::Hide() {

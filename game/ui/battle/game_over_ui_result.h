@@ -28,7 +28,8 @@ class GameOverUIResult : public Component {
 
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // answers whether it is a new record
-  void GatherFriends();
+  bool ShowBoss(const GameOverData& over);                // the same
+  void GatherFriends(bool fromAllGardens);
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();
@@ -42,7 +43,13 @@ class GameOverUIResult : public Component {
   Ref<Clips> Animator;
   Ref<Rect> Buttons;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter, ButtonAnywhere;
-  std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
+  std::vector<Ref<Object>> VictoryNodes, DefeatNodes, EndNodes;  // the last: the end of the story so far
+  Ref<Text> TextVictory;
+  Ref<Object> Trophy;
+  Ref<Rect> EndRoot;
+  Ref<Object> BossRoot;  // who has beaten him
+  Ref<Image> BossHealth, BossIcon;
+  Ref<Text> TextBossLeft;
   Ref<Skeleton> Fallen;             // the hero, after a defeat
   std::vector<Ref<Image>> Friends;  // grumblers, after a victory
   Ref<RewardItemCtrl> rewardItem;   // copied for each

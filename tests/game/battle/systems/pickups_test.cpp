@@ -103,7 +103,7 @@ TEST(Bosses, LeaveGearAndPatternsUpToALimit) {
   const struct {
     GameMode mode;
     std::set<int> left;
-  } cases[] = {{GameMode::MainMission, {1101, 3010501}}, {GameMode::Daily, {100}}};
+  } cases[] = {{GameMode::MainMission, {100, 1101, 3010501}}, {GameMode::Daily, {100}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(int(c.mode));
     Field field;
