@@ -72,7 +72,8 @@ Act ActingMonster::Dash(vec2 way, float seconds, float speed) {
   Face(way);
   while (seconds > 0) {
     const float deltaTime = co_await NextStep();
-    DOMoveDirection(way, deltaTime, speed);
+    const bool isShutIn = battle().player->BarrierActive;  // past a hero at the fence he would leave his arena
+    isShutIn ? DOMoveDirectionInBlock(way, deltaTime, speed, 0) : DOMoveDirection(way, deltaTime, speed);
     seconds -= deltaTime;
   }
   ClearWay();

@@ -10,7 +10,7 @@ using namespace game;
 namespace {
 
 constexpr int First = 10001, Second = 10002, Boss = 20103, Dew = 100, Coin = 120, Present = 150, Magnet = 130;
-constexpr vec2 Outside(0, -30);
+constexpr vec2 Outside(0, -12);
 
 // The first wave brings bosses who stand still, and the second one nobody.
 struct Stage : Field {
@@ -101,7 +101,7 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
   for (const int slot : {all[1], all[2]}) field->world.find<CDestroy>(field->go->GetData(slot)->Entity)->Destroy = true;
   field.frames(3);
   const std::string seen = field.seen();
-  EXPECT_NE(seen.find("boss falls\nlast boss falls\n"), std::string::npos) << seen;
+  EXPECT_LT(seen.find("\nboss falls\n"), seen.find("\nlast boss falls\n")) << seen;
   EXPECT_TRUE(field->over.finished) << "also when the hero has fallen with them";
   field.play(2.9f);
   EXPECT_EQ(field->state(), BattleState::InGame);

@@ -184,3 +184,21 @@ TEST(Bosses, TakeTheirWarningsWithThem) {
   field.frames(2);
   EXPECT_EQ(field.seen("end of fx"), "end of fx\n");
 }
+
+// Wherever the hero stands: whoever fought from beyond the fence could not be hurt there.
+TEST(KingSaucer, LandsInHisArena) {
+  constexpr int flight = 100;  // frames; high up he is seen above it
+  for (const float side : {-1.f, 1.f}) {
+    Fight field;
+    field->player->BarrierSize = {14};
+    field.stand(Middle + vec2(0, 13.5f * side));
+    field.come(21103);
+    int outside = 0, longest = 0;
+    for (int left = 1800; left > 0; --left) {
+      field.frames(1);
+      outside = field->player->IsInBarrier(field.at(field.slot), -0.1f) ? 0 : outside + 1;
+      longest = std::max(longest, outside);
+    }
+    EXPECT_LT(longest, flight) << side;
+  }
+}
