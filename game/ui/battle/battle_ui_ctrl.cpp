@@ -10,7 +10,6 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
-#include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
