@@ -42,6 +42,16 @@ class UIBase : public Component {
   void CloseSelf();
 
  protected:
+  // For what a request calls back, perhaps late: does `then` only if the panel is open then.
+  //
+  //   RequestMonthCardData(whileOpen([this] { Refresh(); }));
+  template <class F>
+  auto whileOpen(F then) {
+    return [panel = Ref<UIBase>(this), then = std::move(then)](const auto&... answer) {
+      if (panel && panel->IsOpen()) then(answer...);
+    };
+  }
+
   template <class T>
   const T* Data() const {  // none when it was opened with something else
     return std::any_cast<T>(&m_data);

@@ -1,6 +1,7 @@
 #include "game/panels/widgets/button_ctrl.h"
 
 #include "engine/app/frame.h"
+#include "engine/ui/canvas.h"
 #include "game/panels/ui_assistant.h"
 #include "game/sound/sound_manager.h"
 
@@ -91,7 +92,7 @@ void ButtonCtrl::up(Pointer& pointer) {
   PlayUp();
   if (!bEnable || pointer.dragging) return;
   if (Button_Sound != SoundButtonType::eNone) SoundManager::Instance().PlayUI(int(Button_Sound));
-  if (onClick && is_click_valid()) start(startI(onClick));
+  if (onClick && is_click_valid()) start(startI(this, onClick, pointer.at));
 }
 
 bool ButtonCtrl::is_click_valid() {
@@ -101,10 +102,21 @@ bool ButtonCtrl::is_click_valid() {
   return true;
 }
 
-Routine ButtonCtrl::startI(Calls<> handler) {
+vec2 ButtonCtrl::middle() const {
+  const auto corners = object().rect()->corners();
+  return toScreen(vec2(corners[0] + corners[2]) * 0.5f);
+}
+
+bool ButtonCtrl::isReached(vec2 screen) const {
+  const Object* touched = hit(screen);
+  while (touched && touched != &object()) touched = touched->parent();
+  return touched;
+}
+
+Routine ButtonCtrl::startI(Ref<ButtonCtrl> button, Calls<> handler, vec2 touched) {
   co_await nextFrame();
   co_await nextFrame();
-  handler();
+  if (button && (button->isReached(touched) || button->isReached(button->middle()))) handler();  // it may be moving
 }
 
 // ---- looks

@@ -3,8 +3,9 @@
 //   ButtonOk->onClick = Delegate<>::to<&MailPanel::Claim>(this);
 //
 // A click comes two frames after a finger was lifted from the button without having dragged a list, and at most once in
-// half a second, so that nothing opens or is paid twice. A button brings its clips itself. While it is disabled it is
-// grey and shakes its head.
+// half a second, so that nothing opens or is paid twice. It doesn't come when the button has gone by then, or something
+// else lies over it: of two buttons that are pressed together, the first one counts. A button brings its clips itself.
+// While it is disabled it is grey and shakes its head.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -52,7 +53,9 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
   void PlayUp();
   void Sink(bool onLip);
   bool is_click_valid();
-  static Routine startI(Calls<> handler);
+  vec2 middle() const;  // in pixels
+  bool isReached(vec2 screen) const;
+  static Routine startI(Ref<ButtonCtrl> button, Calls<> handler, vec2 touched);
 
   SoundButtonType Button_Sound = SoundButtonType::eButton_Big;
   ButtonType mType = ButtonType::ButtonCtrl_Scale;

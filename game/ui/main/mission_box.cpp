@@ -155,9 +155,7 @@ void MissionBoxUIPanel::Claim() {
     if (!self || !self->IsOpen()) return showGains(gains, ItemFlyAmount::ePile, from);
     std::ranges::copy(ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from),
                       std::back_inserter(self->things));
-    const auto leave = [self] {
-      if (self && self->IsOpen()) self->CloseSelf();
-    };
+    const auto leave = self->whileOpen([self] { self->CloseSelf(); });
     if (!MissionBoxRules::CanOpenBox(VekGame::User()->MissionInfo.GetNextBoxIndex())) self->ShowThings(leave);
   };
   NetworkManager::RequestMissionReceiveBox(currentid, claimed);

@@ -146,9 +146,7 @@ void PowerBuyUICtrl::WatchAdvert() {
     Track_Buy_Power(0, Const_Fail, why);
   };
   Track_Ad(AdsShowType::ePowerBuy, Const_Click);
-  const auto close = [panel = Ref<PowerBuyUICtrl>(this)] {
-    if (panel && panel->IsOpen()) panel->CloseSelf();
-  };
+  const auto close = whileOpen([this] { CloseSelf(); });
   const auto bought = [close](const Proto::Shop::ShopBuyLifeValueResponse& answer) {
     Track_Ad(AdsShowType::ePowerBuy, Const_Reward, Const_Success, "", &answer.commondata());
     Track_Buy_Power(0, Const_Success);

@@ -11,6 +11,7 @@ struct SpyPanel : UIBase {
   static inline std::map<WindowID, std::function<void()>> onShow, onClose;  // done by a panel as it opens or closes
   static std::string take() { return std::exchange(heard, {}); }
 
+  using UIBase::whileOpen;
   void tell(const char* what) { heard += std::string(nameOf(WindowId())) + ":" + what + " "; }
   void OnInit() override { tell("init"); }
   void OnShow() override {

@@ -1,6 +1,7 @@
 // Panels that open, close, lie above each other and wait for their turn.
 #include <gtest/gtest.h>
 
+#include "engine/app/frame.h"
 #include "engine/base/log.h"
 #include "tests/game/panels/spy_panel.h"
 
@@ -107,6 +108,22 @@ TEST(TheBusyPanel, StaysForAsLongAsSomebodyHoldsIt) {
     }
     const ScreenHold after(NetDoingType::netdoing_http);
     EXPECT_TRUE(isBusy()) << "one that has outlived its panel takes nothing from the next";
+  });
+}
+
+TEST(APanel, HearsAnAnswerOnlyWhileItIsOpen) {
+  withPanels([](UIManager& manager) {
+    for (const WindowID kept : {MailUIPanel, EquipCombineUpUIPanel}) {  // and one that is destroyed
+      manager.OpenUI(kept);
+      int heard = 0;
+      const auto answer = manager.TryGetUI<SpyPanel>(kept)->whileOpen([&](int code) { heard += code; });
+      answer(1);
+      manager.CloseUI(kept);
+      answer(1);
+      gameFrame();
+      answer(1);
+      EXPECT_EQ(heard, 1);
+    }
   });
 }
 

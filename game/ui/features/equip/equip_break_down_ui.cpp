@@ -32,9 +32,9 @@ class EquipUIBreakDownCtrl : public UIBase {
 
  private:
   void OnConfirmClick() {
-    const auto done = [self = Ref<EquipUIBreakDownCtrl>(this), back = back, piece = piece] {
+    const auto done = [leave = whileOpen([this] { CloseSelf(); }), back = back, piece = piece] {
       SdkAnalytics::Track_Equip_LevelDown(piece);
-      if (self && self->IsOpen()) self->CloseSelf();
+      leave();
       UIManager& panels = UIManager::Instance();
       if (panels.TryGetUI(WindowID::EquipInfoUIPanel)) panels.CloseUI(WindowID::EquipInfoUIPanel);
       panels.ShowRewards({.Rewards = back, .Type = CommonRewardType::eItemBack});

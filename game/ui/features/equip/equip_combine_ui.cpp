@@ -362,12 +362,11 @@ void EquipCombineUIPanelCtrl::OnCombineClick() {
   UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("EquipCombine_TipsTitle"),
                                        .Content = language.GetLanguageByTID("EquipCombine_TipsContent"),
                                        .TwoButtons = true,
-                                       .OnOk = [self = Ref<EquipCombineUIPanelCtrl>(this)] {
-                                         if (self && self->IsOpen() && self->IsFull()) self->Merge(false);
-                                       }});
+                                       .OnOk = whileOpen([this] { Merge(false); })});
 }
 
 void EquipCombineUIPanelCtrl::Merge(bool all) {
+  if (all ? !chosen.empty() : !IsFull()) return;
   using namespace SdkAnalytics;
   EquipManager& manager = EquipManager::Instance();
   std::vector<EquipItemData> pieces;  // copies: most of them will be gone

@@ -142,9 +142,12 @@ class EquipInfoUICtrl : public UIBase {
     if (state == eCanLevelUp) {
       if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
       const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
-      const auto upgraded = [self = Ref<EquipInfoUICtrl>(this), asked, id = uniqueId] {
+      const auto celebrate = whileOpen([this, id = uniqueId] {
+        if (uniqueId == id) details->CelebrateLevel();
+      });
+      const auto upgraded = [celebrate, asked] {
         Track_Equip_levelUp(asked, Const_Success);
-        if (self && self->IsOpen() && self->uniqueId == id) self->details->CelebrateLevel();
+        celebrate();
       };
       const auto failed = [asked](int code) { Track_Equip_levelUp(asked, Const_Fail, std::to_string(code)); };
       EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
@@ -158,10 +161,7 @@ class EquipInfoUICtrl : public UIBase {
   }
 
   void ShowMissing(int itemId, int count) {
-    const auto leave = [self = Ref<EquipInfoUICtrl>(this)] {
-      if (self && self->IsOpen()) self->CloseSelf();
-    };
-    UIManager::Instance().ShowMaterialNeeded(leave, count, {itemId});
+    UIManager::Instance().ShowMaterialNeeded(whileOpen([this] { CloseSelf(); }), count, {itemId});
   }
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;

@@ -180,8 +180,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void RequestHangUpInfo() {
     ShowNet(true, false);
-    const auto came = [this, panel = Ref(this)](const auto&) {
-      if (!panel || !IsOpen()) return;
+    const auto came = whileOpen([this](const auto&) {
       ShowNet(false, false);
       Refresh();
       GuideManager& guide = GuideManager::Instance();
@@ -190,10 +189,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       } else {
         guide.TriggerCustomString("OfflineEarningsUIOpen");
       }
-    };
-    harvest().RequestHangUpGetInfo(came, [this, panel = Ref(this)](int) {
-      if (panel && IsOpen()) ShowNet(false, true);
     });
+    harvest().RequestHangUpGetInfo(came, whileOpen([this](int) { ShowNet(false, true); }));
   }
 
   void Refresh() {
@@ -222,13 +219,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     if (harvest().Rewards.empty()) again = start(LookSoon());
   }
   std::function<void()> LookAgain() {
-    return [this] {
-      harvest().RequestHangUpGetInfo(
-          [this, panel = Ref(this)](const auto&) {
-            if (panel && IsOpen()) Refresh();
-          },
-          {});
-    };
+    return [this] { harvest().RequestHangUpGetInfo(whileOpen([this](const auto&) { Refresh(); }), {}); };
   }
   Routine LookSoon() {
     co_await realSeconds(Soon);
@@ -278,7 +269,9 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     using namespace SdkAnalytics;
     if (harvest().Rewards.empty()) return;
     Track_Harvest("CLICK_NORMAL");
-    const auto came = [this, panel = Ref(this)](const google::protobuf::Message& message) {
+    const auto wait = whileOpen([this] { ShowReceive(); });
+    const auto leave = whileOpen([this] { CloseSelf(); });
+    const auto came = [wait, leave](const google::protobuf::Message& message) {
       const auto& answer = static_cast<const Proto::HangUp::HangUpReceiveResponse&>(message);
       Track_Harvest(Const_Reward, Const_Success, "", 0, &answer.commondata());
       PlayerPrefsMgr::OfflineReceiveTime.Set(
@@ -286,13 +279,12 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       if (!answer.has_commondata()) {  // so he has it, and nobody has said how much
         GLog::LogError("OfflineEarningsUIPanelCtrl == RequestHangUpReceive  response.CommonData == null");
         GameUtils::User::DoRequestUserGetInfo([] { GLog::Log("RequestUserGetInfo Success"); });
-        if (panel && IsOpen()) ShowReceive();
-        return;
+        return wait();
       }
       EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
       GuideManager::Instance().CompleteSpecialString(GuideDone, true);
       showRewards(answer.commondata());
-      if (panel && IsOpen()) CloseSelf();
+      leave();
     };
     harvest().RequestHangUpReceive(came,
                                    [](int code) { Track_Harvest(Const_Reward, Const_Fail, std::to_string(code)); });

@@ -70,12 +70,11 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     const int64_t soonest = GameUtils::TimeMgr::FakeServeUTC() + (asked ? Patience : 1);
     TimeCountDown->ShowTimeCountDown(std::max(harvest().QuickResetTime, soonest), [this] {
       asked = true;
-      const auto goOn = [this, panel = Ref(this)] {
-        if (!panel || !IsOpen()) return;
+      const auto goOn = whileOpen([this](const auto&) {
         Refresh();
         WaitForTomorrow();
-      };
-      harvest().RequestHangUpGetInfo([goOn](const auto&) { goOn(); }, [goOn](int) { goOn(); });
+      });
+      harvest().RequestHangUpGetInfo(goOn, goOn);
     });
   }
 
@@ -126,14 +125,14 @@ class QuickEarningsUIPanelCtrl : public UIBase {
       };
       return UIManager::Instance().ShowMaterialNeeded(leave, missing, {Constant::ItemVitalityId});
     }
-    const auto came = [=, this, panel = Ref(this)](const google::protobuf::Message& message) {
+    const auto came = [=, leave = whileOpen([this] { CloseSelf(); })](const google::protobuf::Message& message) {
       const auto& got = static_cast<const Proto::HangUp::HangUpQuickResponse&>(message).commondata();
       if (isAd) Track_Ad(Advert, Const_Reward, Const_Success, "", &got);
       Track_Harvest(step, Const_Success, "", isAd ? 0 : Price, &got);
       EventManager::Dispatcher().PushEvent(EventType::QuickEarnings_Refresh);
       EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
       showRewards(got);
-      if (panel && IsOpen()) CloseSelf();
+      leave();
     };
     harvest().RequestHangUpQuickReceive(isAd, came, [=](int code) {
       if (isAd) Track_Ad(Advert, Const_Reward, Const_Fail, std::to_string(code));

@@ -32,11 +32,7 @@ class FirstPayRewardPanelUICtrl : public UIBase {
 
  private:
   void OnConfirmClick() {
-    if (gift().CanReceive()) {
-      return gift().RequestShopReceiveFirstPayGift([panel = Ref<FirstPayRewardPanelUICtrl>(this)] {
-        if (panel && panel->IsOpen()) panel->CloseSelf();
-      });
-    }
+    if (gift().CanReceive()) return gift().RequestShopReceiveFirstPayGift(whileOpen([this] { CloseSelf(); }));
     EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eShop));
     CloseSelf();
   }

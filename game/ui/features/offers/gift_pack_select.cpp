@@ -63,8 +63,8 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
   }
 
   void Take() {
-    const auto taken = [self = Ref(this)](const Proto::Item::ItemUseResponse& answer) {
-      if (self && self->IsOpen()) self->CloseSelf();
+    const auto taken = [leave = whileOpen([this] { CloseSelf(); })](const Proto::Item::ItemUseResponse& answer) {
+      leave();
       showRewards(answer.commondata());
     };
     NetworkManager::RequestItemUse(int(Data<ItemData>()->RowId), 1, selectedIndex, taken);

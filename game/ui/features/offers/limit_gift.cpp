@@ -64,9 +64,9 @@ class LimitGiftPackagePanelCtrl : public UIBase {
  private:
   void Buy() {
     if (!product) return;
-    const auto bought = [panel = Ref<LimitGiftPackagePanelCtrl>(this)](const PurchaseResponse& answer) {
+    const auto bought = [leave = whileOpen([this] { CloseSelf(); })](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
-      if (panel && panel->IsOpen()) panel->CloseSelf();
+      leave();
     };
     BuyForMoney(*product, bought, Utils::FormatString("{0}_{1}", offer.ID, tier));
   }

@@ -67,10 +67,11 @@ class PiggyBankPurchasePanel : public UIBase {
   void Buy() {
     const auto* piggy = Data<PiggyBankItemData>();
     if (!piggy) return;
-    const auto ended = [panel = Ref<PiggyBankPurchasePanel>(this), piggy = *piggy](const PurchaseResponse* answer) {
+    const auto leave = whileOpen([this] { CloseSelf(); });
+    const auto ended = [leave, piggy = *piggy](const PurchaseResponse* answer) {
       if (!answer) return;
       openNext(WindowID::PiggyBombPanel, piggy);
-      if (panel && panel->IsOpen()) panel->CloseSelf();
+      leave();
     };
     PurchaseManager::Instance().OnPurchaseClicked(piggy->IapId, "", ended);
   }

@@ -63,7 +63,6 @@ class PopCommonUIPanelCtrl : public UIBase {
 
  private:
   void Answer(std::function<void()> PopCommonData::*action) {
-    if (!IsOpen()) return;  // another button was faster
     if (const auto act = mData.*action) act();
     CloseSelf();
   }

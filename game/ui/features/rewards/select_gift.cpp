@@ -45,11 +45,10 @@ class SelectGiftPanel : public UIBase {
     ShopEquipDetailArgs details{.EquipId = option.RewardData().DropId};
     if (data.OnSelect) {
       details.Mode = ShopEquipDetailMode::Select;
-      details.OnSelect = [self = Ref<SelectGiftPanel>(this), index] {
-        if (!self || !self->IsOpen()) return;
-        self->data.OnSelect(index);
-        self->CloseSelf();
-      };
+      details.OnSelect = whileOpen([this, index] {
+        data.OnSelect(index);
+        CloseSelf();
+      });
     }
     UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, std::move(details));
   }

@@ -38,7 +38,6 @@ void copyText(std::string_view text) {
 // Nobody can tell whether a browser comes up, so the address stands there to be copied.
 Delegate<> opens(Component* owner, std::string_view title, std::string_view page) {
   return Delegate<>::with(owner, [title, page] {
-    if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) return;  // another finger was faster
     openPage(page);
     UIManager::Instance().ShowPopCommon({.Title = say(title),
                                          .Content = say("OpenPage_Content") + "\n" + std::string(page),

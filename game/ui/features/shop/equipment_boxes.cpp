@@ -249,11 +249,8 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
   void created() override {
     OneBtn->onClick = Delegate<>::with(this, [this] { Draw(ShopBoxType::eSUpEquip); });
     TenBtn->onClick = Delegate<>::with(this, [this] { Draw(ShopBoxType::eSUpEquipTen); });
-    DetailsBtn->onClick = Delegate<>::with(this, [] {
-      UIManager& panels = UIManager::Instance();
-      if (panels.TryGetUI(WindowID::ShopBoxEquipDetailsPanel)) return;  // another finger was faster
-      panels.OpenUI(WindowID::ShopBoxEquipDetailsPanel, Event().configId);
-    });
+    DetailsBtn->onClick = Delegate<>::with(
+        this, [] { UIManager::Instance().OpenUI(WindowID::ShopBoxEquipDetailsPanel, Event().configId); });
   }
 
  private:

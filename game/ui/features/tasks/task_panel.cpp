@@ -78,17 +78,13 @@ class GameAchievementCtrl : public UIBase {
 
   void Ask(bool wait) {
     Retry->setActive(false);
-    const auto came = [self = Ref(this)](const Proto::Task::TaskGetInfoResponse& answer) {
-      if (!self || !self->IsOpen()) return;
-      const bool isFirst = !self->tasks;
-      self->tasks.emplace(answer);
-      self->Content->setActive(true);
-      self->SwitchTag(isFirst ? self->FirstTag() : self->kind);
-    };
-    const auto failed = [self = Ref(this)](int) {
-      if (self) self->Retry->setActive(!self->tasks);
-    };
-    NetworkManager::RequestGetTaskInfo(wait, came, failed);
+    const auto came = whileOpen([this](const Proto::Task::TaskGetInfoResponse& answer) {
+      const bool isFirst = !tasks;
+      tasks.emplace(answer);
+      Content->setActive(true);
+      SwitchTag(isFirst ? FirstTag() : kind);
+    });
+    NetworkManager::RequestGetTaskInfo(wait, came, whileOpen([this](int) { Retry->setActive(!tasks); }));
   }
 
   Routine FollowDays() {

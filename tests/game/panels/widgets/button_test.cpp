@@ -73,3 +73,37 @@ TEST(Buttons, AreGreyAndRefuseWhileTheyAreDisabled) {
     EXPECT_EQ(heard, "refused click ");
   });
 }
+
+TEST(Buttons, LeaveAClickThatSomethingElseHasComeBetween) {
+  withFinger([](Object& canvas, Finger& finger) {
+    ButtonCtrl& button = show<ButtonCtrl>("UI/Common/Button/Yellow", canvas);
+    int clicks = 0;
+    button.onClick = Delegate<>::with({}, [&] { ++clicks; });
+    const struct {
+      const char* what;
+      std::function<void()> happens;
+      int clicks;
+    } cases[] = {
+        {"nothing", [] {}, 1},
+        {"it moves away from the finger",
+         [&] {
+           button.object().rect()->setAnchored({0, 300});
+         },
+         1},
+        {"it goes", [&] { button.object().setActive(false); }, 0},
+        {"a panel opens", [&] { lay("<node name='Other' at='fill' size='0 0'><image touch='yes'/></node>", canvas); },
+         0},
+    };
+    for (const auto& c : cases) {
+      clicks = 0;
+      pass(30);
+      finger.at = Middle + button.object().rect()->anchored();
+      finger.press(finger.at);
+      finger.lift();
+      c.happens();
+      pass(2);
+      EXPECT_EQ(clicks, c.clicks) << c.what;
+      button.object().setActive(true);
+    }
+  });
+}

@@ -111,6 +111,21 @@ TEST(MergingAll, TakesABagOfFiveHundredPieces) {
   });
 }
 
+TEST(MergingAll, LeavesAPieceAloneThatWasPickedTheMomentBefore) {
+  merging({{Darts, 6}}, [](MergePage& page) {
+    for (Object* button : {&page.piece(0), &page.at(Merging, "Root/Bag/Buttons/All")}) {
+      const auto corners = button->rect()->corners();
+      page.finger.press(vec2(corners[0] + corners[2]) / 2.f);
+      page.finger.lift();
+    }
+    page.client.settle();
+    pass(60);
+    EXPECT_TRUE(page.isTaken(0));
+    EXPECT_FALSE(isOpen(AllMade));
+    EXPECT_EQ(owned(Darts), 6);
+  });
+}
+
 TEST(MergingAll, ShowsWhatComesBackForTheLevelsOfThePiecesUsedUp) {
   constexpr int Gold = 2, DartPattern = 1101;
   merging({{Darts, 3}, {Gold, 2000}, {DartPattern, 7}}, [](MergePage& page) {
