@@ -46,6 +46,7 @@ int cost(int level, int EquipUpgradeCfgRow::*column, const char* trouble) {
 
 void EquipManager::InitFromLocal() {
   items.clear();
+  isWearTold = false;
   changed();
   for (EquipItemData& piece : FromJson<EquipInfo>(PlayerPrefsMgr::EquipJson.Get()).EquipList) {
     if (piece.EquipId == 0 || TryGetEquip(piece.UniqueId)) continue;
@@ -247,13 +248,20 @@ void EquipManager::wearChanged() {
   RequestWearEquip();
 }
 
+// Each request names all that is worn, and one may overtake another: so the next one waits for the last one's answer.
 void EquipManager::RequestWearEquip() {
+  isWearStale = isWearTold;
+  if (std::exchange(isWearTold, true)) return;
   Proto::Equip::EquipWearRequest request;
   for (int position = 0; position < WearPositions; ++position) {
     const EquipItemData* piece = TryGetWornEquip(position);
     request.add_rowids(piece ? piece->RowId : 0);
   }
-  ask<Proto::Equip::EquipWearResponse>(std::move(request), false, [](const auto&) {}, {});
+  const auto answered = [this](const auto&) {
+    isWearTold = false;
+    if (isWearStale) RequestWearEquip();
+  };
+  ask<Proto::Equip::EquipWearResponse>(std::move(request), false, answered, answered);
 }
 
 int EquipManager::GetWearShowId(int wearType) const {

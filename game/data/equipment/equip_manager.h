@@ -139,6 +139,7 @@ class EquipManager : public CInstance<EquipManager> {
   std::map<int, EquipScrollOneInfo> scrolls;  // by item
   mutable std::map<int, int> counts;          // of pieces, by id and by part and quality
   mutable bool countsAreOld = true;
+  bool isWearTold = false, isWearStale = false;  // the server is hearing of it; and what it hears is no longer so
 };
 
 }  // namespace game

@@ -56,6 +56,22 @@ void LoopScrollView::Init(const std::vector<std::any>& datas, Delegate<ItemRende
   }
 }
 
+void LoopScrollView::Renew(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick) {
+  m_fillRoutine.stop();
+  m_datas = datas;
+  m_onItemClick = std::move(onItemClick);
+  Measure();
+  Rect& content = *GetContent();
+  content.setAnchoredY(std::clamp(content.anchored().y, 0.f, content.area().w - viewHeight()));
+  while (m_itemQueue.size() > m_datas.size()) {
+    destroy(m_itemQueue.back()->object());
+    m_itemQueue.pop_back();
+  }
+  m_nextIndex = std::min(FirstSeen(), int(m_datas.size() - m_itemQueue.size()));
+  for (const Ref<ItemRender>& item : m_itemQueue) Bind(*item, m_nextIndex++);
+  while (HasRoom(ItemSize.y)) Append();
+}
+
 Routine LoopScrollView::Fill(std::function<void()> onFinish) {
   co_await nextFrame();
   while (HasRoom(ItemSize.y)) {
@@ -83,6 +99,11 @@ void LoopScrollView::Measure() {
   const float cells = rows() > 0 ? pitch().y * float(rows()) - Vertical_Space : 0;
   GetContent()->setWidth(width);
   GetContent()->setHeight(std::max(viewHeight(), TopPadding + cells + BottomPadding));
+}
+
+int LoopScrollView::FirstSeen() const {
+  const float above = GetContent()->anchored().y - TopPadding;
+  return std::clamp(int(above / pitch().y), 0, std::max(rows() - 1, 0)) * m_columnCount;
 }
 
 // Rows are missing as long as the last one ends less than that below the view.
@@ -119,9 +140,7 @@ void LoopScrollView::Bind(ItemRender& item, int index) {
 
 void LoopScrollView::Scrolled(vec2) {
   if (m_itemQueue.empty() || m_fillRoutine.running()) return;
-  const int count = int(m_datas.size()), cells = int(m_itemQueue.size());
-  const float above = GetContent()->anchored().y - TopPadding;
-  const int row = std::clamp(int(above / pitch().y), 0, std::max(rows() - 1, 0)), first = row * m_columnCount;
+  const int count = int(m_datas.size()), cells = int(m_itemQueue.size()), first = FirstSeen();
   const bool wasAtEnd = m_nextIndex >= count;
   // As long as a row has left above and another one is due below, or the other way round.
   while (m_nextIndex < count && m_nextIndex - cells < first) {

@@ -3,6 +3,8 @@
 //
 //   list->ClearScrollView();
 //   list->Init({mails.begin(), mails.end()}, …clicked);
+//   …
+//   list->Renew({mails.begin(), mails.end()}, …clicked);     some have gone; it stays where it is
 //
 // The template of a cell has a component derived from ItemRender, which shows a record.
 #pragma once
@@ -34,8 +36,10 @@ class LoopScrollView : public Component {
   // Behind what is there already. onFinish comes when all that can be seen is there.
   void Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick = {},
             Delegate<ItemRender&> onItemUse = {}, std::function<void()> onFinish = {});
+  // In place of all that is there, without moving the list.
+  void Renew(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick);
   void ClearScrollView();
-  void SetBottomPadding(float space) { BottomPadding = space; }                 // for the next Init
+  void SetBottomPadding(float space) { BottomPadding = space; }                 // for the next Init or Renew
   float GetCellsEnd() const { return TopPadding + pitch().y * float(rows()); }  // from the top of the content
   ItemRender* GetItem(int i) const;  // from the topmost one that stands for a record; none behind the last
   Rect* GetContent() const { return object().get<Scroll>()->content.get(); }
@@ -49,6 +53,7 @@ class LoopScrollView : public Component {
   float viewHeight() const;
   void Measure();
   Routine Fill(std::function<void()> onFinish);
+  int FirstSeen() const;  // the first record of the topmost row in the view
   bool HasRoom(float margin) const;
   void Append();
   void Bind(ItemRender& item, int index);

@@ -130,11 +130,8 @@ class MainUIPageEquip : public MainUIPageBase {
       pieces.emplace_back(*piece);
     }
     const float below = DownRootRect->object().active() ? DownRootRect->area().w : 0;
-    const vec2 place = EquipScrollView->GetContent()->anchored();
-    EquipScrollView->ClearScrollView();
     EquipScrollView->SetBottomPadding(below + TabBar + 60);
-    EquipScrollView->Init(pieces, Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this));
-    EquipScrollView->GetContent()->setAnchored(place);
+    EquipScrollView->Renew(pieces, Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this));
     DownRootRect->setAnchoredY(-EquipScrollView->GetCellsEnd());
     m_noEquipNode->setActive(pieces.empty() && below == 0);
     ItemRender* first = EquipScrollView->GetItem(0);
@@ -191,7 +188,6 @@ class MainUIPageEquip : public MainUIPageBase {
   }
 
   void OnPiece(ItemRender& cell) {
-    if (UIManager::Instance().TryGetUI(WindowID::EquipInfoUIPanel)) return;  // another finger was faster
     UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, static_cast<EquipOneCtrl&>(cell).GetEquipItemData());
   }
 

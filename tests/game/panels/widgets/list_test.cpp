@@ -93,3 +93,21 @@ TEST(Lists, GoToARecordAndFollowTheirLength) {
     EXPECT_EQ(seen(scroll), "0 1 2 ");
   });
 }
+
+TEST(Lists, StayWhereTheyAreWhenTheirRecordsChange) {
+  withFinger([](Object& canvas, Finger&) {
+    const Scroll& scroll = makeLoop(canvas);
+    const auto change = [&](int count) {
+      std::vector<std::any> records;
+      for (int i = 0; i < count; ++i) records.emplace_back(i);
+      scroll.object().get<LoopScrollView>()->Renew(records, {});
+      pass(2);
+      return seen(scroll);
+    };
+    scroll.content->setAnchoredY(30000);
+    EXPECT_EQ(change(Records - 1), "600 601 602 603 604 605 606 607 608 609 ");
+    EXPECT_EQ(change(603), "594 595 596 597 598 599 600 601 602 ") << "it has become shorter";
+    EXPECT_EQ(change(3), "0 1 2 ");
+    EXPECT_EQ(change(Records), "0 1 2 3 4 5 6 7 8 9 ");
+  });
+}

@@ -34,6 +34,18 @@ TEST(TheGearPage, DressesTheHeroAndUndressesHim) {
   });
 }
 
+TEST(TheGearPage, TellsTheServerOfTheLastPieceLast) {
+  withPage("PageEquip", {{Tunic, 1}, {Brolly, 1}}, [](OpenPage& page) {
+    page.client.order("delay 10303 1");
+    EquipManager::Instance().WearEquipTo(0, piece(Brolly).UniqueId);
+    EquipManager::Instance().WearEquipTo(1, piece(Tunic).UniqueId);
+    page.client.settle();
+    page.client.login();
+    EXPECT_EQ(piece(Brolly).WearPos, 0);
+    EXPECT_EQ(piece(Tunic).WearPos, 1);
+  });
+}
+
 TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
   withPage("PageEquip", {{Brolly, 1}}, [](OpenPage& page) {
     page.tap(page.at(FirstInBag));
