@@ -60,6 +60,8 @@ struct Neighbours {
   // Features.
   std::function<bool(SystemType)> isUnlocked = [](SystemType) { return true; };
   std::function<std::string(SystemType)> lockText = [](SystemType) { return std::string(); };  // what opens it
+
+  std::function<void()> forgetPlayer = [] {};  // another one signs in: see game/flow/another_player.cpp
 };
 
 inline Neighbours& neighbours() {  // constants of other files fill it, so it has to exist before them

@@ -26,12 +26,12 @@ class UserLoginResponse;
 namespace game {
 
 struct Audience {
-  Calls<> accountChanges;  // forget everything of the player before; the new one's data are not there yet
   Calls<const Proto::User::UserLoginResponse&, bool> loggedIn;        // and whether it is another player than before
   Calls<const Proto::Activity::ActivityGetListResponse&> activities;  // what is going on, after each login
   Calls<const Proto::Common::CommonData&, int> changed;               // in his data just now; and by which request
-  Calls<const Message&> accepted;  // every answer with code 0, as soon as it was read, whoever asked
-  Calls<bool> battleEnds;          // when its report goes out: whether it was won
+  Calls<const Message&> accepted;     // every answer with code 0, as soon as it was read, whoever asked
+  Calls<const std::string&> settled;  // a kept request, by its name: the server has accepted or refused it
+  Calls<bool> battleEnds;             // when its report goes out: whether it was won
 };
 
 inline Audience& audience() {  // constants of other files fill it, so it has to exist before them

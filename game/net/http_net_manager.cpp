@@ -136,13 +136,13 @@ struct HttpNetManager::Letter {
 };
 
 bool HttpNetManager::Init(int moduleType) {
-  openCache();
+  cache();
   return ModuleBase::Init(moduleType);
 }
 
 void HttpNetManager::Reset(int moduleType) {
   ModuleBase::Reset(moduleType);
-  cache.close();
+  kept = {};
   waiting.clear();
   underWay = 0;
 }
@@ -154,8 +154,7 @@ void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered call
   const auto mail = std::make_shared<Letter>(Letter{message, std::move(callback), ifForce});
   mail->frame = toFrame(*message);
   if (ifCache) {
-    openCache();
-    cache.append(mail->frame, name);
+    cache().append(mail->frame, name);
     mail->name = name;
     waiting[name] = mail;
   }
@@ -165,13 +164,11 @@ void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered call
 
 void HttpNetManager::Keep(Message& message, const std::string& name) {
   if (auto* envelope = commonParams(message)) *envelope = NetworkManager::GetCommonParams();
-  openCache();
-  cache.append(toFrame(message), name);
+  cache().append(toFrame(message), name);
 }
 
 bool HttpNetManager::TrySyncAllCache() {
-  openCache();
-  if (cache.names().empty() || IfCacheSyncing) return false;
+  if (cache().names().empty() || IfCacheSyncing) return false;
   engine::start(sendKept(std::make_shared<bool>()));
   return true;
 }
@@ -185,7 +182,7 @@ Routine HttpNetManager::deliver(Mail mail) {
     const auto free = [&] { return letter.done || !IfCacheSyncing; };
     co_await until(free);
     const auto arrived = std::make_shared<bool>(NetworkManager::IsNetConnect());
-    if (*arrived && !letter.done && !cache.names().empty()) {
+    if (*arrived && !letter.done && !cache().names().empty()) {
       const Run sending = engine::start(sendKept(arrived));
       co_await done(sending);
     }
@@ -243,29 +240,30 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all) {
     ~Busy() { flag = false; }
   } const busy(IfCacheSyncing);
   *all = false;
-  while (!cache.names().empty()) {
-    const std::string name = cache.names().front(), account = cache.account();
+  while (!cache().names().empty()) {
+    const std::string name = cache().names().front(), account = cache().account();
     const auto waits = waiting.find(name);
-    const Mail mail = waits == waiting.end() ? kept(name) : waits->second;
+    const Mail mail = waits == waiting.end() ? readKept(name) : waits->second;
     if (!mail) {
       GLog::LogError("NetworkManager == SyncCachedRequest can't find content by key:{0}", name);
-      cache.remove(name);
+      cache().remove(name);
       continue;
     }
     const Run asking = engine::start(exchange(mail));
     co_await done(asking);
-    if (cache.account() != account) continue;  // another player has signed in; his own come next
+    if (cache().account() != account) continue;  // another player has signed in; his own come next
     const int32_t result = code(*mail->answer);
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
     if (staysKept(result) || mail->signedOut) co_return;
-    cache.remove(name);
+    cache().remove(name);
+    guarded([&] { audience().settled(name); });
     mail->done = true;
   }
   *all = true;
 }
 
-HttpNetManager::Mail HttpNetManager::kept(const std::string& name) const {
-  const auto bytes = cache.frame(name);
+HttpNetManager::Mail HttpNetManager::readKept(const std::string& name) {
+  const auto bytes = cache().frame(name);
   const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
   const std::shared_ptr<Message> message = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   if (!message || !message->ParseFromString(std::string(frame->body))) return nullptr;
@@ -285,10 +283,10 @@ void HttpNetManager::finish(Letter& letter) {
   letter.busy.reset();
 }
 
-void HttpNetManager::LogCachedQueue() const {
-  for (size_t i = 0; i < cache.names().size(); ++i) {
-    const std::string& name = cache.names()[i];
-    const auto bytes = cache.frame(name);
+void HttpNetManager::LogCachedQueue() {
+  for (size_t i = 0; i < cache().names().size(); ++i) {
+    const std::string& name = cache().names()[i];
+    const auto bytes = cache().frame(name);
     const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
     if (!frame) {
       GLog::LogError("cachedQueue {0}:{1} with no content!!!", i, name);
@@ -298,16 +296,17 @@ void HttpNetManager::LogCachedQueue() const {
   }
 }
 
-void HttpNetManager::openCache() {
+RequestCache& HttpNetManager::cache() {
   const std::string account = GameUtils::Common::GetAccountID();
-  if (account == cache.account()) return;
+  if (account == kept.account()) return kept;
   // What was asked for before the first login lies under the device's name.
-  if (cache.account() == GameUtils::Common::GetDeviceID()) {
-    cache.moveTo(account);
+  if (kept.account() == GameUtils::Common::GetDeviceID()) {
+    kept.moveTo(account);
   } else {
-    cache.open(account);
+    kept.open(account);
   }
-  GLog::Log("HttpNetManager == InitCachedRequest with {0}", cache.names().size());
+  GLog::Log("HttpNetManager == InitCachedRequest with {0}", kept.names().size());
+  return kept;
 }
 
 }  // namespace game

@@ -34,8 +34,8 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
                    const std::string& name = RequestCache::newName());
   void Keep(Message& message, const std::string& name);  // goes out with those that are kept
 
-  bool TrySyncAllCache();       // sends what is kept; false when there is nothing, or it is on its way already
-  void LogCachedQueue() const;  // what is kept, for developers
+  bool TrySyncAllCache();  // sends what is kept; false when there is nothing, or it is on its way already
+  void LogCachedQueue();   // what is kept, for developers
   bool IsSyncing() const { return IfCacheSyncing; }
   bool IsIdle() const { return underWay == 0 && !IfCacheSyncing; }
 
@@ -49,11 +49,11 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   Routine deliver(Mail mail);
   Routine exchange(Mail mail);
   Routine sendKept(std::shared_ptr<bool> all);
-  Mail kept(const std::string& name) const;
+  RequestCache& cache();  // of whoever is signed in
+  Mail readKept(const std::string& name);
   void finish(Letter& letter);
-  void openCache();
 
-  RequestCache cache;
+  RequestCache kept;                    // cache() sees to it that it is his
   std::map<std::string, Mail> waiting;  // those kept ones whose senders still wait, by their name in the cache
   int underWay = 0;                     // requests without an answer
   bool IfCacheSyncing = false;          // kept requests are on their way

@@ -65,10 +65,7 @@ void onLoginAnswer(const Message& answer, const LoginHears& hears) {
   session.isBehind = false;
   session.failedLogins = 0;
   session.accessToken = login->accesstoken();
-  const uint64_t before = VekGame::User()->AccountInfo.UserID;
-  const bool otherAccount = before != 0 && before != login->userid();
-  if (otherAccount) audience().accountChanges();
-  ApplyLogin(*login, GameUtils::Common::GetDeviceID());
+  const bool otherAccount = ApplyLogin(*login, GameUtils::Common::GetDeviceID());
   session.day = today();
   DailyPlayManager::Instance().UpdateDailyPlays(login->dailyplays());
 

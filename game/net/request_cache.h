@@ -16,7 +16,6 @@ class RequestCache {
  public:
   void open(const std::string& account);    // its list takes the place of the one before
   void moveTo(const std::string& account);  // the player has got another name
-  void close() { *this = {}; }
 
   static std::string newName();
   void append(std::string_view frame, const std::string& name);  // once

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/settings.h"
-#include "game/data/battle_data.h"
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/kept_mails.h"
 #include "game/data/kept_offers.h"
+#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/talents.h"
@@ -18,7 +16,6 @@
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
 #include "game/protocol/user.pb.h"
-#include "game/storage/file_mgr.h"
 
 namespace game {
 
@@ -91,13 +88,7 @@ static bool dropOtherAccount(uint64_t userId) {
   const uint64_t before = user().AccountInfo.UserID;
   if (before == 0 || before == userId) return false;
   GLog::Log("[Login][ChangeAccount] userId:{0} -> {1}", lastDigits(before), lastDigits(userId));
-  PlayerPrefsMgr::ResetForAccountChange();
-  PlayerPrefsMgr::RemoveAllMails();
-  user().ResetChildren();
-  // His file names him, so it goes last: if this is cut short, the next login does it again.
-  FileMgr::Instance().Reset([] { settings().flush(); });
-  VekGame::BattleData()->ClearResume(false);
-  EquipManager::Instance().ClearWear();
+  neighbours().forgetPlayer();
   return true;
 }
 

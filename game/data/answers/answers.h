@@ -33,9 +33,8 @@ void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power);  // and
 
 }  // namespace GameUtils::HandelResponse
 
-// When it is another player than the one whose data lie here, they are dropped first, files and settings too. Answers
-// whether it was so: the client then starts those managers anew that keep something of their own. An answer without a
-// user is none and changes nothing.
+// When it is another player than the one whose data lie here, all that belongs to that one is forgotten first
+// (game/flow/another_player.cpp). Answers whether it was so. An answer without a user is none and changes nothing.
 bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string& deviceId);
 
 void ApplyUserInfo(const Proto::User::UserGetInfoResponse& answer);

@@ -28,7 +28,6 @@ namespace {
 GuideManager& manager() { return GuideManager::Instance(); }
 
 void readGuide() { manager().InitGuideData(); }
-void forgetPlayer() { manager().ForgetPlayer(); }
 void hearLogin(const Proto::User::UserLoginResponse& answer, bool) {
   manager().ApplyServerGuideMask(answer.guidemask());
 }
@@ -36,7 +35,6 @@ void seeWindow(WindowID id, bool open) { open ? manager().OnViewOpen(id) : manag
 
 AT_START([] {
   services().dataRead += Delegate<>::to<&readGuide>();
-  audience().accountChanges += Delegate<>::to<&forgetPlayer>();
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
   neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); };
   uiNeighbours().tellGuide = seeWindow;

@@ -15,12 +15,10 @@ namespace {
 SystemUnlockManager& manager() { return SystemUnlockManager::Instance(); }
 
 void readStates() { manager().InitUnlockItems(); }
-void forgetStates() { manager().ClearUnlockStates(); }
 void hearLogin(const Proto::User::UserLoginResponse&, bool) { manager().SyncUnlockStates(); }
 
 AT_START([] {
   services().dataRead += Delegate<>::to<&readStates>();
-  audience().accountChanges += Delegate<>::to<&forgetStates>();
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
   return true;
 }());

@@ -44,10 +44,8 @@ auto order(const MailData& mail) {
 
 void askAtLogin(const Proto::User::UserLoginResponse&, bool) { QuorvelMailManager::Instance().RequestMailList(); }
 void askInNewLanguage(const Event&) { QuorvelMailManager::Instance().RequestMailList(); }
-void forget() { QuorvelMailManager::Instance().ClearAll(); }
 
-AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
-         audience().accountChanges += Delegate<>::to<&forget>());
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>());
 
 }  // namespace
 

@@ -15,9 +15,6 @@ namespace game {
 
 namespace {
 
-void forget() { FirstPayManager::Instance() = {}; }
-
-AT_START(audience().accountChanges += Delegate<>::to<&forget>());
 AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto&) { FirstPayManager::Instance().MarkPaid(); }) &&
          hear<Proto::Shop::ShopGetInfoResponse>([](const auto& shop) {
            FirstPayManager& gift = FirstPayManager::Instance();

@@ -30,13 +30,11 @@ const DailyGiftPackDto* packsOf(const Answer& answer) {
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   MonthGiftPackManager::Instance().UpdateServerData(packsOf(answer));
 }
-void forget() { MonthGiftPackManager::Instance().UpdateServerData(nullptr); }
 
 AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
   MonthGiftPackManager::Instance().UpdateServerData(packsOf(paid));
 }));
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-         audience().accountChanges += Delegate<>::to<&forget>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>());
 
 // For all three requests: takes over what the answer says of the packs, shows what it has brought, and tells.
 template <class Answer>

@@ -32,10 +32,8 @@ namespace {
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   if (answer.has_growthfunddto()) LevelInvestManager::Instance().ApplyServerData(answer.growthfunddto());
 }
-void forget() { LevelInvestManager::Instance().Reset(); }
 
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-         audience().accountChanges += Delegate<>::to<&forget>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>());
 
 }  // namespace
 

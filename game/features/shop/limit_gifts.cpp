@@ -29,7 +29,6 @@ LimitGiftManager& gifts() { return LimitGiftManager::Instance(); }
 void onBattleEnd(bool won) {
   if (!won) gifts().DispatchTriggerEvent(LimitGiftTrigger::eBattleLose, 0, 0);
 }
-void forget() { gifts().ResetAll(); }
 
 AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
   gifts().OnBought(int(paid.rechargeid()));
@@ -39,8 +38,7 @@ AT_START(
                                    int to) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eUserLevel, from, to); },
     neighbours().loginDaysChange =
         [](int days) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eLoginTotal, 0, days); },
-    audience().battleEnds += Delegate<bool>::to<&onBattleEnd>(),
-    audience().accountChanges += Delegate<>::to<&forget>());
+    audience().battleEnds += Delegate<bool>::to<&onBattleEnd>());
 
 }  // namespace
 
@@ -126,13 +124,6 @@ void LimitGiftItem::Finish() {
   keep();
 }
 
-void LimitGiftItem::Reset() {
-  const LimitGiftPackRow row = PackRow;
-  PlayerPrefsMgr::SetLimitGiftParam(row.ID, "");
-  PlayerPrefsMgr::SetLimitGiftShow(row.ID, "");
-  *this = LimitGiftItem(row);
-}
-
 void LimitGiftItem::keep() const {
   PlayerPrefsMgr::SetLimitGiftShow(PackRow.ID,
                                    Utils::FormatString("{0},{1},{2}", BeginTimestamp, IapAvg, int(IsFinished)));
@@ -194,8 +185,8 @@ void LimitGiftManager::OnBought(int shopId) {
 }
 
 void LimitGiftManager::ResetAll() {
-  for (LimitGiftItem& item : LimitItems) item.Reset();
-  ShowingItems.clear();
+  PlayerPrefsMgr::ClearLimitGifts();
+  *this = {};
 }
 
 std::string LimitGiftManager::GetDebugInfo() const {

@@ -37,7 +37,6 @@ class LimitGiftItem {
   bool CheckCondition() const;
   std::string WhatIsMissing() const;  // for that
   void Finish();                      // bought
-  void Reset();
 
  private:
   void chooseTier();

@@ -13,16 +13,14 @@ namespace {
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   TimeLimitEquipBoxManager::Instance().UpdateActivities(answer.superequipdto());
 }
-void forget() { PiggyBankManager::Instance().current.reset(); }
 
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-         audience().accountChanges += Delegate<>::to<&forget>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>());
 
 }  // namespace
 
 void TimeLimitEquipBoxManager::UpdateActivities(const Repeated<Proto::SuperEquip::SuperEquipDto>& all) {
-  if (all.empty()) return;
   activities.clear();
+  if (all.empty()) return;
   const auto& first = all[0];
   const auto end = saturated<int64_t>(first.endtimestamp());
   if (end <= GameUtils::TimeMgr::FakeServeUTC()) return;

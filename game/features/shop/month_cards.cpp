@@ -37,13 +37,11 @@ const auto take = [](const auto& answer) {
   MonthCardManager::Instance().UpdateServerData(answer.has_ordinarymonthcard() ? &answer.ordinarymonthcard() : nullptr,
                                                 answer.has_advancedmonthcard() ? &answer.advancedmonthcard() : nullptr);
 };
-void forget() { MonthCardManager::Instance().Reset(); }
 
 AT_START(hear<ShopGetInfoResponse>(take) && hear<ShopGetMonthCardInfoResponse>(take) && hear<PurchaseResponse>(take));
 AT_START(
     neighbours().extraQuickEarnings = [] { return MonthCardManager::Instance().GetQuickEarningsBonus(); },
-    uiNeighbours().earningsBonus = [] { return MonthCardManager::Instance().GetPatrolBonus(); },
-    audience().accountChanges += Delegate<>::to<&forget>());
+    uiNeighbours().earningsBonus = [] { return MonthCardManager::Instance().GetPatrolBonus(); });
 
 }  // namespace
 

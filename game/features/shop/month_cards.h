@@ -54,8 +54,6 @@ class MonthCardManager : public CInstance<MonthCardManager> {
   void RequestGetReward(MonthCardType type, Got onSuccess = {}, Failed onError = {});
   void RequestPurchase(MonthCardType type, Done onSuccess = {}, Done onError = {});  // again to renew it
 
-  void Reset() { Cards.clear(); }  // another player
-
  private:
   bool isValid(MonthCardType type) const { return IsUnlock(type) && !IsExpired(type); }
   template <class F>

@@ -70,7 +70,6 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   shop().UpdateSuperEquipData(answer.superequipdto());
 }
 void onLogin(const Proto::User::UserLoginResponse&, bool) { shop().RequestShopGetInfo(false); }
-void onAccountChange() { shop().Reset(); }
 
 AT_START(hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
          hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
@@ -81,8 +80,7 @@ AT_START(hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByRespons
          hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
          hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); }));
 AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>(),
-         audience().accountChanges += Delegate<>::to<&onAccountChange>());
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
 
 }  // namespace
 

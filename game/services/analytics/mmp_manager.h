@@ -10,6 +10,7 @@
 namespace game::MMPManager {
 
 void Init();
+void Forget();  // another player signs in: he hasn't bought anything yet
 void OnEvent(std::string_view event, const Json& told);
 
 }  // namespace game::MMPManager

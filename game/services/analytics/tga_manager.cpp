@@ -18,7 +18,6 @@
 #include "game/features/shop/month_cards.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/app_build_config.h"
-#include "game/net/audience.h"
 #include "game/services/analytics/event_log.h"
 #include "game/services/analytics/mmp_manager.h"
 #include "game/tables/equip.h"
@@ -32,8 +31,7 @@ constexpr const char* FirstActive = "Tga_first-active-time";
 EventLog service;
 double inFrontSince = 0;  // seconds of the run
 
-AT_START(neighbours().refreshUserProperties = &UpdateUserData,
-         audience().accountChanges += Delegate<>::with({}, [] { service.Forget(); }));
+AT_START(neighbours().refreshUserProperties = &UpdateUserData);
 
 // ---- times
 
@@ -173,6 +171,10 @@ void Init() {
 }
 
 void Login(uint64_t account) { service.Login(std::to_string(account)); }
+void Forget() {
+  service.Forget();
+  MMPManager::Forget();
+}
 void UpdateUserData() {
   if (service.IsOpen()) service.SetUser(progress(standing()));
 }

@@ -15,6 +15,7 @@ namespace game::TGAManager {
 
 void Init();
 void Login(uint64_t account);
+void Forget();          // another player signs in
 void UpdateUserData();  // after what is known of the player has changed
 void Track(std::string_view event, const Properties& properties = {});
 

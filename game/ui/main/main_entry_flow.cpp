@@ -194,8 +194,7 @@ void onLogin(const Proto::User::UserLoginResponse&, bool) {
                       user.MissionInfo.GetCurChapter() > user.MissionInfo.CelebratedChapter;
   if (isNews) start(tellLate());
 }
-AT_START(audience().accountChanges += Delegate<>::with({}, [] { UIManager::Instance().ClearPopQueues(); }),
-         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
 AT_START(hear<Proto::Mission::MissionCompleteResponse>([](const auto&) { start(tellLate()); }));
 
 }  // namespace
@@ -218,6 +217,12 @@ void StopFlow() {
                               WindowID::SystemUnlockUIPanel, WindowID::ScoreUIPanel, WindowID::LoginActivityPanel}) {
     UIManager::Instance().RemovePopRequests(UIScene::eMain, told);
   }
+}
+
+void Forget() {
+  UIManager::Instance().ClearPopQueues();
+  hasLeft = false;
+  errand = {};
 }
 
 void ComeHomeFor(std::function<void()> what) {

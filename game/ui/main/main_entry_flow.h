@@ -25,6 +25,7 @@ namespace MainEntryFlow {
 
 void StartFlow();  // each time the main screen comes up
 void StopFlow();   // as it goes: what hasn't been told by then awaits the player the next time
+void Forget();     // another player signs in: none of it is for him
 void ComeHomeFor(std::function<void()> what);  // leaves the battle; done once he has read all that, before any lesson
 void AnnounceFeatures();                       // those that have just opened, all by one pop-up
 

@@ -11,6 +11,7 @@
 #include "engine/audio/source.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
+#include "engine/base/strings.h"
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
@@ -20,12 +21,16 @@
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/features/adverts/ad_network.h"
+#include "game/features/guide/guide_data_module.h"
 #include "game/flow/main_object.h"
+#include "game/framework/services.h"
 #include "game/net/network_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/currency_level_ctrl.h"
 #include "game/sound/sound_manager.h"
 #include "game/storage/file_mgr.h"
+#include "game/tables/csv_assistant.h"
+#include "game/tables/panel.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -146,6 +151,35 @@ void comeHome(const WayHome& way) {
   EXPECT_EQ(told + reader.home, way.told);
 }
 
+// A clock, what is left of a time, or the player's number: no two runs have the same.
+bool isFleeting(std::string_view word) {
+  const auto digits = std::ranges::count_if(word, [](char c) { return c >= '0' && c <= '9'; });
+  return digits > 6 || (digits > 0 && word.find_first_of(":dhms") != word.npos);
+}
+
+// What can be read at home and on every panel that opens there.
+Routine lookAround(std::string& seen) {
+  UIManager& panels = UIManager::Instance();
+  const auto read = [&](WindowID window) {
+    seen += std::string(nameOf(window)) + ":";
+    for (const Text* text : panels.TryGetUI(window)->object().allBelow<Text>()) {
+      const std::string said = text->object().active() ? text->get() : "";
+      for (const std::string_view word : split(said, ' ')) {
+        if (!word.empty()) seen += isFleeting(word) ? " #" : " " + std::string(word);
+      }
+    }
+    seen += "\n";
+  };
+  read(WindowID::MainUIPanel);
+  for (const PanelUIRow& row : CsvAssistant::GetPanelUICsv().GetTable()) {
+    const auto window = WindowID(row.ID);
+    if (panels.TryGetUI(window) || !panels.OpenUI(window)) continue;
+    co_await realSeconds(1);
+    if (panels.TryGetUI(window)) read(window);
+    panels.CloseUI(window);
+  }
+}
+
 // The pieces that sound, one after the other, and when there is none for half a second.
 Routine hearMusic(std::string& heard) {
   constexpr int Pause = 30;  // frames
@@ -225,6 +259,35 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   };
   life.play(fight + "finish won\n" + home + "wait 5\n", change);
   EXPECT_EQ(shown, "2. Pumpkin Patch, level 2; 1. The Kitchen Garden, level 1; ");
+}
+
+// Whoever adds something of a player's adds it to game/flow/another_player.cpp, or it is found here.
+TEST(AnotherPlayer, FindsAllAsAtAFirstStart) {
+  const auto lookAtHome = [](std::string& seen) -> Routine {
+    co_await realSeconds(5);
+    start(lookAround(seen));
+  };
+  const std::string veteran = "veteran\nuntil PageBattle\n", look = "wait 120\n";
+  std::string first, second, rich;
+  Life().play(veteran + look, [&] { return lookAtHome(first); });
+
+  const auto leave = [&]() -> Routine {
+    const auto isRich = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter > 5; };
+    co_await until(isRich);
+    co_await realSeconds(5);
+    const auto looking = start(lookAround(rich));
+    co_await done(looking);
+    GuideDataModule::KnowAll();
+    NetworkManager::DeleteAccount([] { services().signInAgain(); }, [](int code) { ADD_FAILURE() << code; });
+    co_await realSeconds(10);
+    start(lookAround(second));
+  };
+  const std::string live =
+      "give 2 38400\ngive 1 1240\ngive 3 60\ngive 1101 40\ngive 3010404 1\ngive 3020203 1\n"
+      "give 2101 1\nserver mail 2,500\nserver chapter 8\nserver time +30000\nsign-in\n";
+  Life().play(veteran + live + "wait 300\n", leave);
+  EXPECT_NE(rich, first);
+  EXPECT_EQ(second, first);
 }
 
 TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {

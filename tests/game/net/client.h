@@ -5,9 +5,9 @@
 #include "engine/app/frame.h"
 #include "engine/net/request.h"
 #include "engine/scene/object.h"
+#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/net/account.h"
-#include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/local_server.h"
 #include "game/net/network_global_define.h"
@@ -20,7 +20,7 @@ struct Client : Player {
     game::readFacts();
     game::HttpNetManager::Instance().Reset(1);
     game::HttpNetManager::Instance().Init(1);
-    game::audience().accountChanges();
+    game::neighbours().forgetPlayer();
     game::NetworkManager::Init();
   }
   ~Client() {

@@ -1,4 +1,5 @@
 // Requests on their way to the game server and back.
+#include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 
 #include <gtest/gtest.h>

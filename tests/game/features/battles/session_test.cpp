@@ -21,6 +21,7 @@
 #include "game/features/battles/battle_record.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/flow/game_logic_manager.h"
+#include "game/net/audience.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
@@ -271,6 +272,7 @@ TEST(ADecidedBattle, IsSettledByTheNextStart) {
       client.login();
       EXPECT_EQ(client->UserInfo.Gold, 100 + c.gold);
       EXPECT_EQ(client->MissionInfo.CurChapter, c.chapter);
+      EXPECT_EQ(VekGame::BattleData()->Report, "") << "else it would be told of at every start";
     }
   }
 }
