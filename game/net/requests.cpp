@@ -93,11 +93,10 @@ const bool serves = (
 
 }  // namespace
 
-void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name, std::function<void()> accepted) {
-  const auto answered = [=](const Message*, int code) {
-    if (code == Success && accepted) accepted();
-  };
-  send(std::move(report), false, answered, name);  // he sees his reward already, and it counts whenever this arrives
+void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name) {
+  // He sees his reward already, and it counts whenever this arrives.
+  send(
+      std::move(report), false, [](const Message*, int) {}, name);
 }
 
 void MissionGetInfoRequest(Done<Mission::MissionGetInfoResponse> onSuccess, Failed onError) {

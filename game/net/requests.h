@@ -67,7 +67,7 @@ class TaskRewardResponse;
 namespace game::NetworkManager {
 
 // Battles. Their start and report are in vorneth_network.h, which sends this one; it counts once under its name.
-void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name, std::function<void()> accepted);
+void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name);
 void MissionGetInfoRequest(Done<Proto::Mission::MissionGetInfoResponse> onSuccess, Failed onError = {});
 void MissionDailyPlayBuyCountRequest(int configId, Done<Proto::Mission::MissionDailyPlayBuyCountResponse> onSuccess,
                                      Failed onError = {});

@@ -13,6 +13,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests.h"
 #include "game/protocol/mission.pb.h"
+#include "game/protocol/values.h"
 
 namespace game::VornethNetwork {
 
@@ -35,8 +36,10 @@ void DoGameStart(const GameStartData& start, std::function<void()> success, std:
     if (answer.has_dailyplaydto()) DailyPlayManager::Instance().UpdateDailyPlay(answer.dailyplaydto());
     if (success) success();
   };
-  ask(request, false, started, [=, paid = start.isPaid, mode = start.mode](int) {
+  ask(request, false, started, [=, paid = start.isPaid, mode = start.mode](int code) {
     if (fail) fail();
+    // It was offered in vain: the answer to an earlier start has been lost.
+    if (mode == GameMode::Daily && code < DataProcessingError) DailyPlayManager::Instance().RequestInfo();
     if (mode != GameMode::MainMission || paid) return;
     using namespace VornethOutside::Currency;
     SetPower(GetPower() - Constant::VitalityCostMainMission);
@@ -67,9 +70,8 @@ static std::shared_ptr<MissionCompleteRequest> reportOf(const GameStartData& sta
   return request;
 }
 
-void DoGameEnd(const GameStartData& start, const GameOverData& over, const std::string& name,
-               std::function<void()> accepted) {
-  NetworkManager::RequestMissionComplete(reportOf(start, over), name, std::move(accepted));
+void DoGameEnd(const GameStartData& start, const GameOverData& over, const std::string& name) {
+  NetworkManager::RequestMissionComplete(reportOf(start, over), name);
   audience().battleEnds(over.finished);
 }
 

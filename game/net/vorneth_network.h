@@ -12,8 +12,7 @@ namespace game::VornethNetwork {
 void DoGameStart(const GameStartData& start, std::function<void()> success = {}, std::function<void()> fail = {});
 
 // A report counts once under its name, however often it comes.
-void DoGameEnd(const GameStartData& start, const GameOverData& over, const std::string& name = RequestCache::newName(),
-               std::function<void()> accepted = {});
+void DoGameEnd(const GameStartData& start, const GameOverData& over, const std::string& name = RequestCache::newName());
 std::string ReportOf(const GameStartData& start, const GameOverData& over);  // the same as text, to be kept …
 void KeepReport(std::string_view text, const std::string& name);             // … and sent with the next login
 

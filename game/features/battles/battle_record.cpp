@@ -12,6 +12,7 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
+#include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/vorneth_network.h"
 
@@ -91,6 +92,11 @@ void onRevived(int) {
 void onEvolved(int weaponId) { progress().AddBreak(weaponId); }
 void onLevelUp() { progress().RaiseBestWave(BattleManager::Current()->player->Level); }
 
+void onSettled(const std::string& name) {
+  if (record().ReportName == name && !record().Report.empty()) record().Report.clear(), record().SetDirty();
+}
+AT_START(audience().settled += Delegate<const std::string&>::to<&onSettled>());
+
 }  // namespace
 
 void RecordStart(const GameStartData& start) {
@@ -155,10 +161,7 @@ void Settle(const Battle& battle, GameOverData& over) {
   } else {
     over = withRewards(battle, over);
     keepReport(battle, over);
-    const auto accepted = [name = reportName] {
-      if (record().ReportName == name) record().Report.clear(), record().SetDirty();
-    };
-    VornethNetwork::DoGameEnd(battle.start, over, reportName, accepted);
+    VornethNetwork::DoGameEnd(battle.start, over, reportName);
   }
 
   constexpr int HardToBeat = 900;  // seconds; of chapters that are cleared

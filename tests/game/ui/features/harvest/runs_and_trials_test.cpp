@@ -43,6 +43,18 @@ TEST(TheGoldRun, GivesThePowerBackWhenTheServerRefusesIt) {
   });
 }
 
+TEST(TheGoldRun, IsNotOfferedOnceMoreWhenItsStartGotLost) {
+  withFeatures("PageBattle", {}, [](OpenPage& page) {
+    openRuns();
+    for (int tries = 0; tries < 2; ++tries) page.client.order("next 10403 drop-after-commit");
+    page.tap(partOf(page, "Play/Button"));
+    page.client.order("time 0");  // something else
+    page.tap(partOf(page, "Play/Button"));
+    page.client.settle();
+    EXPECT_EQ(DailyPlayManager::Instance().GetChallengeCount(GoldRun), 0);
+  });
+}
+
 TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
   withFeatures("PageBattle", {{Diamonds, 60}}, [](OpenPage& page) {
     page.win(GameMode::Daily, GoldRun);
