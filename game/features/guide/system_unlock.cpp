@@ -37,8 +37,7 @@ bool IsRemoteEnabled(SystemType type) {
 
 bool IsEnabled(SystemType type) {
   using enum SystemType;
-  constexpr SystemType forMoney[] = {ChapterBoxPurchase, LevelInvest,   PackPush,
-                                     FirstPayReward,     DailyPurchase, MonthCard};
+  constexpr SystemType forMoney[] = {ChapterBoxPurchase, LevelInvest, PackPush, FirstPayReward, MonthCard};
   return IsRemoteEnabled(type) && (hasStore() || !std::ranges::count(forMoney, type));
 }
 

@@ -6,6 +6,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/show_rewards.h"
+#include "game/features/shop/store.h"
 #include "game/framework/glog.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
@@ -53,12 +54,14 @@ std::function<void(const Answer&)> taking(MonthGiftPackManager::Done onSuccess) 
 GiftPackGroupData::GiftPackGroupData(const DailyGiftPackDto& dto) : EndTime(dto.tm()) {
   const std::vector<int> bought(dto.buyshopids().begin(), dto.buyshopids().end());
   for (const auto& config : dto.config()) {
+    if (!config.iapid().empty() && !hasStore()) continue;
     if (const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(int(config.shopid()))) {
       DayDataList.emplace_back().SetData(*row, toDropItems(config.rewards()), config.iapid(), bought);
     } else {
       GLog::LogError("there is no product {0} for a gift pack", config.shopid());
     }
   }
+  if (!hasStore()) return;
   const std::vector<int> received(dto.chargerewardlog().begin(), dto.chargerewardlog().end());
   for (const DailyChargeRewardRow& row : CsvAssistant::GetDailyChargeRewardCsv().GetTable()) {
     if (row.Turn_Round != int(dto.chargeturnid())) continue;

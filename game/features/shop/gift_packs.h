@@ -1,4 +1,5 @@
-// Packs that the server offers for a day: some for money, some for watching an advert, each once.
+// Packs that the server offers for a day: some for money, some for watching an advert, each once. Where there is no
+// store, those for money stay away.
 #pragma once
 
 #include <cstdint>

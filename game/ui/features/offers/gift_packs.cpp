@@ -1,10 +1,12 @@
 // Packs that are only there for a while, each once: one for watching an advert, the others for money. There is a page
-// for the day, the week and the month; what the server has none for says that new ones are on their way.
+// for the day, the week and the month; what the server has none for says that new ones are on their way. Where nothing
+// is sold, there is the day's alone.
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/show_rewards.h"
+#include "game/features/shop/store.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -95,8 +97,8 @@ class MonthGiftPackItemCtrl : public Component {
 class MonthGiftPackagePanelCtrl : public UIBase {
  public:
   static void describe(Fields<MonthGiftPackagePanelCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(MonthGiftPackagePanelCtrl, BackBtn, Tabs, RedCtrl, TitleText, TimeCtrl, Soon, ItemCtrl,
-                                 ItemRoot, dayChargeRewardCtrl, m_netNode));
+    f.also<UIBase>().need(FIELDS(MonthGiftPackagePanelCtrl, BackBtn, TabRow, Tabs, RedCtrl, TitleText, TimeCtrl, Soon,
+                                 ItemCtrl, ItemRoot, dayChargeRewardCtrl, m_netNode));
   }
 
   void OnInit() override {
@@ -112,6 +114,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     UIManager::Instance().ShowCurrency();
     EventManager::Dispatcher().AddReceiver(EventType::RefreshMonthGiftPackagePanel, onPacks());
     ItemRoot->setActive(false);
+    TabRow->setActive(hasStore());
     m_netNode->Ask([](auto done, auto failed) { packs().RequestGiftPackGetInfo(done, failed); },
                    [this] { ItemRoot->setActive(true); });  // the packs come with an event
   }
@@ -163,6 +166,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
 
   Ref<ButtonCtrl> BackBtn;
+  Ref<Object> TabRow;
   std::vector<Ref<ToggleCtrl>> Tabs;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<Text> TitleText;

@@ -68,6 +68,9 @@ TEST(GiftPacks, CallForThePlayerWhileTheFreeOneWaits) {
   dto.add_buyshopids(602);
   packs.UpdateServerData(&dto);
   EXPECT_FALSE(packs.HasRedDot(GiftPackPeriod::Day));
+  settings().set("Debug_NoStore", true);
+  packs.UpdateServerData(&dto);
+  EXPECT_EQ(packs.GiftPackGroups.at(GiftPackPeriod::Day).DayDataList.size(), 1u) << "the other one is for money";
   packs.UpdateServerData(nullptr);
   EXPECT_TRUE(packs.GiftPackGroups.empty());
 }
