@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/battle/actors/revived_health.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
@@ -50,8 +51,7 @@ void TaskDeathHandler::bought(EReviveType type) {
   constexpr int Volley = 13000;
   asked_.reset();
   ++battle_.reviveCount;
-  const bool whole = type == EReviveType::Diamond || type == EReviveType::RebornCoin;
-  revive(whole ? 100 : type == EReviveType::Ad ? 50 : 1, 0);
+  revive(float(revivedHealth(type)), 0);
   ExplodeScreenBomb(battle_);
   if (const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(Volley)) {
     battle_.factory->GetWeaponLauncher(Volley).FireBullet(battle_, row->Trajectory, row->BulletID,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/frame.h"
+#include "game/battle/actors/revived_health.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
@@ -13,6 +14,7 @@
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/store.h"
 #include "game/framework/glog.h"
+#include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -48,7 +50,8 @@ bool BuyRebornDialogCtrl::TryOpenBuyRebornDialog(std::function<void(EReviveType)
 
 void BuyRebornDialogCtrl::describe(Fields<BuyRebornDialogCtrl>& f) {
   f.also<UIBase>().need(FIELDS(BuyRebornDialogCtrl, TextTime, adsNode, buttonOkGameObj, buttonOkGameObj_RebornCoin,
-                               ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose, goldCtrl, rebornCoinCtrl));
+                               ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose, goldCtrl, rebornCoinCtrl,
+                               adsHealth, diamondHealth, rebornCoinHealth));
 }
 
 void BuyRebornDialogCtrl::OnInit() {
@@ -81,6 +84,12 @@ void BuyRebornDialogCtrl::OnShow() {
   coinPrice_ = GameModeData::GetReviveCoinCost();
   goldCtrl->SetValue(diamondPrice_);
   rebornCoinCtrl->SetValue(coinPrice_);
+  const auto tell = [](GoldTextCtrl& health, EReviveType type) {
+    health.SetValue(std::string_view(LanguageManager::Instance().FormatShare(revivedHealth(type))));
+  };
+  tell(*adsHealth, EReviveType::Ad);
+  tell(*diamondHealth, EReviveType::Diamond);
+  tell(*rebornCoinHealth, EReviveType::RebornCoin);
   ShowWayToPay();
   adsNode->setActive(GameModeData::CanShowReviveAd() && PlayerPrefsMgr::GetAdShowTimesLeft(advertPlace()) > 0);
   ButtonClose->object().setActive(data_.ShowClose);
@@ -124,7 +133,7 @@ void BuyRebornDialogCtrl::ShowWayToPay() {
 }
 
 void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
-  if (isBusy_ || !IsOpen()) return;
+  if (isBusy_) return;
   SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Click);
   if (type == EReviveType::Diamond && LacksDiamonds()) {
     SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, SdkAnalytics::Const_Diamond_Not_Enough);
@@ -136,14 +145,13 @@ void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
 
 void BuyRebornDialogCtrl::WatchAdvert() {
   using namespace SdkAnalytics;
-  if (isBusy_ || !IsOpen()) return;
+  if (isBusy_) return;
   Track_Revive(EReviveType::Ad, Const_Click);
   Track_Ad(advertPlace(), Const_Click);
-  const auto then = [panel = Ref<BuyRebornDialogCtrl>(this)](bool toItsEnd) {
-    if (!panel || !panel->IsOpen()) return;
-    panel->isBusy_ = false;
-    if (toItsEnd) panel->Request(EReviveType::Ad);
-  };
+  const auto then = whileOpen([this](bool toItsEnd) {
+    isBusy_ = false;
+    if (toItsEnd) Request(EReviveType::Ad);
+  });
   isBusy_ = AdsPlatformHelper::TryShow(
       advertPlace(), [=] { then(true); }, [=] { then(false); });
   if (isBusy_) return;
@@ -155,16 +163,17 @@ void BuyRebornDialogCtrl::WatchAdvert() {
 void BuyRebornDialogCtrl::Request(EReviveType type) {
   using namespace SdkAnalytics;
   isBusy_ = true;
-  const auto waits = [panel = Ref<BuyRebornDialogCtrl>(this)] { return panel && panel->IsOpen(); };
+  const auto bought = whileOpen([=, this] { OnBought(type); });
+  const auto refused = whileOpen([=, this](int code) { OnRefused(type, code); });
   NetworkManager::RequestBuyReborn(
       GameModeData::Start().mode, type == EReviveType::Ad, type == EReviveType::RebornCoin,
-      [=, this](const Proto::Mission::MissionRebornResponse& answer) {
+      [=](const Proto::Mission::MissionRebornResponse& answer) {
         if (type == EReviveType::Ad) Track_Ad(advertPlace(), Const_Reward, Const_Success, "", &answer.commondata());
-        if (waits()) OnBought(type);
+        bought();
       },
-      [=, this](int code) {
+      [=](int code) {
         if (type == EReviveType::Ad) Track_Ad(advertPlace(), Const_Reward, Const_Fail, std::to_string(code));
-        if (waits()) OnRefused(type, code);
+        refused(code);
       });
 }
 

@@ -41,7 +41,8 @@ class BuyRebornDialogCtrl : public UIBase {
   Ref<Text> TextTime;
   Ref<Object> adsNode, buttonOkGameObj, buttonOkGameObj_RebornCoin;
   Ref<ButtonCtrl> ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose;
-  Ref<GoldTextCtrl> goldCtrl, rebornCoinCtrl;  // prices
+  Ref<GoldTextCtrl> goldCtrl, rebornCoinCtrl;                    // prices
+  Ref<GoldTextCtrl> adsHealth, diamondHealth, rebornCoinHealth;  // with how much he gets up
 
   BuyRebornDialogData data_;
   std::optional<PauseHold> pause_;
