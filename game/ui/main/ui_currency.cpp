@@ -133,6 +133,7 @@ class UICurrency : public UIBase {
 
   void RefreshAll() {
     const int needed = GameUtils::User::GetExpByLevel(user().Level);
+    mLevelCtrl->OnClose();  // else it goes on to fill, and counts a level that is there already
     mLevelCtrl->SetLevel(user().Level, needed > 0 ? float(user().Exp) / float(needed) : 0);
     Text_Gold->set(Utils::FormatNumber(user().Gold));
     Text_Diamond->set(Utils::FormatNumber(user().Diamond));
