@@ -1,6 +1,7 @@
 #include "game/data/kept_mails.h"
 
 #include <algorithm>
+#include <cstring>
 #include <ctime>
 
 #include "engine/base/strings.h"
@@ -13,7 +14,12 @@ namespace game {
 
 static int64_t seconds(const std::string& date) {
   std::tm at = {};
-  return ::strptime(date.c_str(), "%Y-%m-%dT%H:%M:%S", &at) ? ::timegm(&at) : 0;
+  const char* rest = ::strptime(date.c_str(), "%Y-%m-%dT%H:%M:%S", &at);
+  if (!rest) return 0;
+  if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
+  std::tm zone = {};
+  ::strptime(rest, "%z", &zone);  // without one it is that of the server
+  return ::timegm(&at) - zone.tm_gmtoff;
 }
 
 int64_t MailData::BeginTime() const { return seconds(effectiveAt); }

@@ -20,7 +20,7 @@ struct MailReward {
 };
 
 struct MailData {
-  std::string effectiveAt, expireAt;  // "2024-05-01T00:00:00Z"
+  std::string effectiveAt, expireAt;  // "2024-05-01T00:00:00Z", "2024-05-01T08:00:00.000+08:00"
   std::string mailContent, mailId;
   int mailScope = 0;
   std::string mailTitle;

@@ -117,7 +117,9 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
                                            std::function<void(const Proto::Common::CommonData&)> onSuccess,
                                            std::function<void(int code)> onError) {
   using Rewards = std::vector<MailManager::MailRewardObject>;
+  if (!opening.insert(mailId).second) return;
   MailManager::GetMailReward({mailId}, [=, this](const Rewards* rewards, int code) {
+    opening.erase(mailId);
     Proto::Common::CommonData changes;
     const bool isClaimed = rewards && rewards->size() == 1 && rewards->front().code == 0 &&
                            !rewards->front().rewards.empty() &&

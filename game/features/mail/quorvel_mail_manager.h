@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,7 +37,8 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
   void MarkReaded(const std::string& id);
   void RemoveMail(const std::string& id);
 
-  // What the reward changes is in the player's data when onSuccess hears of it. Then the mail goes.
+  // What the reward changes is in the player's data when onSuccess hears of it. Then the mail goes. Nobody hears of it
+  // when it is asked for once more before that.
   void CallReceiveReward(const std::string& mailId, std::function<void(const Proto::Common::CommonData&)> onSuccess,
                          std::function<void(int code)> onError);
 
@@ -45,6 +47,7 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
   void UpdateMailStates();  // from what is kept
 
   Run refreshing;
+  std::set<std::string> opening;  // letters whose reward is on its way
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/net/http/http_manager.h"
 
 #include "engine/app/frame.h"
+#include "engine/base/guard.h"
 #include "game/net/http/http_cache.h"
 #include "game/net/http/quorvel_log.h"
 
@@ -135,7 +136,9 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
   const int attempts = it.transport == HttpTransport::Retrying ? Attempts : 1;
   for (int attempt = 1; attempt <= attempts && !isAnswered(it.request); ++attempt) {
     if (attempt > 1) co_await realSeconds(BetweenAttempts);
-    it.request = ask(prepare(it));
+    Ask letter;
+    if (!guarded([&] { letter = prepare(it); })) break;  // a cipher has failed
+    it.request = ask(std::move(letter));
     it.state = HttpState::sending;
     QuorvelLog::LogFormat(Tag, "[HttpRequest+Send]: URL = {0},body = {1}", lastPart(it.Url), it.body.size());
     if (attempt == 1) OnHttpStartEvent(it);
@@ -151,12 +154,13 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
 
   const bool isPage = it.transport == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
   std::string json = isPage ? keep(it.Url, it.request) : it.request.body();
-  if (DecryptContentDelgate) json = DecryptContentDelgate(json);
+  const auto read = [&] { json = DecryptContentDelgate(json); };
+  const bool isRead = !DecryptContentDelgate || guarded(read);
   QuorvelLog::LogFormat(Tag, "[HTTPResponse]:Url = {0},delayTime = {1}, StatusCode = {2} Json = {3}", lastPart(it.Url),
                         milliseconds(sent), it.request.status(), json.size());
   Failure failure = failureOf(it.request);
   if (failure.code == 0) {
-    if (it.onFinish(json)) co_return;
+    if (isRead && it.onFinish(json)) co_return;
     failure = {"DeserializeObject fail.", Failed};
   }
   const auto body = FromJson<HttpBaseResponse>(json);

@@ -62,8 +62,10 @@ TEST(KeptMails, AreForgottenWhenNothingIsLeftToDo) {
   ASSERT_EQ(GetLocalMails().size(), 1u);
   EXPECT_EQ(GetLocalMails()[0].rewards.at(0).count, 50u);
   MailData late = mail("a", false, true, false);
-  late.expireAt = "2001-02-03T04:05:06Z";
-  EXPECT_EQ(late.EndTime(), 981173106);
+  for (const char* same : {"2001-02-03T04:05:06Z", "2001-02-03T04:05:06", "2001-02-03T06:35:06.120+02:30"}) {
+    late.expireAt = same;
+    EXPECT_EQ(late.EndTime(), 981173106) << same;
+  }
   UpdateMail(late);
   EXPECT_TRUE(GetLocalMails().empty()) << "its time is over";
   EXPECT_TRUE(LoadMail("a"));

@@ -1,8 +1,10 @@
 // How does he like it? From four hearts on he is led to the store's page, else to where he can tell us what is wrong.
 #include "engine/app/device.h"
+#include "engine/net/request.h"
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/features/shop/store.h"
+#include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/sdk_analytics.h"
@@ -46,10 +48,12 @@ class ScoreUIPanelCtrl : public UIBase {
 
   void Rate() {
     constexpr int Happy = 4;
+    const std::string page = chosen >= Happy ? storePage() : std::string(Const::Url::FeedBack_Url);
+    if (!reachable(page)) return GameUtils::Tips::Show(ETips::Tips_NetError);
     PlayerPrefsMgr::ScoreIsAlreadyOpen.Set(true);
     Track_Rate(Const_Click, chosen);
     CloseSelf();
-    openPage(chosen >= Happy ? storePage() : std::string(Const::Url::FeedBack_Url));
+    openPage(page);
   }
 
   Ref<ButtonCtrl> Button_Close, Button_Sure;

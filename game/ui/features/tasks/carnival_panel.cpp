@@ -236,10 +236,10 @@ class CarnivalPanelCtrl : public UIBase {
     const int kind = GetItemType(first) == ItemType::ePackChoose ? 2 : 1;
     const SpriteName icon = GetIconSprites(first).icon;
     const auto picture = [&](std::string_view state) {
-      return chest.IfEquip == 1 ? SpriteManager::GetSprite(icon.atlas, icon.name)
-                                : SpriteManager::GetCarnivalUI(Utils::FormatString("baoxiang_{0}_{1}", state, kind));
+      return SpriteManager::GetCarnivalUI(Utils::FormatString("baoxiang_{0}_{1}", state, kind));
     };
-    box.SetData({picture("idle"), picture("open"), chest.NeedActive, carnival().IsActiveRewardGot(chest.ID),
+    const Picture closed = chest.IfEquip == 1 ? SpriteManager::GetSprite(icon.atlas, icon.name) : picture("idle");
+    box.SetData({closed, picture("open"), chest.NeedActive, carnival().IsActiveRewardGot(chest.ID),
                  carnival().IfActiveRewardCanGet(chest)});
   }
 

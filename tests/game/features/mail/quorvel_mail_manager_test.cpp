@@ -88,12 +88,14 @@ TEST_F(Mails, GiveTheirRewardAndGo) {
   std::string heard;
   const auto claim = [&](const std::string& rewards) {
     answer = "\"rewards\":[" + rewards + "]";
-    model.CallReceiveReward(
-        "gift",
-        [&](const auto& changes) {
-          heard += "+" + std::to_string(changes.updateusercurrency().usercurrency().coins());
-        },
-        [&](int why) { heard += " -" + std::to_string(why); });
+    for (int taps = 0; taps < 2; ++taps) {  // the second one, before there is an answer, changes nothing
+      model.CallReceiveReward(
+          "gift",
+          [&](const auto& changes) {
+            heard += "+" + std::to_string(changes.updateusercurrency().usercurrency().coins());
+          },
+          [&](int why) { heard += " -" + std::to_string(why); });
+    }
     settle();
   };
   const std::string right =

@@ -64,6 +64,12 @@ TEST(AJsonService, IsHeardOnceWhateverItSays) {
   }
   EXPECT_EQ(asked(http, "http://127.0.0.1:1/"), "error 4");
   EXPECT_EQ(asked(http, site.at("/"), HTTPMethodType::POST, HttpTransport::Callback, true), "error 4");
+  const auto broken = [](const std::string&) -> std::string { throw std::runtime_error("no key"); };
+  status = 200;
+  http.DecryptContentDelgate = broken;
+  EXPECT_EQ(asked(http, site.at("/")), "error 4") << "its answer can't be read";
+  http.EncryptContentDelgate = broken;
+  EXPECT_EQ(asked(http, site.at("/")), "error 4");
 }
 
 TEST(AJsonService, IsAskedForTheSamePageOnlyOnce) {
