@@ -67,7 +67,8 @@ inline constexpr int PlayerBornSound = 2005, Gold_Gc_Sound = 4015, Sight_Ready_S
                      UICommon_QualityBlue = 4076, UICommon_QualityGreen = 4077, UICommon_QualityPurple = 4078,
                      ChapterBoxOpen = 4080, UnlockSystem = 4081, ExpLevelUp = 4082, SkillRotateEnd = 4052,
                      GameOverUI_Digital_Scroll = 4083, Sound_PiggyDiamond = 4084, Sound_PiggyBreak = 4085,
-                     RewardTurn = 4100, BossShow = 4101;
+                     RewardTurn = 4100, BossShow = 4101, Equip_Stitch = 4110 /* the first of eight, which rise */,
+                     Equip_Sewn = 4118;
 }  // namespace Sound
 
 namespace Curce {  // curves

@@ -114,7 +114,7 @@ Routine fight() {
 // Times the attack and health of a new player.
 double strength() {
   const PlayerAttributes hero = BuildPlayerAttributes();
-  const StatsGroup stats = StatsGroup().MergeEntity(hero.PlayerRow->ID).Accumulate(hero.Stats);
+  const StatsGroup stats = TotalsOf(hero);
   const EntityRow& fresh = *hero.PlayerRow;
   return std::sqrt(double(stats.GetAp()) / fresh.Ap * double(stats.GetMaxHp()) / fresh.MaxHp);
 }

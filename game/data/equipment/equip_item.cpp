@@ -73,17 +73,8 @@ bool EquipItemData::CanLevelUp() const {
 }
 
 EquipItemData::QuickUpgrade EquipItemData::GetQuickUpgradeCount() const {
-  QuickUpgrade sum;
-  const EquipScrollOneInfo* scroll = EquipManager::Instance().TryGetScroll(GetUpgradeItemId());
-  for (int level = Level; scroll && level < GetMaxLevel(); ++level) {
-    const int coins = EquipManager::GetLevelUpCost(level), patterns = EquipManager::GetLevelUpCostScroll(level);
-    if (coins < 0 || patterns < 0 || VekGame::User()->UserInfo.Gold < sum.coins + coins ||
-        scroll->Count < sum.scrolls + patterns) {
-      break;
-    }
-    sum = {sum.levels + 1, sum.coins + coins, sum.scrolls + patterns};
-  }
-  return sum;
+  const auto steps = EquipManager::PlanUpgrades({this});
+  return steps.empty() ? QuickUpgrade() : steps[0].more;
 }
 
 std::string EquipItemData::GetName() const {

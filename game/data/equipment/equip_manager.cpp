@@ -215,6 +215,11 @@ EquipManager::Pieces EquipManager::GetWornEquips() const {
   return pieces;
 }
 
+int EquipManager::GetLevelWhenWorn(const EquipItemData& piece) const {
+  const EquipItemData* before = TryGetWornEquip(piece.GetWearType() - 1);
+  return before ? std::max(piece.Level, std::min(before->Level, piece.GetMaxLevel())) : piece.Level;
+}
+
 int EquipManager::TryGetEmptyWearPos(int wearType) const {
   for (int position = 0; position < WearPositions; ++position) {
     if (WearPosToType(position) == wearType && !TryGetWornEquip(position)) return position;

@@ -39,6 +39,11 @@ struct QualityCostType {
   bool IsChosen = false;  // a page has filled it
 };
 
+struct EquipUpgradeStep {  // of "upgrade all": a piece as it is now, and what it gets
+  EquipItemData piece;
+  EquipItemData::QuickUpgrade more;
+};
+
 enum EquipRedDotType { eNone, eCanWear = 1, eBetter = 2, eWearCanLevelUp = 4, eWearCanMerge = 8, AllRedDotFlags = 15 };
 
 enum class EquipOrder { Quality, WearType, Level };
@@ -74,6 +79,7 @@ class EquipManager : public CInstance<EquipManager> {
   // Wearing. The server is told of every change.
   const EquipItemData* TryGetWornEquip(int position) const;
   Pieces GetWornEquips() const;                                               // by position
+  int GetLevelWhenWorn(const EquipItemData& piece) const;                     // it takes over those of what he wears
   int TryGetEmptyWearPos(int wearType) const;                                 // −1: none
   const EquipItemData* WearEquipTo(int position, std::string_view uniqueId);  // answers what was worn there
   const EquipItemData* UnWearEquip(int position);
@@ -87,6 +93,10 @@ class EquipManager : public CInstance<EquipManager> {
   static int GetLevelUpTotalCost(int level);  // up to this one
   static int GetLevelUpTotalCostScroll(int level);
   void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
+  // As evenly as gold and patterns allow, see upgrade_all.cpp. Each piece is told as soon as it is done.
+  static std::vector<EquipUpgradeStep> PlanUpgrades(const Pieces& pieces);
+  using Upgraded = std::function<void(const EquipUpgradeStep& step, int code)>;
+  void RequestUpgrades(std::vector<EquipUpgradeStep> steps, Upgraded onEach);
   void RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess, Failed onError);
 
   // What taking a piece apart gives back: its levels, or its last steps of quality.

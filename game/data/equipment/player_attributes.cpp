@@ -20,12 +20,18 @@ static float sum(const std::vector<StatsItem>& stats, int index) {
 }
 
 PlayerAttributes BuildPlayerAttributes() {
+  std::vector<EquipItemData> worn;
+  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) worn.push_back(*piece);
+  return BuildPlayerAttributes(worn);
+}
+
+PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn) {
   PlayerAttributes hero;
   hero.PlayerRow = CsvAssistant::GetEntityCsv().GetRowByKey(Hero);
-  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
-    const EquipCfgRow* row = piece->CfgRow();
+  for (const EquipItemData& piece : worn) {
+    const EquipCfgRow* row = piece.CfgRow();
     if (!row) continue;
-    append(hero.Stats, piece->GetBattleStats());
+    append(hero.Stats, piece.GetBattleStats());
     for (const JsonObject& unique : row->Uniq_value) {
       if (unique.has("Id")) append(hero.UniqueStats[unique.whole("Id")], StatsGroup::JsonToStatsItems(unique));
     }
@@ -52,6 +58,10 @@ PlayerAttributes BuildPlayerAttributes() {
     if (const float more = sum(equipStats, index) * share; more > 0) hero.Stats.push_back({index, more});
   }
   return hero;
+}
+
+StatsGroup TotalsOf(const PlayerAttributes& hero) {
+  return StatsGroup().MergeEntity(hero.PlayerRow ? hero.PlayerRow->ID : 0).Accumulate(hero.Stats);
 }
 
 }  // namespace game::VornethOutside

@@ -47,7 +47,7 @@ void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlock
 
 void EquipDetailsCtrl::describe(Fields<EquipDetailsCtrl>& f) {
   f.need(FIELDS(EquipDetailsCtrl, cell, TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr, ImageAttr,
-                QualityBG, RelicTitleTipText, QualityAttributeParent, SkillInfo, m_levelUpEffect));
+                QualityBG, RelicTitleTipText, QualityAttributeParent, SkillInfo, stitches));
 }
 
 void EquipDetailsCtrl::created() {
@@ -58,16 +58,14 @@ void EquipDetailsCtrl::created() {
 
 void EquipDetailsCtrl::Show(const EquipItemData& piece) {
   const LanguageManager& language = LanguageManager::Instance();
-  const EquipItemData::Attributes gives = piece.GetAttributes();
+  stitches->Stop();
   cell->Init(piece);
   cell->ShowLevel(false);
   TextEquipName->set(piece.GetName());
   TextQuality->set(piece.GetQualityName());
   EquipDesctText->set(piece.GetDesc());
-  Text_Level->set(Utils::FormatString("{0}: {1}/{2}", language.GetLanguageByTID("EquipInfoLevel"), piece.GetLevel(),
-                                      piece.GetMaxLevel()));
-  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
-  ImageAttr->setSprite(SpriteManager::GetEquipUI(gives.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
+  ShowLevel(piece, piece.GetLevel());
+  ImageAttr->setSprite(SpriteManager::GetEquipUI(piece.GetAttributes().Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
   const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.GetQuality());
   if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
   RelicTitleTipText->setActive(piece.GetRank() > 0);
@@ -80,15 +78,23 @@ void EquipDetailsCtrl::Show(const EquipItemData& piece) {
   }
 }
 
-void EquipDetailsCtrl::CelebrateLevel() {
-  sequences.Complete();
-  const auto bounce = [this](Object& shown, float wait, float scale, float time) {
-    sequences.Get().wait(wait).append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
+void EquipDetailsCtrl::ShowLevel(const EquipItemData& piece, int level) {
+  const EquipItemData::Attributes gives = piece.GetAttributes(level);
+  Text_Level->set(Utils::FormatString("{0}: {1}/{2}", say("EquipInfoLevel"), level, piece.GetMaxLevel()));
+  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
+}
+
+void EquipDetailsCtrl::CelebrateLevel(int before) {
+  const auto bounce = [this](Object& shown, float scale, float time) {
+    sequences.Get().append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
   };
-  bounce(*cell->object().parent(), 0, 1.2f, 0.2f);
-  bounce(Text_Level->object(), 0.3f, 1.1f, 0.15f);
-  bounce(*TextAttr->object().parent(), 0.3f, 1.2f, 0.15f);
-  m_levelUpEffect->play("FlashBomb");
+  sequences.Complete();
+  bounce(*cell->object().parent(), 1.2f, 0.2f);
+  stitches->Sew(before, cell->GetEquipItemData().GetLevel(), [this, bounce](int level) {
+    ShowLevel(cell->GetEquipItemData(), level);
+    bounce(Text_Level->object(), 1.1f, 0.08f);
+    bounce(*TextAttr->object().parent(), 1.15f, 0.08f);
+  });
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/framework/sequence_pool.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
+#include "game/ui/features/equip/stitches.h"
 
 namespace game {
 
@@ -23,7 +24,7 @@ class EquipDetailsCtrl : public Component {
  public:
   static void describe(Fields<EquipDetailsCtrl>& f);
   void Show(const EquipItemData& piece);
-  void CelebrateLevel();
+  void CelebrateLevel(int before);  // the one that it had
   EquipOneCtrl& Cell() const { return *cell; }
 
  protected:
@@ -31,13 +32,15 @@ class EquipDetailsCtrl : public Component {
   void disabled() override { sequences.Complete(); }
 
  private:
+  void ShowLevel(const EquipItemData& piece, int level);  // and what it gives there
+
   Ref<EquipOneCtrl> cell;
   Ref<Text> TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr;
   Ref<Image> ImageAttr, QualityBG;
   Ref<Object> RelicTitleTipText;
   Ref<Object> QualityAttributeParent;  // of the lines, which are copies of this one:
   Ref<SkillInfoAttributeOne> SkillInfo;
-  Ref<Clips> m_levelUpEffect;
+  Ref<StitchesCtrl> stitches;
   Ref<LocalSceneObjectPool> lines;
   SequencePool sequences;
 };

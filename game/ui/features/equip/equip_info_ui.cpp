@@ -101,9 +101,9 @@ class EquipInfoUICtrl : public UIBase {
     const auto gives = [](const EquipItemData& one, int level) {  // attack or health, by its place on the hero
       return one.GetAttributes(level).Ap + one.GetAttributes(level).MaxHp;
     };
-    const EquipItemData* worn = EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
-    const int level = worn ? std::max(piece.Level, std::min(worn->Level, piece.GetMaxLevel())) : piece.Level;
-    const int more = worn ? gives(piece, level) - gives(*worn, worn->Level) : 0;
+    const EquipManager& manager = EquipManager::Instance();
+    const EquipItemData* worn = manager.TryGetWornEquip(piece.GetWearType() - 1);
+    const int more = worn ? gives(piece, manager.GetLevelWhenWorn(piece)) - gives(*worn, worn->Level) : 0;
     TextChange->object().parent()->setActive(more != 0);
     TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
     ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));
@@ -142,8 +142,8 @@ class EquipInfoUICtrl : public UIBase {
     if (state == eCanLevelUp) {
       if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
       const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
-      const auto celebrate = whileOpen([this, id = uniqueId] {
-        if (uniqueId == id) details->CelebrateLevel();
+      const auto celebrate = whileOpen([this, from = piece->GetLevel(), id = uniqueId] {
+        if (uniqueId == id) details->CelebrateLevel(from);
       });
       const auto upgraded = [celebrate, asked] {
         Track_Equip_levelUp(asked, Const_Success);

@@ -30,9 +30,8 @@ void EquipOneCtrl::UpdateData(const std::any& data) {
   if (const auto* shown = std::any_cast<EquipItemData>(&data)) Init(*shown);
 }
 
-void EquipOneCtrl::ShowLevel(bool show) {
-  cell->SetCountString(show ? Utils::FormatString("Lv.{0}", piece.GetLevel()) : "");
-}
+void EquipOneCtrl::ShowLevel(bool show) { show ? ShowLevel(piece.GetLevel()) : cell->SetCountString(""); }
+void EquipOneCtrl::ShowLevel(int level) { cell->SetCountString(Utils::FormatString("Lv.{0}", level)); }
 
 void EquipOneCtrl::RefreshEquipRedDot() {
   const int flags = EquipManager::Instance().GetRedDotFlags(piece);

@@ -31,6 +31,7 @@ class EquipOneCtrl : public ItemRender {
   const EquipItemData& GetEquipItemData() const { return piece; }
   void SetButtonEnable(bool enable) { cell->SetTouchEnable(enable); }
   void ShowLevel(bool show);
+  void ShowLevel(int level);  // one on the way to its own
 
  protected:
   void created() override;

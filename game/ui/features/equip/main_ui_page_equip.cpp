@@ -3,24 +3,31 @@
 //
 // Details are in the panel that a tap on a piece opens. Its "Wear" comes back here as EventType::EquipUI_Wear with the
 // cell: the piece flies to its place, then the record follows.
+#include <array>
+
 #include "game/arena/avatar_player.h"
 #include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/equipment/player_attributes.h"
+#include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
+#include "game/framework/numbers.h"
 #include "game/framework/sequence_pool.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/panels/widgets/stored_order.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/sprite_manager.h"
 #include "game/resources/ui_resource_creator.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/sound/sound_manager.h"
-#include "game/tables/entity.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
+#include "game/ui/features/equip/stitches.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/main/main_page.h"
 
@@ -40,13 +47,14 @@ class MainUIPageEquip : public MainUIPageBase {
     f.also<MainUIPageBase>()
         .need(FIELDS(MainUIPageEquip, ScrollRectCtrl, EquipScrollView, EquipBGList, heroCtrl, TextAttack, TextHp,
                      ImageAtkUp, ImageHpUp, ButtonSort, ButtonCombine, TextSort, CombineRedCtrl, m_noEquipNode,
-                     WearCtrlPos, DownRootRect, GridRoot, CopyItem))
+                     WearCtrlPos, DownRootRect, GridRoot, CopyItem, ButtonUpgradeAll, UpgradeCost, Hop))
         .maybe(FIELDS(MainUIPageEquip, InfoBtns));
   }
   void OnInit() override {
     for (const auto& place : EquipBGList) {
       worn.push_back(place->below<EquipOneCtrl>());
       worn.back()->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
+      stitches.push_back(place->below<StitchesCtrl>());
     }
     for (const auto& info : InfoBtns) {
       info->onClick = Delegate<>::with(this, [button = info] {
@@ -57,6 +65,7 @@ class MainUIPageEquip : public MainUIPageBase {
       });
     }
     ButtonSort->onClick = Delegate<>::to<&MainUIPageEquip::OnSort>(this);
+    ButtonUpgradeAll->onClick = Delegate<>::to<&MainUIPageEquip::UpgradeAll>(this);
     ButtonCombine->onClick =
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel); });
     ButtonCombine->object().parent()->setActive(IsMergingBuilt());
@@ -75,6 +84,8 @@ class MainUIPageEquip : public MainUIPageBase {
   }
   void OnClose() override {
     flights.Complete();  // what is on its way arrives
+    sewing.Clear();
+    levels.fill(0);
     EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
                                               EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
     EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Wear,
@@ -100,6 +111,7 @@ class MainUIPageEquip : public MainUIPageBase {
     if (!object().active()) return;
     ShowTotals();
     ShowWorn(showsOff);
+    ShowUpgrades();
     ShowPatterns();
     ShowBag();
     CombineRedCtrl->SetValue(EquipManager::Instance().HasAnyMergeable());
@@ -115,6 +127,7 @@ class MainUIPageEquip : public MainUIPageBase {
       cell.object().get<Group>()->alpha = 1;
       if (!piece) continue;
       cell.Init(*piece);
+      if (levels[position]) cell.ShowLevel(levels[position]);
       cell.RefreshEquipRedDot();
     }
     const int look = manager.GetWearShowId(eWeapon);
@@ -122,6 +135,14 @@ class MainUIPageEquip : public MainUIPageBase {
     heroCtrl->SetSkin(look, false, false);
     heroCtrl->ShowWeapon(look);
     if (showsOff) heroCtrl->PlayShow();
+  }
+
+  void ShowUpgrades() {
+    const std::vector<EquipUpgradeStep> steps = Upgrades();
+    ButtonUpgradeAll->object().setActive(!steps.empty());
+    int coins = 0;
+    for (const EquipUpgradeStep& step : steps) coins += step.more.coins;
+    UpgradeCost->SetValue(Utils::FormatNumber(coins));
   }
 
   void ShowBag() {
@@ -152,9 +173,7 @@ class MainUIPageEquip : public MainUIPageBase {
   }
 
   void ShowTotals() {
-    const PlayerAttributes hero = VornethOutside::BuildPlayerAttributes();
-    const StatsGroup strength =
-        StatsGroup().MergeEntity(hero.PlayerRow ? hero.PlayerRow->ID : 0).Accumulate(hero.Stats);
+    const StatsGroup strength = VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes());
     Count(attack, int(strength.GetAp()), TextAttack, ImageAtkUp);
     Count(health, int(strength.GetMaxHp()), TextHp, ImageHpUp);
   }
@@ -185,6 +204,42 @@ class MainUIPageEquip : public MainUIPageBase {
   void OnSort() {
     bagOrder.Next();
     OnLanguageChange();
+  }
+
+  static std::vector<EquipUpgradeStep> Upgrades() {
+    const EquipManager& manager = EquipManager::Instance();
+    return manager.PlanUpgrades(manager.GetWornEquips());
+  }
+
+  // All that he wears gets better, piece after piece, and he hops for joy.
+  void UpgradeAll() {
+    using namespace SdkAnalytics;
+    const std::vector<EquipUpgradeStep> steps = Upgrades();
+    sewing.Clear();
+    levels.fill(0);
+    for (const EquipUpgradeStep& step : steps) levels[size_t(step.piece.WearPos)] = step.piece.Level;
+    const auto upgraded = [self = Ref(this), gold = VekGame::User()->UserInfo.Gold](const EquipUpgradeStep& step,
+                                                                                    int code) {
+      const EquipUpgrade asked{step.piece, step.more, true, gold};
+      Track_Equip_levelUp(asked, code ? Const_Fail : Const_Success, code ? std::to_string(code) : "");
+      if (self) code ? self->levels.fill(0) : self->Sew(step);
+    };
+    EquipManager::Instance().RequestUpgrades(steps, upgraded);
+    Hop->play("Hop");
+  }
+
+  void Sew(const EquipUpgradeStep& step) {
+    constexpr float FromPieceToPiece = 0.14f;
+    const auto position = size_t(step.piece.WearPos);
+    const int before = step.piece.Level, after = before + step.more.levels;
+    const auto show = [=, this](int level) {
+      levels[position] = level == after ? 0 : level;
+      worn[position]->ShowLevel(level);
+    };
+    sewing.Get()
+        .wait(FromPieceToPiece * float(position))
+        .call(Delegate<>::with(this, [=, this] { stitches[position]->Sew(before, after, show); }))
+        .real();
   }
 
   void OnPiece(ItemRender& cell) {
@@ -233,7 +288,9 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<Text> TextAttack, TextHp;
   Ref<Image> ImageAtkUp, ImageHpUp;  // show which way they go
   std::vector<Ref<ButtonCtrl>> InfoBtns;
-  Ref<ButtonCtrl> ButtonSort, ButtonCombine;
+  Ref<ButtonCtrl> ButtonSort, ButtonCombine, ButtonUpgradeAll;
+  Ref<GoldTextCtrl> UpgradeCost;
+  Ref<Clips> Hop;  // of the hero
   Ref<Text> TextSort;
   Ref<RedNodeCtrl> CombineRedCtrl;
   Ref<Object> m_noEquipNode;
@@ -242,10 +299,12 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<Object> GridRoot;
   Ref<RewardItemCtrl> CopyItem;
 
-  std::vector<Ref<EquipOneCtrl>> worn;  // one in each place
+  std::vector<Ref<EquipOneCtrl>> worn;      // one in each place …
+  std::vector<Ref<StitchesCtrl>> stitches;  // … and what goes on over it
+  std::array<int, WearPositions> levels{};  // that are shown until threads have arrived; 0: the piece's own
   Ref<LocalSceneObjectPool> patterns;
   Ref<EquipOneCtrl> flying;
-  SequencePool flights;
+  SequencePool flights, sewing;
   Total attack, health;
   int shownLook = -1;
 };

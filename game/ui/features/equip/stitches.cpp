@@ -1,0 +1,43 @@
+#include "game/ui/features/equip/stitches.h"
+
+#include <algorithm>
+
+#include "game/data/constants.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Steps = 8;  // that can be told apart; there are as many sounds
+constexpr float Arrival = 0.32f, FromStepToStep = 0.07f;
+
+AT_START(registerComponent<StitchesCtrl>("StitchesCtrl"));
+
+void play(int sound) { SoundManager::Instance().PlayUI(sound); }
+
+}  // namespace
+
+void StitchesCtrl::Sew(int before, int after, Show show) {
+  Stop();
+  object().get<Clips>()->play("Sew");
+  show(before);
+  const int more = after - before, steps = std::min(more, Steps);
+  Sequence count = sequences.Get();
+  for (int step = 1; step <= steps; ++step) {
+    const int level = before + more * step / steps;
+    // One level after the other climbs the scale, and so do several at once.
+    const int note = steps == 1 ? (after - 2) % Steps : step - 1;
+    count.insertCall(Arrival + FromStepToStep * float(step - 1), Delegate<>::with(this, [=] {
+                       show(level);
+                       play(Const::Sound::Equip_Stitch + note);
+                     }));
+  }
+  if (steps > 2) {
+    count.insertCall(Arrival + FromStepToStep * float(steps),
+                     Delegate<>::with(this, [] { play(Const::Sound::Equip_Sewn); }));
+  }
+  count.real();
+}
+
+}  // namespace game
