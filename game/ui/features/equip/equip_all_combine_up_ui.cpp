@@ -1,10 +1,9 @@
-// What "merge all" has made: pieces whirl into a flash, and out of it come the new ones, the best first. Opened with an
-// EquipAllCombineUpData.
+// What "merge all" has made: the pieces that it took whirl into a flash, and out of it come the new ones, the best
+// first. Opened with an EquipAllCombineUpData.
 #include <algorithm>
 #include <tuple>
 
 #include "engine/anim/sequence.h"
-#include "engine/base/random.h"
 #include "game/data/constants.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
@@ -32,14 +31,14 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
   void OnClose() override;
 
  private:
+  void PlaceTaken();
   void OnAnimatorEvent(Object*, std::string name);
   Routine ShowEquips();
 
   Ref<Object> TitleText;
   Ref<Rect> EquipsIconParent;
-  Ref<RewardItemCtrl> RewardOne;                     // copied for each
-  std::vector<Ref<EquipOneCtrl>> m_combineShowList;  // that whirl
-  Ref<Clips> m_listen;
+  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  Ref<Clips> m_listen;            // whirls what is taken
   Ref<Object> Effect;
   Ref<TapToCloseCtrl> tapToCloseCtrl;
 
@@ -49,21 +48,9 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 
 AT_START(registerComponent<EquipAllCombineUpUIPanelCtrl>("EquipAllCombineUpUIPanelCtrl"));
 
-// Ordinary ones: only to look at.
-EquipItemData anyPiece() {
-  static const std::vector<int> ids = [] {
-    std::vector<int> all;
-    for (const EquipCfgRow& row : CsvAssistant::GetEquipCfgCsv().GetTable()) {
-      if (row.quality <= 3 && row.rank == 0) all.push_back(row.id);
-    }
-    return all;
-  }();
-  return ExamplePiece(ids[size_t(chance().pick(0, int(ids.size())))]);
-}
-
 void EquipAllCombineUpUIPanelCtrl::describe(Fields<EquipAllCombineUpUIPanelCtrl>& f) {
-  f.also<UIBase>().need(FIELDS(EquipAllCombineUpUIPanelCtrl, TitleText, EquipsIconParent, RewardOne, m_combineShowList,
-                               m_listen, Effect, tapToCloseCtrl));
+  f.also<UIBase>().need(
+      FIELDS(EquipAllCombineUpUIPanelCtrl, TitleText, EquipsIconParent, RewardOne, m_listen, Effect, tapToCloseCtrl));
 }
 
 void EquipAllCombineUpUIPanelCtrl::OnInit() {
@@ -84,9 +71,27 @@ void EquipAllCombineUpUIPanelCtrl::OnShow() {
     return std::tuple(-piece.GetQuality(), piece.IsWorn(), -piece.Level, piece.GetWearType(), piece.EquipId);
   };
   std::ranges::stable_sort(data.EquipList, {}, key);
-  for (const auto& piece : m_combineShowList) {
-    piece->Init(anyPiece());
-    piece->SetButtonEnable(false);
+  PlaceTaken();
+}
+
+// On a ring: each piece, or when they are many each kind with its number. What finds no place there lies inside.
+void EquipAllCombineUpUIPanelCtrl::PlaceTaken() {
+  constexpr size_t Outside = 10, Inside = 5;
+  std::vector<DropItemData> shown;
+  const bool areMany = data.Taken.size() > Outside;
+  for (const EquipItemData& piece : data.Taken) {
+    const auto same = areMany ? std::ranges::find(shown, piece.EquipId, &DropItemData::DropId) : shown.end();
+    same == shown.end() ? shown.push_back({piece.EquipId, 1}) : void(++same->DropCount);
+  }
+  std::ranges::stable_sort(shown, std::greater(), &DropItemData::DropCount);
+  shown.resize(std::min(shown.size(), Outside + Inside));
+  const size_t outside = std::min(shown.size(), Outside), inside = shown.size() - outside;
+  const float outerRadius = 170 + 23 * float(outside), innerRadius = 190;
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const bool isOutside = i < outside;
+    const float angle = glm::radians(360.f) * float(isOutside ? i : i - outside) / float(isOutside ? outside : inside);
+    const vec2 place = (isOutside ? outerRadius : innerRadius) * vec2(std::sin(angle), std::cos(angle));
+    AddContent(m_listen->object(), *RewardOne, shown[i]).object().rect()->setAnchored(place);
   }
 }
 

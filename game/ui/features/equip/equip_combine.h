@@ -36,7 +36,8 @@ struct EquipCombineUpData {
 };
 
 struct EquipAllCombineUpData {
-  std::vector<EquipItemData> EquipList;  // all that has been made
+  std::vector<EquipItemData> EquipList;  // all that has been made …
+  std::vector<EquipItemData> Taken;      // … of these
   std::function<void()> OnClose;
 };
 

@@ -373,13 +373,21 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
   for (const uint64_t rowId : chosen) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
 
   const auto merge = std::make_shared<EquipMerge>(EquipMerge{.isQuick = all});
-  const auto note = [merge](const Answer& answer) {
+  const auto taken =
+      std::make_shared<std::vector<EquipItemData>>();  // as they were, with those that have become better
+  const auto note = [merge, taken](const Answer& answer) {
+    const auto take = [&](uint64_t rowId) {
+      const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(rowId);
+      if (piece) taken->push_back(*piece);
+      return piece;
+    };
     for (const auto& made : answer.commondata().equipment()) {
+      take(made.rowid());
       merge->got.emplace_back(made);
       merge->used.push_back(ExamplePiece(int(made.equipid()) - 1, int(made.level())));
     }
     for (const uint64_t rowId : answer.delequiprowids()) {
-      if (const auto* used = EquipManager::Instance().TryGetEquipByRowID(rowId)) merge->used.push_back(*used);
+      if (const EquipItemData* used = take(rowId)) merge->used.push_back(*used);
     }
   };
   const auto merged = [=, self = Ref<EquipCombineUIPanelCtrl>(this)](const Answer& answer) {
@@ -387,7 +395,7 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
     const auto showBack = [changes = answer.commondata()] { showRewards(changes, CommonRewardType::eItemBack); };
     if (!self || !self->IsOpen()) return showBack();
     UIManager& panels = UIManager::Instance();
-    all ? panels.OpenUI(WindowID::EquipCombineAllUpUIPanel, EquipAllCombineUpData{merge->got, showBack})
+    all ? panels.OpenUI(WindowID::EquipCombineAllUpUIPanel, EquipAllCombineUpData{merge->got, *taken, showBack})
         : panels.OpenUI(WindowID::EquipCombineUpUIPanel, EquipCombineUpData{pieces, showBack});
     self->Reset();
     self->Refresh();
