@@ -1,5 +1,9 @@
-// Whoever has lost is told what makes him stronger at once, and a tap leads there: the first of these that he has. When
-// there is none, the chapter before pays him more than another defeat.
+// One sentence that says what would help the player most now; a tap leads there. Home says it, and so does a defeat.
+//
+// After a defeat gifts come first. Where nothing makes him stronger, the chapter before pays him more than another
+// defeat.
+#include "game/data/equipment/growth.h"
+
 #include <algorithm>
 
 #include "engine/anim/clips.h"
@@ -22,67 +26,108 @@ namespace game {
 
 namespace {
 
-struct Growth {
-  std::string_view dot;  // that is lit then (red_dots.cpp) …
-  int reasons;           // … for one of these
-  int text;
+struct Advice {
   const char* picture;
-  MainPageIndex page;  // the battle's: its gifts
+  std::string words;
+  std::function<void()> follow;
 };
 
-constexpr Growth ways[] = {{"Milestones", ~0, 2957, "Milestones", MainPageIndex::eBattle},
-                           {"Gear", eCanWear | eBetter, 2950, "Tab_Gear_On", MainPageIndex::eEquip},
-                           {"Talents", ~0, 2951, "Tab_Talents_On", MainPageIndex::eTalent},
-                           {"Gear", eWearCanLevelUp, 2958, "Tab_Gear_On", MainPageIndex::eEquip}};
+std::string text(int id) { return LanguageManager::Instance().GetLanguageByID(id); }
+void goTo(MainPageIndex page) { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(page)); }
+bool isOpen(MainPageIndex page) { return mainTabs[int(page)].IsOpen(); }
 
-bool isOpen(const Growth& way) { return mainTabs[int(way.page)].IsOpen() && (waitingBehind(way.dot) & way.reasons); }
-
-void follow(MainPageIndex page) {
-  if (page == MainPageIndex::eBattle) {
-    UIManager::Instance().OpenUI(WindowID::MissionBoxPanel);
-  } else {
-    EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(page));
+std::optional<Advice> adviceTo(const Growth& growth) {
+  constexpr auto Gear = MainPageIndex::eEquip, Talents = MainPageIndex::eTalent;
+  if (!isOpen(growth.way == Growth::Talent ? Talents : Gear)) return std::nullopt;
+  switch (growth.way) {
+    case Growth::Wear:
+      return Advice{"Tab_Gear_On", text(2950), [id = growth.piece] {
+                      goTo(Gear);
+                      const EquipItemData* piece = EquipManager::Instance().TryGetEquip(id);
+                      if (piece) UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, *piece);
+                    }};
+    case Growth::Upgrade:
+      return Advice{"Tab_Gear_On", text(2958), [] { goTo(Gear); }};
+    case Growth::Merge:
+      if (!IsMergingBuilt()) return std::nullopt;
+      return Advice{"Tab_Gear_On", text(2961), [] {
+                      goTo(Gear);
+                      UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel);
+                    }};
+    case Growth::Talent:
+      return Advice{"Tab_Talents_On", text(2951), [] { goTo(Talents); }};
   }
+  return std::nullopt;
+}
+
+std::optional<Advice> bestGrowth(double least) {
+  for (const Growth& growth : WaysToGrow()) {
+    if (growth.gain < least) break;
+    if (auto advice = adviceTo(growth)) return advice;
+  }
+  return std::nullopt;
+}
+
+std::optional<Advice> easierChapter() {  // than the one that has just beaten him
+  const GameStartData& battle = GameModeData::Start();
+  const int easier = battle.missionId - 1;
+  if (battle.mode != GameMode::MainMission || easier < 1) return std::nullopt;
+  return Advice{"Tab_Battle_On", Utils::FormatString(text(2960), easier), [easier] {
+                  VekGame::User()->MissionInfo.SetSelectedMission(easier);
+                  EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
+                }};
 }
 
 class GrowthCtrl : public Component {
  public:
-  static void describe(Fields<GrowthCtrl>& f) { f.need(FIELDS(GrowthCtrl, Button, Icon, Words, Sign)); }
+  static void describe(Fields<GrowthCtrl>& f) {
+    f.need(FIELDS(GrowthCtrl, Button, Icon, Words, Sign)).value(FIELDS(GrowthCtrl, IsHome));
+  }
 
  private:
   void created() override { Button->object().setActive(false); }
+  void enabled() override { sinceLook = Pause; }
 
-  void frame(float) override {  // what the battle has brought is known when the server has answered
-    if (Button->object().activeSelf() || (sinceLook += now().realDt) < 0.5f) return;
+  void frame(float) override {
+    if ((sinceLook += now().realDt) < Pause) return;
     sinceLook = 0;
-    const auto way = std::ranges::find_if(ways, isOpen);
-    if (way == std::end(ways)) {
-      if (++looks > 4) offerEasierChapter();
-      return;
+    if (IsHome) {
+      show(adviceAtHome());
+    } else if (!Button->object().activeSelf()) {
+      show(adviceAfterDefeat());
     }
-    offer(way->picture, LanguageManager::Instance().GetLanguageByID(way->text), [page = way->page] { follow(page); });
   }
 
-  void offerEasierChapter() {
-    constexpr int PaysMore = 2960;  // text
-    const GameStartData& battle = GameModeData::Start();
-    const int easier = battle.missionId - 1;
-    if (battle.mode != GameMode::MainMission || easier < 1) return;
-    offer("Tab_Battle_On", Utils::FormatString(LanguageManager::Instance().GetLanguageByID(PaysMore), easier),
-          [easier] {
-            VekGame::User()->MissionInfo.SetSelectedMission(easier);
-            EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
-          });
+  static std::optional<Advice> adviceAtHome() {
+    constexpr double Felt = 0.03;
+    if (auto advice = bestGrowth(Felt)) return advice;
+    const bool hasLost = !GameModeData::Over().finished && !GameModeData::Over().immediatelyExit &&
+                         GameModeData::Start().missionId == VekGame::User()->MissionInfo.GetSelectedMission();
+    return hasLost ? easierChapter() : std::nullopt;
   }
 
-  void offer(const char* picture, const std::string& words, std::function<void()> what) {
-    Icon->setSprite(ResourceManager::GetSprite("mainui", picture));
-    Words->set(words);
-    Button->onClick = Delegate<>::with(this, [what] { MainEntryFlow::ComeHomeFor(what); });
-    Button->object().setActive(true);
-    Sign->play("CanGet");
+  std::optional<Advice> adviceAfterDefeat() {  // what the battle has brought is known when the server has answered
+    constexpr int Patience = 4;
+    if (waitingBehind("Milestones")) {
+      return Advice{"Milestones", text(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
+    }
+    if (auto advice = bestGrowth(0)) return advice;
+    return ++looks > Patience ? easierChapter() : std::nullopt;
   }
 
+  void show(const std::optional<Advice>& advice) {
+    const bool isNew = advice && !Button->object().activeSelf();
+    Button->object().setActive(advice.has_value());
+    if (!advice) return;
+    Icon->setSprite(ResourceManager::GetSprite("mainui", advice->picture));
+    Words->set(advice->words);
+    Button->onClick = Delegate<>::with(
+        this, [this, follow = advice->follow] { IsHome ? follow() : MainEntryFlow::ComeHomeFor(follow); });
+    if (isNew) Sign->play("CanGet");
+  }
+
+  static constexpr float Pause = 0.5f;
+  bool IsHome = false;
   Ref<ButtonCtrl> Button;
   Ref<Image> Icon;
   Ref<Text> Words;

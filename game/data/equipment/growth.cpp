@@ -1,0 +1,81 @@
+#include "game/data/equipment/growth.h"
+
+#include <algorithm>
+
+#include "game/data/equipment/equip_manager.h"
+#include "game/data/equipment/player_attributes.h"
+#include "game/data/rules/talents.h"
+#include "game/tables/talent.h"
+
+namespace game {
+
+namespace {
+
+using Pieces = std::vector<EquipItemData>;
+
+double strength(const Pieces& worn, const std::vector<StatsItem>& more = {}) {
+  PlayerAttributes hero = VornethOutside::BuildPlayerAttributes(worn);
+  hero.Stats.insert(hero.Stats.end(), more.begin(), more.end());
+  const StatsGroup totals = VornethOutside::TotalsOf(hero);
+  return double(totals.GetAp()) * double(totals.GetMaxHp());
+}
+
+int worth(const EquipItemData& piece) { return piece.GetAttributes().Ap + piece.GetAttributes().MaxHp; }
+
+// The best he has for each part, with the levels that it would have on him.
+Pieces best(const Pieces& worn) {
+  const EquipManager& manager = EquipManager::Instance();
+  Pieces chosen = worn;
+  for (EquipItemData piece : manager.all()) {
+    if (piece.IsWorn() || !piece.CfgRow()) continue;
+    piece.Level = manager.GetLevelWhenWorn(piece);
+    const auto same = std::ranges::find(chosen, piece.GetWearType(), &EquipItemData::GetWearType);
+    if (same == chosen.end()) {
+      chosen.push_back(piece);
+    } else if (worth(piece) > worth(*same)) {
+      *same = piece;
+    }
+  }
+  return chosen;
+}
+
+}  // namespace
+
+std::vector<Growth> WaysToGrow() {
+  const EquipManager& manager = EquipManager::Instance();
+  Pieces worn;
+  for (const EquipItemData* piece : manager.GetWornEquips()) worn.push_back(*piece);
+  const double now = strength(worn);
+  std::vector<Growth> ways;
+  const auto add = [&](Growth::Way way, double then, const std::string& piece = {}) {
+    if (then > now) ways.push_back({way, then / now - 1, piece});
+  };
+
+  for (const EquipItemData& piece : best(worn)) {
+    if (piece.IsWorn()) continue;
+    Pieces instead = worn;
+    std::erase_if(instead, [&](const EquipItemData& old) { return old.GetWearType() == piece.GetWearType(); });
+    instead.push_back(piece);
+    add(Growth::Wear, strength(instead), piece.UniqueId);
+  }
+
+  Pieces upgraded = worn;
+  for (const EquipUpgradeStep& step : EquipManager::PlanUpgrades(manager.GetWornEquips())) {
+    std::ranges::find(upgraded, step.piece.UniqueId, &EquipItemData::UniqueId)->Level += step.more.levels;
+  }
+  add(Growth::Upgrade, strength(upgraded));
+
+  Pieces merged = worn;
+  for (EquipItemData& piece : merged) piece.EquipId += piece.CfgRow() && manager.CanMerge(piece);
+  add(Growth::Merge, strength(merged));
+
+  for (const TalentItemData& talent : VornethOutside::TalentRules::Talents()) {
+    constexpr double Luck = 1.02;  // what counts neither as attack nor as health is worth something as well
+    if (!talent.CanBuy()) continue;
+    add(Growth::Talent, std::max(strength(worn, StatsGroup::JsonToStatsItems(talent.Row->Value)), Luck * now));
+  }
+  std::ranges::stable_sort(ways, std::greater(), &Growth::gain);
+  return ways;
+}
+
+}  // namespace game
