@@ -28,6 +28,7 @@ using namespace Proto::SevenDayTask;
 namespace {
 
 constexpr int Patience = 60;  // seconds between two questions for the new day
+constexpr float Rest = 0.5f;
 
 CarnivalManager& carnival() { return CarnivalManager::Instance(); }
 const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
@@ -132,6 +133,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnClose() override {
     clock.stop();
+    moving.stop();
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
                                               EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
@@ -144,8 +146,19 @@ class CarnivalPanelCtrl : public UIBase {
   void OnChange(const Event&) {
     if (!carnival().IsOpen()) return;  // the clock closes the page
     // It opens with what was known, and goes where something waits once the server has told.
-    const int day = std::exchange(isUpToDate, true) ? ShownDay : carnival().GetDayToShow();
-    day == ShownDay ? Refresh() : ShowDay(day);
+    if (!std::exchange(isUpToDate, true)) {
+      const int day = carnival().GetDayToShow();
+      rows.clear();
+      return day == ShownDay ? Refresh() : ShowDay(day);
+    }
+    Refresh();
+    moving = start(Move());
+  }
+  Routine Move() {  // what was paid stays under the thumb for a moment, and what comes there then doesn't lead away
+    co_await realSeconds(Rest);
+    rows.clear();
+    Refresh();
+    co_await realSeconds(Rest);
   }
   void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some are still on their way
 
@@ -175,6 +188,8 @@ class CarnivalPanelCtrl : public UIBase {
 
   void ShowDay(int day) {
     ShownDay = day;
+    moving.stop();
+    rows.clear();
     TaskContent->rect()->setAnchoredY(0);
     SdkAnalytics::Track_Carnival_Get(0, day, SdkAnalytics::Const_Show);
     Refresh();
@@ -185,7 +200,13 @@ class CarnivalPanelCtrl : public UIBase {
     ShowPoints(carnival().ActivePoints);
     for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) ShowChest(chests()[i], *Boxes[i]);
     pool->Collect<BaseTaskCellCtrl>();
-    for (const CarnivalTaskData& task : carnival().Tasks(ShownDay)) ShowTask(task);
+    std::vector<CarnivalTaskData> tasks = carnival().Tasks(ShownDay);
+    std::ranges::stable_sort(tasks, {}, [this](const auto& task) { return std::ranges::find(rows, task.Row->ID); });
+    rows.clear();
+    for (const CarnivalTaskData& task : tasks) {
+      rows.push_back(task.Row->ID);
+      ShowTask(task);
+    }
   }
 
   void ShowPoints(int points) {
@@ -212,7 +233,9 @@ class CarnivalPanelCtrl : public UIBase {
                                                          : "Btn_Task_Go",
                   .CanGo = canGo});
     const SevenDayTaskRow* row = task.Row;
-    cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] { JumpFrom(*this, wayTo(row->TaskType)); });
+    cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] {
+      if (!moving.running()) JumpFrom(*this, wayTo(row->TaskType));
+    });
     cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row, &cell] { Claim(*row, cell.GiftPlace()); });
   }
 
@@ -282,8 +305,9 @@ class CarnivalPanelCtrl : public UIBase {
   Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
   Ref<LocalSceneObjectPool> pool;
   int ShownDay = 1;
+  std::vector<int> rows;  // its tasks as they stand there now
   bool isUpToDate = false;
-  Run clock;
+  Run clock, moving;
 };
 
 // Leads to it. Nothing opens it by itself.

@@ -23,6 +23,7 @@ namespace {
 
 constexpr int CellsSeen = 12;   // on the highest screens
 constexpr float Patience = 60;  // seconds between two questions for the new day
+constexpr float Rest = 0.5f;    // in which rows stay under the thumb that has just been paid, and then don't lead away
 
 TaskJump wayTo(int jump) {
   enum { MainPage = 1, ItemPage, ShopPage, ActivityPage, MakingPage, ChallengePage };
@@ -67,6 +68,7 @@ class GameAchievementCtrl : public UIBase {
 
   void OnClose() override {
     day.stop();
+    moving.stop();
     UIManager::Instance().HideCurrency();
     if (tasks) PlayerPrefsMgr::SetAchievementRedDot(tasks->HasAnyRedDot());
     tasks.reset();
@@ -114,16 +116,46 @@ class GameAchievementCtrl : public UIBase {
     }
     Road->setActive(!list().rewards.empty());
     RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
-    Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
+    Arrange();
+    Scroller->Init(CellsSeen, int(rows.size()), &TaskItemCtrl->object());
     Scroller->ScrollToItem(0);
     Refresh();
   }
 
   void Refresh() {
+    moving.stop();
+    Arrange();
+    RefreshInPlace();
+  }
+
+  void Arrange() {
+    rows.clear();
+    for (const GameTaskItemData& task : list().tasks) rows.push_back(task.id);
+  }
+
+  void RefreshInPlace() {
     for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks->IsWaiting(TaskType(i + 1)));
-    Scroller->SetItemCount(int(list().tasks.size()));
+    Scroller->SetItemCount(int(rows.size()));
     Scroller->RefreshAll();
     ShowRoad();
+  }
+
+  // Whoever collects one gift after the other taps the same place: what was paid stays there for a moment, and what
+  // comes there then isn't pressed by mistake.
+  void RefreshLater(const Proto::Task::TaskRewardResponse& answer) {
+    const int now = int(answer.updatetaskdto().id()), before = int(answer.deletetaskdtoid());
+    std::ranges::replace(rows, before != 0 ? before : now, now);
+    const auto isKnown = [this](int id) { return std::ranges::count(list().tasks, id, &GameTaskItemData::id) > 0; };
+    if (TaskType(answer.type()) != kind || !std::ranges::all_of(rows, isKnown)) return Refresh();
+    RefreshInPlace();
+    moving = start(Move());
+  }
+
+  Routine Move() {
+    co_await realSeconds(Rest);
+    Arrange();
+    RefreshInPlace();
+    co_await realSeconds(Rest);
   }
 
   void ShowRoad() {
@@ -149,7 +181,7 @@ class GameAchievementCtrl : public UIBase {
   }
 
   void ShowTask(int index, BaseTaskCellCtrl* cell) {
-    const GameTaskItemData& task = list().tasks[size_t(index)];
+    const GameTaskItemData& task = *std::ranges::find(list().tasks, rows[size_t(index)], &GameTaskItemData::id);
     const bool isFeat = task.taskType == TaskType::eAchievement && !task.achieveRewards.empty();
     cell->SetData({.Describe = task.GetDescKey(),
                    .Progress = task.progress,
@@ -159,7 +191,9 @@ class GameAchievementCtrl : public UIBase {
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
-    cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] { JumpFrom(*this, wayTo(jump)); });
+    cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] {
+      if (!moving.running()) JumpFrom(*this, wayTo(jump));
+    });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(
         this, [this, cell, id = task.id, points = task.boostCount] { Claim(id, points, cell->GiftPlace()); });
   }
@@ -172,7 +206,7 @@ class GameAchievementCtrl : public UIBase {
       showGains(gains, ItemFlyAmount::ePile, from);
       if (!self || !self->tasks) return;
       self->tasks->UpdateDataByResp(answer);
-      self->Refresh();
+      self->RefreshLater(answer);
     };
     NetworkManager::RequestReceiveTaskReward(kind, id, paid, LookAgain());
   }
@@ -212,8 +246,9 @@ class GameAchievementCtrl : public UIBase {
 
   std::optional<GameTaskData> tasks;
   TaskType kind = TaskType::eDailyTask;
+  std::vector<int> rows;  // the tasks as they stand there now
   std::vector<Ref<TaskBoxCtrl>> boxes;
-  Run day;
+  Run day, moving;
 };
 
 AT_START(registerComponent<GameAchievementCtrl>("GameAchievementCtrl"));

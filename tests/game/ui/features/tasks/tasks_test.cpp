@@ -41,6 +41,37 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
   });
 }
 
+TEST(TheTasks, HoldStillUnderTheThumbThatCollects) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    constexpr WindowID Panel = WindowID::GameAchievementPanel;
+    open(page, Panel);
+    const auto rowAt = [&](float height) -> std::string {  // what stands there now
+      for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
+        if (std::abs(row->object().worldPosition().y - height) < 1)
+          return row->object().find("Words")->get<Text>()->get();
+      }
+      return "";
+    };
+    BaseTaskCellCtrl* paid = nullptr;
+    for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
+      if (row->object().find("Words")->get<Text>()->get() == "Sign in") paid = row;
+    }
+    ASSERT_TRUE(paid);
+    const float height = paid->object().worldPosition().y;
+    page.finger.tap(*paid->object().find("Take"));
+    page.client.settle();
+    pass(20);
+    EXPECT_EQ(rowAt(height), "Sign in");
+    pass(20);
+    const std::string next = rowAt(height);
+    EXPECT_NE(next, "Sign in");
+    for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
+      if (row->object().find("Words")->get<Text>()->get() == next) page.finger.tap(*row->object().find("Go"));
+    }
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "the thumb only wanted the next gift";
+  });
+}
+
 TEST(TheTasks, ShowOnAPageOnlyWhatNoCounterShows) {
   withPage("PageBattle", {}, [](OpenPage&) {
     constexpr DropItemData Diamonds{Constant::ItemDiamondId, 40}, Points{Constant::ItemActivePointId, 10}, Key{6, 1};
