@@ -27,7 +27,7 @@ ShopManager& shop() { return ShopManager::Instance(); }
 class ShopDailyStoreOneCtrl : public Component {
  public:
   static void describe(Fields<ShopDailyStoreOneCtrl>& f) {
-    f.need(FIELDS(ShopDailyStoreOneCtrl, ChildButton, Ground, Text_Name, RewardItem, CostRoot, CostText, FreeRoot,
+    f.need(FIELDS(ShopDailyStoreOneCtrl, ChildButton, Ground, Text_Name, RewardItem, CostRoot, CostText, FreeRoot, Film,
                   Text_Free, Text_AdsTime, FinishRoot, RedDotCtrl, m_disCountNode, Text_Discount));
   }
 
@@ -55,6 +55,7 @@ class ShopDailyStoreOneCtrl : public Component {
   Ref<Text> Text_Name;
   Ref<RewardItemCtrl> RewardItem;
   Ref<Object> CostRoot, FreeRoot, FinishRoot;  // one of them: a price, "free", or that it has been bought
+  Ref<Object> Film;                            // beside "free": it takes an advert
   Ref<GoldTextCtrl> CostText;
   Ref<Text> Text_Free, Text_AdsTime;  // the latter: until the next advert
   Ref<RedNodeCtrl> RedDotCtrl;
@@ -77,6 +78,7 @@ void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
   Ground->setSprite(SpriteManager::GetUICommon(IsFree() ? "UICommon_CubeBG_1" : "UICommon_CubeBG_0"));
   CostRoot->setActive(!IsSoldOut() && !IsFree());
   FreeRoot->setActive(!IsSoldOut() && IsFree());
+  Film->setActive(!IsFreeNow());
   FinishRoot->setActive(IsSoldOut());
   CostText->SetCurrencyType(isGold ? CurrencyType::Gold : CurrencyType::Diamond);
   CostText->SetValue(std::string_view(std::to_string(offer.price)));

@@ -32,7 +32,7 @@ class DiamondToCoinOneCtrl : public Component {
   static void describe(Fields<DiamondToCoinOneCtrl>& f) {
     f.need(FIELDS(DiamondToCoinOneCtrl, ExchangeBtn, TextDesc, CountText, DiamondRoot, CostText, monthNode,
                   Text_MonthExtra))
-        .maybe(FIELDS(DiamondToCoinOneCtrl, FreeRoot, RedDotCtrl_Ad));
+        .maybe(FIELDS(DiamondToCoinOneCtrl, FreeRoot, Film, RedDotCtrl_Ad));
   }
   void Init(int index, int coins);
   void UpdateAds() {  // one may have come or gone since
@@ -54,7 +54,8 @@ class DiamondToCoinOneCtrl : public Component {
 
   Ref<ButtonCtrl> ExchangeBtn;  // the whole card
   Ref<Text> TextDesc, CountText;
-  Ref<Object> DiamondRoot, FreeRoot;  // one of them: the price, or "free"
+  Ref<Object> DiamondRoot, FreeRoot;  // one of them: the price, or "free" …
+  Ref<Object> Film;                   // … for an advert
   Ref<GoldTextCtrl> CostText;
   Ref<Object> monthNode;  // what a month card adds
   Ref<Text> Text_MonthExtra;
@@ -72,6 +73,7 @@ void DiamondToCoinOneCtrl::Init(int index, int coins) {
   isGift_ = IsGift();
   DiamondRoot->setActive(!isGift_);
   if (FreeRoot) FreeRoot->setActive(isGift_);
+  if (Film) Film->setActive(IsForAdvert());
   if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isGift_);
   const long percent = std::lround(MonthCardManager::Instance().GetPatrolBonus() * 100);
   monthNode->setActive(percent > 0);
