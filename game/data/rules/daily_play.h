@@ -46,7 +46,7 @@ class DailyPlayManager : public CInstance<DailyPlayManager> {
   const DailyPlayItem* GetMissionData(int configId) const;  // none when there is none
   int GetChallengeCount(int configId) const;
   bool HasAvailablePlay() const;
-  std::vector<DailyPlayItem> GetListItems() const;  // as the panel shows them, with what is yet to come at the end
+  std::vector<DailyPlayItem> GetListItems() const;  // as the panel shows them
 
  private:
   DailyPlayItem& ItemOf(int configId);

@@ -1,4 +1,4 @@
-// The daily runs, and behind them what is yet to come. Each can be played a few times a day; who pays gets a few more.
+// The daily runs. Each can be played a few times a day; who pays gets a few more.
 #include "game/data/constants.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
@@ -31,17 +31,14 @@ constexpr int GoldMission = 1;  // a MissionType
 class MainDailyItemCtrl : public ItemRender {
  public:
   static void describe(Fields<MainDailyItemCtrl>& f) {
-    f.need(FIELDS(MainDailyItemCtrl, root, commingSoon, dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage,
-                  battleNum, BuyNum, rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, startPrice,
-                  buyRoot, buyButton, buyPrice, background, icon));
+    f.need(FIELDS(MainDailyItemCtrl, dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum,
+                  rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, startPrice, buyRoot, buyButton,
+                  buyPrice, background, icon));
   }
 
   void UpdateData(const std::any& data) override {
     ItemRender::UpdateData(data);
     play = std::any_cast<const DailyPlayItem&>(data);
-    root->setActive(play.Config);
-    commingSoon->setActive(!play.Config);
-    if (!play.Config) return;
     if (play.Config->MissionType == GoldMission && play.ChallengeCount > 0) {
       GuideManager::Instance().PointAt(GuideStart, &startBtn->object());
       GuideManager::Instance().TriggerCustomString("DailyMissionUIOpen");
@@ -116,7 +113,6 @@ class MainDailyItemCtrl : public ItemRender {
     NetworkManager::MissionDailyPlayBuyCountRequest(play.Config->ID, bought, {});
   }
 
-  Ref<Object> root, commingSoon;  // one of them is seen
   Ref<Text> dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum;
   Ref<Object> rewardRoot;
   Ref<RewardItemCtrl> rewardTemp;  // copied for each
