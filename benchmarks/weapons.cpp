@@ -18,8 +18,11 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/util/math_vek.h"
+#include "game/data/equipment/equip_item.h"
 #include "game/framework/glog.h"
 #include "game/tables/csv_assistant.h"
+#include "game/tables/equip.h"
+#include "game/tables/weapon.h"
 
 using namespace game;
 
@@ -33,7 +36,7 @@ struct Stage {  // the time in which all weapons have the same level
 
 class Player : public BattleView {
  public:
-  explicit Player(const std::vector<int>& weapons) : battle_({}, *this) {
+  explicit Player(const std::vector<int>& weapons, GameStartData start = {}) : battle_(std::move(start), *this) {
     battle_.player->OnLevelUp += Delegate<>::with({}, [this] { battle_.choices->QueueLevelUpChoice(); });
     battle_.player->SetInvincible(1e6f);
     for (const int id : weapons) learn(id);
@@ -110,6 +113,39 @@ std::vector<Figure> run(const Options& options) {
   }
   return figures;
 }
+
+// What a weapon that he wears does at each quality that adds something to it, beside the attack that it gives: with the
+// last chapter around him, so that there is always somebody left to hit.
+std::vector<Figure> runWorn(const Options& options) {
+  engine::setContentFolder("build/content");
+  GLog::Instance().enabled(false);
+  CsvAssistant::Step();
+  std::vector<Figure> figures;
+  for (const EquipCfgRow& piece : CsvAssistant::GetEquipCfgCsv().GetTable()) {
+    if (piece.part != eWeapon || (piece.quality > 1 && piece.QualityId == 0)) continue;
+    engine::chance() = engine::Random(uint64_t(options.at("seed")));
+    GameStartData start{.missionId = options.at("chapter")};
+    start.playerAttributes.SkillIds = piece.weapon_skill_id;
+    for (const JsonObject& unique : piece.Uniq_value) {
+      start.playerAttributes.UniqueStats[unique.whole("Id")] = StatsGroup::JsonToStatsItems(unique);
+    }
+    Player player({}, std::move(start));
+    player.play();
+    for (size_t level = 0; level < player.steps.size(); ++level) {
+      const Stage& step = player.steps[level];
+      figures.push_back(
+          {fmt::format("{}, level {}", piece.name, level + 1), step.damage[0] / step.seconds, "damage a second"});
+    }
+  }
+  return figures;
+}
+
+const Listed worn{{
+    .name = "worn_weapons",
+    .about = "what the weapon that the hero wears does by its quality",
+    .options = {{"seed", 1}, {"chapter", 12}},
+    .run = runWorn,
+}};
 
 const Listed listed{{
     .name = "weapons",
