@@ -218,11 +218,12 @@ class MainUIPageEquip : public MainUIPageBase {
     sewing.Clear();
     levels.fill(0);
     for (const EquipUpgradeStep& step : steps) levels[size_t(step.piece.WearPos)] = step.piece.Level;
-    const auto upgraded = [self = Ref(this), gold = VekGame::User()->UserInfo.Gold](const EquipUpgradeStep& step,
-                                                                                    int code) {
-      const EquipUpgrade asked{step.piece, step.more, true, gold};
+    const auto untilAllAreDone = std::make_shared<ScreenHold>();
+    const auto upgraded = [self = Ref(this), untilAllAreDone](const EquipUpgradeStep& step, int code) {
+      const int goldBefore = VekGame::User()->UserInfo.Gold + (code ? 0 : step.more.coins);
+      const EquipUpgrade asked{step.piece, step.more, true, goldBefore};
       Track_Equip_levelUp(asked, code ? Const_Fail : Const_Success, code ? std::to_string(code) : "");
-      if (self) code ? self->levels.fill(0) : self->Sew(step);
+      if (self && self->object().active()) code ? self->levels.fill(0) : self->Sew(step);
     };
     EquipManager::Instance().RequestUpgrades(steps, upgraded);
     Hop->play("Hop");
