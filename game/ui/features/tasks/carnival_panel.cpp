@@ -157,7 +157,7 @@ class CarnivalPanelCtrl : public UIBase {
   Routine Move() {  // what was paid stays under the thumb for a moment, and what comes there then doesn't lead away
     co_await realSeconds(Rest);
     rows.clear();
-    Refresh();
+    ShowTasks();
     co_await realSeconds(Rest);
   }
   void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some are still on their way
@@ -199,6 +199,10 @@ class CarnivalPanelCtrl : public UIBase {
     for (int i = 0; i < int(BookMarks.size()); ++i) BookMarks[size_t(i)]->Refresh(i + 1, i + 1 == ShownDay);
     ShowPoints(carnival().ActivePoints);
     for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) ShowChest(chests()[i], *Boxes[i]);
+    ShowTasks();
+  }
+
+  void ShowTasks() {
     pool->Collect<BaseTaskCellCtrl>();
     std::vector<CarnivalTaskData> tasks = carnival().Tasks(ShownDay);
     std::ranges::stable_sort(tasks, {}, [this](const auto& task) { return std::ranges::find(rows, task.Row->ID); });

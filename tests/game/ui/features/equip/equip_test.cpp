@@ -1,5 +1,7 @@
 // What the gear page does to the player's record.
 #include "engine/text/text.h"
+#include "game/framework/numbers.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -80,7 +82,7 @@ TEST(TheGearPage, UpgradesAllThatIsWornEvenly) {
              EXPECT_EQ(page.at("Scroll/View/Content/Slot_0/Worn")
                            .below<RewardItemCtrl>()
                            ->object()
-                           .find("Root/Back/Corner/Text")
+                           .find("Root/Back/Count")
                            ->get<Text>()
                            ->get(),
                        Utils::FormatString("Lv.{0}", weapon));

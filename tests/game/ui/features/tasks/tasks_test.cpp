@@ -45,30 +45,23 @@ TEST(TheTasks, HoldStillUnderTheThumbThatCollects) {
   withPage("PageBattle", {}, [](OpenPage& page) {
     constexpr WindowID Panel = WindowID::GameAchievementPanel;
     open(page, Panel);
-    const auto rowAt = [&](float height) -> std::string {  // what stands there now
+    const auto rowOf = [&](std::string_view task) -> Object* {
       for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
-        if (std::abs(row->object().worldPosition().y - height) < 1)
-          return row->object().find("Words")->get<Text>()->get();
+        if (row->object().find("Words")->get<Text>()->get() == task) return &row->object();
       }
-      return "";
+      return nullptr;
     };
-    BaseTaskCellCtrl* paid = nullptr;
-    for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
-      if (row->object().find("Words")->get<Text>()->get() == "Sign in") paid = row;
-    }
-    ASSERT_TRUE(paid);
-    const float height = paid->object().worldPosition().y;
-    page.finger.tap(*paid->object().find("Take"));
+    const float height = rowOf("Sign in")->worldPosition().y;
+    page.finger.tap(*rowOf("Sign in")->find("Take"));
     page.client.settle();
-    pass(20);
-    EXPECT_EQ(rowAt(height), "Sign in");
-    pass(20);
-    const std::string next = rowAt(height);
-    EXPECT_NE(next, "Sign in");
-    for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
-      if (row->object().find("Words")->get<Text>()->get() == next) page.finger.tap(*row->object().find("Go"));
-    }
+    EXPECT_EQ(rowOf("Sign in")->worldPosition().y, height);
+    pass(35);
+    EXPECT_LT(rowOf("Sign in")->worldPosition().y, height) << "what was paid goes down";
+    page.finger.tap(*rowOf("Play 3 battles")->find("Go"));
     EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "the thumb only wanted the next gift";
+    pass(35);
+    page.finger.tap(*rowOf("Play 3 battles")->find("Go"));
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(Panel));
   });
 }
 
