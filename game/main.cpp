@@ -4,6 +4,7 @@
 
 #include "engine/app/options.h"
 #include "engine/base/files.h"
+#include "engine/render/picture.h"
 #include "engine/scene/object.h"
 #include "game/files/file_utils.h"
 #include "game/flow/main_object.h"
@@ -23,7 +24,10 @@ void needContent() {
   }
 }
 
-void begin() { engine::create("Main").add<game::Main>(); }
+void begin() {
+  engine::wearIcon("portraitui", "5100001");  // Wick
+  engine::create("Main").add<game::Main>();
+}
 
 }  // namespace
 

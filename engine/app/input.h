@@ -21,10 +21,11 @@ bool keyHeld(int code);
 
 // For engine/ui, which turns them into touches of its elements.
 struct PointerEvent {
-  enum class Kind { Down, Move, Up };
+  enum class Kind { Down, Move, Up, Wheel };
   Kind kind = Kind::Move;
-  int pointer = 0;  // 0 the mouse, from 1 on fingers, from ScriptedPointer on those of a script
-  vec2 at{0};       // pixels of the screen, from its lower left corner
+  int pointer = 0;   // 0 the mouse, from 1 on fingers, from ScriptedPointer on those of a script
+  vec2 at{0};        // pixels of the screen, from its lower left corner
+  float turned = 0;  // the wheel, by so many notches away from the player
 };
 constexpr int ScriptedPointer = 100;
 std::span<const PointerEvent> pointerEvents();

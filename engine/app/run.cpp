@@ -11,6 +11,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/app/beat.h"
 #include "engine/app/claim.h"
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
@@ -37,27 +38,34 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
-constexpr int MostFramesInARow = 4;  // what real time asks for beyond that is dropped
-
 const Start noRun{.headless = true};  // so that a tool or test which only steps frames is on the safe side
 Start current = noRun;
 std::atomic<bool> quitting = false;
 bool hidden = false;
 int framesPerPicture = 1;
 Time::time_point frameBegan;
+std::atomic<double> played = 0;  // seconds of the game: other threads log, too
 
-std::vector<void (*)()>& endings() {  // filled by constants of other files
-  static std::vector<void (*)()> all;
+struct Works {  // filled by constants of other files
+  std::vector<void (*)()> atEnd, atRest;
+};
+Works& works() {
+  static Works all;
   return all;
 }
 
-AT_START(fill(Step::Clock, [](float) { frameBegan = Time::now(); }) &&
+void look(float) {
+  frameBegan = Time::now();
+  played = now().realTime;
+}
+
+AT_START(fill(Step::Clock, look) &&
          fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); }));
 
 std::string stamp(int64_t ms) {
   return fmt::format("{:02}:{:02}:{:02}.{:03}", ms / 3600000, ms / 60000 % 60, ms / 1000 % 60, ms % 1000);
 }
-std::string stampOfRun() { return stamp(std::llround(now().realTime * 1000)); }
+std::string stampOfRun() { return stamp(std::llround(played * 1000)); }
 std::string stampOfDay() {
   const int64_t utc = utcMilliseconds();
   const std::time_t seconds = utc / 1000;
@@ -123,28 +131,39 @@ void answer(const std::string& call) {
   }
 }
 
+// Sleeps until the next picture is due. When the last one had to wait for the display, that is now.
+Time::time_point restUntilNext(Time::time_point begun, bool moves) {
+  constexpr double waited = 0.7;  // of the time from picture to picture; who was away that long wasn't held up by work
+  const double length = std::max(framesPerPicture / 60., moves ? pictureLength() : 1 / 60.);
+  const auto after = [begun](double seconds) {
+    return begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
+  };
+  if (Time::now() > after(waited * length)) return Time::now();
+  std::this_thread::sleep_until(after(length));
+  return after(length);
+}
+
 void playInWindow(DataFolder& data) {
-  double owed = 0;  // frames
-  uint64_t drawn = 0;
-  auto before = Time::now(), pictured = before;
+  constexpr auto nap = std::chrono::milliseconds(50);
+  Beat beat;
+  auto begun = Time::now(), before = begun, pictured = begun;
   showWindow();
   while (!quitting) {
     takeWindowEvents();
     if (const auto call = data.call()) answer(*call);
-    const auto time = Time::now();
-    if (!hidden) owed += std::chrono::duration<double>(time - before).count() * 60;
-    before = time;
-    if (hidden) pictured = time;
-    for (int i = 0; i < MostFramesInARow && owed >= 1 && !quitting; ++i, --owed) step();
-    owed = std::fmod(owed, 1);
-    if (now().frame >= drawn + uint64_t(framesPerPicture)) {
-      drawPicture();
-      drawn = now().frame;
-      const auto last = std::exchange(pictured, Time::now());
-      guarded([&] { onPictureShown(std::chrono::duration<float>(pictured - last).count()); });
-    } else {
-      std::this_thread::sleep_for(std::chrono::milliseconds(hidden ? 20 : 1));
+    if (hidden) {
+      for (auto* work : works().atRest) guarded(work);
+      std::this_thread::sleep_for(nap);
+      begun = before = pictured = Time::now();
+      continue;
     }
+    const Beat::Next next = beat.next(std::chrono::duration<double>(begun - std::exchange(before, begun)).count());
+    for (int i = 0; i < next.frames && !quitting; ++i) step();
+    pictureShare = next.share;
+    const bool moves = drawPicture();
+    const auto last = std::exchange(pictured, Time::now());
+    guarded([&] { onPictureShown(std::chrono::duration<float>(pictured - last).count()); });
+    begun = restUntilNext(begun, moves);
   }
 }
 
@@ -158,6 +177,8 @@ int run(const Start& start, Delegate<> begin) try {
   now() = {};
   quitting = hidden = false;
   framesPerPicture = 1;
+  pictureShare = 1;
+  played = 0;
   forgetInput();
   setLogStamp(start.headless ? stampOfRun : stampOfDay);
   if (!readScript(start.script)) return 1;
@@ -177,7 +198,7 @@ int run(const Start& start, Delegate<> begin) try {
     hideWindow();  // the player is done; the disk and the server may not be
   }
   guarded([] { onQuit(); });
-  for (auto* work : endings()) guarded(work);
+  for (auto* work : works().atEnd) guarded(work);
   stopAllRoutines();
   unhangAll();
   onPause.clear(), onFocus.clear(), onQuit.clear(), onLink.clear(), onPictureShown.clear();
@@ -202,7 +223,11 @@ void drawEvery(int frames) { framesPerPicture = std::max(frames, 1); }
 double frameSpent() { return current.headless ? 0 : std::chrono::duration<double>(Time::now() - frameBegan).count(); }
 
 bool atEnd(void (*work)()) {
-  endings().push_back(work);
+  works().atEnd.push_back(work);
+  return true;
+}
+bool atRest(void (*work)()) {
+  works().atRest.push_back(work);
   return true;
 }
 

@@ -74,10 +74,10 @@ vec2 windowSize() {
   return size;
 }
 
-void feedAt(PointerEvent::Kind kind, int pointer, vec2 at) {
+void feedAt(PointerEvent::Kind kind, int pointer, vec2 at, float turned = 0) {
   const View view = viewIn(windowSize());
   const vec2 part = (at - view.at) / view.size;
-  feedPointer({kind, pointer, vec2(part.x, 1 - part.y) * vec2(started().screen)});
+  feedPointer({kind, pointer, vec2(part.x, 1 - part.y) * vec2(started().screen), turned});
 }
 
 int numberOf(SDL_FingerID finger) {  // the lowest that is free, from 1 on
@@ -109,6 +109,11 @@ void changed(const SDL_WindowEvent& event) {
   }
 }
 
+void fillScreen() {  // … and back
+  const bool full = SDL_GetWindowFlags(opened) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+  SDL_SetWindowFullscreen(opened, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void take(const SDL_Event& event) {
   using Kind = PointerEvent::Kind;
   switch (event.type) {
@@ -117,6 +122,7 @@ void take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return changed(event.window);
     case SDL_KEYDOWN:
+      if (event.key.keysym.sym == SDLK_F11) return event.key.repeat ? void() : fillScreen();
       if (event.key.keysym.sym == SDLK_BACKSPACE) feedText("\b");
       return feedKey(codeOf(event.key.keysym), true);
     case SDL_KEYUP:
@@ -129,6 +135,8 @@ void take(const SDL_Event& event) {
       return feedAt(event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up, 0, {event.button.x, event.button.y});
     case SDL_MOUSEMOTION:
       return feedAt(Kind::Move, 0, {event.motion.x, event.motion.y});
+    case SDL_MOUSEWHEEL:
+      return feedAt(Kind::Wheel, 0, {event.wheel.mouseX, event.wheel.mouseY}, event.wheel.preciseY);
     case SDL_FINGERDOWN:
       return feedFinger(Kind::Down, event.tfinger);
     case SDL_FINGERMOTION:
@@ -161,8 +169,11 @@ SDL_Window* openWindow() {
   uint32_t flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (painter.prepare) flags |= painter.prepare();
   const ivec2 size = headless ? started().screen : firstSize();
-  return SDL_CreateWindow(started().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                          flags);
+  SDL_Window* made =
+      SDL_CreateWindow(started().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  constexpr int least = 240;  // pixels: below that nobody could read anything
+  if (made && !headless) SDL_SetWindowMinimumSize(made, least, least);
+  return made;
 }
 
 }  // namespace
@@ -205,8 +216,13 @@ void takeWindowEvents() {
   while (SDL_PollEvent(&event)) take(event);
 }
 
-void drawPicture() {
-  if (painter.picture) painter.picture(opened);
+bool drawPicture() { return painter.picture && painter.picture(opened); }
+
+double pictureLength() {
+  constexpr int usual = 60;
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(opened), &mode);
+  return 1. / (mode.refresh_rate > 0 ? mode.refresh_rate : usual);
 }
 
 }  // namespace engine

@@ -15,9 +15,11 @@ namespace engine {
 
 // Who draws. Given once, before main() runs.
 struct Painter {
-  uint32_t (*prepare)() = nullptr;         // before the window is made; answers the SDL flags that it needs
-  void (*open)(SDL_Window*) = nullptr;     // on the new window
-  void (*picture)(SDL_Window*) = nullptr;  // draws and shows one; reads the game and changes nothing in it
+  uint32_t (*prepare)() = nullptr;      // before the window is made; answers the SDL flags that it needs
+  void (*open)(SDL_Window*) = nullptr;  // on the new window
+  // Draws and shows one; reads the game and changes nothing in it. Answers whether the next one will look different
+  // though no frame comes between.
+  bool (*picture)(SDL_Window*) = nullptr;
 };
 bool paintWith(Painter painter);
 
@@ -35,8 +37,12 @@ void hideWindow();
 
 extern Calls<float> onPictureShown;  // in the window: seconds since the one before
 
+// For the engine's own folders: what goes on while the window is hidden and no frame comes, again and again.
+bool atRest(void (*work)());
+
 // For run().
 void takeWindowEvents();
-void drawPicture();
+bool drawPicture();      // as the painter does
+double pictureLength();  // seconds from picture to picture on the display where the window is
 
 }  // namespace engine

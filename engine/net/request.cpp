@@ -13,6 +13,7 @@
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
+#include "engine/app/window.h"
 #include "engine/base/guard.h"
 
 namespace engine {
@@ -264,6 +265,10 @@ struct Web {
     return any;
   }
 
+  void rest() {  // what ends meanwhile is told in the next frame
+    if (!running.empty()) step();
+  }
+
   void frame() {
     if (running.empty()) return;
     sendHeld();
@@ -288,7 +293,8 @@ Web& web() {
   return only;
 }
 
-AT_START(fill(Step::Outside, [](float) { web().frame(); }) && atEnd([] { web().close(); }));
+AT_START(fill(Step::Outside, [](float) { web().frame(); }) && atRest([] { web().rest(); }) &&
+         atEnd([] { web().close(); }));
 
 }  // namespace
 

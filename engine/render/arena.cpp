@@ -6,6 +6,7 @@
 #include "engine/app/frame.h"
 #include "engine/base/guard.h"
 #include "engine/render/panels.h"
+#include "engine/render/particles.h"
 #include "engine/render/picture.h"
 #include "engine/render/renderer.h"
 
@@ -22,6 +23,15 @@ Axes axesOf(const Object& object, bool onCanvas) {
   return {origin, onGround(object.toWorld({1, 0, 0})) - origin, onGround(object.toWorld(up)) - origin};
 }
 
+// What stays where it is however its object moves: the ground below the hero, smoke behind him.
+bool staysBehind(const Component& one) {
+  if (const auto* particles = dynamic_cast<const Particles*>(&one)) return particles->stay;
+  const auto* mesh = dynamic_cast<const MeshRenderer*>(&one);
+  return mesh && mesh->material() && mesh->material()->way->name == "ground";
+}
+
+AT_START(fill(Step::EndOfFrame, [](float) { arena().step(); }));
+
 }  // namespace
 
 Arena& arena() {
@@ -29,14 +39,32 @@ Arena& arena() {
   return only;
 }
 
+void Arena::step() {
+  if (!isWatched_) return;
+  ways_.begin();
+  const auto add = [this](const Component& one) {
+    ways_.add(one.slot().index, one.age(), onGround(one.object().worldPosition()));
+  };
+  if (const Camera* eye = camera()) add(*eye);
+  for (const Renderer* one : renderers()) add(*one);
+  findLying();
+  for (const Showing::Item* one : lying_) add(*one->component);
+}
+
+vec2 Arena::seenAt(const Component& one) const {
+  const vec2 at = onGround(one.object().worldPosition());
+  return pictureShare == 1 || staysBehind(one) ? at : ways_.seen(one.slot().index, one.age(), at);
+}
+
 void Arena::refresh(const Camera& camera) {
+  isWatched_ = true;
   crowds.clear();
   guarded([] { onPicture(); });
   collect();
   all_.clear();
   steps_.clear();
   crowd_ = instance_ = 0;
-  const vec2 half = camera.half(), middle = onGround(camera.object().worldPosition());
+  const vec2 half = camera.half(), middle = seenAt(camera);
   lens_ = {1.f / half, -middle / half};
   for (const Piece& piece : pieces_) {
     one_.clear();
@@ -52,19 +80,22 @@ void Arena::refresh(const Camera& camera) {
   drawCrowdsBelow(INFINITY);
 }
 
+void Arena::findLying() {
+  if (order_ == changes.order) return;
+  lying_.clear();
+  for (const Showing::Item& item : showing().items) {
+    if (liesInArena(item.canvas)) lying_.push_back(&item);
+  }
+  order_ = changes.order;
+}
+
 void Arena::collect() {
   pieces_.clear();
   for (Renderer* one : renderers()) {
     if (one->object().above<Canvas>()) continue;
     pieces_.push_back({one->layer == "UI", one->order, one->object().worldPosition().y, {one, one, nullptr, -1}});
   }
-  if (order_ != changes.order) {
-    lying_.clear();
-    for (const Showing::Item& item : showing().items) {
-      if (liesInArena(item.canvas)) lying_.push_back(&item);
-    }
-    order_ = changes.order;
-  }
+  findLying();
   for (const Showing::Item* item : lying_) {
     const Visual::Level level =
         item->visual->ownLevel().value_or(Visual::Level{item->canvas->layer, item->canvas->order});
@@ -79,13 +110,16 @@ void Arena::sketch(const Showing::Item& item) {
   const Showing& all = showing();
   const float alpha = all.alpha(item.scope);
   if (alpha <= 0) return;
-  const Axes axes = axesOf(item.component->object(), item.canvas != nullptr);
+  Axes axes = axesOf(item.component->object(), item.canvas != nullptr);
+  const vec2 glide = seenAt(*item.component) - axes.origin;
+  axes.origin += glide;
   engine::sketch(item, {axes, alpha, item.canvas ? PixelsPerUnit : 1, now().time}, one_);
   for (int outer = item.scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
     const Rect* mask = all.scopes[size_t(outer)].mask;
     if (!mask) continue;
-    const auto corners = mask->corners();
-    one_.clip({onGround(corners[0]), onGround(corners[1]), onGround(corners[2]), onGround(corners[3])});
+    std::array<vec2, 4> corners;
+    for (size_t i = 0; i < corners.size(); ++i) corners[i] = onGround(mask->corners()[i]) + glide;
+    one_.clip(corners);
   }
 }
 

@@ -5,12 +5,14 @@
 #include "engine/render/batch.h"
 #include "engine/render/camera.h"
 #include "engine/render/stream.h"
+#include "engine/render/ways.h"
 #include "engine/ui/showing.h"
 
 namespace engine {
 
 class Arena {
  public:
+  void step();  // once a frame
   void refresh(const Camera& camera);
   void draw();
   size_t crowdCalls() const;  // to the card; two crowds with one thing among each take four
@@ -32,12 +34,16 @@ class Arena {
     const Crowd* crowd;
     size_t from, to;
   };
+  vec2 seenAt(const Component& one) const;
+  void findLying();
   void collect();
   void sketch(const Showing::Item& item);
   bool isSeen() const;
   void addOne();
   void drawCrowdsBelow(float y);
 
+  Ways ways_;
+  bool isWatched_ = false;                   // nobody looks at most headless runs
   std::vector<const Showing::Item*> lying_;  // on canvases there
   uint64_t order_ = 0;                       // changes.order by then
   std::vector<Piece> pieces_;

@@ -7,6 +7,7 @@
 #include <climits>
 #include <optional>
 
+#include "engine/app/beat.h"
 #include "engine/app/run.h"
 #include "engine/app/script.h"
 #include "engine/app/window.h"
@@ -124,13 +125,13 @@ void refreshUi() {
   ++ui().state;
 }
 
-void show(SDL_Window* window) {
-  if (!context) return;
+bool show(SDL_Window* window) {
+  if (!context) return false;
   refreshUi();
   constexpr uint64_t Moving = UINT64_MAX;
   static uint64_t shown = Moving;
   const uint64_t next = camera() ? Moving : ui().state;
-  if (next != Moving && next == shown && !uncovered) return;
+  if (next != Moving && next == shown && !uncovered) return false;
   shown = next;
   uncovered = false;
   ivec2 size;
@@ -143,17 +144,40 @@ void show(SDL_Window* window) {
     draw(view.at, view.size);
   }
   SDL_GL_SwapWindow(window);
+  return next == Moving;
 }
 
 AT_START(paintWith({prepare, open, show}));
 
-Routine shot(std::string file) {
-  if (!savePicture(file)) throw std::runtime_error("there is no picture");
+Routine shot(std::string file, std::optional<float> share) {  // of the way through the last frame
+  pictureShare = share.value_or(1);
+  const bool saved = savePicture(file);
+  pictureShare = 1;
+  if (!saved) throw std::runtime_error("there is no picture");
   co_return;
 }
 const bool shotKnown = word("shot", shot);
 
 }  // namespace
+
+void wearIcon(std::string_view atlas, std::string_view sprite) {
+  Picture icon;
+  if (started().headless || !window() || !readValue(std::string(atlas) + "/" + std::string(sprite), icon)) return;
+  const Asset<Pixels> page = readPixels(icon.atlas->page);
+  if (!page) return;
+  const ivec2 at = icon.sprite->at, size = icon.sprite->size;
+  SDL_Surface* image = SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_RGBA32);
+  for (int y = 0; image && y < size.y; ++y) {
+    const uint8_t* from = &page->rgba[size_t((at.y + y) * page->size.x + at.x) * 4];
+    uint8_t* to = static_cast<uint8_t*>(image->pixels) + y * image->pitch;
+    for (int i = 0; i < size.x * 4; ++i) {  // colours as they are without alpha
+      const int alpha = from[i | 3];
+      to[i] = i % 4 == 3 || alpha == 0 ? from[i] : uint8_t(std::min(from[i] * 255 / alpha, 255));
+    }
+  }
+  SDL_SetWindowIcon(window(), image);
+  SDL_FreeSurface(image);
+}
 
 void drawAtMost(int width) { widest = width; }
 

@@ -116,6 +116,7 @@ void readPointers(float) {
   for (const PointerEvent& event : pointerEvents()) {
     Finger& finger = fingers[event.pointer];
     finger.pointer.id = event.pointer;
+    if (event.kind == PointerEvent::Kind::Wheel) continue;  // lists ask for it
     if (event.kind == PointerEvent::Kind::Down) press(finger, event.at);
     if (event.kind == PointerEvent::Kind::Move) move(finger, event.at);
     if (event.kind == PointerEvent::Kind::Up) lift(finger, event.at);

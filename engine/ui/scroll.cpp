@@ -1,6 +1,7 @@
 #include "engine/ui/scroll.h"
 
 #include "engine/app/frame.h"
+#include "engine/app/input.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -25,6 +26,18 @@ float spring(float from, float to, float& speed, float dt) {
 
 float resisted(float beyond, float view) {  // approaches the view's size, however far it is pulled
   return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * Stiffness / view + 1)) * view, beyond);
+}
+
+// The wheel moves the innermost list below the pointer.
+float notchesFor(const Scroll& scroll) {
+  const auto isList = [](const Scroll& one) { return one.isEnabled() && one.vertical; };
+  float notches = 0;
+  for (const PointerEvent& event : pointerEvents()) {
+    const Object* at = event.kind == PointerEvent::Kind::Wheel && isList(scroll) ? hit(event.at) : nullptr;
+    while (at && !(at->get<Scroll>() && isList(*at->get<Scroll>()))) at = at->parent();
+    if (at == &scroll.object()) notches += event.turned;
+  }
+  return notches;
 }
 
 }  // namespace
@@ -118,6 +131,11 @@ void Scroll::endDrag(Pointer&) { dragging_ = false; }
 
 void Scroll::late(float) {
   if (!content) return;
+  if (const float notches = notchesFor(*this);
+      notches != 0 && !dragging_ && bounds().size.y > bounds().viewSize.y + Nothing) {
+    constexpr float step = 200;  // design units that a notch moves it by and by
+    velocity.y += notches * step * std::log(Slowing);
+  }
   const float dt = now().realDt;
   const vec2 place = content->anchored();
   if (dragging_) {

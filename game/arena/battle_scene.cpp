@@ -150,7 +150,7 @@ struct BattleScene::Shown {
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
-  Sparks sparks{*battle.go};
+  Sparks sparks{*battle.go, crowd};
   Falls falls{arena};
   FloatingTextManager numbers;
 };
@@ -173,6 +173,7 @@ void BattleScene::Step(float dt) {
   all.sparks.step(dt);
   all.map.Step();
   all.shots.step();
+  all.pickups.step();
 
   all.eye.setPosition({camera.Position.x, all.eye.position().y, camera.Position.y});
   all.eye.get<Camera>()->halfHeight = camera.OrthographicSize();

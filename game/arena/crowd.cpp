@@ -38,6 +38,10 @@ vec2 wobbling(float seconds, const std::vector<float>& rate) {
   return 1.f + (from.size + (next->size - from.size) * t - 1.f) * rate[0];
 }
 
+uint64_t idOf(const EntityGoData& record) {  // slots go from one to the next
+  return uint64_t(record.Entity.index) << 32 | record.Entity.generation;
+}
+
 }  // namespace
 
 std::vector<const EntityRow*> grumblersOf(const MissionRow& mission) {
@@ -87,12 +91,23 @@ void Crowd::Strike(int slot) {
 }
 void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
 
+void Crowd::step(float dt) {
+  now_ += dt;
+  ways_.begin();
+  battle_.go->eachAlive(
+      [&](const EntityGoData& record) { ways_.add(size_t(record.Index), idOf(record), record.Position()); });
+}
+
+vec2 Crowd::SeenAt(const EntityGoData& record) const {
+  return ways_.seen(size_t(record.Index), idOf(record), record.Position());
+}
+
 void Crowd::draw(vec2 middle, vec2 half) {
   seen_.clear();
   const vec2 hero = battle_.player->Position;
   battle_.go->eachAlive([&](const EntityGoData& record) {
     const EntityRow& row = *record.Config;
-    const vec2 at = record.Position(), from = glm::abs(at - middle);
+    const vec2 at = SeenAt(record), from = glm::abs(at - middle);
     if (from.x > half.x + 2 || from.y > half.y + 3 || record.Index == battle_.player->PlayerGoIndex || row.SpinId > 0)
       return;
     const Look& look = lookOf(record);

@@ -4,6 +4,7 @@
 // deaths show for a moment.
 #pragma once
 
+#include "engine/render/ways.h"
 #include "game/arena/sheets.h"
 #include "game/battle/core/battle_view.h"
 #include "game/battle/entities/go_manager.h"
@@ -23,8 +24,9 @@ class Crowd {
   void Squash(int slot);    // wobbles like jelly
   void Strike(int slot);    // steps out of the crowd: this one has hurt the hero
   void Dissolve(int slot);  // through its last frames
-  void step(float dt) { now_ += dt; }
-  void draw(vec2 middle, vec2 half);  // what the camera sees
+  void step(float dt);
+  vec2 SeenAt(const EntityGoData& record) const;  // where pictures show it
+  void draw(vec2 middle, vec2 half);              // what the camera sees
 
  private:
   static constexpr float Never = -1000;
@@ -39,6 +41,7 @@ class Crowd {
 
   Battle& battle_;
   float now_ = 0;  // seconds
+  Ways ways_;
   std::vector<Look> looks_ = std::vector<Look>(GoManager::MAX);
   Sheets shadow_{"sheet"}, monsters_{"sheet"};
   std::vector<Instance> seen_, shadows_;

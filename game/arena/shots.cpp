@@ -57,10 +57,12 @@ void Shots::step() {
   });
   static std::vector<std::pair<ecs::Entity, const Kind*>> accompanied;
   accompanied.clear();
-  battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto, auto ids) {
+  ways_.begin();
+  battle_.world.eachTable<CBulletTransformData, CId>([&](auto bullets, auto places, auto ids) {
     int known = 0;
     const Kind* kind = nullptr;
     for (size_t i = 0; i < ids.size(); ++i) {
+      ways_.add(bullets[i].index, bullets[i].generation, places[i].Position);
       if (!kind || ids[i].EntityId != known) known = ids[i].EntityId, kind = &kindOf(ids[i]);
       if (kind->companion) accompanied.push_back({bullets[i], kind});
     }
@@ -104,7 +106,8 @@ void Shots::look(vec2 middle, vec2 half) {
         current = life && life->MaxTime > 0 ? std::clamp(1 - life->Counter / life->MaxTime, 0.f, 1.f) : 1;
       }
       constexpr float heights[] = {Layers::LyingBullets, Layers::HeroBullets, Layers::Bullets};
-      layers_[kind->layer].seen.push_back({.at = {place.Position.x, heights[kind->layer], place.Position.y},
+      const vec2 at = ways_.seen(bullets[i].index, bullets[i].generation, place.Position);
+      layers_[kind->layer].seen.push_back({.at = {at.x, heights[kind->layer], at.y},
                                            .angle = place.Angle,
                                            .size = vec2(place.Scale),
                                            .sheet = kind->sheet,
@@ -125,6 +128,13 @@ Pickups::Pickups(Battle& battle) : battle_(battle), beam_(findSheets_.of("Game/P
   }
 }
 
+void Pickups::step() {  // most lie still
+  ways_.begin();
+  battle_.itemWorld.eachTable<CItemMoveData, CItemFly>([&](auto pickups, auto places, auto) {
+    for (size_t i = 0; i < places.size(); ++i) ways_.add(pickups[i].index, pickups[i].generation, places[i].Position);
+  });
+}
+
 const Pickups::Kind& Pickups::kindOf(int itemId) {
   const auto [known, isNew] = kinds_.try_emplace(itemId, Kind{-1, 0, 1});
   const BattleItemRow* row = isNew ? CsvAssistant::GetBattleItemCsv().GetRowByKey(itemId) : nullptr;
@@ -143,7 +153,7 @@ void Pickups::look(vec2 middle, vec2 half) {
   constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, so many times a second
   static std::vector<int> rows;
   seen_.clear(), finds_.clear();
-  battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto, auto places, auto ids) {
+  battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto pickups, auto places, auto ids) {
     bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
       const vec2 at = places[i].Position;
       return (std::abs(at.x - middle.x) < half.x + 1) & (std::abs(at.y - middle.y) < half.y + beamHeight);
@@ -151,7 +161,8 @@ void Pickups::look(vec2 middle, vec2 half) {
     int known = 0;
     const Kind* kind = nullptr;
     for (const int row : rows) {
-      const vec2 at = places[size_t(row)].Position;
+      const ecs::Entity pickup = pickups[size_t(row)];
+      const vec2 at = ways_.seen(pickup.index, pickup.generation, places[size_t(row)].Position);
       const int id = ids[size_t(row)].EntityId;
       if (!kind || id != known) kind = &kindOf(known = id);
       if (kind->sheet < 0) continue;

@@ -4,6 +4,7 @@
 // that flies; what else the file holds, such as a trail, becomes an object that goes with the bullet.
 #pragma once
 
+#include "engine/render/ways.h"
 #include "engine/scene/template.h"
 #include "game/arena/sheets.h"
 #include "game/battle/core/battle.h"
@@ -52,11 +53,13 @@ class Shots {
   std::array<Drawn, Count> layers_;
   float faint_ = 1;                    // how much is left of the hero's own
   std::vector<Companion> companions_;  // in the order of the bullets' births
+  Ways ways_;
 };
 
 class Pickups {
  public:
   explicit Pickups(Battle& battle);
+  void step();
   void look(vec2 middle, vec2 half);
   void draw() { sheets_.draw(seen_); }
   void drawFinds() { findSheets_.draw(finds_); }  // large ones: above the crowd and what stands around
@@ -74,6 +77,7 @@ class Pickups {
   std::vector<int> meshes_;  // Resources ids, by mesh_index
   std::unordered_map<int, Kind> kinds_;
   std::vector<Instance> seen_, finds_;
+  Ways ways_;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "engine/scene/template.h"
 #include "engine/ui/atlas.h"
+#include "game/arena/crowd.h"
 #include "game/arena/layers.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/tables/resources.h"
@@ -57,7 +58,7 @@ void Sparks::look(vec2 middle, vec2 half) {
   for (const One& one : ones_) {
     const Kind& kind = *one.kind;
     const float scale = one.scale * kind.size;
-    const vec2 at = one.at + vec2(0, kind.above) + (one.on < 0 ? vec2(0) : characters_.bodies.at[size_t(one.on)]);
+    const vec2 at = one.at + vec2(0, kind.above) + (one.on < 0 ? vec2(0) : crowd_.SeenAt(*characters_.GetData(one.on)));
     const vec2 from = glm::abs(at - middle);
     if (from.x > half.x + 1 || from.y > half.y + 1) continue;
     const float chance = phaseOf(one.use);

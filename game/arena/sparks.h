@@ -15,6 +15,7 @@
 
 namespace game {
 
+class Crowd;
 class GoManager;
 
 class FxSpark final : public Component {
@@ -27,7 +28,7 @@ class FxSpark final : public Component {
 
 class Sparks {
  public:
-  explicit Sparks(const GoManager& characters) : characters_(characters) {}
+  Sparks(const GoManager& characters, const Crowd& crowd) : characters_(characters), crowd_(crowd) {}
 
   bool has(int fxId) { return kindOf(fxId).sheet >= 0; }
   FxHandle add(const Fx& fx);
@@ -56,6 +57,7 @@ class Sparks {
   const Kind& kindOf(int fxId);
 
   const GoManager& characters_;
+  const Crowd& crowd_;
   std::unordered_map<int, Kind> kinds_;
   struct Drawn {
     Sheets sheets{"sheet"};

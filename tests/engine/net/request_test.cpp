@@ -1,13 +1,17 @@
 #include "engine/net/request.h"
 
+#include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <openssl/ec.h>
 #include <openssl/x509.h>
 #include <unistd.h>
 
+#include <thread>
+
 #include "engine/app/device.h"
 #include "engine/app/frame.h"
+#include "engine/app/run.h"
 #include "engine/base/files.h"
 #include "tests/site.h"
 
@@ -73,6 +77,33 @@ TEST_F(Requests, CarryBodyAndHeadersAndBringTheAnswersInOneFrame) {
   EXPECT_EQ(first.outcome(), Outcome::Ok);
   EXPECT_EQ(first.header("kept"), "green");
   EXPECT_EQ(first.progress(), 1);
+}
+
+// Nobody would read the answer in time if the network waited for the next frame.
+TEST_F(Requests, GoOnWhileTheWindowIsHidden) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  static std::string slow, heard;
+  slow = site.at("/slow");
+  const auto show = [](uint8_t change) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = change}};
+    SDL_PushEvent(&event);
+  };
+  std::jthread player;
+  const auto begin = [&] {
+    onPause += Delegate<bool>::with({}, [](bool away) { heard += away ? "away " : "back "; });
+    ask({.address = slow, .timeout = 0.7f}, Delegate<const Request&>::with({}, [](const Request& ended) {
+          heard += ended.outcome() == Outcome::Ok ? "answered" : ended.error();
+          quit();
+        }));
+    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
+    show(SDL_WINDOWEVENT_MINIMIZED);
+    player = std::jthread([&] {
+      usleep(1'000'000);
+      show(SDL_WINDOWEVENT_RESTORED);
+    });
+  };
+  EXPECT_EQ(run({.screen = {1080, 1920}}, Delegate<>::with({}, begin)), 0);
+  EXPECT_EQ(heard, "away back answered");
 }
 
 TEST_F(Requests, TellHowTheyFailed) {

@@ -83,6 +83,59 @@ TEST(Arenas, HoldCanvasesAtTheirPlace) {
   });
 }
 
+// A crowd, an object and a widget that lies in the arena.
+TEST(Arenas, ShowAllOnTheirWayBetweenTwoFrames) {
+  setContentFolder("tests/engine/render/content");
+  onScreen(smallScreen, [] {
+    lookFromAbove();
+    const std::vector<std::string> sheets{"Lamp"};
+    Batch crowd("sheet", sheets);
+    Ways ways;
+    std::vector<Instance> seen(1);
+    vec2 place(0);
+    onPicture += Delegate<>::with({}, [&] {
+      seen = {member(ways.seen(0, 1, place).x, 0, blue)};
+      crowd.draw(seen);
+    });
+    Object& runner = square({0, 0, 2}, {2, 1}, red).object();
+    Object& canvas = makeCanvas("bars", 90);
+    canvas.get<Canvas>()->world = true;
+    canvas.setScale(vec3(1 / 80.f));
+    canvas.setEuler({90, 0, 0});
+    Object& bar = put(canvas, {0, 0}, {2, 1});
+    image(bar, "", green);
+    bar.setWorldPosition({0, 900, -3});
+    const auto frame = [&](float by) {
+      place.x += by;
+      for (Object* one : {&runner, &bar}) one->setWorldPosition(one->worldPosition() + vec3(by, 0, 0));
+      gameFrame();
+      ways.begin();
+      ways.add(0, 1, place);
+    };
+    const auto seenAt = [](float share) {
+      pictureShare = share;
+      const std::string picture = drawn({7, 4});
+      pictureShare = 1;
+      return picture;
+    };
+    EXPECT_EQ(seenAt(1), "BB.....\nBB.....\nRR.....\nGG.....\n");
+    frame(0);
+    frame(2);
+    EXPECT_EQ(seenAt(0), "BB.....\nBB.....\nRR.....\nGG.....\n");
+    EXPECT_EQ(seenAt(0.5f), ".BB....\n.BB....\n.RR....\n.GG....\n");
+    EXPECT_EQ(seenAt(1), "..BB...\n..BB...\n..RR...\n..GG...\n");
+    frame(0);
+    EXPECT_EQ(seenAt(0.5f), "..BB...\n..BB...\n..RR...\n..GG...\n") << "they stand";
+    frame(3);
+    EXPECT_EQ(seenAt(0.5f), ".....BB\n.....BB\n.....RR\n.....GG\n") << "nobody runs so far: they were put there";
+    frame(-2);
+    camera()->object().setPosition(camera()->object().position() - vec3(2, 0, 0));
+    frame(-2);
+    EXPECT_EQ(seenAt(0.5f), "...BB..\n...BB..\n...RR..\n...GG..\n") << "and the camera goes with them";
+    onPicture.clear();
+  });
+}
+
 TEST(Cameras, TurnPlacesIntoPartsOfTheScreen) {
   onScreen({1080, 1920}, [] {
     Object& eye = create("Camera");

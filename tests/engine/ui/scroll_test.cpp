@@ -98,6 +98,20 @@ TEST(ScrollViews, GoOnByThemselvesInRealTime) {
   });
 }
 
+TEST(ScrollViews, AreMovedByTheWheelAboveThem) {
+  withList([](List& list) {
+    const auto turn = [&](float notches, vec2 at) {
+      feedPointer({PointerEvent::Kind::Wheel, 0, at, notches});
+      list.release(180);
+      return list.top();
+    };
+    EXPECT_NEAR(turn(-1, {540, 960}), 200, 5);
+    EXPECT_NEAR(turn(0.5f, {540, 960}), 100, 5);
+    EXPECT_NEAR(turn(-1, {540, 100}), 100, 5) << "elsewhere";
+    EXPECT_EQ(turn(-5, {540, 960}), 310) << "to its end";
+  });
+}
+
 TEST(ScrollViews, GoWhereTheyAreTold) {
   withList([](List& list) {
     list.scroll.velocity = {0, 500};
