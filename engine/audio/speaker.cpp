@@ -12,6 +12,7 @@
 #include "engine/app/run.h"
 #include "engine/audio/limiter.h"
 #include "engine/audio/sound.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 
 namespace engine::speaker {
@@ -23,6 +24,7 @@ constexpr float Follow = 1 / 350.f;  // of the way to the wanted level, each sam
 struct Channel {
   std::shared_ptr<const Sound> sound;  // held while the mixer reads its samples …
   Mix_Chunk chunk;                     // … through this
+  std::unique_ptr<Tape> tape;          // of a long one, which plays over a chunk of silence
   bool loop = false, held = false, waiting = false;
   std::atomic<float> wanted[2];
   float level[2];  // the mixer's thread owns these while the channel plays
@@ -30,6 +32,7 @@ struct Channel {
 std::array<Channel, 2 * Voices> channels;
 std::array<int, Voices> current{};  // which of its two a voice has now
 std::atomic<float> listening = 1;
+std::atomic<bool> asleep = false;  // in the background
 Limiter limiter;
 enum class State { Unknown, Open, None } state = State::Unknown;
 
@@ -44,6 +47,7 @@ void level(int, void* stream, int bytes, void* data) {
   Channel& channel = *static_cast<Channel*>(data);
   const float wanted[2] = {channel.wanted[0], channel.wanted[1]};
   const std::span<float> samples = floats(stream, bytes);
+  if (channel.tape) channel.tape->read(samples);
   for (size_t i = 0; i < samples.size(); ++i) {
     float& now = channel.level[i % 2];
     now += (wanted[i % 2] - now) * Follow;
@@ -52,6 +56,7 @@ void level(int, void* stream, int bytes, void* data) {
 }
 
 void finish(void*, Uint8* stream, int bytes) {
+  if (asleep) return;  // there is nothing to hear, and no work to do for it
   static float heard = 1;
   const std::span<float> samples = floats(stream, bytes);
   for (size_t i = 0; i < samples.size(); i += 2) {
@@ -64,16 +69,21 @@ void finish(void*, Uint8* stream, int bytes) {
 void begin(int number) {
   Channel& channel = channels[number];
   channel.waiting = false;
-  const std::vector<float>& samples = channel.sound->samples.get();
+  static const std::vector<float> silence(2 * SoundRate / 10);
+  const bool isTape = isLong(*channel.sound);
+  if (isTape && !guarded([&] { channel.tape = std::make_unique<Tape>(channel.sound->packed.get(), channel.loop); }))
+    return;
+  const std::vector<float>& samples = isTape ? silence : channel.sound->samples.get();
   channel.chunk = {0, reinterpret_cast<Uint8*>(const_cast<float*>(samples.data())),
                    Uint32(samples.size() * sizeof(float)), MIX_MAX_VOLUME};
   for (int side : {0, 1}) channel.level[side] = channel.wanted[side];
   Mix_RegisterEffect(number, level, nullptr, &channel);
-  Mix_PlayChannel(number, &channel.chunk, channel.loop ? -1 : 0);
+  Mix_PlayChannel(number, &channel.chunk, channel.loop || isTape ? -1 : 0);
   if (channel.held) Mix_Pause(number);
 }
 
 void sleep(bool hidden) {
+  asleep = hidden;
   Mix_Pause(-1);
   for (int i = 0; i < int(channels.size()) && !hidden; ++i)
     if (!channels[i].held) Mix_Resume(i);
@@ -97,7 +107,7 @@ bool open() {
 
 void close() {
   if (state == State::Open) Mix_CloseAudio();
-  for (Channel& channel : channels) channel.sound = nullptr, channel.waiting = false;
+  for (Channel& channel : channels) channel.tape = nullptr, channel.sound = nullptr, channel.waiting = false;
   state = State::Unknown;
 }
 
@@ -107,10 +117,11 @@ void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain) {
   current[voice] ^= 1;
   Channel& channel = channels[channelOf(voice)];
   Mix_HaltChannel(channelOf(voice));
+  channel.tape = nullptr;
   channel.sound = std::move(sound);
   channel.loop = loop, channel.held = false, channel.waiting = true;
   set(voice, gain);
-  if (isUnpacked(*channel.sound)) begin(channelOf(voice));
+  if (isReady(*channel.sound)) begin(channelOf(voice));
 }
 
 void set(int voice, Gain gain) {
@@ -138,8 +149,9 @@ bool isListening() { return listening > 0; }
 void step() {
   if (state != State::Open) return;
   for (int i = 0; i < int(channels.size()); ++i) {
-    if (channels[i].waiting && isUnpacked(*channels[i].sound)) begin(i);
-    if (!channels[i].waiting && !Mix_Playing(i)) channels[i].sound = nullptr;
+    if (channels[i].waiting && isReady(*channels[i].sound)) begin(i);
+    if (channels[i].tape && channels[i].tape->ended()) Mix_HaltChannel(i);
+    if (!channels[i].waiting && !Mix_Playing(i)) channels[i].tape = nullptr, channels[i].sound = nullptr;
   }
 }
 

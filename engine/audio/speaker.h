@@ -1,8 +1,8 @@
 // The sound card, through SDL2_mixer.
 //
 // Opened by the first sound; a headless run has none, and a machine without one is told so once: then all of this does
-// nothing. It falls silent in the background. Voices have numbers from 0 on. What is played, music too, is unpacked as
-// a whole; only so can two pieces fade into each other.
+// nothing. It falls silent in the background. Voices have numbers from 0 on, music too: so two pieces can fade into
+// each other.
 #pragma once
 
 #include <memory>
@@ -25,7 +25,7 @@ void hold(int voice, bool held);
 void stop(int voice);
 void setListening(bool listening);
 bool isListening();
-void step();  // once a frame: begins what has been unpacked by now
+void step();  // once a frame: begins what can be heard by now
 
 bool open();  // answers whether there is one
 void close();

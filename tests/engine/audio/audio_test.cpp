@@ -121,12 +121,25 @@ TEST(Sounds, KnowTheirLengthAtOnceAndUnpackMeanwhile) {
   const Asset<Sound> dew = load<Sound>("Sound/Sfx/dew");
   ASSERT_TRUE(dew);
   EXPECT_FLOAT_EQ(length(*dew), 0.05f);
-  EXPECT_FALSE(isUnpacked(*dew));
+  EXPECT_FALSE(isReady(*dew));
   const std::vector<float>& samples = dew->samples.get();
-  EXPECT_TRUE(isUnpacked(*dew));
+  EXPECT_TRUE(isReady(*dew));
   EXPECT_EQ(samples.size(), 2 * 2205u);
   EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 0.5f);
   EXPECT_FALSE(load<Sound>("Sound/Sfx/broken"));
+
+  const std::string packed = readFile(dew->file).value();
+  for (const bool loop : {false, true}) {  // as music plays: in pieces, round after round
+    Tape tape(packed, loop);
+    std::vector<float> heard(samples.size() * 5 / 2 / 2 * 2);
+    for (size_t at = 0; at < heard.size(); at += 1024) {
+      tape.read(std::span(heard).subspan(at, std::min<size_t>(1024, heard.size() - at)));
+    }
+    EXPECT_EQ(tape.ended(), !loop);
+    for (size_t i = 0; i < heard.size(); ++i) {
+      ASSERT_EQ(heard[i], loop || i < samples.size() ? samples[i % samples.size()] : 0) << i;
+    }
+  }
   setContentFolder({});
 }
 
