@@ -1,6 +1,6 @@
 // The program that turns the tables into what the game loads, and checks the content. It runs in the project's folder.
 //
-//   content pack    writes the tables that have changed into build/content; fails when one can't be read
+//   content pack    writes the tables that have changed into build/content; fails when one, or a layout, can't be read
 //   content check   lists the tables and all that is wrong with the content
 #include <cstdio>
 #include <string_view>
@@ -18,7 +18,7 @@ int answer(const std::vector<content::Complaint>& complaints) {
 }
 
 int pack() {
-  std::vector<content::Complaint> complaints;
+  std::vector<content::Complaint> complaints = content::readLayouts("content");
   for (game::BasicCsv* table : game::CsvAssistant::all()) {
     const size_t before = complaints.size();
     const std::string csv = engine::readFile(content::sourceOf(table->name())).value_or("");

@@ -146,7 +146,7 @@ game() {
   making=$!
   build release "$@"
   tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"
-  wait $making || { cat $log >&2; exit 1; }
+  wait $making || { grep -vE '^(\[[0-9]+/[0-9]+\]|dlstatus:|pmstatus:)' $log >&2; exit 1; }
   { # the rest of the music, while he plays; tune by tune, so that whoever has changed a sound waits for one only
     renice -n 19 "$BASHPID"
     for tune in content/music/*.txt; do compose "$(basename "$tune" .txt)"; done

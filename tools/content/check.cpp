@@ -21,6 +21,17 @@ const std::vector<Complaint>& Check::run() {
   found_.clear();
   values_.clear();
   for (const auto& [table, read] : read_) found_.insert(found_.end(), read.complaints.begin(), read.complaints.end());
+  std::ranges::move(readLayouts(project_ / "content"), std::back_inserter(found_));
+  // What others miss in a table that can't be read would only hide why.
+  const auto isRead = [](const auto& one) { return !one.second.source.text.empty(); };
+  if (std::ranges::all_of(read_, isRead)) applyRules();
+  std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {
+    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
+  });
+  return found_;
+}
+
+void Check::applyRules() {
   checkForms(*this);
   checkLinks(*this);
   checkKeys(*this);
@@ -30,10 +41,6 @@ const std::vector<Complaint>& Check::run() {
   checkPaths(*this);
   checkSources(*this, project_);
   checkMoves(*this, project_);
-  std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {
-    return std::tie(a.file, a.line) < std::tie(b.file, b.line);
-  });
-  return found_;
 }
 
 void Check::wrong(const void* row, std::string column, std::string text) {

@@ -19,6 +19,9 @@ struct Assets {
 };
 Assets assetsIn(const std::filesystem::path& content);
 
+// What is wrong with the form of layouts, materials, fonts and whatever moves.
+std::vector<Complaint> readLayouts(const std::filesystem::path& content);
+
 class Check {
  public:
   explicit Check(std::filesystem::path project);           // reads the sources of all tables
@@ -42,6 +45,8 @@ class Check {
     Source source;
     std::vector<Complaint> complaints;
   };
+  void applyRules();
+
   std::map<const game::BasicCsv*, Read> read_;
   std::filesystem::path project_;
   std::vector<Complaint> found_;

@@ -38,13 +38,15 @@ const char* typeName(game::Cell cell) {
 }  // namespace
 
 std::string print(const Complaint& complaint) {
-  return complaint.file + (complaint.line ? ":" + std::to_string(complaint.line) + " " + complaint.column : "") + ": " +
-         complaint.text;
+  const std::string column = complaint.column.empty() ? "" : " " + complaint.column;
+  return complaint.file + (complaint.line ? ":" + std::to_string(complaint.line) + column : "") + ": " + complaint.text;
 }
 
 std::string sourceOf(const std::string& table) { return "content/tables/" + table + ".csv"; }
 
 std::vector<Line> parseCsv(std::string_view text) {
+  constexpr std::string_view byteOrder = "\xEF\xBB\xBF";  // some spreadsheets begin a file with it
+  if (text.starts_with(byteOrder)) text.remove_prefix(byteOrder.size());
   std::vector<Line> lines;
   int number = 1;
   for (size_t at = 0; at < text.size();) {
@@ -92,6 +94,17 @@ Source readSource(std::string_view csv, game::BasicCsv& table, std::vector<Compl
     names += (i ? "," : "") + std::string(column.name);
     types += std::string(i ? "," : "Uni:") + typeName(column.cell);
   }
+
+  const size_t before = complaints.size();
+  for (const Line& line : lines) {
+    const size_t has = line.cells.size(), wanted = table.columns().size();
+    if (has == wanted) continue;
+    const char* why = has > wanted ? "a comma too many, or a text with commas that has no quotes"
+                                   : "a comma is missing, or a quote isn't closed";
+    complaints.push_back(
+        {file, line.number, "", std::to_string(has) + " cells instead of " + std::to_string(wanted) + ": " + why});
+  }
+  if (complaints.size() > before) return {};
 
   Source source{names + "\n" + types + "\n" + file, {}};
   for (size_t i = 1; i < lines.size(); ++i) {

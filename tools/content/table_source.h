@@ -27,7 +27,7 @@ std::vector<Line> parseCsv(std::string_view text);
 
 // Fills `table` from its source by the game's own rules.
 struct Source {
-  std::string text;        // what the game will read
+  std::string text;        // what the game will read; none when the lines don't fit the columns
   std::vector<int> lines;  // of the source, for each row
 };
 Source readSource(std::string_view csv, game::BasicCsv& table, std::vector<Complaint>& complaints);

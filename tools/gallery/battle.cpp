@@ -3,6 +3,7 @@
 // of EquipCfg, and skills that he learns at once: ./play --battle 1 3010701 3020407 12341.
 #include <algorithm>
 #include <cstdlib>
+#include <stdexcept>
 
 #include "engine/base/strings.h"
 #include "engine/scene/object.h"
@@ -36,10 +37,14 @@ static void open(std::string words) {
       std::ranges::copy(worn->weapon_id, std::back_inserter(start.playerAttributes.WeaponIds));
     } else if (CsvAssistant::GetMissionCsv().GetRowByKey(number)) {
       start.missionId = number;
-    } else if (number > 0) {
+    } else if (CsvAssistant::GetWeaponCsv().GetRowByKey(number) || CsvAssistant::GetSupplyCsv().GetRowByKey(number)) {
       skills.push_back(number);
+    } else if (word == "tour") {
+      tour = true;
+    } else if (!word.empty()) {
+      throw std::invalid_argument("a battle takes a chapter, gear, skills and \"tour\", but not \"" +
+                                  std::string(word) + "\"");
     }
-    tour |= word == "tour";
   }
   BattleManager::EnterGame(start, std::make_unique<BattleScene>());
   create("Thumb").add<Thumb>();

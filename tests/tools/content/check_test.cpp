@@ -88,6 +88,17 @@ TEST(ContentChecker, NamesFileLineAndColumnOfEachKindOfMistake) {
   EXPECT_EQ(all(check.run()), "") << "every mistake is gone with its cell";
 }
 
+TEST(ContentChecker, SaysOnceWhatIsWrongWithAWholeLine) {
+  Check check(".");
+  game::BasicCsv& items = const_cast<game::BasicCsv&>(tableNamed("Item"));
+  const std::string csv = csvOf("Item");
+  const size_t second = csv.find('\n') + 1;
+  check.read(items, std::string(csv).insert(csv.find(',', second), ","));
+  EXPECT_THAT(all(check.run()), testing::MatchesRegex("content/tables/Item.csv:2: [0-9]+ cells instead of [^\n]*\n"));
+  check.read(items, "\xEF\xBB\xBF" + csv);
+  EXPECT_EQ(all(check.run()), "") << "as a spreadsheet saves it";
+}
+
 TEST(ContentChecker, MissesWhatNobodyHasPainted) {
   Check check(".");
   const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101"; };
