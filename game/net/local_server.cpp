@@ -84,7 +84,7 @@ void begin() {
 
 void fail() {
   GLog::LogError("the local server does not start; it will be tried again in {0} s", pause.count());
-  if (running.process > 0) kill(running.process, SIGKILL), isGone(0s);
+  if (running.process > 0) kill(running.process, SIGKILL), isGone(Ending);
   drop();
   next = Clock::now() + pause;
   pause = std::min(pause * 2, std::chrono::seconds(LongestPause));

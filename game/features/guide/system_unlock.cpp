@@ -51,8 +51,13 @@ bool CheckUnlockRule(SystemType type) {
   if (!row) return true;  // nothing locks it
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const int chapter = progress.GetCurChapter(), wave = progress.GetWaveId(), needed = row->unlock_lv;
-  GLog::Log("SystemUnlock.IsUnlock[{0}] data.unlock_type:{1} missionId:{2} data.unlock_lv:{3} isEnter:{4}", int(type),
-            row->unlock_type, chapter, needed, progress.GetIsEnter());
+  static std::map<SystemType, std::pair<int, bool>> told;  // panels ask all the time: only what is new is worth a line
+  const std::pair known(chapter, progress.GetIsEnter());
+  const auto [last, isFirst] = told.try_emplace(type, known);
+  if (isFirst || std::exchange(last->second, known) != known) {
+    GLog::Log("SystemUnlock.IsUnlock[{0}] data.unlock_type:{1} missionId:{2} data.unlock_lv:{3} isEnter:{4}", int(type),
+              row->unlock_type, chapter, needed, known.second);
+  }
   switch (row->unlock_type) {
     case ChapterPassed:
       return chapter > needed;
