@@ -25,7 +25,7 @@ void needContent() {
 }
 
 void begin() {
-  engine::wearIcon("portraitui", "5100001");  // Wick
+  engine::wearIcon("portraitui", "1_5100001");  // Wick
   engine::create("Main").add<game::Main>();
 }
 
