@@ -83,6 +83,7 @@ void begin(int number) {
 }
 
 void sleep(bool hidden) {
+  if (state != State::Open) return;
   asleep = hidden;
   Mix_Pause(-1);
   for (int i = 0; i < int(channels.size()) && !hidden; ++i)
@@ -102,6 +103,7 @@ bool open() {
   Mix_SetPostMix(finish, nullptr);
   onPause += Delegate<bool>::to<sleep>();
   state = State::Open;
+  asleep = false;
   return true;
 }
 

@@ -162,9 +162,10 @@ const bool shotKnown = word("shot", shot);
 
 void wearIcon(std::string_view atlas, std::string_view sprite) {
   Picture icon;
-  if (started().headless || !window() || !readValue(std::string(atlas) + "/" + std::string(sprite), icon)) return;
-  const Asset<Pixels> page = readPixels(icon.atlas->page);
-  if (!page) return;
+  if (started().headless || !window()) return;
+  const std::string path = std::string(atlas) + "/" + std::string(sprite);
+  const Asset<Pixels> page = readValue(path, icon) && icon.sprite ? readPixels(icon.atlas->page) : nullptr;
+  if (!page) return reportOnce(Severity::Warning, "there is no icon " + path);
   const ivec2 at = icon.sprite->at, size = icon.sprite->size;
   SDL_Surface* image = SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_RGBA32);
   for (int y = 0; image && y < size.y; ++y) {
