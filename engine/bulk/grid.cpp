@@ -1,7 +1,7 @@
 #include "engine/bulk/grid.h"
 
 #include <algorithm>
-#include <cassert>
+#include <stdexcept>
 #include <utility>
 
 namespace engine::bulk {
@@ -36,8 +36,8 @@ static auto loadUpTo(std::span<const Value> from, int first) {  // reads nothing
 }
 
 void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre) {
-  assert(at.size() < 1 << 15);  // two rows share a number in views_
-  assert(at.size() == radius.size());
+  constexpr size_t most = (1 << 15) - 1;  // two rows share a number in views_
+  if (at.size() > most || at.size() != radius.size()) throw std::length_error("a grid can't hold these rows");
   corner_ = centre - span_ / 2;
   count_ = int(at.size());
   for (auto* list : {&x_, &z_, &radius_}) list->resize(at.size() + lanes);

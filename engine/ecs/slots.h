@@ -2,7 +2,7 @@
 // still writes to it for a moment hurts no newcomer.
 #pragma once
 
-#include <cassert>
+#include <stdexcept>
 #include <vector>
 
 namespace engine::ecs {
@@ -20,7 +20,7 @@ class Slots {
     return slot;
   }
   void give(int slot) {  // once
-    assert(free_ < int(queue_.size()));
+    if (free_ == int(queue_.size())) throw std::logic_error("a slot is given back twice");
     queue_[(next_ + size_t(free_)) % queue_.size()] = slot;
     ++free_;
   }

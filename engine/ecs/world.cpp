@@ -54,7 +54,7 @@ void World::destroy(std::span<const Entity> entities) {
 }
 
 void World::clear() {
-  assertNoLoop();
+  needNoLoop();
   for (const auto& [kinds, table] : order_) table->clear();
   for (auto& [kinds, known] : tables_) known.walked = false;
   order_.clear();
@@ -95,7 +95,7 @@ Table& World::tableOf(Kinds kinds) {
 }
 
 void World::place(std::span<const Entity> entities, const Blueprint& blueprint) {
-  assertNoLoop();
+  needNoLoop();
   Table& table = tableOf(blueprint.kinds());
   int row = table.append(int(entities.size()));
   for (const Entity entity : entities) {
@@ -110,6 +110,7 @@ World::Home* World::change(Entity entity, Kinds added, Kinds removed) {
   Home& home = homes_[entity.index];
   const Kinds kinds = (home.table->kinds() | added) - removed;
   if (kinds != home.table->kinds()) {
+    needNoLoop();
     Table& table = tableOf(kinds);
     const int row = table.append(1);
     table.take(row, *home.table, home.row);
@@ -127,7 +128,7 @@ void World::settle(Entity entity, Table& table, int row) {
 }
 
 void World::leave(const Home& home) {
-  assertNoLoop();
+  needNoLoop();
   home.table->drop(home.row);
   if (home.row < home.table->rows()) homes_[home.table->entities()[size_t(home.row)].index].row = home.row;
 }

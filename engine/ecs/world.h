@@ -10,9 +10,9 @@
 #pragma once
 
 #include <algorithm>
-#include <cassert>
 #include <memory>
 #include <span>
+#include <stdexcept>
 #include <tuple>
 #include <unordered_map>
 #include <vector>
@@ -173,7 +173,9 @@ class World {
     return home && home->generation == entity.generation && home->table ? home : nullptr;
   }
   static uint32_t nextGeneration(uint32_t generation) { return generation + 1 == 0 ? 1 : generation + 1; }
-  void assertNoLoop() const { assert(loops_ == 0 && "entities are made, changed or destroyed inside a loop"); }
+  void needNoLoop() const {
+    if (loops_ > 0) throw std::logic_error("entities are made, changed or destroyed inside a loop");
+  }
   Entity reserve();
   Table& tableOf(Kinds kinds);
   void leave(const Home& home);

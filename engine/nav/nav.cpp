@@ -1,8 +1,8 @@
 #include "engine/nav/nav.h"
 
 #include <algorithm>
-#include <cassert>
 #include <cmath>
+#include <stdexcept>
 
 #include "engine/bulk/grid.h"
 
@@ -128,7 +128,7 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
   static Crowd crowd;
   static std::vector<vec2> pushesA, pushesB, sums;
 
-  assert(steps.empty() || steps.size() == bodies.at.size());
+  if (!steps.empty() && steps.size() != bodies.at.size()) throw std::length_error("each body needs a step of its own");
   crowd.gather(bodies, steps);
   const std::span at(crowd.at.data(), crowd.size);
   grid.fill(at, std::span(crowd.radius).first(crowd.size), ground.centre);

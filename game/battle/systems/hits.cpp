@@ -9,8 +9,8 @@
 // about them is told at the end.
 #include <algorithm>
 #include <bit>
-#include <cassert>
 #include <limits>
+#include <stdexcept>
 
 #include "engine/base/random.h"
 #include "engine/bulk/grid.h"
@@ -81,7 +81,7 @@ int reachOf(const CBulletShapeData& shape) {
 
 // A table holds those of one side, so the first row speaks for all.
 int sideOf(std::span<const CCamp> camps) {
-  assert(camps.front().Value == camps.back().Value);
+  if (camps.front().Value != camps.back().Value) throw std::logic_error("a table of bullets holds both sides");
   return camps.front().Value;
 }
 

@@ -188,15 +188,17 @@ TEST(Buffers, PlayInOrderAfterTheLastSystem) {
   EXPECT_EQ(world.size(), 2u) << "it plays once";
 }
 
-TEST(WorldDeathTest, ChangesInsideALoopStopTheProgram) {
-  GTEST_FLAG_SET(death_test_style, "threadsafe");
+TEST(World, RefusesChangesInsideALoop) {
   World world;
   const Entity entity = world.create(Blueprint::of(Hp{1}));
   world.each<Hp>([&](Hp&) { world.add(entity, Hp{2}); });  // the set stays as it is
   EXPECT_EQ(world.find<Hp>(entity)->value, 2);
-  EXPECT_DEATH(world.each<Hp>([&](Hp&) { world.create(Blueprint::of(Hp{2})); }), "inside a loop");
-  EXPECT_DEATH(world.each<Hp>([&](Hp&) { world.destroy(entity); }), "inside a loop");
-  EXPECT_DEATH(world.each<Hp>([&](Hp&) { world.add<Dying>(entity); }), "inside a loop");
+  EXPECT_THROW(world.each<Hp>([&](Hp&) { world.create(Blueprint::of(Hp{2})); }), std::logic_error);
+  EXPECT_THROW(world.each<Hp>([&](Hp&) { world.destroy(entity); }), std::logic_error);
+  EXPECT_THROW(world.each<Hp>([&](Hp&) { world.add<Dying>(entity); }), std::logic_error);
+  int rows = 0;
+  world.each<Hp>([&](Hp&) { ++rows; });
+  EXPECT_EQ(rows, 1) << "and nothing of them is left";
 }
 
 TEST(ParallelLoops, GiveWhatOneThreadGives) {
