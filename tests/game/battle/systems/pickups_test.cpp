@@ -1,5 +1,5 @@
 // What lies on the ground, and what it is good for.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "game/battle/core/reward_collector.h"
 #include "tests/game/battle/field.h"
@@ -31,16 +31,18 @@ TEST(Pickups, ShineUntilTheyFly) {
   EXPECT_EQ(field.seen("end"), "end of fx\n");
 }
 
-TEST(Pickups, ComeToHimWhenABossShutsThemOut) {
+TEST(Pickups, StayBeyondABossesFenceUnlessTheyWouldSaveHim) {
   constexpr int Dew = 100, Meat = 110, Present = 151;
-  Field field;
-  for (const int item : {Dew, Meat, Present}) field->factory->CreateItemEntity({20, 0}, item);
-  field->factory->CreateItemEntity({8, 0}, Meat);
-  field->player->BarrierSize = {14}, field->player->BarrierActive = true;
-  field.play(2);
-  std::vector<int> left;
-  field->itemWorld.each<CId>([&](CId& id) { left.push_back(id.EntityId); });
-  EXPECT_EQ(left, (std::vector{Dew, Meat})) << "the dew stays out there, and what he can reach is his to fetch";
+  for (const auto& [hp, left] : {std::pair(100, std::vector{Dew, Meat, Present, Meat}), {40, {Dew, Present, Meat}}}) {
+    Field field;
+    for (const int item : {Dew, Meat, Present}) field->factory->CreateItemEntity({20, 0}, item);
+    field->factory->CreateItemEntity({8, 0}, Meat);  // he can reach it, so it is his to fetch
+    field->player->BarrierSize = {14}, field->player->BarrierActive = true, field->player->Hp = hp;
+    field.play(2);
+    std::vector<int> lying;
+    field->itemWorld.each<CId>([&](CId& id) { lying.push_back(id.EntityId); });
+    EXPECT_THAT(lying, testing::UnorderedElementsAreArray(left)) << hp;
+  }
 }
 
 TEST(Pickups, LieBesideARockAndNeverInIt) {

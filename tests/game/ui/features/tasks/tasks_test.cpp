@@ -51,12 +51,12 @@ TEST(TheTasks, HoldStillUnderTheThumbThatCollects) {
       }
       return nullptr;
     };
-    const float height = rowOf("Sign in")->worldPosition().y;
-    page.finger.tap(*rowOf("Sign in")->find("Take"));
+    const float height = rowOf("Drop by")->worldPosition().y;
+    page.finger.tap(*rowOf("Drop by")->find("Take"));
     page.client.settle();
-    EXPECT_EQ(rowOf("Sign in")->worldPosition().y, height);
+    EXPECT_EQ(rowOf("Drop by")->worldPosition().y, height);
     pass(35);
-    EXPECT_LT(rowOf("Sign in")->worldPosition().y, height) << "what was paid goes down";
+    EXPECT_LT(rowOf("Drop by")->worldPosition().y, height) << "what was paid goes down";
     page.finger.tap(*rowOf("Play 3 battles")->find("Go"));
     EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "the thumb only wanted the next gift";
     pass(35);
