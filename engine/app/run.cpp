@@ -25,6 +25,7 @@
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/base/reserve.h"
 #include "engine/base/settings.h"
 
 namespace engine {
@@ -94,10 +95,12 @@ class DataFolder {
     if (answer == Claim::Silent) throw std::runtime_error("another run uses " + path_.string() + " and doesn't answer");
     setDataFolder(path_);
     openSettings();
+    keepReserve(path_);
   }
   ~DataFolder() {
     setDataFolder({});
     openSettings();  // writes out what is still owed to the disk
+    keepReserve({});
     std::error_code failure;
     if (passing_) std::filesystem::remove_all(path_, failure);
   }

@@ -8,6 +8,8 @@
 #include <mutex>
 #include <set>
 
+#include "engine/base/reserve.h"
+
 namespace engine {
 
 namespace fs = std::filesystem;
@@ -72,7 +74,9 @@ std::optional<std::string> readFile(const fs::path& path) {
 }
 
 bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
-  const bool written = writeOver(path, bytes, rights);
+  const bool written =
+      writeOver(path, bytes, rights) || (giveUpReserve(bytes.size()) && writeOver(path, bytes, rights));
+  takeReserveBack();
   const std::lock_guard guard(lock);
   written ? void(refused.erase(path)) : void(refused.insert(path));
   return written;
@@ -83,7 +87,7 @@ bool isDiskRefusing() {
   std::erase_if(refused, [](const fs::path& file) {  // whoever wrote it has given up its folder
     return !fs::exists(file.parent_path()) && fs::exists(file.parent_path().parent_path());
   });
-  return !refused.empty();
+  return !refused.empty() || isReserveGone();
 }
 
 void removeUnfinished(const fs::path& folder) {

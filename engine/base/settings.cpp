@@ -11,6 +11,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/seal.h"
+#include "engine/base/strings.h"
 
 namespace engine {
 
@@ -108,6 +109,8 @@ struct Settings::Store {
         if (!key.empty()) trouble = unsealAll(*text);
       } catch (const std::runtime_error& failure) {
         trouble = failure.what();
+        values = whatIsWhole(*text);
+        if (!key.empty()) unsealAll(*text);
       }
     } else if (fs::exists(file)) {
       trouble = "can't be read";
@@ -115,10 +118,20 @@ struct Settings::Store {
     if (trouble.empty()) return;
     const auto aside = keepAside(file);
     log(Severity::Error, file.string() + ": " + trouble +
-                             (aside ? "; kept as " + aside->filename().string() + ", going on without it"
+                             (aside ? "; kept as " + aside->filename().string() + ", going on with what can be read"
                                     : "; nothing will be stored in this run"));
     if (!aside) file.clear();  // rather than write over what may still be saved by hand
     changed = !values.empty();
+  }
+
+  static json whatIsWhole(const std::string& text) {  // each value has a line of its own
+    json all = json::object();
+    for (std::string_view line : split(text, '\n')) {
+      if (line.ends_with(',')) line.remove_suffix(1);
+      const json one = json::parse("{" + std::string(line) + "}", nullptr, false);
+      if (one.is_object()) all.update(one);
+    }
+    return all;
   }
 
   json sealed() const {

@@ -1,7 +1,7 @@
 // Small values that outlast a run, by name.
 //
 // Answered from memory. A change reaches the disk within 0.3 s, written by a thread of its own, so that no frame waits
-// for the disk. The file is one JSON object, a line for each value; one that is damaged is kept aside, never lost.
+// for the disk. The file is one JSON object, a line for each value: damage to one leaves the others, and is kept aside.
 #pragma once
 
 #include <concepts>

@@ -88,11 +88,31 @@ TEST_F(StoredSettings, KeepADamagedFileAsideAndNameItsLine) {
     Settings store;
     store.open(file);
     EXPECT_THAT(logged, HasSubstr(c.line));
-    EXPECT_FALSE(store.has("coins"));
+    EXPECT_EQ(store.has("coins"), c.text[0] == '{') << "what can be read stays";
     store.set("coins", 1);
     store.flush();
     EXPECT_EQ(readFile(aside), c.text);
     aside = file.string() + (aside.ends_with("bad") ? ".bad2" : ".bad3");
+  }
+}
+
+TEST_F(StoredSettings, LoseNoMoreThanWhatABitHasHit) {
+  {
+    Settings store;
+    store.open(file, key);
+    for (const char* name : {"first", "second", "third", "fourth"}) store.set<std::string>(name, "battle");
+  }
+  const std::string whole = *readFile(file);
+  for (size_t bit = 0; bit < 8 * whole.size(); bit += 7) {
+    std::string damaged = whole;
+    damaged[bit / 8] ^= char(1 << bit % 8);
+    writeFile(file, damaged);
+    Settings store;
+    store.open(file, key);
+    int left = 0;
+    for (const char* name : {"first", "second", "third", "fourth"}) left += store.get<std::string>(name) == "battle";
+    EXPECT_GE(left, 2) << "the end of a line belongs to both";
+    std::filesystem::remove_all(folder / "settings.json.bad");
   }
 }
 
