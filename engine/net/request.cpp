@@ -24,7 +24,8 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
-constexpr int PatientStep = 100;  // ms; how soon a waiting frame looks at silences again
+constexpr int PatientStep = 100;           // ms; how soon a waiting frame looks at silences again
+constexpr size_t MostHeaders = 256 << 10;  // bytes; the library keeps them all
 
 struct Free {
   void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
@@ -67,7 +68,7 @@ struct Request::Exchange {
   Outcome outcome = Outcome::Running;
   std::string body, error;
   char trouble[CURL_ERROR_SIZE] = "";
-  size_t before = 0, received = 0;  // of a resumed file; in all
+  size_t before = 0, received = 0, headersReceived = 0;  // bytes: of a resumed file; in all
   fs::path unfinished;
   std::ofstream file;
   Time::time_point heard = Time::now();
@@ -102,6 +103,8 @@ struct Request::Exchange {
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(ask.connectTimeout));
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Exchange::arrived);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &Exchange::headerArrived);
+    curl_easy_setopt(curl, CURLOPT_HEADERDATA, this);
     if (ask.method == "GET" && ask.body.empty()) {
       curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);  // a request that carries something goes nowhere else
       curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
@@ -138,6 +141,10 @@ struct Request::Exchange {
 
   static size_t arrived(const char* bytes, size_t, size_t count, void* self) {
     return static_cast<Exchange*>(self)->take({bytes, count}) ? count : 0;
+  }
+
+  static size_t headerArrived(const char*, size_t, size_t count, void* self) {
+    return (static_cast<Exchange*>(self)->headersReceived += count) <= MostHeaders ? count : 0;
   }
 
   bool take(std::string_view bytes) {

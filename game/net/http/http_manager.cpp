@@ -12,6 +12,7 @@ namespace {
 constexpr int Attempts = 3;
 constexpr float BetweenAttempts = 0.02f;
 constexpr int Failed = 4;  // when there is no better code
+constexpr size_t LongestPage = 4 << 20;
 
 const char* nameOf(HTTPMethodType type) {
   constexpr const char* names[] = {"GET", "GET", "POST", "PUT", "DELETE", "HEAD", "PATCH", "OPTIONS"};
@@ -168,7 +169,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
 }
 
 Ask HttpManager::prepare(const HttpObject& object) const {
-  Ask what{.method = nameOf(object.type), .address = object.Url, .timeout = object.timeOut};
+  Ask what{.method = nameOf(object.type), .address = object.Url, .timeout = object.timeOut, .mostBytes = LongestPage};
   auto headers = object.headers;
   headers.emplace("Content-Type", EncryptContentDelgate ? "application/octet-stream" : "application/json");
   if (object.transport == HttpTransport::Retrying && object.type == HTTPMethodType::GET) {

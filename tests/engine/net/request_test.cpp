@@ -35,6 +35,9 @@ struct Requests : testing::Test {
         return false;
       });
     });
+    site.Get("/talk", [](const WebRequest&, Response& answer) {
+      for (int i = 0; i < 400; ++i) answer.set_header("Petal", std::string(1000, 'x'));
+    });
     site.Put("/echo", [](const WebRequest& request, Response& answer) {
       answer.set_header("Kept", request.get_header_value("Colour"));
       answer.set_content(request.body + "!", "text/plain");
@@ -128,6 +131,7 @@ TEST_F(Requests, TellHowTheyFailed) {
       {"slow", {.address = site.at("/slow"), .timeout = 0.1f}, Outcome::Timeout},
       {"silent", {.address = site.at("/slow"), .timeout = 0, .idleTimeout = 0.1f}, Outcome::Timeout},
       {"too long", {.address = site.at("/page"), .mostBytes = 4}, Outcome::BadData, 200},
+      {"headers without end", {.address = site.at("/talk")}, Outcome::BadData, 200},
       {"cut off", {.address = site.at("/broken")}, Outcome::NoConnection, 200},
   };
   for (const auto& c : cases) {
