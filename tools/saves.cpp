@@ -15,6 +15,7 @@
 #include "game/data/battle_data.h"
 #include "game/data/user_data.h"
 #include "game/files/file_utils.h"
+#include "game/storage/bson.h"
 #include "game/storage/bson_text.h"
 
 using namespace game;
@@ -35,10 +36,10 @@ int main(int count, char** given) try {
       std::printf("%-10s %s\n", name.c_str(), bytes ? (std::to_string(bytes->size()) + " bytes").c_str() : "not there");
     }
   } else if (words.size() == 2 && words[0] == "show") {
-    std::cout << Bson::toText(read(words[1]));
+    std::cout << Bson::toText(Bson::withoutDigest(read(words[1])));
   } else if (words.size() == 2 && words[0] == "write") {
     const std::string text{std::istreambuf_iterator(std::cin), {}};
-    if (!FileUtils::SaveFile("data/" + words[1], Bson::fromText(text), true)) {
+    if (!FileUtils::SaveFile("data/" + words[1], Bson::withDigest(Bson::fromText(text)), true)) {
       throw std::runtime_error(words[1] + " can't be written");
     }
   } else {

@@ -1,13 +1,28 @@
 #include "game/data/battle_data.h"
 
+#include "game/battle/core/possible_battle.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/framework/glog.h"
 #include "game/storage/bson.h"
+#include "game/tables/challenge.h"
+#include "game/tables/mission.h"
 
 namespace game {
+
+// Later versions may have other battles, and a damaged record names any.
+static bool isThere(GameMode mode, const BattleResumeStart& battle) {
+  const auto has = [](int mission) { return CsvAssistant::GetMissionCsv().GetRowByKey(mission) != nullptr; };
+  const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(battle.ChallengeId);
+  const auto& run = battle.DailyPlayInfo;
+  return mode == GameMode::MainMission ? has(battle.MissionId)
+         : mode == GameMode::Challenge ? trial && has(trial->MissionID)
+         : mode == GameMode::Daily
+             ? run && CsvAssistant::GetDailyConfigCsv().GetRowByKey(run->DailyId) && has(run->DailyMissionId)
+             : false;
+}
 
 void GameDataBattle::RecordStart(GameMode mode, BattleResumeStart start, std::string reportName) {
   Mode = mode;
@@ -26,7 +41,7 @@ bool GameDataBattle::CanResume() const {
       PlayerPrefsMgr::ResumceGameTimes.Get() > MaxResumeTimes) {
     return false;
   }
-  if (Player.Hp != 0 && Player.Level != 0) return true;
+  if (Player.Hp > 0 && Player.Level > 0 && isThere(Mode, StartInfo) && IsPossible(*this)) return true;
   GLog::LogError("BattleResume DataError");
   return false;
 }

@@ -29,7 +29,7 @@ T* DataCenter::LoadLocalData() {
     std::string trouble = "empty, or not enciphered here";
     bool read = false;
     try {
-      read = Bson::ToObject(*bytes, *file);
+      read = Bson::ToObject(Bson::withoutDigest(*bytes), *file);
     } catch (const Bson::Damaged& damaged) {
       trouble = damaged.what();
     }

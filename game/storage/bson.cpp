@@ -1,5 +1,6 @@
 #include "game/storage/bson.h"
 
+#include "game/files/ciphers.h"
 #include "game/framework/glog.h"
 
 namespace game::Bson {
@@ -137,6 +138,20 @@ bool Value::is(uint8_t expected, const char* name) const {
     GLog::LogError(Utils::FormatString("Bson type is {0}, but expect {1}", kind->name, name));
   }
   return false;
+}
+
+std::string withDigest(std::string record) {
+  Writer digest;
+  digest.value(PassWordHelper::Sha256(record));
+  return std::move(record) + digest.Bytes;
+}
+
+std::string_view withoutDigest(std::string_view file) {
+  std::string_view rest = file;
+  if (!file.empty()) Value{rest};
+  const std::string_view record = file.substr(0, file.size() - rest.size());
+  if (!rest.empty() && withDigest(std::string(record)) != file) throw Damaged("it isn't what was written");
+  return record;
 }
 
 void Value::reportUnknown(const std::string& type, std::string_view name) {

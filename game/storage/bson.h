@@ -179,4 +179,8 @@ bool ToObject(std::string_view bytes, T& record) {
   return !bytes.empty() && readStored(Value(bytes), record);
 }
 
+// A record as its file has it: with its digest behind it, so that no damage goes unnoticed.
+std::string withDigest(std::string record);
+std::string_view withoutDigest(std::string_view file);  // throws Damaged; earlier versions wrote none
+
 }  // namespace game::Bson

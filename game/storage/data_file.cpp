@@ -2,6 +2,7 @@
 
 #include "game/framework/class_name.h"
 #include "game/framework/glog.h"
+#include "game/storage/bson.h"
 #include "game/storage/file_mgr.h"
 
 namespace game {
@@ -9,7 +10,7 @@ namespace game {
 void GameDataBase::SaveData() {
   if (!IsLocalSave) return;
   isDirty = false;
-  FileMgr::Instance().WriteFile({.filename = filename(), .bytes = buildPacket()});
+  FileMgr::Instance().WriteFile({.filename = filename(), .bytes = Bson::withDigest(buildPacket())});
 }
 
 void GameDataChildBase::SetDirty() {

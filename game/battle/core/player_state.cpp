@@ -44,9 +44,10 @@ void BattlePlayerState::OnInit() {
   battle_.stats->SetUniqueStats(attributes.UniqueStats);
   battle_.stats->RefreshPlayerStats();
   const BattleResumePlayer& before = battle_.start.resume.Player;
-  if (battle_.start.isResume) Level = before.Level, Exp = before.Exp;
+  if (battle_.start.isResume) Level = before.Level;
   if (const auto& field = battle_.start.resume.Field) Position = field->Hero;
   RefreshExpToNextLevel();
+  Exp = std::min(before.Exp, float(ExpToNextLevel));
 }
 
 void BattlePlayerState::OnEntered() {

@@ -16,7 +16,7 @@ class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // wears off with each s
 
  protected:
   void OnInit() override {
-    shots_ = GetResumeData().whole("Count");
+    shots_ = std::clamp(GetResumeData().whole("Count"), 0, most);
     soften();
     hear(hero().OnDamaged, [this](DamageSource source, float) {
       if (source != DamageSource::Bullet) return;
@@ -28,11 +28,11 @@ class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // wears off with each s
 
  private:
   void soften() {
-    constexpr int most = 10;
     const float left = float(most - shots_) / most;
     left > 0 ? padding_.give({{S::ApReducePercentBullet, left}}) : padding_.end();
   }
 
+  static constexpr int most = 10;
   Boost padding_{*this};
   int shots_ = 0;
 };
@@ -71,7 +71,8 @@ class Weapon_EternalTechnologyBelt : public GearSkill {  // a moment in which no
  protected:
   void OnInit() override {
     const JsonObject before = GetResumeData();
-    if (before.whole("IsInShadowState")) rest = number("ShadowInterval") - float(before.number("Cd"));
+    const float interval = number("ShadowInterval");
+    if (before.whole("IsInShadowState")) rest = interval - std::clamp(float(before.number("Cd")), 0.f, interval);
     hear(hero().OnDamaged, [this](auto...) {
       if (!isRested(number("ShadowInterval"))) return;
       const float seconds = number("ShadowDuration");

@@ -1,5 +1,6 @@
 // Coats that wake the hero when he has fallen. Better ones make him stronger each time that he stands up, whoever woke
 // him.
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "game/battle/actors/task_death_handler.h"
@@ -40,7 +41,8 @@ class Coat : public GearSkill {
         hero().DeathTask.Add({revive.weight, health, WeaponId()});
       }
     }
-    rise(before.whole("RevCount"));
+    constexpr int most = 100;
+    rise(std::clamp(before.whole("RevCount"), 0, most));
     hear(hero().OnRevived, [this](int by) {
       used_ += by == WeaponId();
       rise(1);

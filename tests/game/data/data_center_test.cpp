@@ -96,7 +96,7 @@ TEST(ABrokenOffBattle, IsOfferedAFewTimes) {
   GameDataBattle& battle = *VekGame::BattleData();
   const auto inBattle = [&](int hp, int level, int resumed) {
     battle.ClearResume(false);
-    battle.RecordStart(GameMode::Daily, {.MissionId = 2, .DailyPlayInfo = BattleResumeStart::DailyPlay{5, 6}});
+    battle.RecordStart(GameMode::Daily, {.MissionId = 2, .DailyPlayInfo = BattleResumeStart::DailyPlay{1, 4002}});
     battle.Player.Hp = hp;
     battle.Player.Level = level;
     for (; resumed > 0; --resumed) PlayerPrefsMgr::AddResumeGameTimes();
@@ -114,7 +114,7 @@ TEST(ABrokenOffBattle, IsOfferedAFewTimes) {
   battle.SaveData();
   player.load();
   EXPECT_EQ(VekGame::BattleData()->Mode, GameMode::Daily);
-  EXPECT_EQ(VekGame::BattleData()->StartInfo.DailyPlayInfo->DailyMissionId, 6);
+  EXPECT_EQ(VekGame::BattleData()->StartInfo.DailyPlayInfo->DailyMissionId, 4002);
   VekGame::BattleData()->ClearResume(true);
   player.load();
   EXPECT_FALSE(VekGame::BattleData()->CanResume());

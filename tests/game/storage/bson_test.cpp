@@ -117,6 +117,18 @@ TEST(SaveFormat, RefusesEveryFileThatWasCutShort) {
   }
 }
 
+TEST(SaveFormat, NoticesEachBitThatWasTurnedOver) {
+  const std::string record = Bson::ToBson(Everything{.text = "ä", .numbers = {1, 2}, .parts = {{3}}});
+  std::string file = Bson::withDigest(record);
+  EXPECT_EQ(Bson::withoutDigest(file), record);
+  EXPECT_EQ(Bson::withoutDigest(record), record) << "written by an earlier version";
+  for (size_t bit = 0; bit < 8 * file.size(); ++bit) {
+    file[bit / 8] ^= char(1 << bit % 8);
+    EXPECT_THROW(Bson::withoutDigest(file), Bson::Damaged) << bit;
+    file[bit / 8] ^= char(1 << bit % 8);
+  }
+}
+
 TEST(RecordsAsJson, AreReadByName) {
   EXPECT_EQ(ToJson(Wrapped()), R"({"places":{"0":"a","5":"b"},"twice":4})");
   EXPECT_EQ(FromJson<Wrapped>(R"({"places":{"3":"c","x":"d"},"twice":9,"more":[]})").places,
