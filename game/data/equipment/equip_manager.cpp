@@ -45,11 +45,13 @@ int cost(int level, int EquipUpgradeCfgRow::*column, const char* trouble) {
 }  // namespace
 
 void EquipManager::InitFromLocal() {
+  constexpr int believable = 10'000;  // far above the highest level of any piece
   items.clear();
   isWearTold = false;
   changed();
   for (EquipItemData& piece : FromJson<EquipInfo>(PlayerPrefsMgr::EquipJson.Get()).EquipList) {
     if (piece.EquipId == 0 || TryGetEquip(piece.UniqueId)) continue;
+    piece.Level = std::clamp(piece.Level, 1, believable);
     items.push_back(std::move(piece));
   }
   for (const auto& [position, id] : FromJson<WearInfo>(PlayerPrefsMgr::WearJson.Get()).EquipDic) {

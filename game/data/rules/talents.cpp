@@ -16,7 +16,7 @@ namespace game {
 using namespace VornethOutside;
 using namespace VornethOutside::TalentRules;
 
-static constexpr int FirstAdvanced = 2001;
+static constexpr int FirstAdvanced = 2001, Highest = 2999;
 
 int TalentItemData::Id() const { return Row->Id; }
 int TalentItemData::LevelLimit() const { return Row->LevelLimit; }
@@ -84,8 +84,8 @@ const TalentItemData* GetTalent(int id) {
   return found == talents.end() ? nullptr : &*found;
 }
 
-int GetOrdinaryProgress() { return learned().TalentOrdinary; }
-int GetAdvancedProgress() { return learned().TalentAdvanced; }
+int GetOrdinaryProgress() { return std::clamp(learned().TalentOrdinary, 0, Highest); }
+int GetAdvancedProgress() { return std::clamp(learned().TalentAdvanced, 0, Highest); }
 int GetOrdinaryCount() { return GetOrdinaryProgress() % 1000; }
 int GetAdvancedCount() { return GetAdvancedProgress() % 1000; }
 int GetProgressOf(int id) { return id < 2000 ? GetOrdinaryProgress() : GetAdvancedProgress(); }
