@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/battle/actors/revived_health.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
@@ -126,6 +127,17 @@ void Record(Battle& battle) {
   }
   saveNowAndThen(battle);
   if (!battle.start.isResume) save();  // it is paid for, also when it is cut short before the first wave
+}
+
+void RecordRevival(EReviveType type) {
+  const Battle& battle = *BattleManager::Current();
+  std::string defeat = std::exchange(record().Report, {});
+  record().SetHasResume(true);
+  save();
+  record().Player.Hp = std::max(battle.player->MaxHp * revivedHealth(type) / 100, 1);
+  ++record().Player.ReviveCount;
+  record().ReportIfLeft = std::move(defeat);
+  record().SaveData();
 }
 
 static void settleChapter(const Battle& battle, GameOverData& over) {

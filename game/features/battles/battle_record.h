@@ -8,11 +8,13 @@
 namespace game {
 
 class Battle;
+enum class EReviveType;
 struct GameOverData;
 struct GameStartData;
 
 void RecordStart(const GameStartData& start);
-void Record(Battle& battle);  // from now on, as it goes
+void Record(Battle& battle);           // from now on, as it goes
+void RecordRevival(EReviveType type);  // paid for: if the game doesn't live to see the answer, he goes on from here
 void Settle(const Battle& battle, GameOverData& over);
 void GiveUp();            // a battle that was cut short
 void ReportLastBattle();  // of an earlier run, if nobody knows yet that it has arrived

@@ -10,6 +10,7 @@
 #include "game/data/user_data.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/battle_record.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/store.h"
@@ -163,6 +164,7 @@ void BuyRebornDialogCtrl::WatchAdvert() {
 void BuyRebornDialogCtrl::Request(EReviveType type) {
   using namespace SdkAnalytics;
   isBusy_ = true;
+  RecordRevival(type);
   const auto bought = whileOpen([=, this] { OnBought(type); });
   const auto refused = whileOpen([=, this](int code) { OnRefused(type, code); });
   NetworkManager::RequestBuyReborn(

@@ -20,10 +20,12 @@
 #include "game/data/vek_game.h"
 #include "game/features/battles/battle_record.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/files/file_utils.h"
 #include "game/flow/game_logic_manager.h"
 #include "game/net/audience.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/mission.pb.h"
+#include "game/storage/bson.h"
 #include "game/tables/challenge.h"
 #include "game/tables/drop.h"
 #include "game/tables/mission.h"
@@ -160,6 +162,55 @@ TEST(ABattleCutShort, GoesOnAsItStood) {
   }
 }
 
+// Puts numbers that nobody would write in the place of some that a value of a save file holds.
+static void spoil(const Bson::Value& value, double often) {
+  if (value.type == Bson::Record) value.members([=](auto, const Bson::Value& member) { spoil(member, often); });
+  if (value.type == Bson::Array) value.elements([=](const Bson::Value& element) { spoil(element, often); });
+  constexpr int whole[] = {-1, 0, 1, 3, 7, 10'000, 1'000'000, INT_MAX, INT_MIN};
+  constexpr float real[] = {-1, 0, 1e5f, 1e10f, 1e38f, -1e38f, INFINITY, NAN};
+  const char kind = Bson::kindOf(value.type)->number;
+  for (size_t i = 0; kind && i + 4 <= value.payload.size(); i += 4) {
+    if (chance().range(0, 1) > often) continue;
+    const int number = whole[chance().pick(0, std::size(whole))];
+    const float fraction = real[chance().pick(0, std::size(real))];
+    std::memcpy(const_cast<char*>(&value.payload[i]), kind == 'f' ? static_cast<const void*>(&fraction) : &number, 4);
+  }
+}
+
+// It was edited, or damaged before its digest was taken.
+TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
+  Session session;
+  const_cast<MissionRow*>(CsvAssistant::GetMissionCsv().GetRowByKey(1))->TimePart = {0, 2, 1000};
+  Battle& battle = Session::enter();
+  battle.player->SetInvincible(1000);
+  battle.skills->LearnSkill(10021);
+  Session::play(4);
+  onQuit();
+  const std::string whole = Bson::ToBson(*VekGame::BattleData());
+  Session::leave();
+  const char* given = getenv("RECORDS");
+  int wentOn = 0;
+  for (int record = 0; record < (given ? atoi(given) : 40); ++record) {
+    SCOPED_TRACE(record);
+    chance() = Random(uint64_t(record));
+    std::string file = whole;
+    std::string_view bytes = file;
+    spoil(Bson::Value(bytes), 1. / (1 << chance().pick(0, 10)));
+    FileUtils::SaveFile("data/battle_v3", Bson::withDigest(file), true);
+    session.load();
+    PlayerPrefsMgr::ResumceGameTimes.Reset();
+    if (!VekGame::BattleData()->CanResume()) continue;
+    ++wentOn;
+    GameModeData::ResumeBattle();
+    GameModeData::EnterBattle();
+    Session::play(0.5f);
+    EXPECT_TRUE(Session::battle().isInGame());
+    Session::leave();
+  }
+  EXPECT_GT(wentOn, 5);
+  if (given) printf("%d went on\n", wentOn);
+}
+
 TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {
   Session session;
   Battle& battle = Session::enter();
@@ -168,6 +219,11 @@ TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {
   EXPECT_TRUE(VekGame::BattleData()->CanResume());
   battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
   EXPECT_FALSE(VekGame::BattleData()->CanResume());
+  RecordRevival(EReviveType::Diamond);
+  EXPECT_TRUE(VekGame::BattleData()->CanResume()) << "he has paid, and the answer may never come";
+  EXPECT_EQ(VekGame::BattleData()->Player.Hp, battle.player->MaxHp);
+  EXPECT_EQ(VekGame::BattleData()->Player.ReviveCount, 1);
+  EXPECT_NE(VekGame::BattleData()->ReportIfLeft, "");
   battle.player->DeathTask.Add({TaskDeathHandler::Death_Revive_PowerArmor, 50, 0});
   Session::play(1.4f);
   EXPECT_FALSE(battle.player->IsDead());
