@@ -213,8 +213,11 @@ Routine HttpNetManager::exchange(Mail mail) {
     letter.answer = letter.isAnothers() ? errorAnswer(*letter.message, NotConnect) : read(web, *letter.message);
     const int32_t result = code(*letter.answer);
     if (left == 0) co_return;
-    if (result == AccessTokenError && id != LoginId) {
-      GLog::LogError("HttpNetManager.SendMessage sendcode:{0} receivecode:104 start ", id);
+    // A server that has gone back to yesterday's copy doesn't know him any more. What is kept must reach it all the
+    // same.
+    const bool isForgotten = result == LoginFail && !letter.name.empty();
+    if ((result == AccessTokenError || isForgotten) && id != LoginId) {
+      GLog::LogError("HttpNetManager.SendMessage sendcode:{0} receivecode:{1} start ", id, result);
       const auto loggedIn = std::make_shared<std::optional<bool>>();
       NetworkManager::Login(
           {.loggedIn = [=](const auto&) { *loggedIn = true; }, .failed = [=](int) { *loggedIn = false; }});
@@ -222,6 +225,10 @@ Routine HttpNetManager::exchange(Mail mail) {
       co_await until(answered);
       letter.signedOut = !**loggedIn;
       if (letter.signedOut || letter.isAnothers()) co_return;
+      if (auto* who = commonParams(*letter.message)) {
+        who->set_accesstoken(NetworkManager::GetCommonParams().accesstoken());
+        letter.frame = toFrame(*letter.message);
+      }
     } else if (result == OutOfOrder && commonParams(*letter.message)) {
       GLog::LogError("HttpNetManager.SendWebRequest id:{0} code == 100", id);
       commonParams(*letter.message)->set_transid(VekGame::User()->AccountInfo.TransId + 1);

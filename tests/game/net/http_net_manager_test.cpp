@@ -156,6 +156,16 @@ TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
 }
 
+TEST(AKeptRequest, OutlastsAServerThatHasForgottenTheLogin) {
+  Client client;
+  client.login();
+  client.order("next 10405 code 102");
+  VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
+  client.settle();
+  EXPECT_EQ(client.kept(), "");
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
+}
+
 TEST(AKeptRequest, IsGivenUpWhenNoLoginHelps) {
   Client client;
   client.login();
