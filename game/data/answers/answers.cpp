@@ -29,6 +29,20 @@ static void missing(const google::protobuf::Message& answer, const char* record)
   GLog::LogError("{0} came without {1}", answer.GetDescriptor()->name(), record);
 }
 
+enum class Total { AllAtLogin, Currency, Level, Mission, Power, Adverts, Stack, Piece };
+using Told = std::map<std::pair<Total, uint64_t>, uint64_t>;  // by total and id: the transaction that told it last
+static Told told;
+
+// Answers overtake each other. Of each total the newest stays, whichever comes last.
+static bool isNews(const Proto::Common::CommonData& data, Total total, uint64_t id = 0) {
+  if (!data.updatetransid().ischange()) return true;
+  uint64_t& before = told[{total, id}];
+  const uint64_t now = data.updatetransid().transid();
+  if (now < std::max(before, told[{Total::AllAtLogin, 0}])) return false;
+  before = now;
+  return true;
+}
+
 static void setPower(const Proto::Common::UserLifeValue& power) {
   user().SetMaxPower(saturated<int>(power.maxvalue()));
   user().SetPower(saturated<int>(power.value()));
@@ -54,29 +68,40 @@ void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power) {
 
 void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
   EventDispatcher& bus = EventManager::Dispatcher();
-  if (const auto& update = data.updateusercurrency(); update.ischange() && update.has_usercurrency()) {
+  if (const auto& update = data.updateusercurrency();
+      update.ischange() && update.has_usercurrency() && isNews(data, Total::Currency)) {
     HandleResponse_UserCurrency(update.usercurrency());
   }
-  if (const auto& update = data.updateuserlevel(); update.ischange() && update.has_userlevel()) {
+  if (const auto& update = data.updateuserlevel();
+      update.ischange() && update.has_userlevel() && isNews(data, Total::Level)) {
     HandleResponse_UserLevel(update.userlevel());
   }
-  if (const auto& update = data.updateusermission(); update.ischange() && update.has_usermission()) {
+  if (const auto& update = data.updateusermission();
+      update.ischange() && update.has_usermission() && isNews(data, Total::Mission)) {
     user().MissionInfo.UpdateFromServer(update.usermission());
     bus.PushEvent(EventType::UIMainRefresh);
     bus.PushEvent(EventType::MainBattle_MissionBox_Update);
     bus.PushEvent(EventType::UIMain_UpdateRedNode);
   }
-  EquipManager::Instance().ApplyScrollItems(data.items());
-  ItemRules::UpdateByResponse(data.items());
-  EquipManager::Instance().ApplyEquipmentList(data.equipment());
-  if (const auto& update = data.updateuserlifevalue(); update.ischange() && update.has_userlifevalue()) {
+  auto items = data.items();
+  auto pieces = data.equipment();
+  const auto isOldStack = [&](const auto& stack) { return !isNews(data, Total::Stack, stack.itemid()); };
+  const auto isOldPiece = [&](const auto& piece) { return !isNews(data, Total::Piece, piece.rowid()); };
+  items.erase(std::remove_if(items.begin(), items.end(), isOldStack), items.end());
+  pieces.erase(std::remove_if(pieces.begin(), pieces.end(), isOldPiece), pieces.end());
+  EquipManager::Instance().ApplyScrollItems(items);
+  ItemRules::UpdateByResponse(items);
+  EquipManager::Instance().ApplyEquipmentList(pieces);
+  if (const auto& update = data.updateuserlifevalue();
+      update.ischange() && update.has_userlifevalue() && isNews(data, Total::Power)) {
     HandleResponse_UserLife(update.userlifevalue());
   }
   PlayerPrefsMgr::RaiseAchievementRedDot(data.taskredpoint());
   GLog::Log("展示任务红点{0}", data.taskredpoint());
   bus.PushEvent(EventType::MainTaskIcon_RefreshRedDot);
   if (data.updatetransid().ischange()) user().AccountInfo.SetTransId(data.updatetransid().transid());
-  if (const auto& update = data.updateaddata(); update.ischange() && update.has_addata()) {
+  if (const auto& update = data.updateaddata();
+      update.ischange() && update.has_addata() && isNews(data, Total::Adverts)) {
     PlayerPrefsMgr::UpdateAdShowData(update.addata());
   }
   bus.PushEvent(EventType::CarnivalData_RedeNode_Refresh, data.sevendaytaskredpoint());
@@ -103,6 +128,7 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   account.UserID = answer.userid();
   account.RegisterTime = answer.registertimestamp();
   account.SetTransId(answer.transid());
+  told = {{{Total::AllAtLogin, 0}, answer.transid()}};
   user().UserInfo.IsNewUser = answer.isnewuser();
   user().UserInfo.SetBuyPowerCount(saturated<int>(answer.buylifevaluecount()));
   user().SetDirty();
