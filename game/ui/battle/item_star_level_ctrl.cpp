@@ -11,10 +11,14 @@ AT_START(registerComponent<ItemStarLevelCtrl>("ItemStarLevelCtrl"));
 void ItemStarLevelCtrl::describe(Fields<ItemStarLevelCtrl>& f) { f.maybe(FIELDS(ItemStarLevelCtrl, StarAddPartice)); }
 
 void ItemStarLevelCtrl::created() {
-  for (size_t i = 0; i < stars_.size(); ++i) {
+  for (int i = 0; i < Most; ++i) {
     const std::string path = "Star" + std::to_string(i);
-    stars_[i] = {object().find(path), object().find(path + "/ImageIcon")->get<Image>(),
-                 object().find(path + "/ImageIconEnhance")->get<Image>()};
+    Object *root = object().find(path), *icon = object().find(path + "/ImageIcon"),
+           *evolved = object().find(path + "/ImageIconEnhance");
+    if (!root || !icon || !evolved || !icon->get<Image>() || !evolved->get<Image>()) {
+      return GLog::LogError("{0} has no {1} with its two pictures", object().name, path);
+    }
+    stars_.push_back({root, icon->get<Image>(), evolved->get<Image>()});
   }
 }
 
@@ -25,7 +29,7 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
   if (StarAddPartice) StarAddPartice->object().setActive(false);
   PendingStar = -1;
   const bool hasLevels = maxLevel > 1 || evolved;  // a single star would say nothing
-  for (int i = 0; i < Most; ++i) {
+  for (int i = 0; i < int(stars_.size()); ++i) {
     const Star& star = stars_[size_t(i)];
     star.root->setActive(hasLevels && (i < level || i < maxLevel));
     star.icon->object().setActive(i < level && !evolved);
@@ -42,11 +46,12 @@ void ItemStarLevelCtrl::stop() {
 }
 
 void ItemStarLevelCtrl::PlayStarFade(int star) {
-  if (star < 1 || star > Most) {
+  if (star < 1 || star > int(stars_.size())) {
     GLog::LogError("LevelStar PlayFadeError:{0}", star);
     star = 1;
   }
   stop();
+  if (stars_.empty()) return;
   PendingStar = star;
   Image& image = stars_[size_t(star - 1)].shown();
   UIAssistant::SetAlpha(image, 0.3f);

@@ -1,7 +1,7 @@
 // Five stars that tell a skill's level.
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "engine/render/particles.h"
 #include "engine/ui/graphic.h"
@@ -31,7 +31,7 @@ class ItemStarLevelCtrl : public Component {
   void stop();
 
   Ref<Particles> StarAddPartice;
-  std::array<Star, Most> stars_;
+  std::vector<Star> stars_;  // Most, unless the layout lacks some
   int PendingStar = -1;
 };
 
