@@ -131,10 +131,12 @@ sounds() {
   sox "build/content/Sound/$2.ogg" -n spectrogram -o "${3-build/sound.png}"
 }
 
-# game PROGRAM ...: builds them, and makes pictures and sounds meanwhile.
+# game PROGRAM ...: builds them, and makes pictures and sounds meanwhile. In a folder that one may only read it goes as
+# it was built.
 early=(home "kitchen garden") # all music that one hears in the first minutes
 game() {
   local log=build/making.log fetching making wanted=()
+  if [ ! -w build ] && [ -x "build/release/$1" ]; then return; fi
   mkdir -p build
   [ -e "$icons/game-icons.json" ] || command -v npm >/dev/null || wanted+=(npm)
   [ -e build/content/Sound ] || wanted+=("${band[@]}")
