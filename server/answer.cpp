@@ -72,9 +72,9 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
   }
 }
 
-// By what a request is known when it comes again: kept ones by their cache key, purchases by their order, all others by
-// everything that they say. Of those only the last that changed something is remembered, and none that only asks how
-// things stand: that may be another answer by then.
+// By what a request is known when it comes again: kept ones by their cache key and kind, purchases by their order, all
+// others by everything that they say. Of those only the last that changed something is remembered, and none that only
+// asks how things stand: that may be another answer by then.
 struct Repeat {
   std::string name, fields;
   bool isKept = false;   // also when it was refused
@@ -84,7 +84,8 @@ Repeat repeatOf(const Message& request, std::string_view guid) {
   if (const auto* purchase = dynamic_cast<const Proto::Pay::PayInAppPurchaseRequest*>(&request)) {
     return {orderName(purchase->preorderid()), ""};
   }
-  if (!guid.empty()) return {std::string(guid), "", true, GetMessageId(request) == ReportId};
+  const uint16_t id = GetMessageId(request);
+  if (!guid.empty()) return {std::string(guid), std::to_string(id), true, id == ReportId};
   const std::unique_ptr<Message> said(request.New());
   said->CopyFrom(request);
   uint64_t transaction = 0;
@@ -92,7 +93,7 @@ Repeat repeatOf(const Message& request, std::string_view guid) {
     transaction = envelope->transid();
     envelope->Clear();
   }
-  return {"", digest(fmt::format("{} {} {}", GetMessageId(request), transaction, said->SerializeAsString()))};
+  return {"", digest(fmt::format("{} {} {}", id, transaction, said->SerializeAsString()))};
 }
 
 void remember(Player& player, const Repeat& repeat, const Message& answer) {
@@ -103,8 +104,9 @@ void remember(Player& player, const Repeat& repeat, const Message& answer) {
 
 // The answer of before with the totals of now.
 bool recall(Player& player, const Repeat& repeat, Message& answer) {
-  Rows rows = player.server.database.read("SELECT answer FROM answered WHERE player = ? AND name = ? AND fields = ?",
-                                          player.id, repeat.name, Blob{repeat.fields});
+  Rows rows = player.server.database.read(
+      "SELECT answer FROM answered WHERE player = ? AND name = ? AND fields IN (?, x'')",  // once they had no kind
+      player.id, repeat.name, Blob{repeat.fields});
   if (!rows.next()) return false;
   answer.ParseFromString(rows.text());
   if (CommonData* block = commonData(answer)) refresh(player, *block);
