@@ -1,5 +1,5 @@
 // The first week: five tasks a day for seven days, from the day on which the second chapter opens. An eighth day is
-// left to collect what was done by then.
+// left to collect what was done by then. Only days on which the player comes count, whatever the clock says.
 #include "game/protocol/seven_day_task.pb.h"
 #include "game/tables/choices.h"
 #include "game/tables/equip.h"
@@ -15,18 +15,26 @@ using namespace Proto::SevenDayTask;
 
 namespace {
 
-constexpr Name Began{"first week"};      // its first day
+constexpr Name Began{"first week"};      // its first day, as `Days` counts them
 constexpr Name Paid{"first week paid"};  // by task
 constexpr Name Points{"first week points"};
 constexpr Name ChestsPaid{"first week chests"};  // a bit for each
 constexpr Name Kept{"first week kept"};          // by task: how far it was when the seventh day ended
 constexpr int64_t Tasks = 7, DaysInAll = 8;      // days
 
-// The day that the player has reached, from 1; 0 when the event isn't on.
+// The day that it has come to, from 1; 0 before it begins.
+int64_t dayOfIt(Player& player) {
+  int64_t& began = player[Began];
+  const int64_t days = player[Days];
+  if (!began && player[Chapter] >= 2) began = days;
+  if (began > days) began = days - std::clamp<int64_t>(player[Today] - began, 0, DaysInAll);  // it was a date once
+  return began ? days - began + 1 : 0;
+}
+
+// The day whose tasks are open; 0 when the event isn't on.
 int64_t dayReached(Player& player) {
-  if (!player[Began] && player[Chapter] >= 2) player[Began] = player[Today];
-  const int64_t day = player[Today] - player[Began] + 1;
-  return player[Began] && day <= DaysInAll ? std::clamp<int64_t>(day, 1, Tasks) : 0;
+  const int64_t day = dayOfIt(player);
+  return day <= DaysInAll ? std::min(day, Tasks) : 0;
 }
 
 int quality(int64_t piece) {
@@ -86,11 +94,9 @@ Progress measure(Player& player, const SevenDayTaskRow& task) {
   }
 }
 
-bool isOver(Player& player, int64_t today) { return player[Began] && today >= player[Began] + Tasks; }
-
 Progress progress(Player& player, const SevenDayTaskRow& task) {
   const Progress now = measure(player, task);
-  return isOver(player, player[Today]) ? Progress{player[Kept(task.ID)], now.needed} : now;
+  return dayOfIt(player) > Tasks ? Progress{player[Kept(task.ID)], now.needed} : now;
 }
 
 void write(Player& player, const SevenDayTaskRow& task, SevenDayTaskDto& record) {
@@ -143,16 +149,17 @@ bool write(Player& player, SevenDayDto& record) {
   const int64_t day = dayReached(player);
   if (day == 0) return false;
   record.set_days(uint32_t(day));
-  record.set_taskendtimestamp(uint64_t((player[Began] + Tasks) * ADay));
-  record.set_endtimestamp(uint64_t((player[Began] + DaysInAll) * ADay));
+  const int64_t first = player[Today] + 1 - dayOfIt(player);  // for who comes every day
+  record.set_taskendtimestamp(uint64_t((first + Tasks) * ADay));
+  record.set_endtimestamp(uint64_t((first + DaysInAll) * ADay));
   record.set_active(uint32_t(player[Points]));
   record.set_activelog(uint64_t(player[ChestsPaid]));
   for (const auto& task : CsvAssistant::GetSevenDayTaskCsv().GetTable()) write(player, task, *record.add_tasks());
   return true;
 }
 
-void endFirstWeek(Player& player, int64_t today) {
-  if (!isOver(player, today) || isOver(player, player[Today])) return;
+void endFirstWeek(Player& player) {
+  if (dayOfIt(player) != Tasks) return;
   for (const auto& task : CsvAssistant::GetSevenDayTaskCsv().GetTable()) {
     player[Kept(task.ID)] = measure(player, task).done;
   }

@@ -48,6 +48,28 @@ int mostAdverts(Advert place) {
   }
 }
 
+bool isFar(int64_t day, int64_t other) {
+  constexpr int64_t most = 30;
+  return std::abs(day - other) > most;
+}
+
+void beginDay(Player& player, int64_t today) {
+  Database& database = player.server.database;
+  endFirstWeek(player);
+  database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Day));
+  if (weekOf(player[Today]) != weekOf(today)) {
+    database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Week));
+  }
+  if (!isFar(player[Today], today)) {  // else the clock may be wrong
+    database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", player.id,
+                 player.time - 30 * ADay);  // the game has long sent again what it wanted to
+  }
+  player[Today] = today;
+  ++player[Days];
+  player.count(Deed::Visit);
+  planDrops(player);
+}
+
 }  // namespace
 
 void refuse(int32_t code) { throw Refusal{code}; }
@@ -67,19 +89,8 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
   }
 
   const int64_t today = dayOf(time);
-  if (player[Today] != today) {
-    endFirstWeek(player, today);
-    server.database.run("DELETE FROM number WHERE player = ? AND lasts = ?", id, int64_t(Lasts::Day));
-    if (weekOf(player[Today]) != weekOf(today)) {
-      server.database.run("DELETE FROM number WHERE player = ? AND lasts = ?", id, int64_t(Lasts::Week));
-    }
-    server.database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", id,
-                        time - 30 * ADay);  // the game has long sent again what it wanted to
-    player[Today] = today;
-    ++player[Days];
-    count(Deed::Visit);
-    planDrops(player);
-  }
+  if (isFar(player[Today], today)) std::swap(player[Today], player[TodayElsewhere]);
+  if (isFar(player[Today], today) || today > player[Today]) beginDay(*this, today);
 
   // A new player's sparks have been growing since 1970, so they are full.
   const int64_t periods = (time - player[SparksSince]) / SparkSeconds, most = mostSparks(player);

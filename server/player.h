@@ -44,10 +44,11 @@ struct Number {
 };
 using Numbers = std::map<int64_t, Number>;  // by id
 
-inline constexpr Name Created{"created"};   // seconds since 1970, like all times here
-inline constexpr Name Today{"today"};       // day of the last request, since 1970
-inline constexpr Name Days{"days"};         // on which the player was here
-inline constexpr Name TransId{"trans id"};  // requests that changed something
+inline constexpr Name Created{"created"};                 // seconds since 1970, like all times here
+inline constexpr Name Today{"today"};                     // the last day that has begun for him, since 1970 …
+inline constexpr Name TodayElsewhere{"today elsewhere"};  // … and where the clock stood months before or behind it
+inline constexpr Name Days{"days"};                       // on which the player was here
+inline constexpr Name TransId{"trans id"};                // requests that changed something
 inline constexpr Name Level{"level"};
 inline constexpr Name Exp{"exp"};
 inline constexpr Name SparksSince{"sparks since"};  // start of the running 1200 seconds

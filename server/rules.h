@@ -136,7 +136,7 @@ void write(Player& player, Proto::HangUp::HangUpDto& record);
 // first_week.cpp
 bool write(Player& player, Proto::SevenDayTask::SevenDayDto& record);
 bool hasFirstWeekToClaim(Player& player);
-void endFirstWeek(Player& player, int64_t today);  // as a day begins: its tasks may be over
+void endFirstWeek(Player& player);  // before a day begins: its tasks may be over
 
 // boxes.cpp
 struct BoxState {

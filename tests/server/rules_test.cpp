@@ -309,6 +309,8 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
   EXPECT_EQ(event.tasks_size(), 35);
   EXPECT_EQ(event.tasks(8).process(), 1u) << "a great talent is a talent";
   peer.ask<DevelopToolsRequest>("params: 'time +432000'");
+  EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>().sevendaydto().days(), 3u) << "he was away";
+  for (int i = 0; i < 4; ++i) peer.ask<DevelopToolsRequest>(day), peer.login();
   EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>().sevendaydto().days(), 7u);
   peer.ask<DevelopToolsRequest>(day);  // what is done by now can be collected, and no more
   const auto last = peer.get<SevenDayTaskGetInfoResponse>().sevendaydto();
@@ -317,6 +319,42 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
              step<SevenDayTaskRewardRequest>("taskId: 30016", "refused")});     // … and the fourth comes too late
   peer.ask<DevelopToolsRequest>(day);
   EXPECT_FALSE(peer.get<SevenDayTaskGetInfoResponse>().has_sevendaydto());
+}
+
+// The clock is a day or a year wrong, to and fro. Each day that he sees brings its gift once, and none is left out.
+TEST_F(Rules, ForDaysHoldWhateverTheClockSays) {
+  const struct {
+    int day;
+    bool isNew;
+  } days[] = {{0, true},  {1, true},     {0, false},  {1, false}, {2, true}, {366, true},
+              {2, false}, {366, false},  {367, true}, {2, false}, {3, true}, {-365, true},
+              {3, false}, {-365, false}, {4, true},   {44, true}, {4, false}};
+  const int64_t today = house.server->ahead;
+  for (const auto& [day, isNew] : days) {
+    house.server->ahead = today + day * ADay;
+    EXPECT_EQ(peer.tell<ShopBuyCoinsRequest>("type: 1 isFree: true"), isNew ? "Gold +880" : "taken before") << day;
+  }
+}
+
+TEST_F(Rules, ForTheFirstWeekCountItsDaysWhateverTheClockSays) {
+  for (const int wrong : {-366, -1, 0, 1, 366}) {  // days, on the one on which it begins
+    SCOPED_TRACE(wrong);
+    Peer other(house, "clock " + std::to_string(wrong));
+    other.login();
+    house.server->ahead += wrong * ADay;
+    other.ask<MissionCompleteRequest>("missionCompleteDto { battleType: 1 chapterId: 1 isWin: true }");
+    house.server->ahead -= wrong * ADay;
+    uint32_t reached = 0;
+    for (int day = 1; day <= 9; ++day, house.server->ahead += ADay) {
+      other.login();
+      const auto answer = other.get<SevenDayTaskGetInfoResponse>();
+      if (!answer.has_sevendaydto()) continue;
+      EXPECT_LE(answer.sevendaydto().days(), reached + 1);
+      EXPECT_GT(int64_t(answer.sevendaydto().endtimestamp()), house.server->now()) << "else the game closes it";
+      reached = answer.sevendaydto().days();
+    }
+    EXPECT_EQ(reached, 7u);
+  }
 }
 
 TEST_F(Rules, ForHeirloomParcelsHoldWhileTheyAreHere) {
