@@ -47,6 +47,11 @@ std::string newToken(Server& server, int64_t account) {
   return token;
 }
 
+int64_t ownerOf(Server& server, std::string_view token) {
+  Rows rows = server.database.read("SELECT player FROM token WHERE hash = ?", Blob{digest(token)});
+  return rows.next() ? rows.number() : 0;
+}
+
 Asker whoAsks(Server& server, const CommonParams& who) {
   const int64_t account = find(server, who);
   if (who.accesstoken().empty()) {  // built before the first login
@@ -54,8 +59,7 @@ Asker whoAsks(Server& server, const CommonParams& who) {
     Rows rows = server.database.read("SELECT max(id) FROM account WHERE device = ?", who.deviceid());
     return rows.next() && rows.number() ? Asker{rows.number()} : Asker{0, AccessTokenError};
   }
-  Rows rows = server.database.read("SELECT player FROM token WHERE hash = ?", Blob{digest(who.accesstoken())});
-  if (account == 0 || !rows.next() || rows.number() != account) return {0, LoginFail};
+  if (account == 0 || ownerOf(server, who.accesstoken()) != account) return {0, LoginFail};
   return {account};
 }
 

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace Proto::Common {
 class CommonParams;
@@ -22,6 +23,7 @@ struct Asker {
   int64_t account = 0;
   int32_t code = 0;  // why not, when there is none
 };
+int64_t ownerOf(Server& server, std::string_view token);                // 0: it is none of ours
 Asker whoAsks(Server& server, const Proto::Common::CommonParams& who);  // for everything else
 
 }  // namespace server

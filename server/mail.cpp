@@ -8,6 +8,8 @@
 
 #include "engine/base/log.h"
 #include "game/protocol/common.pb.h"
+#include "game/tables/language.h"
+#include "server/identity.h"
 #include "server/server.h"
 #include "server/totals.h"
 
@@ -29,7 +31,10 @@ int64_t number(std::string_view text) {
   return value;
 }
 
-int64_t playerOf(const Json& request) { return number(request.value("userId", "")); }
+std::string told(const std::string& text, const std::string& language) {
+  const LanguageRow* row = CsvAssistant::GetLanguageCsv().GetLanguageRowByKey(text);
+  return row ? withLineBreaks(row->*languageColumn(language)) : text;
+}
 
 std::vector<Count> rewardsOf(const std::string& text) {
   std::vector<Count> rewards;
@@ -37,11 +42,12 @@ std::vector<Count> rewardsOf(const std::string& text) {
   return rewards;
 }
 
-Json listMails(Server& server, const Json& request) {
+Json listMails(Server& server, int64_t player, const Json& request) {
   Json mails = Json::array();
+  const std::string language = request.value("/clientData/appLanguage"_json_pointer, "en");
   Rows rows = server.database.read(
       "SELECT id, title, text, begins, rewards, read, claimed FROM mail WHERE player = ? AND begins > ? ORDER BY id",
-      playerOf(request), server.now() - Kept);
+      player, server.now() - Kept);
   while (rows.next()) {
     Json rewards = Json::array();
     for (const Count& reward : rewardsOf(rows.text(4))) {
@@ -50,8 +56,8 @@ Json listMails(Server& server, const Json& request) {
     mails.push_back({{"mailId", rows.text(0)},
                      {"mailType", rewards.empty() ? 2 : 1},
                      {"mailScope", 1},
-                     {"mailTitle", rows.text(1)},
-                     {"mailContent", rows.text(2)},
+                     {"mailTitle", told(rows.text(1), language)},
+                     {"mailContent", told(rows.text(2), language)},
                      {"effectiveAt", date(rows.number(3))},
                      {"expireAt", date(rows.number(3) + Kept)},
                      {"rewards", rewards},
@@ -94,36 +100,29 @@ Json claim(Server& server, int64_t account, const std::string& id) {
   return {{"code", 0}, {"data", {{"customRewards", text}}}};
 }
 
-Json claimMails(Server& server, const Json& request) {
+Json claimMails(Server& server, int64_t player, const Json& request) {
   Json results = Json::array();
-  for (const Json& id : request.at("mailIds")) results.push_back(claim(server, playerOf(request), id));
+  for (const Json& id : request.at("mailIds")) results.push_back(claim(server, player, id));
   return {{"rewards", results}};
 }
 
-Json readMail(Server& server, const Json& request) {
+Json readMail(Server& server, int64_t player, const Json& request) {
   server.database.run("UPDATE mail SET read = 1 WHERE id = ? AND player = ?", number(request.value("mailId", "")),
-                      playerOf(request));
+                      player);
   return Json::object();
 }
 
-Json deleteMails(Server& server, const Json& request) {
+Json deleteMails(Server& server, int64_t player, const Json& request) {
   for (const Json& id : request.at("mails")) {
-    server.database.run("DELETE FROM mail WHERE id = ? AND player = ?", number(id.get<std::string>()),
-                        playerOf(request));
+    server.database.run("DELETE FROM mail WHERE id = ? AND player = ?", number(id.get<std::string>()), player);
   }
   return Json::object();
 }
 
-Json configuration(Server& server, const Json&) { return {{"jsonStr", server.configuration}}; }
-
-bool exists(Server& server, int64_t account) {
-  return server.database.read("SELECT 1 FROM account WHERE id = ?", account).next();
-}
+Json configuration(Server& server, int64_t, const Json&) { return {{"jsonStr", server.configuration}}; }
 
 // /users/PLAYER/announcements, or one of them with its id behind.
-Json announcements(Server& server, std::string_view path, bool read) {
-  const int64_t account = number(path.substr(std::string_view("/users/").size()));
-  if (!exists(server, account)) return {{"list", Json::array()}};
+Json announcements(Server& server, int64_t account, std::string_view path, bool read) {
   Transaction step(server.database);
   Player player(server, account);
   const int64_t one = read ? number(path.substr(path.rfind('/') + 1)) : 0;
@@ -148,12 +147,13 @@ Json announcements(Server& server, std::string_view path, bool read) {
 
 struct Route {
   const char *method, *path;
-  Json (*answer)(Server&, const Json& request);
+  Json (*answer)(Server&, int64_t player, const Json& request);
+  bool isForAll = false;
 };
 constexpr Route routes[] = {
-    {"POST", "/api/v1/mails/list", listMails}, {"POST", "/api/v1/mails/reward/receive", claimMails},
-    {"PATCH", "/api/v1/mails/read", readMail}, {"DELETE", "/api/v1/mails", deleteMails},
-    {"POST", "/api/v1/config", configuration},
+    {"POST", "/api/v1/mails/list", listMails},       {"POST", "/api/v1/mails/reward/receive", claimMails},
+    {"PATCH", "/api/v1/mails/read", readMail},       {"DELETE", "/api/v1/mails", deleteMails},
+    {"POST", "/api/v1/config", configuration, true},
 };
 
 Page page(int status, int code, const char* message, const Json& data) {
@@ -163,15 +163,19 @@ Page page(int status, int code, const char* message, const Json& data) {
 
 }  // namespace
 
-Page page(Server& server, std::string_view method, std::string_view path, std::string_view body) {
+Page page(Server& server, std::string_view method, std::string_view path, std::string_view body,
+          std::string_view token) {
   const std::lock_guard guard(server.busy);
   try {
+    const int64_t player = ownerOf(server, token);
+    const Page stranger = page(200, LoginFail, "sign in first", nullptr);
     if (path.starts_with("/users/") && path.find("/announcements") != path.npos) {
-      return page(200, 0, "", announcements(server, path, method == "PATCH"));
+      return player ? page(200, 0, "", announcements(server, player, path, method == "PATCH")) : stranger;
     }
     for (const Route& route : routes) {
-      if (method == route.method && path == route.path)
-        return page(200, 0, "", route.answer(server, Json::parse(body)));
+      if (method != route.method || path != route.path) continue;
+      const Json request = Json::parse(body);
+      return player || route.isForAll ? page(200, 0, "", route.answer(server, player, request)) : stranger;
     }
     return page(404, Refused, "no such page", nullptr);
   } catch (const Json::exception&) {  // not JSON, or not what the path expects

@@ -28,7 +28,7 @@ void answerFrame(Server& server, const httplib::Request& request, httplib::Respo
 }
 
 void answerPage(Server& server, const httplib::Request& request, httplib::Response& response) {
-  Page found = page(server, request.method, request.path, request.body);
+  Page found = page(server, request.method, request.path, request.body, request.get_header_value("AccessToken"));
   response.status = found.status;
   response.set_content(std::move(found.text), "application/json");
 }

@@ -13,22 +13,22 @@ namespace game {
 namespace {
 
 constexpr LanguageInfo languages[] = {
-    {LanguageType::English, "en", "English", ",", ", ", "{0}%", &LanguageRow::EN},
-    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", "、", "{0}%", &LanguageRow::CN_s},
-    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", "、", "{0}%", &LanguageRow::CN_t},
-    {LanguageType::Korean, "ko", "한국어", ",", ", ", "{0}%", &LanguageRow::KOR},
-    {LanguageType::Japanese, "ja", "日本語", ",", "、", "{0}%", &LanguageRow::JPN},
-    {LanguageType::French, "fr", "Français", "\u00a0", ", ", "{0}\u00a0%", &LanguageRow::FRA},
-    {LanguageType::German, "de", "Deutsch", ".", ", ", "{0}\u00a0%", &LanguageRow::GER},
-    {LanguageType::Spanish, "es", "Español", ".", ", ", "{0}\u00a0%", &LanguageRow::ESP},
-    {LanguageType::Portuguese, "pt", "Português", ".", ", ", "{0}%", &LanguageRow::POR},
-    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", ", ", "{0}%", &LanguageRow::INA},
-    {LanguageType::Russian, "ru", "русский", "\u00a0", ", ", "{0}\u00a0%", &LanguageRow::RUS},
-    {LanguageType::Arabic, "ar", "العربية", ",", "، ", "{0}%", &LanguageRow::KSA},
-    {LanguageType::Thai, "th", "ไทย", ",", ", ", "{0}%", &LanguageRow::THA},
-    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", "{0}%", &LanguageRow::VIE},
-    {LanguageType::Italian, "it", "Italiano", ".", ", ", "{0}%", &LanguageRow::ITA},
-    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", "%{0}", &LanguageRow::TUR},
+    {LanguageType::English, "en", "English", ",", ", ", "{0}%", languageColumn("en")},
+    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", "、", "{0}%", languageColumn("zh-CN")},
+    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", "、", "{0}%", languageColumn("zh-TW")},
+    {LanguageType::Korean, "ko", "한국어", ",", ", ", "{0}%", languageColumn("ko")},
+    {LanguageType::Japanese, "ja", "日本語", ",", "、", "{0}%", languageColumn("ja")},
+    {LanguageType::French, "fr", "Français", "\u00a0", ", ", "{0}\u00a0%", languageColumn("fr")},
+    {LanguageType::German, "de", "Deutsch", ".", ", ", "{0}\u00a0%", languageColumn("de")},
+    {LanguageType::Spanish, "es", "Español", ".", ", ", "{0}\u00a0%", languageColumn("es")},
+    {LanguageType::Portuguese, "pt", "Português", ".", ", ", "{0}%", languageColumn("pt")},
+    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", ", ", "{0}%", languageColumn("id")},
+    {LanguageType::Russian, "ru", "русский", "\u00a0", ", ", "{0}\u00a0%", languageColumn("ru")},
+    {LanguageType::Arabic, "ar", "العربية", ",", "، ", "{0}%", languageColumn("ar")},
+    {LanguageType::Thai, "th", "ไทย", ",", ", ", "{0}%", languageColumn("th")},
+    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", "{0}%", languageColumn("vi")},
+    {LanguageType::Italian, "it", "Italiano", ".", ", ", "{0}%", languageColumn("it")},
+    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", "%{0}", languageColumn("tr")},
 };
 
 const LanguageInfo* info(LanguageType language) {
@@ -52,11 +52,6 @@ LanguageType ofDevice(std::string_view tag) {
 std::string textOf(const LanguageRow* row, LanguageType language) {
   const LanguageInfo* known = info(language);
   return row && known ? row->*known->column : "";
-}
-
-std::string withLineBreaks(std::string text) {  // cells write them as \n
-  for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at) text.replace(at, 2, "\n");
-  return text;
 }
 
 }  // namespace

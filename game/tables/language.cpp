@@ -2,6 +2,11 @@
 
 namespace game {
 
+std::string withLineBreaks(std::string text) {
+  for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at) text.replace(at, 2, "\n");
+  return text;
+}
+
 void LanguageCsv::loaded() {
   byKey_.clear();
   for (const LanguageRow& row : GetTable()) {

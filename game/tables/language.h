@@ -12,6 +12,19 @@ struct LanguageRow {
   static constexpr auto columns = table("Language", FIELDS(LanguageRow, id, key, CN_s, EN, KSA, FRA, GER, INA, JPN, KOR,
                                                            POR, RUS, ESP, THA, VIE, ITA, TUR, CN_t));
 };
+// By a language's code, "en" or "zh-TW"; the English one for others.
+constexpr std::string LanguageRow::*languageColumn(std::string_view code) {
+  using R = LanguageRow;
+  constexpr std::pair<std::string_view, std::string R::*> columns[] = {
+      {"zh-CN", &R::CN_s}, {"ar", &R::KSA}, {"fr", &R::FRA}, {"de", &R::GER}, {"id", &R::INA},
+      {"ja", &R::JPN},     {"ko", &R::KOR}, {"pt", &R::POR}, {"ru", &R::RUS}, {"es", &R::ESP},
+      {"th", &R::THA},     {"vi", &R::VIE}, {"it", &R::ITA}, {"tr", &R::TUR}, {"zh-TW", &R::CN_t}};
+  for (const auto& [language, column] : columns) {
+    if (language == code) return column;
+  }
+  return &R::EN;
+}
+
 class LanguageCsv : public Table<LanguageRow> {
  public:
   const LanguageRow* GetLanguageRowByID(int id) const { return GetRowByKey(id); }
@@ -21,6 +34,8 @@ class LanguageCsv : public Table<LanguageRow> {
   void loaded() override;
   std::unordered_map<std::string_view, const LanguageRow*> byKey_;
 };
+
+std::string withLineBreaks(std::string text);  // cells write them as \n
 
 namespace CsvAssistant {
 const LanguageCsv& GetLanguageCsv();

@@ -84,6 +84,15 @@ TEST(Repeats, PayOnceAndTellTodaysTotals) {
       << "it was refused for good";
 }
 
+TEST(Repeats, AreOfTheSameKind) {
+  House house;
+  Peer peer(house);
+  peer.login();
+  peer.ask<MissionStartRequest>("battleType: 1", "key");
+  peer.ask<MissionCompleteRequest>(battle, "key");
+  EXPECT_EQ(peer.owned[Gold], 100 + 50 + 250) << "the answer to another request under that name says nothing of it";
+}
+
 TEST(Repeats, OfABattleCountOnceAfterALongHoliday) {
   House house;
   Peer peer(house);
@@ -269,10 +278,9 @@ TEST(Damage, EndsInARefusalAndTouchesNobodyElse) {
                          "/api/v1/config",     "/users/1/announcements/1",     "/users//announcements"};
   const char* methods[] = {"POST", "PATCH", "DELETE", "GET"};
   for (int i = 0; i < 2000; ++i) {
-    std::string body = R"({"userId":")" + std::to_string(attacker.id) +
-                       R"(","clientData":{"os":2},"mailIds":["1",["2"]],"mailId":"1","mails":["1",{}]})";
+    std::string body = R"({"clientData":{"os":2},"mailIds":["1",["2"]],"mailId":"1","mails":["1",{}]})";
     if (dice.pick(0, 3)) damage(body, dice);
-    const Page answer = page(*house.server, methods[dice.pick(0, 4)], paths[dice.pick(0, 7)], body);
+    const Page answer = page(*house.server, methods[dice.pick(0, 4)], paths[dice.pick(0, 7)], body, attacker.token);
     EXPECT_LT(answer.status, 500) << body;
   }
 

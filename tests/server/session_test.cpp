@@ -98,11 +98,11 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
       "productId: '" + product + "' preOrderId: 9 receiptData: '" + testReceipt(product, 9) + "'", "buy");
   for (int twice = 0; twice < 2; ++twice) ledger.add(CsvAssistant::GetShopCsv().GetRowByKey(102)->Reward);
   peer.ask<DevelopToolsRequest>("params: 'mail 2,500 3010501,1'");
-  const std::string user = R"({"userId":")" + std::to_string(peer.id) + "\"";
-  const auto mails = nlohmann::json::parse(web->Post("/api/v1/mails/list", user + "}", "application/json")->body);
-  const std::string mail = mails["data"]["mails"][0]["mailId"];
-  const std::string claim = user + R"(,"mailIds":[")" + mail + "\"]}";
-  web->Post("/api/v1/mails/reward/receive", claim, "application/json");
+  const auto signedIn = [&] { return httplib::Headers{{"AccessToken", peer.token}}; };
+  const auto mails = nlohmann::json::parse(web->Post("/api/v1/mails/list", signedIn(), "{}", "application/json")->body);
+  const std::string mail = mails["data"]["mails"].back()["mailId"];
+  const std::string claim = R"({"mailIds":[")" + mail + "\"]}";
+  web->Post("/api/v1/mails/reward/receive", signedIn(), claim, "application/json");
   ledger.add({{Gold, 500}, {3010501, 1}});
   peer.login();
   check("bought, claimed a mail");
@@ -117,7 +117,7 @@ TEST(Session, SurvivesTheServersDeathWithEveryCoin) {
   EXPECT_EQ(peer.id, id);
   EXPECT_EQ(peer.mission.SerializeAsString(), mission);
   check("killed and started again");
-  web->Post("/api/v1/mails/reward/receive", claim, "application/json");
+  web->Post("/api/v1/mails/reward/receive", signedIn(), claim, "application/json");
   peer.login();
   check("the mail claimed once more");
 

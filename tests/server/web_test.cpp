@@ -24,12 +24,13 @@ class Pages : public testing::Test {
   Pages() { peer.login(); }
 
   Json ask(const char* method, const std::string& path, Json body = Json::object()) {
-    body["userId"] = std::to_string(peer.id);
-    const Json envelope = Json::parse(page(*house.server, method, path, body.dump()).text);
+    const Json envelope = Json::parse(page(*house.server, method, path, body.dump(), peer.token).text);
     EXPECT_EQ(envelope["code"], 0) << path;
     return envelope["data"];
   }
-  Json mails() { return ask("POST", "/api/v1/mails/list")["mails"]; }
+  Json mails(const char* language = "en") {
+    return ask("POST", "/api/v1/mails/list", {{"clientData", {{"appLanguage", language}}}})["mails"];
+  }
 };
 
 }  // namespace
@@ -59,9 +60,11 @@ TEST_F(Pages, PayAMailOnceIntoTheGamesAccount) {
 
   Peer other(house, "other");
   other.login();
-  const std::string foreign = R"({"userId":")" + std::to_string(other.id) + R"(","mails":["1"],"mailIds":["1"]})";
-  page(*house.server, "DELETE", "/api/v1/mails", foreign);
-  EXPECT_EQ(mails().size(), 1u) << "nobody else's to delete";
+  for (const std::string& token : {other.token, std::string(), std::string("none of ours")}) {
+    const std::string foreign = R"({"userId":")" + std::to_string(peer.id) + R"(","mails":["1"]})";
+    page(*house.server, "DELETE", "/api/v1/mails", foreign, token);
+    EXPECT_EQ(mails().size(), 1u) << "nobody else's to delete";
+  }
   ask("DELETE", "/api/v1/mails", {{"mails", {mail["mailId"]}}});
   EXPECT_TRUE(mails().empty());
 }

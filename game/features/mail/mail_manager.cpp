@@ -8,6 +8,8 @@
 #include "game/net/http/http_manager.h"
 #include "game/net/http/path_object.h"
 #include "game/net/network_global_define.h"
+#include "game/net/network_manager.h"
+#include "game/protocol/common.pb.h"
 #include "game/protocol/values.h"
 
 namespace game::MailManager {
@@ -83,6 +85,7 @@ void send(HTTPMethodType type, const std::string& url, const Data& request, std:
     const int code = response ? response->code : errorCode;
     callback(data && *data ? &**data : nullptr, data && !*data ? NotThere : code);
   };
+  http().SetPublicHeader("AccessToken", VekGame::User() ? NetworkManager::GetCommonParams().accesstoken() : "");
   http().StartRequest<Response>(url, type, request, HttpManager::HttpResponseEvent<Response>(hear), TimeOut);
 }
 
