@@ -82,16 +82,6 @@ void readReport(const std::string& text, Haul& haul) {
 // He went home before it was decided.
 bool hasLeft(const MissionCompleteDto& report) { return report.data() == "left" && !report.iswin(); }
 
-int64_t finishGold(Player& player) {
-  const MissionCsv& missions = CsvAssistant::GetMissionCsv();
-  const MissionRow* row = missions.GetRowByKey(int(player[Chapter]));
-  if (!row) row = missions.GetRowByKey(int(player[Chapter] - 1));  // all are cleared
-  for (const auto& reward : row->FinishReward) {
-    if (reward[0] == Gold) return reward[1];
-  }
-  return 0;
-}
-
 Haul readHaul(Player& player, const MissionCompleteDto& report) {
   Haul haul;
   readReport(report.extar(), haul);
@@ -164,6 +154,7 @@ void endChapter(Player& player, const MissionCompleteDto& report) {
   player[BestWave] = std::max<int64_t>(player[BestWave], report.waveid());
   player[BestSeconds] = std::max<int64_t>(player[BestSeconds], report.survivalseconds());
   if (!report.iswin()) return;
+  writeAfterVictory(player);
   ++player[Chapter];
   player[BestWave] = player[BestSeconds] = 0;
 }
@@ -218,6 +209,16 @@ void reborn(Player& player, const MissionRebornRequest& request, MissionRebornRe
 }
 
 }  // namespace
+
+int64_t finishGold(Player& player) {
+  const MissionCsv& missions = CsvAssistant::GetMissionCsv();
+  const MissionRow* row = missions.GetRowByKey(int(player[Chapter]));
+  if (!row) row = missions.GetRowByKey(int(player[Chapter] - 1));  // all are cleared
+  for (const auto& reward : row->FinishReward) {
+    if (reward[0] == Gold) return reward[1];
+  }
+  return 0;
+}
 
 PlannedDrops plannedDrops(Player& player) {
   PlannedDrops left{

@@ -64,6 +64,8 @@ void beginDay(Player& player, int64_t today) {
     database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", player.id,
                  player.time - 30 * ADay);  // the game has long sent again what it wanted to
   }
+  constexpr int64_t longAway = 7;
+  if (today - player[Today] >= longAway) writeAfterAbsence(player);
   player[Today] = today;
   ++player[Days];
   player.count(Deed::Visit);

@@ -96,7 +96,12 @@ struct PlannedDrops {  // what chapters may still drop today beside their own, b
   std::vector<int> pieces;  // of equipment
 };
 PlannedDrops plannedDrops(Player& player);
-void planDrops(Player& player);  // once a day
+void planDrops(Player& player);      // once a day
+int64_t finishGold(Player& player);  // what his highest chapter pays for a victory
+
+// letters.cpp
+void writeAfterVictory(Player& player);  // in the highest chapter that is open
+void writeAfterAbsence(Player& player);
 
 // chapters.cpp
 bool isWon(Player& player, const challengeRow& trial);

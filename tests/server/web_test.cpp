@@ -69,6 +69,35 @@ TEST_F(Pages, PayAMailOnceIntoTheGamesAccount) {
   EXPECT_TRUE(mails().empty());
 }
 
+TEST_F(Pages, BringLettersOfTheGardenInHisLanguage) {
+  const auto win = [&](int chapter) {
+    peer.ask<MissionCompleteRequest>(
+        "missionCompleteDto { battleType: 1 isWin: true chapterId: " + std::to_string(chapter) + " }",
+        "battle " + std::to_string(chapter));
+  };
+  const auto titles = [&](const char* language = "en") {
+    std::string all;
+    for (const Json& mail : mails(language)) all += mail["mailTitle"].get<std::string>() + ", ";
+    return all;
+  };
+  house.server->ahead += 8 * ADay;
+  peer.login();
+  EXPECT_EQ(titles(), "") << "nobody knows him yet";
+  win(1);
+  win(1);
+  EXPECT_EQ(titles(), "Light at last, ");
+  EXPECT_EQ(titles("de"), "Endlich Licht, ");
+  EXPECT_EQ(mails("none")[0]["mailContent"].get<std::string>().find("Dear Wick,\n"), 0u);
+  EXPECT_LE(mails()[0]["rewards"][0]["count"], 310) << "no more than a lost battle brings";
+  win(2);
+  win(3);
+  EXPECT_EQ(titles(), "Light at last, From the field, ");
+  house.server->ahead += 7 * ADay;
+  peer.login();
+  peer.login();
+  EXPECT_EQ(titles(), "Light at last, From the field, All quiet here, ");
+}
+
 TEST_F(Pages, TellWhatWasRead) {
   peer.ask<DevelopToolsRequest>("params: 'mail'");
   EXPECT_EQ(mails()[0]["mailType"], 2);

@@ -16,6 +16,7 @@
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
+#include "game/protocol/mission.pb.h"
 #include "game/protocol/values.h"
 
 namespace game {
@@ -45,7 +46,10 @@ auto order(const MailData& mail) {
 void askAtLogin(const Proto::User::UserLoginResponse&, bool) { QuorvelMailManager::Instance().RequestMailList(); }
 void askInNewLanguage(const Event&) { QuorvelMailManager::Instance().RequestMailList(); }
 
-AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>());
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
+         hear<Proto::Mission::MissionCompleteResponse>([](const auto&) {  // there may be congratulations
+           QuorvelMailManager::Instance().RequestMailList();
+         }));
 
 }  // namespace
 
