@@ -116,6 +116,7 @@ TEST_F(Console, AgreesWithServerAndTablesAllDayLong) {
   say("order mail 2,500 3010501,1");
   say("mails");
   ledger.add({{Gold, 500}, {3010501, 1}});
+  ledger.add(Gold, CsvAssistant::GetMissionCsv().GetRowByKey(1)->FinishReward[0][1] / 2);  // the moths wrote, too
   step("claim");
 
   kill();
