@@ -43,19 +43,21 @@ function(folder path)
   set(${side} ${${side}} ${name} PARENT_SCOPE)
 endfunction()
 
-# The release tree compiles up to sixteen files as one, in a third of the time: nearly all of it goes into headers.
-# The checked tree takes each alone, so that a change is tried soon and every file includes what it uses.
+# Nearly all time goes into headers, so up to sixteen files are compiled as one, in a third of the time. For that the names
+# of a file's own have to be unlike those of its neighbours.
+# The checked tree takes each file alone, so that a change is tried soon and every file includes what it uses. AT_ONCE is
+# for a machine that has compiled nothing yet.
 # Only the engine and battles are busy enough to be worth the optimiser's best. With less of it g++ 12 warns of texts that
 # it doesn't understand.
+option(AT_ONCE "Compile several files as one in the checked tree too" OFF)
+
 function(bundle name path)
-  if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
-    return()
-  endif()
-  if(path MATCHES "^(engine|game|server|tools/content)")
+  if((AT_ONCE OR CMAKE_BUILD_TYPE STREQUAL "Release") AND path MATCHES "^(engine|game|server|tools/content)")
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 16)
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
   endif()
-  if(NOT path MATCHES "^(engine|game/battle|game/arena|tools/art|tools/sound|benchmarks)")
+  if(CMAKE_BUILD_TYPE STREQUAL "Release" AND
+     NOT path MATCHES "^(engine|game/battle|game/arena|tools/art|tools/sound|benchmarks)")
     target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
   endif()
 endfunction()

@@ -65,16 +65,24 @@ need "${packages[@]}"
 
 # On a machine that has never built, there is nothing to find in the compiler's cache: files are filed by what the compiler
 # says that it has read, which saves a tenth of the time. Other work trees couldn't use them.
-[ -e "${CCACHE_DIR:-${XDG_CACHE_HOME:-$HOME/.cache}/ccache}" ] || export CCACHE_DEPEND=1
+cache=${CCACHE_DIR:-${XDG_CACHE_HOME:-$HOME/.cache}/ccache}
+[ -e "$cache" ] || export CCACHE_DEPEND=1
+
+# configure release|checked
+configure() {
+  local type=Release at_once=OFF
+  [ "$1" = checked ] && type=Checked
+  # A cache that holds no more than the game, some two hundred files, is of no use to the tests either.
+  [ "$(find "$cache" -name '*R' 2>/dev/null | wc -l)" -gt 500 ] || at_once=ON
+  cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=$type -DAT_ONCE=$at_once
+}
 
 # build release|checked [target ...]
 build() {
-  local tree=$1 type=Release log
+  local tree=$1 log=build/$1.log
   shift
-  [ "$tree" = checked ] && type=Checked
-  log=build/$tree.log
   mkdir -p build
-  if ! { [ -e "build/$tree/build.ninja" ] || cmake -S . -B "build/$tree" -G Ninja -DCMAKE_BUILD_TYPE=$type; } >"$log" 2>&1 ||
+  if ! { [ -e "build/$tree/build.ninja" ] || configure "$tree"; } >"$log" 2>&1 ||
      ! nice cmake --build "build/$tree" --target "${@:-all}" 2>&1 | tee -a "$log" | follow "Building"; then
     grep -vE '^\[[0-9]+/[0-9]+\]' "$log" | head -n 60 >&2
     echo "The build failed; all of it stands in $log." >&2

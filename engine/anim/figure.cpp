@@ -99,7 +99,7 @@ Figure readFigure(const std::string& path, const Json& from, Figures& others) {
   return figure;
 }
 
-Asset<Figures> read(const std::filesystem::path& file) {
+Asset<Figures> readFigures(const std::filesystem::path& file) {
   auto figures = std::make_shared<Figures>();
   const auto folder = std::filesystem::path(file).replace_extension().lexically_relative(contentFolder() / Folder);
   const Json all = parseJson(readFile(file).value());
@@ -109,7 +109,7 @@ Asset<Figures> read(const std::filesystem::path& file) {
   return figures;
 }
 
-const bool ready = readsAssets<Figures>(Folder, ".json", read);
+const bool ready = readsAssets<Figures>(Folder, ".json", readFigures);
 
 }  // namespace
 

@@ -53,7 +53,7 @@ Graph::Layer readLayer(const std::string& name, const Json& from, const std::vec
   return layer;
 }
 
-Asset<Graph> read(const std::filesystem::path& file) {
+Asset<Graph> readGraph(const std::filesystem::path& file) {
   const Json from = parseJson(readFile(file).value());
   auto graph = std::make_shared<Graph>();
   if (from.contains("length")) graph->clips.push_back(readClip("", from));
@@ -66,7 +66,7 @@ Asset<Graph> read(const std::filesystem::path& file) {
   return graph;
 }
 
-AT_START(readsAssets<Graph>("clips", ".json", read));
+AT_START(readsAssets<Graph>("clips", ".json", readGraph));
 
 }  // namespace
 

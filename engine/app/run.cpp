@@ -40,7 +40,7 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 const Start noRun{.headless = true};  // so that a tool or test which only steps frames is on the safe side
-Start current = noRun;
+Start thisRun = noRun;
 std::atomic<bool> quitting = false;
 bool hidden = false;
 int framesPerPicture = 1;
@@ -61,7 +61,7 @@ void look(float) {
 }
 
 AT_START(fill(Step::Clock, look) &&
-         fill(Step::Outside, [](float) { finishLoading(current.headless && current.patient); }));
+         fill(Step::Outside, [](float) { finishLoading(thisRun.headless && thisRun.patient); }));
 
 std::string stamp(int64_t ms) {
   return fmt::format("{:02}:{:02}:{:02}.{:03}", ms / 3600000, ms / 60000 % 60, ms / 1000 % 60, ms % 1000);
@@ -174,8 +174,8 @@ void playInWindow(DataFolder& data) {
 
 int run(const Start& start, Delegate<> begin) try {
   const struct Running {
-    explicit Running(const Start& start) { current = start; }
-    ~Running() { current = noRun; }
+    explicit Running(const Start& start) { thisRun = start; }
+    ~Running() { thisRun = noRun; }
   } running(start);
   now() = {};
   quitting = hidden = false;
@@ -219,11 +219,11 @@ std::string& givenLink() {
   return link;
 }
 
-const Start& started() { return current; }
+const Start& started() { return thisRun; }
 void quit() { quitting = true; }
 void drawEvery(int frames) { framesPerPicture = std::max(frames, 1); }
 
-double frameSpent() { return current.headless ? 0 : std::chrono::duration<double>(Time::now() - frameBegan).count(); }
+double frameSpent() { return thisRun.headless ? 0 : std::chrono::duration<double>(Time::now() - frameBegan).count(); }
 
 bool atEnd(void (*work)()) {
   works().atEnd.push_back(work);

@@ -17,7 +17,7 @@ struct Line {
   std::string text;
 };
 
-std::mutex lock;
+std::mutex printing;
 std::vector<Line> waiting;  // of other threads
 Severity least = Severity::Plain;
 std::string (*stamp)() = nullptr;
@@ -39,7 +39,7 @@ const char* mark(Severity severity) {
 void print(Severity severity, const std::string& before, std::string_view text) {
   const bool main = std::this_thread::get_id() == mainThread;
   {
-    const std::lock_guard guard(lock);
+    const std::lock_guard guard(printing);
     std::printf("%s%s%.*s\n", before.c_str(), mark(severity), int(text.size()), text.data());
     std::fflush(stdout);
     if (!main) waiting.push_back({severity, std::string(text)});
@@ -59,7 +59,7 @@ void report(Severity severity, std::string_view text) {
 void reportOnce(Severity severity, std::string_view text) {
   static std::set<std::string, std::less<>> told;
   {
-    const std::lock_guard guard(lock);
+    const std::lock_guard guard(printing);
     if (!told.emplace(text).second) return;
   }
   report(severity, text);
@@ -73,7 +73,7 @@ std::string logStamp() { return stamp ? stamp() : "00:00:00.000"; }
 void deliverLog() {
   std::vector<Line> lines;
   {
-    const std::lock_guard guard(lock);
+    const std::lock_guard guard(printing);
     lines.swap(waiting);
   }
   for (const Line& line : lines) onLog(line.severity, line.text);

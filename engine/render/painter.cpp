@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view corners = R"(
+constexpr std::string_view panelCorners = R"(
 uniform vec4 lens;
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 on;
@@ -123,24 +123,24 @@ void main() { colour = texture(picture, on(_MainTex_ST)) * tint * texture(mask, 
 )"},
 };
 
-struct Painter {  // a program with the places of its properties
+struct Shading {  // a program with the places of its properties
   Program program;
   std::vector<int> properties;
 
-  explicit Painter(std::string_view pixels) : program(corners, std::string(common) + std::string(pixels)) {
+  explicit Shading(std::string_view pixels) : program(panelCorners, std::string(common) + std::string(pixels)) {
     program.use({});
     glUniform1i(program.uniform("mask"), 1);
   }
 };
 
-const Painter& painterOf(const Way& way) {
-  static const std::vector<Painter> all = [] {
-    std::vector<Painter> made;
+const Shading& shadingOf(const Way& way) {
+  static const std::vector<Shading> all = [] {
+    std::vector<Shading> made;
     for (const Way& one : ways()) {
       const auto own = materials.find(one.name);
-      Painter& painter = made.emplace_back(own == materials.end() ? plain : own->second);
+      Shading& shading = made.emplace_back(own == materials.end() ? plain : own->second);
       for (const auto& property : one.properties) {
-        painter.properties.push_back(painter.program.uniform(std::string(property.first).c_str()));
+        shading.properties.push_back(shading.program.uniform(std::string(property.first).c_str()));
       }
     }
     return made;
@@ -166,18 +166,18 @@ void bind(uint32_t place, const Texture& texture, int wrap) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
 
-const Painter& usual() {
-  static const Painter painter(plain);
-  return painter;
+const Shading& usual() {
+  static const Shading shading(plain);
+  return shading;
 }
-const Painter& letters() {
-  static const Painter painter(glyphs);
-  return painter;
+const Shading& letters() {
+  static const Shading shading(glyphs);
+  return shading;
 }
 
 }  // namespace
 
-void buildPrograms() { usual(), letters(), painterOf(ways().front()); }
+void buildPrograms() { usual(), letters(), shadingOf(ways().front()); }
 
 void takeUp(const Strip& strip, const Lens& lens) {
   if (strip.kind != Strip::Kind::Material) {
@@ -185,9 +185,9 @@ void takeUp(const Strip& strip, const Lens& lens) {
     return bind(0, *strip.texture, GL_CLAMP_TO_EDGE);
   }
   const Material& material = *strip.material;
-  const Painter& painter = painterOf(*material.way);
-  painter.program.use(lens);
-  for (size_t i = 0; i < material.values.size(); ++i) give(painter.properties[i], material.values[i]);
+  const Shading& shading = shadingOf(*material.way);
+  shading.program.use(lens);
+  for (size_t i = 0; i < material.values.size(); ++i) give(shading.properties[i], material.values[i]);
   bind(1, material.mask.pixels ? textureOf(material.mask.pixels) : whiteTexture(), GL_REPEAT);
   bind(0, *strip.texture, GL_REPEAT);
 }

@@ -9,7 +9,7 @@
 
 namespace game {
 
-using namespace std::chrono;
+using std::chrono::days, std::chrono::hours, std::chrono::local_time, std::chrono::milliseconds;
 
 std::string Utils::GetSecond3String(int64_t second) {
   return FormatString("{0:D2}:{1:D2}:{2:D2}", second / 3600, second % 3600 / 60, second % 60);
@@ -18,16 +18,16 @@ std::string Utils::GetSecond3String(int64_t second) {
 std::string Utils::GetSecond2String(int second) { return FormatString("{0:D2}:{1:D2}", second / 60, second % 60); }
 
 int64_t Utils::GetLocalTime() {
-  return DateTimeToUnixTimestamp(sys_time<milliseconds>(milliseconds(utcMilliseconds())));
+  return DateTimeToUnixTimestamp(std::chrono::sys_time<milliseconds>(milliseconds(utcMilliseconds())));
 }
 
 std::string Utils::NormalizeTimpstamp0(int64_t timpStamp) {
-  const year_month_day date(floor<days>(sys_seconds(seconds(timpStamp))));
+  const std::chrono::year_month_day date(floor<days>(std::chrono::sys_seconds(GetTime(timpStamp))));
   return FormatString("{0:D4}-{1:D2}-{2:D2}", int(date.year()), unsigned(date.month()), unsigned(date.day()));
 }
 
 local_time<milliseconds> Utils::TimeStamp2DateTime(int64_t timeStamp, int timeZone, bool isSecond) {
-  const milliseconds stamp = isSecond ? seconds(timeStamp) : milliseconds(timeStamp);
+  const milliseconds stamp = isSecond ? GetTime(timeStamp) : milliseconds(timeStamp);
   return local_time<milliseconds>(hours(timeZone) + stamp);
 }
 
@@ -35,7 +35,7 @@ local_time<milliseconds> Utils::ConvertIntDateTime(double d) {
   const std::time_t epoch = 0;
   std::tm at = {};
   localtime_r(&epoch, &at);
-  return local_time<milliseconds>(seconds(at.tm_gmtoff) + milliseconds(saturated<int64_t>(std::round(d * 1000))));
+  return local_time<milliseconds>(GetTime(at.tm_gmtoff) + milliseconds(saturated<int64_t>(std::round(d * 1000))));
 }
 
 double Utils::ConvertDateTimeInt(local_time<milliseconds> time) {
@@ -43,7 +43,7 @@ double Utils::ConvertDateTimeInt(local_time<milliseconds> time) {
 }
 
 int Utils::GetPassDay(int64_t time1, int64_t time2) {
-  return saturated<int>(std::abs(duration_cast<days>(seconds(time1) - seconds(time2)).count()));
+  return saturated<int>(std::abs(duration_cast<days>(GetTime(time1) - GetTime(time2)).count()));
 }
 
 }  // namespace game

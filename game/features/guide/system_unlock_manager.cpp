@@ -12,14 +12,14 @@ namespace game {
 
 namespace {
 
-SystemUnlockManager& manager() { return SystemUnlockManager::Instance(); }
+SystemUnlockManager& locks() { return SystemUnlockManager::Instance(); }
 
-void readStates() { manager().InitUnlockItems(); }
-void hearLogin(const Proto::User::UserLoginResponse&, bool) { manager().SyncUnlockStates(); }
+void readStates() { locks().InitUnlockItems(); }
+void syncStates(const Proto::User::UserLoginResponse&, bool) { locks().SyncUnlockStates(); }
 
 AT_START([] {
   services().dataRead += Delegate<>::to<&readStates>();
-  audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
+  audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&syncStates>();
   return true;
 }());
 

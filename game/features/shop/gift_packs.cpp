@@ -28,14 +28,14 @@ const DailyGiftPackDto* packsOf(const Answer& answer) {
   return answer.has_dailygiftpackdto() ? &answer.dailygiftpackdto() : nullptr;
 }
 
-void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+void takePacks(const Proto::Activity::ActivityGetListResponse& answer) {
   MonthGiftPackManager::Instance().UpdateServerData(packsOf(answer));
 }
 
 AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
   MonthGiftPackManager::Instance().UpdateServerData(packsOf(paid));
 }));
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takePacks>());
 
 // For all three requests: takes over what the answer says of the packs, shows what it has brought, and tells.
 template <class Answer>

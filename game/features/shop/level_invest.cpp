@@ -29,11 +29,11 @@ using Proto::GrowthFund::GrowthFundDto;
 
 namespace {
 
-void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+void takeFund(const Proto::Activity::ActivityGetListResponse& answer) {
   if (answer.has_growthfunddto()) LevelInvestManager::Instance().ApplyServerData(answer.growthfunddto());
 }
 
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takeFund>());
 
 }  // namespace
 

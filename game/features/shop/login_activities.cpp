@@ -10,11 +10,11 @@ namespace game {
 
 namespace {
 
-void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+void takeOffers(const Proto::Activity::ActivityGetListResponse& answer) {
   TimeLimitEquipBoxManager::Instance().UpdateActivities(answer.superequipdto());
 }
 
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takeOffers>());
 
 }  // namespace
 

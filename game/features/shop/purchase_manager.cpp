@@ -17,12 +17,12 @@ namespace game {
 
 namespace {
 
-void onLogin(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
+void beginPurchases(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
 
 AT_START(hear<PurchaseResponse>([](const auto& paid) {
   VekGame::User()->SetTotalRechargeAmount(paid.totalrechargeamount());
 }));
-AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
+AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&beginPurchases>());
 
 }  // namespace
 

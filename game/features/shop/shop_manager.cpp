@@ -66,10 +66,10 @@ std::vector<const ShopPopItem*> shown(Wanted wanted) {
   return items;
 }
 
-void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
+void takeDraws(const Proto::Activity::ActivityGetListResponse& answer) {
   shop().UpdateSuperEquipData(answer.superequipdto());
 }
-void onLogin(const Proto::User::UserLoginResponse&, bool) { shop().RequestShopGetInfo(false); }
+void askForShop(const Proto::User::UserLoginResponse&, bool) { shop().RequestShopGetInfo(false); }
 
 AT_START(hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByResponse(info); }) &&
          hear<ShopBuyCoinsResponse>([](const auto& gold) { shop().SetBuyCoinFree(gold.isbuycoinfree()); }) &&
@@ -79,8 +79,8 @@ AT_START(hear<ShopGetInfoResponse>([](const auto& info) { shop().UpdateByRespons
          }) &&
          hear<SuperEquipDrawResponse>([](const auto& drawn) { shop().UpdateSuperEquipData(drawn.superequipdto()); }) &&
          hear<SuperEquipGetInfoResponse>([](const auto& info) { shop().UpdateSuperEquipData(info.superequipdto()); }));
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&onLogin>());
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takeDraws>(),
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askForShop>());
 
 }  // namespace
 

@@ -28,7 +28,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* TweenId = "BattlePanelTween";
+constexpr const char* BossTweens = "BattlePanelTween";
 constexpr int WarningSound = 27;
 
 enum Notice { Crowd = 1, Boss = 2, LastBoss = 3 };  // of the waves that are announced; texts have these numbers
@@ -61,7 +61,7 @@ class BattleUICtrl : public UIBase {
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
-    killTweens(TweenId);
+    killTweens(BossTweens);
     Listen(true);
   }
   void OnUpdate() override {
@@ -77,7 +77,7 @@ class BattleUICtrl : public UIBase {
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
   }
   void OnClose() override {
-    killTweens(TweenId);
+    killTweens(BossTweens);
     Listen(false);
   }
 
@@ -167,12 +167,12 @@ class BattleUICtrl : public UIBase {
     const int notice = args.GetInt(0);
     if (notice != Crowd && notice != Boss) return;
     SoundManager::Instance().PlayUI(WarningSound);
-    killTweens(TweenId);
+    killTweens(BossTweens);
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
     WarningAnimator->play("Warning");
     if (notice != Boss) return;
-    sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(TweenId);
+    sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(BossTweens);
   }
 
   // ---- pause

@@ -25,7 +25,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* TweenId = "GameOverPanelTweeningId";
+constexpr const char* ResultTweens = "GameOverPanelTweeningId";
 constexpr int VictorySound = 26, DefeatSound = 14;
 constexpr int ClearBonus = 98, HalfBonus = 99;  // texts
 constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
@@ -83,8 +83,8 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {ContentRoot, true},
                                                  {BestRoot, !over.finished && battle.chapter > 0},
                                                  {KillCountRoot, true}};
-  killTweens(TweenId);
-  showing_ = sequence().real().id(TweenId);
+  killTweens(ResultTweens);
+  showing_ = sequence().real().id(ResultTweens);
   for (const auto& [section, isShown] : sections) {
     section->object().setActive(false);
     if (isShown) UIAssistant::DoSequencePopupScale(showing_, *section, 0.5f, 1.2f);
@@ -136,7 +136,7 @@ bool GameOverUIResult::ShowBoss(const GameOverData& over) {
 
 void GameOverUIResult::Hide() {
   pause_.reset();
-  killTweens(TweenId);
+  killTweens(ResultTweens);
 }
 
 // ---- rewards
@@ -176,7 +176,7 @@ void GameOverUIResult::AddCells(const ItemCounts& items, std::string_view corner
 }
 
 void GameOverUIResult::RevealItems() {
-  Sequence reveal = sequence().real().id(TweenId);
+  Sequence reveal = sequence().real().id(ResultTweens);
   for (size_t i = 0; i < cells_.size(); ++i) {
     if (i < Animated) reveal.wait(FromCellToCell);
     reveal.call(Delegate<>::with(this, [cell = cells_[i], i] {

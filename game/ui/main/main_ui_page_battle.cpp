@@ -25,8 +25,8 @@ namespace game {
 
 namespace {
 
-constexpr int heard[] = {EventType::MainUIIcon_Refresh, EventType::MainMail_Update, EventType::UIMainRefresh,
-                         EventType::UIMainRefreshMode, EventType::DailyChapterTipRedNodeRefresh};
+constexpr int heardByPage[] = {EventType::MainUIIcon_Refresh, EventType::MainMail_Update, EventType::UIMainRefresh,
+                               EventType::UIMainRefreshMode, EventType::DailyChapterTipRedNodeRefresh};
 
 // A button that opens a window, as soon as there is one.
 void leadTo(WindowID window, ButtonCtrl& button) {
@@ -50,7 +50,7 @@ class MainUIPageBattle : public MainUIPageBase {
     DailyActiveRedNode->SetType(RedNodeType::eWarning);
   }
   void OnShow() override {
-    for (const int event : heard) {
+    for (const int event : heardByPage) {
       EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
     }
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->Init(), column->Refresh();
@@ -73,7 +73,7 @@ class MainUIPageBattle : public MainUIPageBase {
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->DeInit();
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->DeInit();
     gameModeUI->OnClose();
-    for (const int event : heard) {
+    for (const int event : heardByPage) {
       EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
     }
   }

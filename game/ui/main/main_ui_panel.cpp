@@ -16,14 +16,14 @@ namespace game {
 
 namespace {
 
-constexpr int Battle = int(MainPageIndex::eBattle), Shop = int(MainPageIndex::eShop);
+constexpr int HomeTab = int(MainPageIndex::eBattle), ShopTab = int(MainPageIndex::eShop);
 
-constexpr int heard[] = {EventType::GotoShop,
-                         EventType::UIMain_UpdateRedNode,
-                         EventType::UIMain_UpdateSystemUnlock,
-                         EventType::UIMain_UpdateShowSystemUnlock,
-                         EventType::UIMain_JumpToIndex,
-                         EventType::UIMain_PageUpdate_Shop};
+constexpr int heardByTabs[] = {EventType::GotoShop,
+                               EventType::UIMain_UpdateRedNode,
+                               EventType::UIMain_UpdateSystemUnlock,
+                               EventType::UIMain_UpdateShowSystemUnlock,
+                               EventType::UIMain_JumpToIndex,
+                               EventType::UIMain_PageUpdate_Shop};
 
 MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
 
@@ -64,13 +64,13 @@ void MainUIPanel::OnInit() {
 
 void MainUIPanel::OnShow() {
   mDownCtrl->OnShow();
-  for (const int event : heard) {
+  for (const int event : heardByTabs) {
     EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
   UpdateRedNode();
   MainEntryFlow::StartFlow();
   const int wanted = MainEntryFlow::GetMainTabIndex();
-  const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : Battle);
+  const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : HomeTab);
   tabs[size_t(current)].ShowPage();
   if (current != before) PlayButtons(before, current, true);
   MoveFront(true);
@@ -79,7 +79,7 @@ void MainUIPanel::OnShow() {
 void MainUIPanel::OnClose() {
   MainEntryFlow::StopFlow();
   mDownCtrl->OnClose();
-  for (const int event : heard) {
+  for (const int event : heardByTabs) {
     EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
   tabs[size_t(current)].HidePage();
@@ -137,7 +137,7 @@ void MainUIPanel::PlayButtons(int from, int to, bool atEnd) {
 
 void MainUIPanel::MoveFront(bool atOnce) {
   constexpr float FromTabToTab = 184, SlideTime = 0.2f;
-  const float place = float(current - Battle) * FromTabToTab;
+  const float place = float(current - HomeTab) * FromTabToTab;
   killTweens(mButtonFront);
   if (atOnce) return mButtonFront->setAnchoredX(place);
   sequence().append(moveAnchoredX(mButtonFront, place, SlideTime)).real().target(mButtonFront);
@@ -149,7 +149,7 @@ void MainUIPanel::OnEvent(const Event& event) {
   switch (event.eventID) {
     case EventType::GotoShop:
       uncover();
-      GoToTab(Shop);
+      GoToTab(ShopTab);
       EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, event.GetString(0));
       break;
     case EventType::UIMain_UpdateRedNode:

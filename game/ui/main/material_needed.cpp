@@ -18,13 +18,13 @@ namespace game {
 
 namespace {
 
-struct Source {
+struct FoundAt {
   int type;            // in the column JumpType of the Item table
   SystemType feature;  // that has to be open; None: open to everybody
   void (*go)();
 };
 constexpr int ForMoney = 1;  // nothing leads there where the shop doesn't take any
-constexpr Source sources[] = {
+constexpr FoundAt sources[] = {
     {ForMoney, SystemType::Page_Shop,
      [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
     {2, SystemType::Page_Shop,
@@ -42,7 +42,7 @@ class JumpCellCtrl : public Component {
 
   void Init(int jumpType, std::function<void()> leave) {
     type = jumpType;
-    const auto source = std::ranges::find(sources, type, &Source::type);
+    const auto source = std::ranges::find(sources, type, &FoundAt::type);
     const bool leads = source != std::end(sources) && uiNeighbours().isFeatureBuilt(source->feature);
     JumpBtn->object().setActive(leads);
     if (!leads) return;

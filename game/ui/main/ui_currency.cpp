@@ -26,19 +26,19 @@ namespace {
 
 constexpr float ClockInterval = 0.8f;
 
-constexpr int heard[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
-                         EventType::CurrencyUpdate,
-                         EventType::Main_Currency_SetGold,
-                         EventType::Main_Currency_SetDiamond,
-                         EventType::Main_Currency_SetVitality,
-                         EventType::Main_Currency_SetExp,
-                         EventType::Main_Currency_SetTalentStone,
-                         EventType::Main_Currency_UpdateKeyAndTime,
-                         EventType::Main_Currency_FlyOneEnd,
-                         EventType::Main_Currency_FlyAllEnd,
-                         EventType::CurrencyShowType,
-                         EventType::Currency_ConsumeVitality,
-                         EventType::UIShopPageUnlock};
+constexpr int heardByBars[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
+                               EventType::CurrencyUpdate,
+                               EventType::Main_Currency_SetGold,
+                               EventType::Main_Currency_SetDiamond,
+                               EventType::Main_Currency_SetVitality,
+                               EventType::Main_Currency_SetExp,
+                               EventType::Main_Currency_SetTalentStone,
+                               EventType::Main_Currency_UpdateKeyAndTime,
+                               EventType::Main_Currency_FlyOneEnd,
+                               EventType::Main_Currency_FlyAllEnd,
+                               EventType::CurrencyShowType,
+                               EventType::Currency_ConsumeVitality,
+                               EventType::UIShopPageUnlock};
 
 UserInfoData& user() { return VekGame::User()->UserInfo; }
 
@@ -67,7 +67,7 @@ class UICurrency : public UIBase {
         Delegate<>::with(this, [this] { GoToShop(std::string(Const::Shop::String_ShopPurchaseDiamondPanel)); });
   }
   void OnShow() override {
-    for (const int event : heard) {
+    for (const int event : heardByBars) {
       EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
     }
     timer = 0;
@@ -78,7 +78,7 @@ class UICurrency : public UIBase {
   }
   void OnClose() override {
     mLevelCtrl->OnClose();
-    for (const int event : heard) {
+    for (const int event : heardByBars) {
       EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
     }
   }

@@ -65,7 +65,7 @@ void watchKey(float) {
   if (keyDown(Tab) && !UIManager::Instance().TryGetUI(WindowID::SettingDebugUIPanel)) openPanel();
 }
 
-void begin() {
+void beginCounting() {
   if (!AppBuildConfig::IsDebugBuild()) return;
   FPSDisplay::Refresh();
   unhang(Phase::Update, Delegate<float>::to<&watchKey>());  // the player's data may be read anew
@@ -79,7 +79,7 @@ Routine display(std::string state) {
 }
 
 AT_START(registerComponent<FPSDisplay>("FPSDisplay") && word("display", display) &&
-         (services().dataRead += Delegate<>::to<&begin>(), true));
+         (services().dataRead += Delegate<>::to<&beginCounting>(), true));
 
 }  // namespace
 }  // namespace game

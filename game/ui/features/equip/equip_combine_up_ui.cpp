@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr float FlyTime = 0.5f, Tilt = 7, Pause = 0.5f, FromLineToLine = 0.3f;  // seconds, degrees
+constexpr float GatherTime = 0.5f, Tilt = 7, Pause = 0.5f, FromLineToLine = 0.3f;  // seconds, degrees
 constexpr vec2 SweepStart{-100, -100}, SweepEnd{100, 100};
 
 class EquipCombineUpUIPanelCtrl : public UIBase {
@@ -114,7 +114,7 @@ void EquipCombineUpUIPanelCtrl::PlacePieces() {
 Routine EquipCombineUpUIPanelCtrl::Play() {
   co_await realSeconds(Pause);
   FlyTogether();
-  co_await realSeconds(FlyTime);
+  co_await realSeconds(GatherTime);
   Burst();
   co_await realSeconds(Pause);
 
@@ -136,7 +136,7 @@ void EquipCombineUpUIPanelCtrl::FlyTogether() {
     Object& piece = pieces[i]->object();
     const float tilt = pieces.size() < 3 ? 0 : i % 2 == 1 ? Tilt : -Tilt;
     sequences.Get()
-        .append(moveAnchored(piece.rect(), vec2(0), FlyTime).ease(Ease::InBack))
+        .append(moveAnchored(piece.rect(), vec2(0), GatherTime).ease(Ease::InBack))
         .insert(0, turnZ(&piece, tilt, 0.2f))
         .insert(0.2f, turnZ(&piece, 0, 0.3f))
         .real();

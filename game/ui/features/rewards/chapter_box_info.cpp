@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr float WidthOne = 120, Border = 30;  // of a cell, and of the bubble around all of them
-constexpr float Margin = 20;                  // to the edges of the screen
+constexpr float FromEdge = 20;                // to the edges of the screen
 
 class UIChapterBoxInfo : public UIBase {
  public:
@@ -34,7 +34,7 @@ class UIChapterBoxInfo : public UIBase {
     m_imagebg->setWidth(width);
 
     const auto screen = object().rect()->corners();
-    const float left = screen[0].x + width / 2 + Margin, right = screen[2].x - width / 2 - Margin;
+    const float left = screen[0].x + width / 2 + FromEdge, right = screen[2].x - width / 2 - FromEdge;
     const float x = std::clamp(chest.Position.x, left, std::max(left, right));
     m_bg->setWorldPosition({x, chest.Position.y, 0});
     m_arrow->setAnchoredX(chest.Position.x - x);

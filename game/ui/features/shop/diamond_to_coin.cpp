@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-constexpr AdsShowType Advert = AdsShowType::eDiamondToCoin;
+constexpr AdsShowType GoldAdvert = AdsShowType::eDiamondToCoin;
 constexpr int costs[] = {Constant::DiamondCoinCost1, Constant::DiamondCoinCost2, Constant::DiamondCoinCost3};
 
 class DiamondToCoinOneCtrl : public Component {
@@ -47,7 +47,7 @@ class DiamondToCoinOneCtrl : public Component {
 
  private:
   bool IsFree() const { return index_ == 0 && ShopManager::Instance().IsBuyCoinFree(); }
-  bool IsForAdvert() const { return index_ == 0 && !IsFree() && AdsPlatformHelper::IsReady(Advert); }
+  bool IsForAdvert() const { return index_ == 0 && !IsFree() && AdsPlatformHelper::IsReady(GoldAdvert); }
   bool IsGift() const { return IsFree() || IsForAdvert(); }
   void OnClick();
   void Request(bool isFree, bool isAd);
@@ -84,9 +84,9 @@ void DiamondToCoinOneCtrl::OnClick() {
   using namespace SdkAnalytics;
   if (IsFree()) return Request(true, false);
   if (IsForAdvert()) {
-    Track_Ad(Advert, Const_Click);
-    if (AdsPlatformHelper::TryShow(Advert, Delegate<>::with(this, [this] { Request(false, true); }))) return;
-    Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+    Track_Ad(GoldAdvert, Const_Click);
+    if (AdsPlatformHelper::TryShow(GoldAdvert, Delegate<>::with(this, [this] { Request(false, true); }))) return;
+    Track_Ad(GoldAdvert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
     return GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }
   const int gold = int(std::lround((1 + MonthCardManager::Instance().GetPatrolBonus()) * float(coins_)));
@@ -97,14 +97,14 @@ void DiamondToCoinOneCtrl::OnClick() {
 void DiamondToCoinOneCtrl::Request(bool isFree, bool isAd) {
   using namespace SdkAnalytics;
   const auto came = [=, this, card = Ref(this)](const Proto::Shop::ShopBuyCoinsResponse& answer) {
-    if (isAd) Track_Ad(Advert, Const_Reward, Const_Success, "", &answer.commondata());
+    if (isAd) Track_Ad(GoldAdvert, Const_Reward, Const_Success, "", &answer.commondata());
     if (!card) return;
     ShowGains(answer.commondata(), ItemFlyAmount(index_ + 1), &CountText->object());
     Init(index_, coins_);
     EventManager::Dispatcher().PushEvent(EventType::UIMain_PageUpdate_Shop);
   };
   NetworkManager::RequestShopBuyCoins(index_ + 1, isFree, isAd, came, [isAd](int code) {
-    if (isAd) Track_Ad(Advert, Const_Reward, Const_Fail, std::to_string(code));
+    if (isAd) Track_Ad(GoldAdvert, Const_Reward, Const_Fail, std::to_string(code));
   });
 }
 

@@ -37,7 +37,7 @@ using namespace SdkAnalytics;
 
 enum : int { Basket = 1, Parcel = 2, HeirloomParcel = 4, OtherHeirloomParcel = 5 };  // rows of the EquipmentBox table
 
-ShopManager& shop() { return ShopManager::Instance(); }
+ShopManager& stock() { return ShopManager::Instance(); }
 
 int priceOf(int box, bool isTen) {
   const EquipmentBoxRow* row = CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(box);
@@ -109,7 +109,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   void Show();
   void OnLanguageRefresh() {
     if (LargePromptText) {
-      LargePromptText->set(say("MainUI_Shop_LargePromptPurple", shop().LargeBox().OpenBoxPurpleCount));
+      LargePromptText->set(say("MainUI_Shop_LargePromptPurple", stock().LargeBox().OpenBoxPurpleCount));
     }
   }
   void UpdateAds();
@@ -131,7 +131,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   int Keys() const { return Type() == ShopBoxType::eTenBox ? 10 : 1; }
   int Price() const { return priceOf(Row(), Keys() > 1); }
   AdsShowType Advert() const { return advertFor(Type()); }
-  int64_t FreeFrom() const { return int64_t((IsSmall() ? shop().SmallBox() : shop().LargeBox()).TimeStamp); }
+  int64_t FreeFrom() const { return int64_t((IsSmall() ? stock().SmallBox() : stock().LargeBox()).TimeStamp); }
   ShopCostType PaidWay() const {
     const ShopManager::Cost cost = ShopManager::GetShopBoxCostType(Type());
     return cost.isAdOffered ? cost.second : cost.first;
@@ -254,7 +254,7 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
   }
 
  private:
-  static const ShopManager::SuperEquip& Event() { return shop().GetSuperEquip(); }
+  static const ShopManager::SuperEquip& Event() { return stock().GetSuperEquip(); }
   void Draw(ShopBoxType box) {
     constexpr ShopCostType Cost = ShopCostType::eDiamond;
     Open({box, Cost, priceOf(HeirloomParcel, box == ShopBoxType::eSUpEquipTen)},

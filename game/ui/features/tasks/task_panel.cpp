@@ -22,10 +22,10 @@ namespace game {
 namespace {
 
 constexpr int CellsSeen = 12;   // on the highest screens
-constexpr float Patience = 60;  // seconds between two questions for the new day
-constexpr float Rest = 0.5f;    // in which rows stay under the thumb that has just been paid, and then don't lead away
+constexpr float AskAgain = 60;  // seconds between two questions for the new day
+constexpr float Stay = 0.5f;    // in which rows stay under the thumb that has just been paid, and then don't lead away
 
-TaskJump wayTo(int jump) {
+TaskJump placeOf(int jump) {
   enum { MainPage = 1, ItemPage, ShopPage, ActivityPage, MakingPage, ChallengePage };
   switch (jump) {
     case ItemPage:
@@ -96,7 +96,7 @@ class GameAchievementCtrl : public UIBase {
     for (;;) {
       co_await until(isOver);
       Ask(false);
-      co_await realSeconds(Patience);
+      co_await realSeconds(AskAgain);
     }
   }
 
@@ -152,10 +152,10 @@ class GameAchievementCtrl : public UIBase {
   }
 
   Routine Move() {
-    co_await realSeconds(Rest);
+    co_await realSeconds(Stay);
     Arrange();
     RefreshInPlace();
-    co_await realSeconds(Rest);
+    co_await realSeconds(Stay);
   }
 
   void ShowRoad() {
@@ -192,7 +192,7 @@ class GameAchievementCtrl : public UIBase {
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
     cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] {
-      if (!moving.running()) JumpFrom(*this, wayTo(jump));
+      if (!moving.running()) JumpFrom(*this, placeOf(jump));
     });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(
         this, [this, cell, id = task.id, points = task.boostCount] { Claim(id, points, cell->GiftPlace()); });
