@@ -99,7 +99,7 @@ void bringUp() {
   pollfd output{running.output, POLLIN, 0};
   if (running.process > 0 && poll(&output, 1, int(wait.count())) == 0 && Clock::now() < running.latest) return;
   char text[256];  // it says all at once
-  const ssize_t size = running.process > 0 && output.revents & POLLIN ? read(running.output, text, sizeof text) : 0;
+  const ssize_t size = running.process > 0 && output.revents & POLLIN ? ::read(running.output, text, sizeof text) : 0;
   if (size <= 0) return fail();
   const std::string_view said(text, size_t(size));
   running.address = said.substr(0, said.find('\n'));
