@@ -16,6 +16,7 @@
 #include "game/features/shop/login_activities.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/flow/video_panel.h"
+#include "game/framework/debug_mgr.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/net/http/bundles.h"
@@ -64,7 +65,13 @@ struct GameLogicStartLoading::Join {            // what ends by itself
   bool preloadManagerFinish = false;
 };
 
+// Where a start got stuck, on the developers' panel. Numbers are left out where one call does two steps.
+static void note(int step) {
+  DebugMgr::SetInfo(Utils::FormatString("GameLogicStartLoading.StartLoadingInit {0}", step));
+}
+
 void GameLogicStartLoading::Enter() {
+  DebugMgr::SetInfo("GameLogicStartLoading.Enter start");
   GlogExtension::LogBlue("[VekFramework]GameLogicStartLoading.Enter");
   ApplicationLifecycle::Instance->start(hasLoadedOnce ? StartLoadingReLogin() : StartLoadingInit());  // outlives this
 }
@@ -134,12 +141,20 @@ static void readPlayer() {
 }
 
 Routine GameLogicStartLoading::StartLoadingInit() {
+  note(1);
   screen().SetLoadingPercent(5);
+  note(3);
+  co_await nextFrame();
+  note(4);
   SdkAnalytics::Track_Log_in(1);
+  note(5);
   co_await nextFrame();
 
-  screen().SetLoadContent(StartLoadingStep::eDownloadResources);
+  note(6);
   SdkAnalytics::Track_Log_in(10);
+  note(9);
+  screen().SetLoadContent(StartLoadingStep::eDownloadResources);
+  note(10);
   const Run server = start(NetworkGlobalDefine::ServersUp());
   co_await done(server);
   const Run tables = S3SendMgr::Send(NetworkGlobalDefine::HTTPPATH());
@@ -172,6 +187,8 @@ Routine GameLogicStartLoading::StartLoadingInit() {
 
   screen().SetLoadContent(StartLoadingStep::eEnterGame);
   bar.setCeiling(80, 91);
+  PreloadManager::Percent = Delegate<float>::with(
+      {}, [](float done) { GlogExtension::LogGreen(Utils::FormatString("Preload Precent:{0}", done)); });
   PreloadManager::LoadFinishEvent = Delegate<>::with({}, [join] { join->preloadManagerFinish = true; });
   PreloadManager::StartLoad();
   SdkAnalytics::Track_Log_in(80);
@@ -189,6 +206,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
 }
 
 Routine GameLogicStartLoading::StartLoadingReLogin() {
+  note(1);
   screen().SetLoadContent(StartLoadingStep::eLogin);
   screen().SetLoadingPercent(10);
   co_await nextFrame();

@@ -32,7 +32,10 @@ void Main::firstFrame() {
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::StartLoading);
 }
 
-void Main::frame(float dt) { ModuleCenter::Instance().OnUpdate(dt); }
+void Main::frame(float dt) {
+  ModuleCenter::Instance().OnUpdate(dt);
+  if (dt > 0) ModuleCenter::Instance().FixedUpdate();
+}
 void Main::lateFrame(float dt) { ModuleCenter::Instance().LateUpdate(dt); }
 void Main::OnApplicationPause(bool paused) { ModuleCenter::Instance().Pause(paused); }
 void Main::OnApplicationFocus(bool focused) { ModuleCenter::Instance().Focus(focused); }

@@ -70,3 +70,7 @@ void Sort(List& list, Compare compare) {
 }
 
 }  // namespace game::GameTools
+
+namespace game::ExtensionMethods {
+inline bool Contains(int layerMask, const Object& object) { return Contains(layerMask, object.layer); }
+}  // namespace game::ExtensionMethods

@@ -11,11 +11,9 @@ struct LevelForm {
   const char* name;
   Severity severity;
 };
-constexpr LevelForm levels[] = {{"Debug", Severity::Plain},
-                                {"Info", Severity::Plain},
-                                {"Warning", Severity::Warning},
-                                {"Error", Severity::Error},
-                                {"Exception", Severity::Error}};
+constexpr LevelForm levels[] = {{"Debug", Severity::Plain},     {"Info", Severity::Plain},
+                                {"Warning", Severity::Warning}, {"Error", Severity::Error},
+                                {"Exception", Severity::Error}, {"Assert", Severity::Plain}};
 constexpr const char* tags[] = {"eBattle", "eUI", "eBattleStatus", "eFile", "eBuff", "eLogin"};
 
 // A text alone may hold braces that are no places; it is then taken as it stands.
@@ -32,10 +30,15 @@ void appendMessage(std::string& line, const Arg& message, std::span<const Arg> a
 
 }  // namespace
 
-void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
-  std::string line = Utils::GetString("[", logStamp(), "][", levels[level].name, "] ");
+std::string GLog::lineOf(int level, const Arg& message, std::span<const Arg> args) {
+  const bool isKnown = level >= LOG_DEBUG && level <= LOG_ASSERT;
+  std::string line = Utils::GetString("[", logStamp(), "][", levels[isKnown ? level : LOG_INFO].name, "] ");
   appendMessage(line, message, args);
-  logAsItStands(levels[level].severity, line);
+  return line;
+}
+
+void GLog::write(Level level, const Arg& message, std::span<const Arg> args) {
+  logAsItStands(levels[level].severity, lineOf(level, message, args));
 }
 
 void GLog::writeOnce(const Arg& message, std::span<const Arg> args) {

@@ -57,7 +57,13 @@ class GLog : public SingleClass<GLog> {
     return condition;
   }
 
+  template <class... A>
+  static std::string Format(int level, const Arg& message, const A&... args) {  // the whole line; empty when off
+    return Instance().enabled() ? lineOf(level, message, std::array<Arg, sizeof...(A)>{Arg(args)...}) : "";
+  }
+
   bool enabled() const { return AppBuildConfig::IsDebugBuild() && _enabled; }
+  bool IsValid() const { return enabled(); }
   void enabled(bool on) { _enabled = on; }
   void SetFlag(int level, int flag);  // of LOG_EXCEPTION; the flags of other levels have no effect
 
@@ -68,6 +74,7 @@ class GLog : public SingleClass<GLog> {
   static void writeIfEnabled(Level level, const Arg& message, const A&... args) {
     if (Instance().enabled()) write(level, message, std::array<Arg, sizeof...(A)>{Arg(args)...});
   }
+  static std::string lineOf(int level, const Arg& message, std::span<const Arg> args);
   static void write(Level level, const Arg& message, std::span<const Arg> args);
   static void writeOnce(const Arg& message, std::span<const Arg> args);
   static void writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args);

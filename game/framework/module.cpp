@@ -71,5 +71,8 @@ void ModuleContainer::OnUpdate(float deltaTime) {
 void ModuleContainer::LateUpdate(float deltaTime) {
   forEachInited([=](ModuleBase& module) { module.LateUpdate(deltaTime); });
 }
+void ModuleContainer::FixedUpdate() {
+  forEachInited([](ModuleBase& module) { module.FixedUpdate(); });
+}
 
 }  // namespace game

@@ -25,6 +25,7 @@ class ModuleBase {
   virtual void Focus(bool) {}
   virtual void OnUpdate(float) {}
   virtual void LateUpdate(float) {}
+  virtual void FixedUpdate() {}  // each frame in which game time runs
 
  protected:
   void IsInited(bool inited) { inited_ = inited; }
@@ -48,6 +49,7 @@ class ModuleContainer : public ModuleBase {
   void Focus(bool focused) override;
   void OnUpdate(float deltaTime) override;
   void LateUpdate(float deltaTime) override;
+  void FixedUpdate() override;
 
  private:
   template <class Visit>

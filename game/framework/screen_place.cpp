@@ -33,6 +33,8 @@ vec2 Utils::GetWindowSize() {
   return {DesignWidth, std::max(screenSize().y / screenSize().x * DesignWidth, DesignHeight)};
 }
 
+bool Utils::IsScreenLong() { return screenSize().y / screenSize().x > DesignHeight / DesignWidth; }
+
 vec3 Utils::GetValidPositionWithInScreen(vec3 targetPos, vec2 targetSize, float border) {
   const float most = DesignWidth / 2 - targetSize.x / 2 - border;
   if (std::abs(targetPos.x) > most) targetPos.x = targetPos.x < 0 ? -most : most;

@@ -14,6 +14,7 @@ vec2 WorldPositionToRectTransformPosition(const Rect& parent, vec3 worldpos);  /
 
 vec4 GetWorldRect(const Rect& rect);  // in the world: left, bottom, width, height
 vec2 GetWindowSize();                 // as wide as the design and at least as high, whatever the screen
+bool IsScreenLong();                  // taller than 16:9
 
 // Moves a box sideways until it lies inside the design width, with a margin.
 vec3 GetValidPositionWithInScreen(vec3 targetPos, vec2 targetSize, float border);

@@ -4,6 +4,7 @@
 
 #include "engine/base/settings.h"
 #include "engine/render/picture.h"
+#include "engine/ui/canvas.h"
 #include "game/framework/platform_helper.h"
 
 namespace game::QualityManager {
@@ -27,6 +28,9 @@ int GetCurrentQuality() {  // what was stored on another device counts as the ne
 void SetQuality(int level) { settings().set(Key, level); }
 
 void UpdateResolution() { drawAtMost(widths[GetCurrentQuality() - 1]); }
-void ResetMaxResolution() { drawAtMost(PlatformHelper::GetLowPhone() ? 720 : 1080); }
+void ResetMaxResolution() { drawAtMost(max_resolution()); }
+
+int max_resolution() { return PlatformHelper::GetLowPhone() ? 720 : 1080; }
+bool IsMinResolution() { return float(max_resolution()) < screenSize().x; }
 
 }  // namespace game::QualityManager

@@ -13,4 +13,7 @@ void SetQuality(int level);  // counts from the next battle on
 void UpdateResolution();  // to the player's level
 void ResetMaxResolution();
 
+int max_resolution();    // pixels across, of menus too
+bool IsMinResolution();  // less than the screen has
+
 }  // namespace game::QualityManager

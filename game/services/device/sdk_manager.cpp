@@ -6,6 +6,7 @@
 #include "game/events/event_type.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/features/mail/remote_config_loader.h"
+#include "game/files/player_prefs_encrypt.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/crash_report.h"
 #include "game/framework/debug_mgr.h"
@@ -36,11 +37,15 @@ Routine askForConfig() {
 
 void SdkManager::Init() {
   DebugMgr::SetInfo("SdkManager.Init start");
-  CrashReport::Init();
   m_gp_status = Status::None;
-  TGAManager::Init();
   EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);
+  DebugMgr::SetInfo("SdkManager.Init 1");
+  CrashReport::Init();
+  DebugMgr::SetInfo("SdkManager.Init 4");
+  TGAManager::Init();
+  DebugMgr::SetInfo("SdkManager.Init 5");
   AdsRequestHelper::Instance().Init();
+  DebugMgr::SetInfo("SdkManager.Init 6");
   engine::start(askForConfig());
 }
 
@@ -55,10 +60,25 @@ Routine SdkManager::SignIn() {
   if (m_gp_status != Status::Started) co_return;
   const std::string player = signedInPlayer();
   m_gp_status = player.empty() ? Status::Failed : Status::SignedIn;
-  if (player.empty()) co_return;
-  PlayerPrefsMgr::ChannelLoginId.Set(player);
-  GLog::Log("CheckGameCenterConnect == set channelId:{0}",
-            "…" + player.substr(player.size() - std::min<size_t>(player.size(), 4)));
+  channel_login_set_userid(player);
 }
+
+void SdkManager::channel_login_set_userid(const std::string& userid) {
+  if (userid.empty()) return;
+  const auto end = [](const std::string& id) { return "…" + id.substr(id.size() - std::min<size_t>(id.size(), 4)); };
+  GLog::Log("channel_login_set_userid old:{0} new:{1}", end(PlayerPrefsMgr::ChannelLoginId.Get()), end(userid));
+  PlayerPrefsMgr::ChannelLoginId.Set(userid);
+}
+
+void SdkManager::channel_login_set_userid2(const std::string& value) {
+  if (!value.empty()) PlayerPrefsMgr::ChannelLoginId2.Set(value);
+}
+
+// ---- how often he was signed in
+
+static constexpr const char* Count = "gamecenter_login_count";
+void SdkManager::GameCenter_add_login_count() { PlayerPrefsEncrypt::SetInt(Count, GameCenter_get_login_count() + 1); }
+int SdkManager::GameCenter_get_login_count() { return PlayerPrefsEncrypt::GetInt(Count); }
+void SdkManager::GameCenter_clear_login_count() { PlayerPrefsEncrypt::SetInt(Count, 0); }
 
 }  // namespace game

@@ -17,6 +17,13 @@ class SdkManager : public CInstance<SdkManager> {
 
   void Channel_Login();
   void GPLoginCancel() { m_gp_status = Status::Cancelled; }  // what comes afterwards doesn't count
+  // The ids that his devices' games services know him by; an empty one changes nothing.
+  static void channel_login_set_userid(const std::string& userid);
+  static void channel_login_set_userid2(const std::string& value);
+  // Nobody counts his sign-ins yet.
+  static void GameCenter_add_login_count();
+  static int GameCenter_get_login_count();
+  static void GameCenter_clear_login_count();
   bool IsLoginDone() const { return m_gp_status > Status::Started; }
 
  private:

@@ -41,6 +41,14 @@ TEST_F(Console, ShowsTimeLevelAndMessage) {
   EXPECT_THROW(GLog::Log("{1}", 1), FormatError);
 }
 
+TEST_F(Console, LeavesItToOthersWhatBecomesOfALine) {
+  EXPECT_EQ(GLog::Format(GLog::LOG_ASSERT, "{0}!", 3), "[09:05:07.042][Assert] 3!");
+  EXPECT_EQ(GLog::Format(7, "x"), "[09:05:07.042][Info] x");
+  GLog::Instance().enabled(false);
+  EXPECT_EQ(GLog::Format(GLog::LOG_ERROR, "x"), "");
+  EXPECT_TRUE(lines.empty());
+}
+
 TEST_F(Console, HearsOnlyErrorsWhenLoggingIsOff) {
   GLog::Instance().enabled(false);
   GLog::Log("{0}", 1);

@@ -23,6 +23,7 @@ struct Part : ModuleBase {
     ModuleBase::Reset(type);
   }
   void OnUpdate(float) override { heard += mark; }
+  void FixedUpdate() override { heard += mark; }
   char mark;
   bool fails;
 };
@@ -45,6 +46,7 @@ TEST(Modules, StartByPassAndTickOnlyWhenTheyAreInitialised) {
       {[&] { EXPECT_TRUE(all.Init(2)); }, "c"},
       {[&] { EXPECT_TRUE(all.Init(1)); }, "abd"},
       {[&] { all.OnUpdate(0); }, "acd"},
+      {[&] { all.FixedUpdate(); }, "acd"},
       {[&] { all.Init(1); }, "b"},
       {[&] { all.Reset(1); }, "DA"},
       {[&] { all.OnUpdate(0); }, "c"},
