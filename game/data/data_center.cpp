@@ -25,7 +25,7 @@ void DataCenter::LoadAll() {
 template <class T>
 T* DataCenter::LoadLocalData() {
   auto file = std::make_unique<T>();
-  if (const auto bytes = FileMgr::Instance().ReadFile(file->filename())) {
+  if (const auto bytes = FileMgr::Instance().ReadFile(file->filename(), file->encrypt)) {
     std::string trouble = "empty, or not enciphered here";
     bool read = false;
     try {
@@ -35,7 +35,7 @@ T* DataCenter::LoadLocalData() {
     }
     if (!read) {
       GLog::LogError("Local Data Load Failed!");
-      const std::string aside = FileMgr::Instance().KeepAside(file->filename());
+      const std::string aside = FileMgr::Instance().KeepAside(file->filename(), file->encrypt);
       log(Severity::Error, std::string(file->filename()) + ": " + trouble + "; kept as " + aside);
       file = std::make_unique<T>();
     }

@@ -9,6 +9,7 @@ inline int64_t synDeltaTime = 0;  // how far the server's clock is ahead of the 
 
 inline int64_t LocalUTC() { return Utils::GetLocalTime(); }  // both in seconds since 1970
 inline int64_t FakeServeUTC() { return LocalUTC() + synDeltaTime; }
+inline auto FakeServerTime() { return Utils::TimeStamp2DateTime(FakeServeUTC(), 0, true); }  // the same as a date
 inline void SynTimestamp(int64_t serverUTC) { synDeltaTime = serverUTC - LocalUTC(); }
 
 }  // namespace game::GameUtils::TimeMgr

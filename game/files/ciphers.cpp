@@ -176,13 +176,15 @@ std::string PassWordHelper::UnDes3(std::string_view text, std::string_view key) 
   return crypt(Decipher, EVP_des_ede3_ecb(), *bytes, threefold(shortKey(key)), {}).value_or(NoUnDes3);
 }
 
-std::string PlomtreeCrypto::MD5Encode(std::string_view input) {
-  std::string text = toHex(digest(EVP_md5(), input));
+std::string PlomtreeCrypto::MD5Encode(std::string_view input, bool hasSalt, std::string_view preSalt,
+                                      std::string_view postSalt) {
+  const std::string salted = hasSalt ? std::string(preSalt).append(input).append(postSalt) : std::string(input);
+  std::string text = toHex(digest(EVP_md5(), salted));
   std::transform(text.begin(), text.end(), text.begin(), [](char digit) { return char(std::tolower(digit)); });
   return text;
 }
-bool PlomtreeCrypto::MD5Verify(std::string_view input, std::string_view digest) {
-  const std::string ours = MD5Encode(input);
+bool PlomtreeCrypto::MD5Verify(std::string_view input, std::string_view digest, bool hasSalt) {
+  const std::string ours = MD5Encode(input, hasSalt);
   return std::equal(ours.begin(), ours.end(), digest.begin(), digest.end(),
                     [](char one, char other) { return one == std::tolower(uint8_t(other)); });
 }

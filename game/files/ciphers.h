@@ -49,10 +49,30 @@ std::string UnDes3(std::string_view text, std::string_view key);
 
 }  // namespace PassWordHelper
 
+// AES-128 under a password, which is key and vector in one; texts as Base64.
+namespace NetEncrypt {
+
+inline std::string Encrypt_UTF8(std::string_view text, std::string_view password) {
+  return PassWordHelper::AesStr(text, password, password);
+}
+inline std::optional<std::string> DesDecrypt(std::string_view text, std::string_view password) {
+  return PassWordHelper::UnAesStr(text, password, password);
+}
+inline std::string Encrypt_Bytes(std::string_view bytes, std::string_view password) {
+  return PassWordHelper::AesBytes(bytes, password, password);
+}
+inline std::optional<std::string> DesDecrypt_Bytes(std::string_view bytes, std::string_view password) {
+  return PassWordHelper::UnAesBytes(bytes, password, password);
+}
+
+}  // namespace NetEncrypt
+
 namespace PlomtreeCrypto {
 
-std::string MD5Encode(std::string_view input);  // lower-case digits, also of an empty text
-bool MD5Verify(std::string_view input, std::string_view digest);
+// Lower-case digits, also of an empty text; with salt, of the three texts as one.
+std::string MD5Encode(std::string_view input, bool hasSalt = false, std::string_view preSalt = "",
+                      std::string_view postSalt = "");
+bool MD5Verify(std::string_view input, std::string_view digest, bool hasSalt = false);
 std::string MD5Encrypt(std::string_view text, int digits);  // of its GB2312 form: all 32, or the 16 in the middle
 
 }  // namespace PlomtreeCrypto

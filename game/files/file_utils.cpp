@@ -5,17 +5,25 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <fstream>
 
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "game/files/ciphers.h"
 
 namespace game::FileUtils {
 
-using namespace PassWordHelper;
+using namespace NetEncrypt;
 
 constexpr std::string_view EncryptKey = FILE_KEY;  // a setting of the build; stored files need the one they began with
 
 std::filesystem::path GetPath() { return engine::dataFolder() / "Save"; }
+
+std::filesystem::path GetFullPath(std::string_view name) {
+  std::error_code failure;
+  std::filesystem::create_directories(GetPath(), failure);
+  return GetPath() / name;
+}
 
 std::string PlayersFolder() {
   const char *given = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
@@ -40,9 +48,13 @@ std::string GetEncrpytPath(std::string_view name, bool encrypt) {
   return path;
 }
 
+std::filesystem::path GetEncryptFullPath(std::string_view name, bool encrypt) {
+  return GetPath() / GetEncrpytPath(name, encrypt);
+}
+
 bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt) {
-  const auto path = GetPath() / GetEncrpytPath(name, encrypt);
-  return engine::writeFile(path, encrypt ? AesBytes(Base64(bytes), EncryptKey, EncryptKey) : bytes);
+  return engine::writeFile(GetEncryptFullPath(name, encrypt),
+                           encrypt ? Encrypt_Bytes(PassWordHelper::Base64(bytes), EncryptKey) : bytes);
 }
 
 std::optional<std::string> ReadFile(std::string_view name, bool encrypt) {
@@ -50,13 +62,18 @@ std::optional<std::string> ReadFile(std::string_view name, bool encrypt) {
   const auto bytes = engine::readFile(GetPath() / path);
   if (!bytes) return IsExistFile(path) ? std::optional<std::string>("") : std::nullopt;
   if (!encrypt) return bytes;
-  const auto text = UnAesBytes(*bytes, EncryptKey, EncryptKey);
-  return text ? UnBase64(*text).value_or("") : "";
+  const auto text = DesDecrypt_Bytes(*bytes, EncryptKey);
+  return text ? PassWordHelper::UnBase64(*text).value_or("") : "";
 }
 
 bool IsExistFile(std::string_view name) {
   std::error_code failure;
   return std::filesystem::is_regular_file(GetPath() / name, failure);
+}
+
+bool IsExistDirectory(std::string_view name) {
+  std::error_code failure;
+  return std::filesystem::is_directory(GetPath() / name, failure);
 }
 
 void DeleteFile(std::string_view name) {
@@ -65,7 +82,7 @@ void DeleteFile(std::string_view name) {
 }
 
 std::string KeepAside(std::string_view name, bool encrypt) {
-  const auto aside = engine::keepAside(GetPath() / GetEncrpytPath(name, encrypt));
+  const auto aside = engine::keepAside(GetEncryptFullPath(name, encrypt));
   return aside ? aside->string() : "";
 }
 
@@ -81,8 +98,22 @@ void DeleteOthers(std::string_view folder, std::string_view keep) {
   }
 }
 
-std::string Encrypt(std::string_view text) { return AesStr(text, EncryptKey, EncryptKey); }
+std::string GetFileString(const std::filesystem::path& path) { return engine::readFile(path).value_or(""); }
 
-std::string DesDecrypt(std::string_view cipher) { return UnAesStr(cipher, EncryptKey, EncryptKey).value_or(""); }
+bool WriteFileString(const std::filesystem::path& path, std::string_view text, bool replace) {
+  std::error_code failure;
+  const bool grows = !replace && std::filesystem::exists(path, failure);
+  const bool isWritten =
+      grows ? bool(std::ofstream(path, std::ios::app) << text << std::flush) : engine::writeFile(path, text);
+  if (!isWritten) engine::log(engine::Severity::Error, "can't write " + path.string());
+  return isWritten;
+}
+bool CreateWriteFile(const std::filesystem::path& path, std::string_view text, bool replace) {
+  return WriteFileString(path, std::string(text) + "\n", replace);
+}
+
+std::string Encrypt(std::string_view text) { return Encrypt_UTF8(text, EncryptKey); }
+
+std::string DesDecrypt(std::string_view cipher) { return NetEncrypt::DesDecrypt(cipher, EncryptKey).value_or(""); }
 
 }  // namespace game::FileUtils

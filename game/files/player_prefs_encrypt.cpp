@@ -1,7 +1,6 @@
 #include "game/files/player_prefs_encrypt.h"
 
 #include <charconv>
-#include <optional>
 #include <set>
 
 #include "engine/base/log.h"
@@ -13,11 +12,18 @@ namespace game {
 using engine::settings;
 using namespace PlayerPrefsEncrypt;
 
-static std::optional<std::string> read(std::string_view key, std::string_view cipherKey, std::string_view vector) {
+std::string PlayerPrefsEncryptBase::Encrypt(std::string_view text) const {
+  return PassWordHelper::Base64(PassWordHelper::AesZeros(text, bytes_key, bytes_iv));
+}
+std::optional<std::string> PlayerPrefsEncryptBase::Decrypt(std::string_view base64) const {
+  const auto bytes = PassWordHelper::UnBase64(base64);
+  return bytes ? PassWordHelper::UnAesZeros(*bytes, bytes_key, bytes_iv) : std::nullopt;
+}
+
+static std::optional<std::string> read(std::string_view key, const PlayerPrefsEncryptBase& cipher) {
   const std::string name = GetHash(key);
   if (!settings().has(name)) return std::nullopt;
-  const auto bytes = PassWordHelper::UnBase64(settings().get<std::string>(name, "damaged"));
-  auto text = bytes ? PassWordHelper::UnAesZeros(*bytes, cipherKey, vector) : std::nullopt;
+  auto text = cipher.Decrypt(settings().get<std::string>(name, "damaged"));
   static std::set<std::string> told;
   if (!text && told.insert(name).second) {
     engine::log(engine::Severity::Error, "the stored setting " + std::string(key) + " can't be deciphered");
@@ -27,7 +33,7 @@ static std::optional<std::string> read(std::string_view key, std::string_view ci
 
 template <class T>
 T PlayerPrefsEncryptBase::Get(std::string_view key, T otherwise) const {
-  auto text = read(key, bytes_key, bytes_iv);
+  auto text = read(key, *this);
   if (!text) return otherwise;
   if constexpr (std::is_same_v<T, std::string>) {
     return *std::move(text);
@@ -51,7 +57,7 @@ void PlayerPrefsEncryptBase::Set(std::string_view key, T value) const {
     char digits[32];
     text.assign(digits, std::to_chars(digits, std::end(digits), value).ptr);
   }
-  settings().set(GetHash(key), PassWordHelper::Base64(PassWordHelper::AesZeros(text, bytes_key, bytes_iv)));
+  settings().set(GetHash(key), Encrypt(text));
 }
 
 #define KIND(T)                                                         \
@@ -97,6 +103,8 @@ void DeleteAll() { settings().clear(); }
 void Save() { settings().hurry(); }
 
 std::string GetHash(std::string_view key) { return PlomtreeCrypto::MD5Encode(key); }
+std::string Encrypt(std::string_view text) { return ours().Encrypt(text); }
+std::optional<std::string> Decrypt(std::string_view base64) { return ours().Decrypt(base64); }
 
 }  // namespace PlayerPrefsEncrypt
 }  // namespace game

@@ -7,22 +7,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace game {
-
-class PlayerPrefsEncryptBase {  // under a key of 32 bytes and a vector of 16; nothing but the functions below needs one
- public:
-  PlayerPrefsEncryptBase(std::string key, std::string iv) : bytes_key(std::move(key)), bytes_iv(std::move(iv)) {}
-  template <class T>  // a number, bool or std::string
-  T Get(std::string_view key, T otherwise) const;
-  template <class T>
-  void Set(std::string_view key, T value) const;
-
- private:
-  std::string bytes_key, bytes_iv;
-};
 
 namespace PlayerPrefsEncrypt {
 
@@ -48,6 +37,29 @@ void DeleteAll();  // every setting there is, those with plain names too
 void Save();       // now; else changes reach the disk within 0.3 s
 
 std::string GetHash(std::string_view key);  // the name under which an entry is stored
+std::string Encrypt(std::string_view text);
+std::optional<std::string> Decrypt(std::string_view base64);  // none: damaged
 
 }  // namespace PlayerPrefsEncrypt
+
+// The same under a key of one's own, of 32 bytes, with a vector of 16. Nothing but the functions above needs one.
+class PlayerPrefsEncryptBase {
+ public:
+  PlayerPrefsEncryptBase(std::string key, std::string iv) : bytes_key(std::move(key)), bytes_iv(std::move(iv)) {}
+  template <class T>  // a number, bool or std::string
+  T Get(std::string_view key, T otherwise) const;
+  template <class T>
+  void Set(std::string_view key, T value) const;
+
+  static bool HasKey(std::string_view key) { return PlayerPrefsEncrypt::HasKey(key); }
+  static void DeleteKey(std::string_view key) { PlayerPrefsEncrypt::DeleteKey(key); }
+  static void DeleteAll() { PlayerPrefsEncrypt::DeleteAll(); }
+  static void Save() { PlayerPrefsEncrypt::Save(); }
+  static std::string GetHash(std::string_view key) { return PlayerPrefsEncrypt::GetHash(key); }
+  std::string Encrypt(std::string_view text) const;
+  std::optional<std::string> Decrypt(std::string_view base64) const;
+
+ private:
+  std::string bytes_key, bytes_iv;
+};
 }  // namespace game

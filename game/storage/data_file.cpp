@@ -10,7 +10,7 @@ namespace game {
 void GameDataBase::SaveData() {
   if (!IsLocalSave) return;
   isDirty = false;
-  FileMgr::Instance().WriteFile({.filename = filename(), .bytes = Bson::withDigest(buildPacket())});
+  FileMgr::Instance().WriteFile({.filename = filename(), .encrypt = encrypt, .bytes = Bson::withDigest(buildPacket())});
 }
 
 void GameDataChildBase::SetDirty() {

@@ -23,6 +23,7 @@ class GameDataBase {
   void SaveData();  // now: without waiting for the next pass
 
   bool isDirty = false;
+  bool encrypt = true;  // disguises name and contents of its file
 
  protected:
   virtual std::string buildPacket() const = 0;

@@ -11,8 +11,6 @@ namespace game {
 
 static constexpr auto Retry = std::chrono::milliseconds(300);
 
-static std::string pathOf(std::string_view filename) { return "data/" + std::string(filename); }
-
 void FileMgr::Awake() {
   for (const bool encrypt : {false, true}) {
     removeUnfinished(FileUtils::GetPath() / FileUtils::GetEncrpytPath("data", encrypt));
@@ -43,11 +41,11 @@ std::optional<std::string> FileMgr::ReadFile(std::string_view filename, bool enc
   if (filename.empty()) GLog::LogError("FileMgr.ReadFile filename isempty.");
   const std::lock_guard guard(mThreadDoing);
   if (mBeforeReset) return std::nullopt;
-  return FileUtils::ReadFile(pathOf(filename), encrypt);
+  return FileUtils::ReadFile(get_file_path(filename), encrypt);
 }
 
 std::string FileMgr::KeepAside(std::string_view filename, bool encrypt) {
-  return FileUtils::KeepAside(pathOf(filename), encrypt);
+  return FileUtils::KeepAside(get_file_path(filename), encrypt);
 }
 
 void FileMgr::Flush() {
@@ -99,7 +97,7 @@ bool FileMgr::writeNext() {
     mBeforeReset = nullptr;
     return true;
   }
-  if (FileUtils::SaveFile(pathOf(next.filename), next.bytes, next.encrypt)) {
+  if (FileUtils::SaveFile(get_file_path(next.filename), next.bytes, next.encrypt)) {
     refused.erase(next.filename);
     return true;
   }

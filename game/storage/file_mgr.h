@@ -31,17 +31,22 @@ class FileMgr : public SingleClass<FileMgr> {
   std::string KeepAside(std::string_view filename, bool encrypt = true);                      // answers its new name
   void Flush();  // returns when all that was queued has been written or has failed once more
 
-  // A record that writes itself (file_stream.h); a new one when there is none or it can't be read.
+  static std::string get_file_path(std::string_view fileId) { return "data/" + std::string(fileId); }
+
+  // A record that writes itself (file_stream.h); a new one when there is none, a bare one when it can't be read.
   template <class T>
   T read_local_file(std::string_view fileId) const {
     T record;
     try {
-      record.ReadFromStream(ReadFile(fileId).value_or(""));
+      const std::string bytes = ReadFile(fileId).value_or("");
+      bytes.empty() ? record.CreateFile() : record.ReadFromStream(bytes);
     } catch (const std::exception& failure) {
       GLog::LogError("FileMgr.read_local_file {0} -> {1}", className<T>(), failure.what());
     }
     return record;
   }
+
+  void remove_local_file(std::string_view fileId) { WriteFile({.filename = std::string(fileId)}); }  // reads as none
 
   using ModuleBase::Reset;
   // Deletes all files, those still to be written too. That happens later, on the saver's thread, and `before` first.

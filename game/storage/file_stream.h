@@ -56,10 +56,17 @@ class FileBinaryReader {
 struct FileStreamBase {
   static constexpr uint32_t FileVersion = 12;
   uint32_t Version = 0;  // of the file that it was read from
+  bool IsDirty = false;  // for its owner, who has it written
 
   virtual ~FileStreamBase() = default;
+  virtual void OnInit() {}  // fills a new record
   virtual void OnReadFromStream(FileBinaryReader& in) = 0;
   virtual void OnWriteToStream(FileBinaryWriter& out) const = 0;
+
+  void Init() { OnInit(); }
+  void CreateFile() { OnInit(); }
+  void SetDirty() { IsDirty = true; }
+  void SetClean() { IsDirty = false; }
 
   void ReadFromStream(std::string_view bytes) {
     if (bytes.empty()) return;

@@ -33,6 +33,8 @@ TEST(Ciphers, GiveTheFormsThatOthersRead) {
   EXPECT_THROW(AesStr("text", "nine char", Iv), std::invalid_argument);
   EXPECT_TRUE(PlomtreeCrypto::MD5Verify("a", Md532("a"))) << "in either case";
   EXPECT_FALSE(PlomtreeCrypto::MD5Verify("a", "0cc1"));
+  EXPECT_EQ(PlomtreeCrypto::MD5Encode("b", true, "a", "c"), PlomtreeCrypto::MD5Encode("abc"));
+  EXPECT_EQ(PlomtreeCrypto::MD5Encode("b", false, "a", "c"), PlomtreeCrypto::MD5Encode("b")) << "without salt";
   EXPECT_EQ(PlomtreeCrypto::MD5Encrypt("花园a", 32), "7ccfe922691bcf54e3be614912a85c8e");
   EXPECT_EQ(PlomtreeCrypto::MD5Encrypt("花园a", 16), "691bcf54e3be6149");
 }

@@ -25,6 +25,23 @@ TEST(OwnFiles, HideNamesAndContents) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Notes, GrowUntilTheyAreReplaced) {
+  const auto folder = std::filesystem::temp_directory_path() / ("files-notes-" + std::to_string(::getpid()));
+  const auto notes = folder / "below/notes.txt";
+  const struct {
+    const char* text;
+    bool replace, line;
+    const char* then;
+  } steps[] = {
+      {"a", false, true, "a\n"}, {"b", false, false, "a\nb"}, {"c", false, true, "a\nbc\n"}, {"d", true, false, "d"}};
+  for (const auto& s : steps) {
+    EXPECT_TRUE((s.line ? FileUtils::CreateWriteFile : FileUtils::WriteFileString)(notes, s.text, s.replace));
+    EXPECT_EQ(FileUtils::GetFileString(notes), s.then);
+  }
+  EXPECT_FALSE(FileUtils::WriteFileString(notes / "no folder", "e", false));
+  std::filesystem::remove_all(folder);
+}
+
 TEST(OwnFiles, KeepTheirCipher) {
   EXPECT_EQ(FileUtils::Encrypt("Item"), "nHmCIoKE+73Azn5poEfNCw==") << "stored files would become unreadable";
   EXPECT_EQ(FileUtils::DesDecrypt(FileUtils::Encrypt("grüße")), "grüße");

@@ -33,7 +33,8 @@ TEST(TheSaver, WritesTheNewestStateInTheBackground) {
 
 TEST(TheSaver, ReadsRecordsThatWriteThemselves) {
   struct Notes : FileStreamBase {
-    std::string text = "new";
+    std::string text;
+    void OnInit() override { text = "new"; }
     void OnReadFromStream(FileBinaryReader& in) override { text = in.ReadString(); }
     void OnWriteToStream(FileBinaryWriter& out) const override { out.Write(text); }
   } notes;
@@ -48,6 +49,9 @@ TEST(TheSaver, ReadsRecordsThatWriteThemselves) {
   files.Flush();
   EXPECT_EQ(files.read_local_file<Notes>("notes").text, notes.text);
   EXPECT_EQ(files.read_local_file<Notes>("notes").Version, 12u);
+  files.remove_local_file("notes");
+  files.Flush();
+  EXPECT_EQ(files.read_local_file<Notes>("notes").text, "new");
 
   files.WriteFile({"notes", true, bytes.substr(0, 9)});
   files.Flush();
