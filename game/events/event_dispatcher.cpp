@@ -47,6 +47,12 @@ void EventDispatcher::ProcessEvent(const Event& event) {
   if (defaultHandle) defaultHandle(event);
 }
 
+void EventDispatcher::PushEventForDebug(int eventID, std::span<const EventValue> args, int narg, bool immediately) {
+  const auto values = args.first(size_t(std::clamp(narg, 0, int(args.size()))));
+  if (immediately) return ProcessEvent({{values}, eventID});
+  m_eventQueue.push_back({eventID, std::vector<EventValue>(values.begin(), values.end())});
+}
+
 void EventDispatcher::Update() {
   for (int budget = m_processRate; budget != 0 && !m_eventQueue.empty(); --budget) {
     const Delayed event = std::move(m_eventQueue.front());

@@ -43,6 +43,9 @@ class EventDispatcher {
     m_eventQueue.push_back({eventID, {EventValue(args)...}});
   }
 
+  // For values whose kinds are known only while the game runs: as many as both say.
+  void PushEventForDebug(int eventID, std::span<const EventValue> args, int narg, bool immediately);
+
   void Update();  // delivers the delayed events, those that are pushed meanwhile too
 
   EventDelegate defaultHandle;  // hears every event, after its receivers

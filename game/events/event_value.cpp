@@ -1,8 +1,21 @@
 #include "game/events/event_value.h"
 
+#include <charconv>
+
 #include "game/framework/saturate.h"
 
 namespace game {
+
+EventValue EventValue::SetAny(std::string_view written) {
+  const auto reads = [&](auto& number) {
+    const auto [end, error] = std::from_chars(written.data(), written.data() + written.size(), number);
+    return error == std::errc() && end == written.data() + written.size();
+  };
+  if (written == "true" || written == "false") return written == "true";
+  if (int whole; reads(whole)) return whole;
+  if (float decimal; reads(decimal)) return decimal;
+  return written;
+}
 
 int64_t EventValue::ToLong() const {
   return std::visit(

@@ -62,6 +62,8 @@ class EventValue {
   template <class T>
   requires(!std::same_as<T, EventValue>) EventValue(const T& value) : value_(stored(value)) {}
 
+  static EventValue SetAny(std::string_view written);  // "7", "2.5", "true"; anything else is a text
+
   int type() const { return int(value_.index()); }  // an EventValueType; 0 for nothing
 
   template <class T>

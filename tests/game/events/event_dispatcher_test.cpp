@@ -140,6 +140,34 @@ TEST(EventBus, DeliversNestedEventsFirstAndDelayedOnesInUpdate) {
   EXPECT_EQ(heard, "s0s1");
 }
 
+TEST(EventBus, TakesValuesAsTheyWereWritten) {
+  const struct {
+    const char* written;
+    int kind;
+    double number;
+  } cases[] = {{"7", EventValueType::INT, 7},
+               {"-2.5", EventValueType::FLOAT, -2.5},
+               {"true", EventValueType::BOOL, 1},
+               {"7a", EventValueType::OBJECT, 0},
+               {"", EventValueType::OBJECT, 0}};
+  std::vector<EventValue> values;
+  for (const auto& c : cases) {
+    values.push_back(EventValue::SetAny(c.written));
+    EXPECT_EQ(values.back().type(), c.kind) << c.written;
+    EXPECT_EQ(values.back().get<double>(), c.number) << c.written;
+  }
+  EXPECT_EQ(*values[3].as<std::string>(), "7a");
+
+  EventDispatcher bus;
+  std::string heard;
+  bus.AddReceiver(5, EventDelegate::with({}, [&](const Event& event) { heard += std::to_string(event.narg()); }));
+  for (const int narg : {2, 99, -1}) bus.PushEventForDebug(5, values, narg, true);
+  bus.PushEventForDebug(5, values, 1, false);
+  EXPECT_EQ(heard, "250") << "as many as both say";
+  bus.Update();
+  EXPECT_EQ(heard, "2501");
+}
+
 TEST(EventBus, KeepsObjectsAliveUntilTheyAreDelivered) {
   EventDispatcher bus;
   std::string heard;
