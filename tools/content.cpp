@@ -8,6 +8,7 @@
 #include "engine/base/files.h"
 #include "game/files/file_utils.h"
 #include "game/tables/csv_assistant.h"
+#include "game/tables/csv_reader.h"
 #include "tools/content/check.h"
 
 namespace {
@@ -21,9 +22,9 @@ int pack() {
   std::vector<content::Complaint> complaints = content::readLayouts("content");
   for (game::BasicCsv* table : game::CsvAssistant::all()) {
     const size_t before = complaints.size();
-    const std::string csv = engine::readFile(content::sourceOf(table->name())).value_or("");
+    const std::string csv = game::CsvReader::ReadCsvWithPath(content::sourceOf(table->name()));
     const std::string bytes = game::FileUtils::Encrypt(readSource(csv, *table, complaints).text);
-    const std::string file = "build/content/CsvData/DynamicCsv/" + table->name() + ".bytes";
+    const std::string file = "build/content/" + table->Path();
     if (complaints.size() == before && engine::readFile(file) != bytes) engine::writeFile(file, bytes);
   }
   return answer(complaints);

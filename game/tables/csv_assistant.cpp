@@ -115,3 +115,8 @@ void Step() {
 }
 
 }  // namespace game::CsvAssistant
+
+game::BasicCsv* game::CsvFunctions::GetCsv(std::string_view name) {
+  const auto found = std::ranges::find(CsvAssistant::all(), name, &BasicCsv::name);
+  return found == CsvAssistant::all().end() ? nullptr : *found;
+}

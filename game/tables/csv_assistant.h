@@ -1,6 +1,7 @@
 // All tables together. One of them comes with the header of its rows: CsvAssistant::GetItemCsv() with item.h.
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 namespace game {
@@ -15,4 +16,8 @@ void Step();
 const std::vector<BasicCsv*>& all();
 
 }  // namespace CsvAssistant
+
+namespace CsvFunctions {
+BasicCsv* GetCsv(std::string_view name);  // "Item"; none of that name: none
+}
 }  // namespace game

@@ -19,9 +19,13 @@ std::optional<std::string_view> head(std::string_view text) {
 
 }  // namespace
 
-std::string shipped(const std::string& table) {
-  const auto bytes = engine::readFile(engine::contentFolder() / "CsvData/DynamicCsv" / (table + ".bytes"));
+std::string shipped(const std::string& path) {
+  const auto bytes = engine::readFile(engine::contentFolder() / path);
   return bytes ? FileUtils::DesDecrypt(*bytes) : "";
+}
+
+std::string ReadCsvWithPath(const std::filesystem::path& fileFullPath) {
+  return engine::readFile(fileFullPath).value_or("");
 }
 
 std::string downloaded(const std::string& table, std::string_view shipped) {

@@ -58,7 +58,7 @@ void BasicCsv::InitCsv() {
       log(Severity::Error, copy + name_ + ", line " + std::to_string(mistake.line) + column + ": " + mistake.text);
     }
   };
-  const std::string shipped = CsvReader::shipped(name_);
+  const std::string shipped = CsvReader::shipped(Path());
   if (const std::string served = CsvReader::downloaded(name_, shipped); !served.empty()) {
     const std::vector<Mistake> mistakes = AnalysisCsv(served);
     report(mistakes, "downloaded ");
@@ -70,6 +70,12 @@ void BasicCsv::InitCsv() {
 const void* BasicCsv::find(std::string_view key) const {
   const auto found = index_.find(key);
   return found == index_.end() ? nullptr : row(found->second);
+}
+
+const void* BasicCsv::find(std::span<const std::string_view> keys) const {
+  std::string joined;
+  for (const std::string_view key : keys) joined.append(joined.empty() ? "" : "&&").append(key);
+  return find(joined);
 }
 
 const void* BasicCsv::find(int key) const {

@@ -14,6 +14,7 @@
 // Rows are read once, at start, and nobody changes them: keep pointers to them as long as you like.
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -46,6 +47,9 @@ class BasicCsv {
   const void* row(size_t index) const { return rows_ + index * rowSize_; }  // in file order
   const void* find(std::string_view key) const;
   const void* find(int key) const;
+  const void* find(std::span<const std::string_view> keys) const;  // joined in the first cell: "7&&2"
+
+  std::string Path() const { return "CsvData/DynamicCsv/" + name_ + ".bytes"; }  // in the content folder
 
  protected:
   template <class Row, size_t N>
@@ -72,6 +76,7 @@ class Table : public BasicCsv {
 
   const Row* GetRowByKey(std::string_view key) const { return static_cast<const Row*>(find(key)); }
   const Row* GetRowByKey(int id) const { return static_cast<const Row*>(find(id)); }
+  const Row* GetRowByKey(std::span<const std::string_view> keys) const { return static_cast<const Row*>(find(keys)); }
   const std::vector<Row>& GetTable() const { return all_; }  // in file order
 
  private:

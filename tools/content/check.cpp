@@ -1,13 +1,13 @@
 #include "tools/content/check.h"
 
-#include "engine/base/files.h"
 #include "game/tables/csv_assistant.h"
+#include "game/tables/csv_reader.h"
 
 namespace content {
 
 Check::Check(std::filesystem::path project) : assets(assetsIn(project / "content")), project_(std::move(project)) {
   for (game::BasicCsv* table : game::CsvAssistant::all()) {
-    read(*table, engine::readFile(project_ / sourceOf(table->name())).value_or(""));
+    read(*table, game::CsvReader::ReadCsvWithPath(sourceOf(table->name()), project_));
   }
 }
 
@@ -75,9 +75,7 @@ bool Check::has(std::string_view what, const std::string& name) {
 }
 
 const game::BasicCsv& tableNamed(std::string_view name) {
-  for (const game::BasicCsv* table : game::CsvAssistant::all()) {
-    if (table->name() == name) return *table;
-  }
+  if (const game::BasicCsv* table = game::CsvFunctions::GetCsv(name)) return *table;
   throw std::logic_error("no table " + std::string(name));
 }
 

@@ -2,14 +2,16 @@
 
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
-#include "engine/net/request.h"
 #include "game/files/file_utils.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/tables/cells.h"
 #include "game/tables/csv_reader.h"
+#include "game/tables/update/s3_send_client.h"
 
 namespace game::S3SendMgr {
+
+using S3SendClient::arrived, S3SendClient::fetch;
 
 namespace {
 
@@ -29,15 +31,6 @@ void chooseTables() {
   const bool whole = FileUtils::IsExistFile(folder + "/" + listName);
   CsvReader::setDownloads(whole ? folder : "");
   if (!whole) settings().erase(listSetting);
-}
-
-Request fetch(const std::string& address) {
-  return ask({.address = address, .timeout = 0, .idleTimeout = 10, .mostBytes = 16 << 20});
-}
-
-bool arrived(const std::string& path, const Request& file) {
-  GLog::Log("[eS3] {0}: status {1}, {2} bytes", path, file.status(), file.body().size());
-  return file.outcome() == Outcome::Ok && file.status() == 200 && !file.header("last-modified").empty();
 }
 
 Routine update(std::string address) {
@@ -90,3 +83,11 @@ std::string GetVersion() {
 }
 
 }  // namespace game::S3SendMgr
+
+namespace game::ExcelDownloadMgr {
+
+static std::map<std::string, bool> downloadDic;
+void SetDownload(const std::string& name, bool flag) { downloadDic[name] = flag; }
+bool GetDownload(const std::string& name) { return downloadDic.contains(name) && downloadDic.at(name); }
+
+}  // namespace game::ExcelDownloadMgr

@@ -17,3 +17,11 @@ engine::Run Send(std::string address);  // of the server, with "/" at the end
 std::string GetVersion();               // of the downloaded tables; "0" without any
 
 }  // namespace game::S3SendMgr
+
+// Which tables came from the server, for whoever keeps the books; the update doesn't.
+namespace game::ExcelDownloadMgr {
+
+void SetDownload(const std::string& name, bool flag);
+bool GetDownload(const std::string& name);  // false unless it was set
+
+}  // namespace game::ExcelDownloadMgr

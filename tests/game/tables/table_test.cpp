@@ -32,6 +32,12 @@ struct SampleRow {
 };
 class SampleCsv : public Table<SampleRow> {};
 
+struct PairRow {
+  std::string names;
+  static constexpr auto columns = table("Pair", FIELDS(PairRow, names));
+};
+class PairCsv : public Table<PairRow> {};
+
 }  // namespace
 
 TEST(Tables, GiveEachRowByItsKeyAndInOrder) {
@@ -54,6 +60,14 @@ TEST(Tables, GiveEachRowByItsKeyAndInOrder) {
   EXPECT_EQ(row->objects.at(1).whole("Id"), 2);
   EXPECT_EQ(table.GetRowByKey(8), nullptr) << "the key is 08";
   EXPECT_EQ(table.GetRowByKey("08")->groups, IntGroups{});
+}
+
+TEST(Tables, FindARowBySeveralKeys) {
+  PairCsv table;
+  table.AnalysisCsv("a\nb\nc\n7\n7&&2");
+  EXPECT_EQ(table.GetRowByKey(std::vector<std::string_view>{"7"}), &table.GetTable()[0]);
+  EXPECT_EQ(table.GetRowByKey(std::vector<std::string_view>{"7", "2"}), &table.GetTable()[1]);
+  EXPECT_EQ(table.GetRowByKey(std::vector<std::string_view>{"2", "7"}), nullptr);
 }
 
 TEST(Tables, LeaveOutRowsThatCannotBeRead) {
@@ -108,8 +122,10 @@ TEST(Tables, AreReadFromWhatTheBuildPacked) {
   setContentFolder("build/content");
   CsvAssistant::Step();
   EXPECT_EQ(CsvAssistant::GetItemCsv().GetRowByKey(1)->iconId, "Currency_Diamond");
+  EXPECT_EQ(CsvFunctions::GetCsv("Item"), &CsvAssistant::GetItemCsv());
+  EXPECT_EQ(CsvFunctions::GetCsv("Items"), nullptr);
   for (const BasicCsv* table : CsvAssistant::all()) {
-    EXPECT_NE(CsvReader::shipped(table->name()), "") << table->name();
+    EXPECT_NE(CsvReader::shipped(table->Path()), "") << table->name();
   }
 }
 

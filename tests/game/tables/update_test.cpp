@@ -8,6 +8,7 @@
 #include "game/files/file_utils.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/item.h"
+#include "game/tables/update/s3_send_client.h"
 #include "game/tables/update/s3_send_mgr.h"
 #include "tests/site.h"
 
@@ -123,6 +124,30 @@ TEST_F(TableUpdate, WritesNothingBesideItsFolder) {
     EXPECT_EQ(asked.size(), 1u) << name;
     EXPECT_EQ(S3SendMgr::GetVersion(), "0") << name;
   }
+}
+
+TEST_F(TableUpdate, LeavesSingleFilesToThoseWhoWantThem) {
+  served["news.txt"] = "new";
+  std::string heard;
+  S3SendData news{
+      .path = "excel/1/news.txt", .savePath = "news.txt", .callback = [&](bool came) { heard += came ? "+" : "-"; }};
+  const auto fetch = [&] {
+    heard.clear();
+    const engine::Run run = S3SendClient::Send(site.at("/"), news);
+    for (int i = 0; i < 10 && run.running(); ++i) gameFrame();
+    return heard + " " + FileUtils::ReadFile("news.txt").value_or("nothing");
+  };
+  EXPECT_EQ(fetch(), "+ new");
+  served["news.txt"] = "newer";
+  EXPECT_EQ(fetch(), "+ new") << "it is of the same day";
+  EXPECT_TRUE(news.check_can_reload());
+  EXPECT_EQ(fetch(), "+ newer");
+  served.clear();
+  news.downloadForce = true;
+  EXPECT_EQ(fetch(), "- newer");
+  for (int i = 0; i < 4; ++i) EXPECT_TRUE(news.check_can_reload());
+  EXPECT_FALSE(news.check_can_reload());
+  EXPECT_EQ(fetch(), " newer");
 }
 
 TEST_F(TableUpdate, DropsTheTablesOfOtherVersionsOfTheGame) {
