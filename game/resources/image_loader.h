@@ -11,16 +11,32 @@
 
 namespace game {
 
-class ImageLoader : public Component {
+// The half that fetches and keeps a file. Classes derived from it say what becomes of it.
+class UrlLoader : public Component {
+ public:
+  std::string urlPath, saveBasePath = "data/", fileName;
+
+  void Load();
+  std::string getPath() const { return saveBasePath + fileName; }  // below FileUtils::GetPath()
+
+ protected:
+  virtual void OnLoadFinish(const std::string& /*picture*/) {}
+  virtual void OnLoadFailed() {}
+
+ private:
+  static Routine startDownload(Ref<UrlLoader> loader, std::string address, std::string file);
+};
+
+class ImageLoader : public UrlLoader {
  public:
   using Needs = Image;  // that of its object shows the picture
   Calls<> onFinish, onFail;
 
   void LoadIcon(std::string iconUrl, std::string_view saveName);
 
- private:
-  static Routine load(Ref<ImageLoader> loader, std::string address, std::string file);
-  std::string wanted_;  // file of the last call; an earlier one that ends later shows nothing any more
+ protected:
+  void OnLoadFinish(const std::string& picture) override;
+  void OnLoadFailed() override { onFail(); }
 };
 
 }  // namespace game

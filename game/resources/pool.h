@@ -19,7 +19,12 @@ class Pool {
       : _createFoo(std::move(create)), _recycleFoo(std::move(recycle)), _clearFoo(std::move(clear)) {}
 
   T Get() {  // T() when there is neither an idle one nor a way to make one
-    if (_pool.empty()) return _createFoo ? _createFoo() : T();
+    if (_pool.empty()) {
+      if (!_createFoo) return T();
+      T made = _createFoo();
+      ++_countAll;
+      return made;
+    }
     T item = std::move(_pool.back());
     _pool.pop_back();
     return item;
@@ -29,7 +34,12 @@ class Pool {
     if (_recycleFoo) _recycleFoo(item);
     _pool.push_back(std::move(item));
   }
+  void Add(T item) {  // an idle one more
+    ++_countAll;
+    Recycle(std::move(item));
+  }
   void Clear() {
+    _countAll = countActive();
     while (!_pool.empty()) {
       const T item = std::move(_pool.back());
       _pool.pop_back();
@@ -37,7 +47,12 @@ class Pool {
     }
   }
 
+  int countAll() const { return _countAll; }
+  int countInactive() const { return int(_pool.size()); }
+  int countActive() const { return countAll() - countInactive(); }  // those that never came back, too
+
  private:
+  int _countAll = 0;
   std::vector<T> _pool;
   std::function<T()> _createFoo;
   Action _recycleFoo, _clearFoo;
@@ -52,7 +67,7 @@ template <class Collection>
 class CollectionPool {
  public:
   static Collection Get() {
-    if (idle().empty()) return {};
+    if (idle().empty()) return ++made(), Collection();
     Collection collection = std::move(idle().back());
     idle().pop_back();
     return collection;
@@ -61,10 +76,17 @@ class CollectionPool {
     collection.clear();
     idle().push_back(std::move(collection));
   }
+  static int countAll() { return made(); }
+  static int countInactive() { return int(idle().size()); }
+  static int countActive() { return countAll() - countInactive(); }
 
  private:
   static std::vector<Collection>& idle() {
     static std::vector<Collection> only;
+    return only;
+  }
+  static int& made() {
+    static int only = 0;
     return only;
   }
 };

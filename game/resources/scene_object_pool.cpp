@@ -8,16 +8,10 @@ namespace game {
 
 namespace {
 
-struct PoolObject : Component {  // on each of them
-  std::string poolName;
-  static void describe(Fields<PoolObject>& f) { f.keep(&PoolObject::poolName); }
-};
-
 struct PoolCache {
   Ref<Object> origin;
   Pool<Ref<Object>> objects;
   PoolInflationType growth{};
-  int objectsInUsed = 0;
 };
 std::map<std::string, PoolCache> cacheDict;
 
@@ -42,8 +36,8 @@ void add(const std::string& key, Object& origin, PoolInflationType growth) {
   PoolCache& cache = cacheDict[key];
   const auto make = [&cache] {
     const bool isDoubled = cache.growth == PoolInflationType::Double;
-    for (int more = isDoubled ? cache.objectsInUsed - 1 : 0; more > 0; --more) {
-      cache.objects.Recycle(&copy(*cache.origin));
+    for (int more = isDoubled ? cache.objects.countActive() - 1 : 0; more > 0; --more) {
+      cache.objects.Add(&copy(*cache.origin));
     }
     return Ref<Object>(&copy(*cache.origin));
   };
@@ -54,11 +48,11 @@ void add(const std::string& key, Object& origin, PoolInflationType growth) {
 
 bool SceneObjectPool::HasPool(const std::string& key) { return cacheDict.contains(key); }
 
-void SceneObjectPool::CreatePool(const std::string& path, int count) {
+void SceneObjectPool::CreatePool(const std::string& path, int count, PoolInflationType growth) {
   const Asset<Template> layout = HasPool(path) ? nullptr : ResourceManager::Load<Template>(path);
   if (!layout) return;
-  add(path, instantiate(*layout, &cacheParent()), PoolInflationType::Increment);
-  for (; count > 0; --count) Release(copy(*cacheDict.at(path).origin));
+  add(path, instantiate(*layout, &cacheParent()), growth);
+  for (PoolCache& cache = cacheDict.at(path); count > 0; --count) cache.objects.Add(&copy(*cache.origin));
 }
 
 void SceneObjectPool::CreatePool(const std::string& key, const Object& origin, PoolInflationType growth) {
@@ -75,7 +69,6 @@ Object* SceneObjectPool::Get(const std::string& key) {
   if (pool == cacheDict.end()) return nullptr;
   Ref<Object> object;
   while (!object) object = pool->second.objects.Get();  // idle ones may have been destroyed
-  ++pool->second.objectsInUsed;
   object->setParent(nullptr);
   object->setActive(true);
   return object.get();
@@ -86,7 +79,6 @@ bool SceneObjectPool::Release(Object& object) {
   const auto pool = from ? cacheDict.find(from->poolName) : cacheDict.end();
   if (pool == cacheDict.end()) return false;
   pool->second.objects.Recycle(&object);
-  pool->second.objectsInUsed = std::max(pool->second.objectsInUsed - 1, 0);
   return true;
 }
 

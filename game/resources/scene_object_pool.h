@@ -7,6 +7,8 @@
 //   SceneObjectPool::Release(*ring);                                  waits below "SceneObjectPool"
 #pragma once
 
+#include <any>
+
 #include "engine/scene/object.h"
 #include "game/engine.h"
 
@@ -14,10 +16,17 @@ namespace game {
 
 enum class PoolInflationType { Increment, Double };  // when none is idle: one more, or as many as are out
 
+struct PoolObject : Component {  // on each of them
+  std::string poolName;
+  std::any data;  // free for whoever has it
+  static void describe(Fields<PoolObject>& f) { f.keep(&PoolObject::poolName); }
+};
+
 namespace SceneObjectPool {
 
 bool HasPool(const std::string& key);
-void CreatePool(const std::string& path, int count = 0);  // with so many ready; nothing without such a layout
+// With so many ready; nothing without such a layout.
+void CreatePool(const std::string& path, int count = 0, PoolInflationType growth = PoolInflationType::Increment);
 void CreatePool(const std::string& key, const Object& origin, PoolInflationType growth = PoolInflationType::Increment);
 Object* Instantiate(const std::string& path);  // makes the pool at the first call
 Object* Get(const std::string& key);           // none without a pool

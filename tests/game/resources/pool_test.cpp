@@ -6,6 +6,7 @@
 
 #include "game/resources/simple_pool.h"
 #include "game/spare/cycled_pool.h"
+#include "tests/game/log.h"
 
 using namespace game;
 
@@ -61,6 +62,9 @@ TEST(Pools, HandOutWhatCameBackLastAndRefuseDoubles) {
   EXPECT_EQ(pool.Get(), two);
   EXPECT_EQ(pool.Get(), one);
   EXPECT_EQ(pool.Get(), 3);
+  pool.Add(9);
+  EXPECT_EQ(std::tuple(pool.countAll(), pool.countActive(), pool.countInactive()), std::tuple(4, 3, 1));
+  EXPECT_EQ(pool.Get(), 9);
   pool.Recycle(one);
   pool.Recycle(two);
   pool.Clear();
@@ -178,6 +182,12 @@ TEST(CycledPools, OfAManagerGoByTheirNumbers) {
   Piece stranger;
   stranger.PoolId = 9;
   EXPECT_FALSE(manager.GiveBackObject(&stranger));
+  const Heard log;
+  EXPECT_EQ(&manager.CreatePool(7), manager.GetPool(7));
+  EXPECT_TRUE(log.has("PoolManager == CreatePool 7 conflict!"));
+  EXPECT_FALSE(manager.IfHavePool(9));
+  manager.ShowDebugInfo();
+  EXPECT_TRUE(log.has("In:7-1 of 1"));
   manager.CollectAll();
   EXPECT_EQ(heard, "o7o8b7o7<>");
   destroyAll();
