@@ -85,7 +85,8 @@ void heartbeat(Player&, const UserHeartbeatRequest&, UserHeartbeatResponse&) {}
 
 void unlock(Player& player, const UserUpdateSystemMaskRequest& request, UserUpdateSystemMaskResponse& answer) {
   need(request.position() >= 2 && request.position() < 64);  // the first two bits are the developers'
-  player[Unlocked] |= int64_t(uint64_t(1) << request.position());
+  const auto feature = int64_t(uint64_t(1) << request.position());
+  player[Unlocked] = request.value() ? player[Unlocked] | feature : player[Unlocked] & ~feature;
   answer.set_systemmask(uint64_t(player[Unlocked]));
 }
 

@@ -60,8 +60,8 @@ void User::DoRequestUserGetInfo(std::function<void()> callback) {
   });
 }
 
-void User::DoRequestUserUpdateSystemMask(int position, std::function<void()> callback) {
-  send<UserUpdateSystemMaskResponse>(unlockRequest(uint32_t(position)), true, [=](const auto&) {
+void User::DoRequestUserUpdateSystemMask(int position, bool use, std::function<void()> callback) {
+  send<UserUpdateSystemMaskResponse>(unlockRequest(uint32_t(position), use), true, [=](const auto&) {
     if (callback) callback();
   });
 }
@@ -101,8 +101,10 @@ void Develop::DoRequestLogin(uint64_t UserId, uint32_t type, Done callback) {
   sendForDevelopers(request, callback);
 }
 
-void Develop::DoRequestChangeResource(int num, int itemid, Done callback) {
+void Develop::DoRequestChangeResource(int num, int itemid, Done callback, int restype, std::string_view extra) {
   DevelopChangeResourceRequest request;
+  request.set_restype(restype);
+  request.set_otherdata(std::string(extra));
   request.set_resnum(num);
   request.set_itemid(itemid);
   sendForDevelopers(request, callback);

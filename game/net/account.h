@@ -15,8 +15,9 @@ std::string GetAccountID();  // what his things are kept under: the server's num
 
 // Callbacks come after success only.
 namespace User {
-void DoRequestUserGetInfo(std::function<void()> callback = {});                         // reads his balances anew
-void DoRequestUserUpdateSystemMask(int position, std::function<void()> callback = {});  // a feature is open to him
+void DoRequestUserGetInfo(std::function<void()> callback = {});  // reads his balances anew
+// A feature is open to him, or closed again.
+void DoRequestUserUpdateSystemMask(int position, bool use, std::function<void()> callback = {});
 void DoRequestUserGuideMask(uint64_t step, std::function<void()> callback = {});  // finished parts of the tutorial
 
 // The player and his device as a JSON text, for a page of our own that helps him. No page asks for it yet: those that
@@ -28,8 +29,9 @@ std::string GetPlayerInfo();
 namespace Develop {
 using Done = std::function<void(bool accepted)>;
 void DoRequestLogin(uint64_t UserId, uint32_t type, Done callback = {});
-void DoRequestChangeResource(int num, int itemid, Done callback = {});  // gives items, or takes them
-void DoRequestTools(std::string_view line, Done callback = {});         // see server/developer.cpp
+// Gives items, or takes them. A server of one's own may want to know more.
+void DoRequestChangeResource(int num, int itemid, Done callback = {}, int restype = 0, std::string_view extra = "");
+void DoRequestTools(std::string_view line, Done callback = {});  // see server/developer.cpp
 }  // namespace Develop
 
 }  // namespace game::GameUtils

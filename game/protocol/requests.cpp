@@ -16,10 +16,10 @@ Proto::User::UserLoginRequest loginRequest() {
   return request;
 }
 
-Proto::User::UserUpdateSystemMaskRequest unlockRequest(uint32_t systemType) {
+Proto::User::UserUpdateSystemMaskRequest unlockRequest(uint32_t systemType, bool use) {
   Proto::User::UserUpdateSystemMaskRequest request;
   request.set_position(systemType);
-  request.set_value(1);
+  request.set_value(use);
   return request;
 }
 

@@ -30,7 +30,7 @@ class UserUpdateSystemMaskRequest;
 namespace game {
 
 Proto::User::UserLoginRequest loginRequest();
-Proto::User::UserUpdateSystemMaskRequest unlockRequest(uint32_t systemType);
+Proto::User::UserUpdateSystemMaskRequest unlockRequest(uint32_t systemType, bool use);
 Proto::Equip::EquipComposeRequest composeRequest(std::span<const uint64_t> rowIds);  // one merge, the main piece first
 Proto::Equip::EquipComposeRequest composeAllRequest(std::span<const uint64_t> rowIds);  // one for each full three
 Proto::Item::ItemUseRequest itemUseRequest(int32_t rowId, int32_t count, int32_t selectIdx);

@@ -25,6 +25,13 @@ class Rules : public testing::Test {
 
 }  // namespace
 
+TEST_F(Rules, ForFeaturesOpenThemAndCloseThemAgain) {
+  const auto mask = [&](const char* fields) { return peer.get<UserUpdateSystemMaskResponse>(fields).systemmask(); };
+  EXPECT_EQ(mask("position: 5 value: 1"), 1u << 5);
+  EXPECT_EQ(mask("position: 7 value: 1"), 1u << 5 | 1u << 7);
+  EXPECT_EQ(mask("position: 5 value: 0"), 1u << 7);
+}
+
 TEST_F(Rules, ForTalentsTakeTheNextOneOfTheLineAndItsPrice) {
   peer.own({{Gold, 200}, {Strands, 5}});
   peer.play({step<TalentUpgradeRequest>("", "Gold -100"), step<TalentUpgradeRequest>("", "Gold -100"),

@@ -85,7 +85,7 @@ void SystemUnlock::SetServerUnlocked(SystemType type) {
   if (mask() & bitOf(type)) return;
   VekGame::User()->SetSystemUnlockMask(int64_t(mask() | bitOf(type)));
   if (int(type) < 2) return GLog::LogError("UpdateSystemMask Start From 2 but input {0}", int(type));
-  GameUtils::User::DoRequestUserUpdateSystemMask(int(type));
+  GameUtils::User::DoRequestUserUpdateSystemMask(int(type), true);
 }
 
 std::string SystemUnlock::GetFunctionName(SystemType type) const {

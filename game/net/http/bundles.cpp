@@ -38,6 +38,25 @@ std::string LocalResourceInfo::GetAllInfo() const {
   return "[LocalResourceInfo]:\n" + infoOf("[bundleName]:{0},[length]:{1},[hashcode]:{2} \n", LocalResources);
 }
 
+bool BundleGroup::IsReady(const std::string& bundle) const {
+  const auto here = AllBundleInfos.find(bundle);
+  return here != AllBundleInfos.end() && here->second == RemoteBundleInfos.at(bundle);
+}
+int BundleGroup::ReadyCount() const {
+  return int(std::ranges::count_if(RemoteBundleInfos, [this](const auto& each) { return IsReady(each.first); }));
+}
+int64_t BundleGroup::TotalLength() const {
+  int64_t bytes = 0;
+  for (const auto& [name, bundle] : RemoteBundleInfos) bytes += bundle.Length;
+  return bytes;
+}
+int64_t BundleGroup::ReadyLength() const {
+  int64_t bytes = 0;
+  for (const auto& [name, bundle] : RemoteBundleInfos) bytes += IsReady(name) ? bundle.Length : 0;
+  return bytes;
+}
+float BundleGroup::Progress() const { return TotalLength() > 0 ? float(ReadyLength()) / float(TotalLength()) : 1; }
+
 namespace Bundles {
 
 namespace {
@@ -94,10 +113,10 @@ Routine download(std::string address) {
   std::string wrong = bundles.empty() ? "their list" : "";
   if (wrong.empty() && !FileUtils::SaveFile(Arriving + VersionInfoFile, list, false)) wrong = "the disk is full";
   auto local = FromJson<LocalResourceInfo>(read(Arriving + ResourceInfoFile));
+  const BundleGroup all{bundles, local.LocalResources};
   std::deque<std::pair<std::string, int>> waiting;  // with how often it was tried
-  for (const auto& [name, bundle] : bundles) {
-    const auto here = local.LocalResources.find(name);
-    if (here == local.LocalResources.end() || here->second != bundle) waiting.emplace_back(name, 0);
+  for (const auto& each : bundles) {
+    if (!all.IsReady(each.first)) waiting.emplace_back(each.first, 0);
   }
   for (; wrong.empty() && !waiting.empty(); waiting.pop_front()) {
     const auto [name, tries] = waiting.front();
@@ -148,6 +167,15 @@ void Use() {
 }
 
 Run Download(std::string address) { return start(download(std::move(address))); }
+
+Missing CheckGroupResources(const std::string& group) {
+  const std::string folder = FileUtils::IsExistFile(Arriving + VersionInfoFile) ? Arriving : Used;
+  const auto groups = FromJson<VersionInfo>(read(folder + VersionInfoFile)).BundleGroups;
+  const auto found = groups.find(group);
+  if (found == groups.end()) return {};
+  const BundleGroup asked{found->second, FromJson<LocalResourceInfo>(read(folder + ResourceInfoFile)).LocalResources};
+  return {asked.TotalCount() - asked.ReadyCount(), asked.TotalLength() - asked.ReadyLength()};
+}
 
 bool LoadBundleGroup(const std::string& group) {
   const auto found = versionInfo.BundleGroups.find(group);

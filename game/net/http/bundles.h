@@ -40,12 +40,31 @@ struct LocalResourceInfo {  // "resources.inf": what has arrived
   static constexpr auto members = std::tuple(FIELDS(LocalResourceInfo, LocalResources));
 };
 
+struct BundleGroup {                              // how much of one has arrived
+  BundleInfos RemoteBundleInfos, AllBundleInfos;  // what it needs; what there is of all groups
+
+  bool IsReady(const std::string& bundle) const;
+  int TotalCount() const { return int(RemoteBundleInfos.size()); }
+  int ReadyCount() const;
+  bool IsReady() const { return ReadyCount() == TotalCount(); }
+  int64_t TotalLength() const;  // bytes
+  int64_t ReadyLength() const;
+  float Progress() const;  // 0 … 1
+};
+
 namespace Bundles {
 
 constexpr const char* MainMenuGroupName = "mainmenu_heroui";  // the hero's pictures
 
 void Use();                                 // what was fetched; before the first picture is loaded
 engine::Run Download(std::string address);  // of the server, with "/" at the end
+
+// What of a group is still to be fetched, as far as the last list says; nothing of one that it doesn't name.
+struct Missing {
+  int files = 0;
+  int64_t bytes = 0;
+};
+Missing CheckGroupResources(const std::string& group);
 
 // For pictures that are loaded from then on. A bundle of several groups stays until the last of them is unloaded.
 bool LoadBundleGroup(const std::string& group);  // false: there is no such group

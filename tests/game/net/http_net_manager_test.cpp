@@ -183,7 +183,7 @@ TEST(AKeptRequest, IsGivenUpWhenNoLoginHelps) {
 TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   Client client;
   client.load();
-  GameUtils::User::DoRequestUserUpdateSystemMask(5);  // before the first login, without a network
+  GameUtils::User::DoRequestUserUpdateSystemMask(5, true);  // before the first login, without a network
   setOnline(false);
   client.settle();
   EXPECT_EQ(client.kept().size(), 32u);
@@ -195,7 +195,7 @@ TEST(AKeptRequest, IsSentForItsOwnPlayerAlone) {
   EXPECT_EQ(client->UserInfo.SystemUnlockMask, 1 << 5);
 
   setOnline(false);
-  GameUtils::User::DoRequestUserUpdateSystemMask(6);
+  GameUtils::User::DoRequestUserUpdateSystemMask(6, true);
   client.settle();
   setOnline(true);
   const std::string first = GameUtils::Common::GetAccountID();

@@ -100,7 +100,8 @@ TEST(Requests, TranslateWhatTheirSendersSay) {
     std::string built, fields;
   } cases[] = {
       {loginRequest().ShortDebugString(), "channelId: 2"},
-      {unlockRequest(14).ShortDebugString(), "position: 14 value: 1"},
+      {unlockRequest(14, true).ShortDebugString(), "position: 14 value: 1"},
+      {unlockRequest(14, false).ShortDebugString(), "position: 14"},
       {composeRequest(rows).ShortDebugString(),
        "composeData { rowIds: 1 rowIds: 2 rowIds: 3 rowIds: 4 rowIds: 5 rowIds: 6 rowIds: 7 }"},
       {composeAllRequest(rows).ShortDebugString(),

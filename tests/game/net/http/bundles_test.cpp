@@ -71,7 +71,14 @@ TEST_F(Pictures, AreUsedFromTheNextStartAndOutlastTheirServer) {
   serve("64 32\n");
   EXPECT_EQ(widthAfterwards(), 64);
   serve("128 32\n");
+  served.erase("season.txt");
+  fetch(site.at("/"));
+  EXPECT_EQ(Bundles::CheckGroupResources("mainmenu_heroui").files, 1);
+  EXPECT_EQ(Bundles::CheckGroupResources("mainmenu_heroui").bytes, 7);
+  EXPECT_EQ(Bundles::CheckGroupResources("another").files, 0);
+  serve("128 32\n");
   EXPECT_EQ(widthAfterwards(), 128);
+  EXPECT_EQ(Bundles::CheckGroupResources("mainmenu_heroui").files, 0);
   served.clear();
   EXPECT_EQ(widthAfterwards(), 128);
 }
