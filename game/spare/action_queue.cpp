@@ -10,7 +10,8 @@ void ActionBase::Init() {
   OnInit();
   if (mIsEnd) return;
   isInit = true;
-  if (ConditionBase && !ConditionBase()) End();
+  if (ConditionBase && !ConditionBase()) return End();
+  if (ConditionBase1 && !ConditionBase1(ConditionBase1Data)) End();
 }
 
 void ActionBase::Update() {
@@ -24,6 +25,7 @@ void ActionBase::End() {
   mIsEnd = true;
   isInit = false;
   OnEnd();
+  OnEnd1();
 }
 
 void ActionBase::ForceEnd() {
@@ -51,13 +53,22 @@ void ActionParallel::OnForceEnd() {
   for (const auto& action : list) action->ForceEnd();
 }
 
+ActionBasic::~ActionBasic() { Updater::RemoveUpdate(UpdateCall::to<&ActionBasic::OnUpdate>(this)); }
+
 void ActionBasic::Init(bool IgnoreTimeScale) {
   Updater::AddUpdate(UpdateCall::to<&ActionBasic::OnUpdate>(this), IgnoreTimeScale);
+  OnInit1();
 }
 
 void ActionBasic::DeInit() {
+  OnDeInit();
   ActionClear();
   Updater::RemoveUpdate(UpdateCall::to<&ActionBasic::OnUpdate>(this));
+}
+
+void ActionBasic::ActionClear() {
+  actionList.clear();
+  OnActionClear();
 }
 
 void ActionBasic::OnUpdate(float) {

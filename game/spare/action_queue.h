@@ -8,6 +8,7 @@
 // A step begins in the tick in which it comes to the front; the next one a tick after it has ended.
 #pragma once
 
+#include <any>
 #include <deque>
 #include <functional>
 #include <memory>
@@ -23,8 +24,10 @@ class ActionBase {
  public:
   virtual ~ActionBase() = default;
 
-  // Both are optional. The first is asked once, as the step begins; the others in each tick.
-  std::function<bool()> ConditionBase;      // false: the step ends without doing anything
+  // All are optional. The first two are asked once, as the step begins; the others in each tick.
+  std::function<bool()> ConditionBase;                  // false: the step ends without doing anything
+  std::function<bool(const std::any&)> ConditionBase1;  // the same, asked with the data below
+  std::any ConditionBase1Data;
   std::function<bool()> ConditionUpdate;    // true: the step ends
   std::function<bool()> ConditionContinue;  // false: nothing is done in this tick
 
@@ -40,6 +43,7 @@ class ActionBase {
   virtual void OnUpdate() {}
   virtual void OnForceEnd() {}
   virtual void OnEnd() {}
+  virtual void OnEnd1() {}  // after it, for classes derived twice
 
  private:
   uint64_t mEndFrame = 0;
@@ -88,15 +92,28 @@ class ActionParallel : public ActionBase {  // ends with the last of its steps
   std::vector<std::shared_ptr<ActionBase>> list;
 };
 
+struct ActionShowMaskUI : ActionBase {  // takes its turn and ends; no mask hears of it
+  explicit ActionShowMaskUI(bool show) : show(show) {}
+  bool show;
+
+ protected:
+  void OnInit() override { End(); }
+};
+
+struct ActionUIBase : ActionBase {  // stays until somebody ends it
+ protected:
+  void OnInit() override {}
+};
+
 class ActionBasic {
  public:
   ActionBasic() = default;
   ActionBasic(const ActionBasic&) = delete;
-  ~ActionBasic() { DeInit(); }
+  virtual ~ActionBasic();  // leaves out the hooks below
 
   void Init(bool IgnoreTimeScale);
   void DeInit();
-  void ActionClear() { actionList.clear(); }  // the current step is dropped as it stands
+  void ActionClear();  // the current step is dropped as it stands
 
   void AddAction(std::shared_ptr<ActionBase> action) { actionList.push_back(std::move(action)); }
   void AddActionWait(float waitTime) { AddAction(std::make_shared<ActionWait>(waitTime)); }
@@ -113,6 +130,11 @@ class ActionBasic {
     AddActionDelegate(std::move(action));
   }
   int GetActionCount() const { return int(actionList.size()); }
+
+ protected:
+  virtual void OnInit1() {}
+  virtual void OnDeInit() {}
+  virtual void OnActionClear() {}
 
  private:
   void OnUpdate(float);

@@ -4,6 +4,9 @@
 // The results are half heights, as Camera::halfHeight wants them. The aspect is the screen's width by its height.
 #pragma once
 
+#include "engine/render/camera.h"
+#include "game/engine.h"
+
 namespace game::CameraHelper {
 
 constexpr float CalculateCameraOrthographicSizeWithDesignHeight(float designHeight) {
@@ -18,6 +21,12 @@ constexpr float CalculateCameraOrthographicSizeWithDesignWidth(float designWidth
 constexpr float AutoCalculateVerticalCameraOrthographicSize(float designWidth, float designHeight, float aspect) {
   return designWidth / designHeight < aspect ? CalculateCameraOrthographicSizeWithDesignHeight(designHeight)
                                              : CalculateCameraOrthographicSizeWithDesignWidth(designWidth, aspect);
+}
+
+inline Camera& ResetCameraTransform(Camera& camera) {  // ten units before the middle of the world, not turned
+  camera.object().setWorldPosition({0, 0, -10});
+  camera.object().setWorldRotation(quat());
+  return camera;
 }
 
 }  // namespace game::CameraHelper

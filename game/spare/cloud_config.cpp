@@ -2,6 +2,7 @@
 
 #include "engine/net/request.h"
 #include "game/files/player_prefs_encrypt.h"
+#include "game/net/network_global_define.h"
 #include "game/storage/json_text.h"
 
 namespace game::CloudConfigManager {
@@ -23,6 +24,10 @@ Routine download(std::string server, std::function<void(bool)> onFinish) {
 
 Run TryDownloadCommonConfig(std::string server, std::function<void(bool)> onFinish) {
   return start(download(std::move(server), std::move(onFinish)));
+}
+
+Run CheckCommonConfig(std::function<void(bool)> onFinish) {
+  return TryDownloadCommonConfig(NetworkGlobalDefine::CDN_URL(), std::move(onFinish));
 }
 
 CloudConfig RemoteConfig() { return FromJson<CloudConfig>(PlayerPrefsEncrypt::GetString(Key_CloudConfigJson)); }

@@ -20,6 +20,7 @@ namespace CloudConfigManager {
 
 // Keeps what the server says for later runs, however it reads; false: it said nothing, and the last text stays.
 Run TryDownloadCommonConfig(std::string server, std::function<void(bool came)> onFinish = {});
+Run CheckCommonConfig(std::function<void(bool came)> onFinish = {});  // from the content server of this build
 CloudConfig RemoteConfig();  // as it was kept; both are off as long as nothing can be read
 
 }  // namespace CloudConfigManager

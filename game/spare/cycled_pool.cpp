@@ -105,15 +105,30 @@ void CycledPool::CollectAll() {
 }
 
 void CycledMono::tell(void (CycledReceiver::*turn)()) {
+  if (!EnableMessage) return;
   for (Component* other : object().components()) {
     if (auto* receiver = dynamic_cast<CycledReceiver*>(other)) (receiver->*turn)();
   }
 }
 
-CycledPool& CycledMonoPoolManager::GetOrCreatePool(int poolId) {
+CycledMono& CycledSceneObjectUtil::GetOrCreateCycledMono(Object& object, bool enableMessage) {
+  if (auto* own = object.get<CycledMono>()) return *own;
+  auto& made = object.add<CycledMono>();
+  made.EnableMessage = enableMessage;
+  return made;
+}
+
+CycledPool* CycledMonoPoolManager::GetPool(int poolId) {
   const auto found = PoolDictionary.find(poolId);
-  return found != PoolDictionary.end() ? found->second
-                                       : PoolDictionary.try_emplace(poolId, DoCreatePool(poolId)).first->second;
+  return found == PoolDictionary.end() ? nullptr : &found->second;
+}
+
+CycledPool& CycledMonoPoolManager::CreatePool(int poolId) {
+  if (CycledPool* own = GetPool(poolId)) {
+    GLog::LogError("PoolManager == CreatePool {0} conflict!", poolId);
+    return *own;
+  }
+  return PoolDictionary.try_emplace(poolId, DoCreatePool(poolId)).first->second;
 }
 
 CycledObject* CycledMonoPoolManager::ObtainObject(int poolId) {
@@ -123,19 +138,27 @@ CycledObject* CycledMonoPoolManager::ObtainObject(int poolId) {
 }
 
 bool CycledMonoPoolManager::GiveBackObject(CycledObject* object) {
-  const auto pool = PoolDictionary.find(object->PoolId);
-  if (pool == PoolDictionary.end()) {
+  CycledPool* const pool = GetPool(object->PoolId);
+  if (!pool) {
     GLog::LogError("PoolManager == GiveBack cannot find PoolId:{0}", object->PoolId);
     return false;
   }
   OnGiveBackObject(*object);
-  return pool->second.GiveBackObject(object);
+  return pool->GiveBackObject(object);
 }
 
 void CycledMonoPoolManager::CollectAll() {
   OnBeforeCollect();
   for (auto& [id, pool] : PoolDictionary) pool.CollectAll();
   OnAfterCollectAll();
+}
+
+void CycledMonoPoolManager::ShowDebugInfo() const {
+  GLog::Log("PoolManager == MonoPoolInfo:{0}:Begin", PoolDictionary.size());
+  for (const auto& [id, pool] : PoolDictionary) {
+    GLog::Log("PoolManager == In:{0}-{1} of {2}", id, pool.UsedCount(), pool.TotalCount());
+  }
+  GLog::Log("PoolManager == MonoPoolInfo End");
 }
 
 void CycledMonoPoolManager::late(float) {

@@ -94,6 +94,7 @@ struct CycledReceiver {
 };
 class CycledMono : public Component, public CycledObject {
  public:
+  bool EnableMessage = true;  // false: they are told nothing
   void OnObjectGenerate() override { tell(&CycledReceiver::OnCycledGenerate); }
   void OnObjectDestroy() override { tell(&CycledReceiver::OnCycledDestroy); }
   void OnObjectObtain() override { tell(&CycledReceiver::OnCycledObtain); }
@@ -103,13 +104,28 @@ class CycledMono : public Component, public CycledObject {
   void tell(void (CycledReceiver::*turn)());
 };
 
+// The object's own, or a new one.
+namespace CycledSceneObjectUtil {
+CycledMono& GetOrCreateCycledMono(Object& object, bool enableMessage = true);
+inline CycledMono& CreateCycledMono(Object& object, bool enableMessage = true) {
+  return GetOrCreateCycledMono(object, enableMessage);
+}
+}  // namespace CycledSceneObjectUtil
+
 // One pool for each id; what an id means is for the class that derives from it.
 class CycledMonoPoolManager : public Component {
  public:
-  CycledPool& GetOrCreatePool(int poolId);
+  bool IfHavePool(int poolId) const { return PoolDictionary.contains(poolId); }
+  CycledPool* GetPool(int poolId);  // none before it has been made
+  CycledPool& CreatePool(int poolId);
+  CycledPool& GetOrCreatePool(int poolId) { return IfHavePool(poolId) ? *GetPool(poolId) : CreatePool(poolId); }
   CycledObject* ObtainObject(int poolId);
+  bool TryObtainObject(int poolId, CycledObject*& object) { return (object = ObtainObject(poolId)) != nullptr; }
   bool GiveBackObject(CycledObject* object);
   void CollectAll();
+  void ShowDebugInfo() const;  // to the log: how many are out of each
+
+  virtual bool IsPoolIdValid(int) const { return true; }
 
  protected:
   virtual CycledPoolConfig DoCreatePool(int poolId) = 0;

@@ -55,6 +55,7 @@ class StateController {
     found->second->DeInit();
     m_dic.erase(found);
   }
+  void UnRegisterState(const IState<T>& state) { UnRegisterState(state.GetName()); }
   IState<T>* GetCurrentState() const { return m_currentState.get(); }
 
   void ActiveState(const T& name) {

@@ -103,6 +103,17 @@ TEST_F(Frames, MoveAQueueOfActions) {
   EXPECT_EQ(all, "a........b..") << "six frames of waiting, a tick for the empty wait, then the call";
   EXPECT_EQ(queue.GetActionCount(), 0);
 
+  for (const bool stays : {false, true}) {
+    const auto endless = std::make_shared<ActionUIBase>();
+    endless->ConditionBase1Data = stays;
+    endless->ConditionBase1 = [](const std::any& data) { return std::any_cast<bool>(data); };
+    queue.AddAction(std::make_shared<ActionShowMaskUI>(true));
+    queue.AddAction(endless);
+    frame(), frame();
+    EXPECT_EQ(queue.GetActionCount(), int(stays));
+  }
+  queue.ActionClear();
+
   queue.AddActionWait(10);
   queue.AddAction(blocked);
   frame();

@@ -1,0 +1,64 @@
+#include "game/spare/file_helper.h"
+
+#include "engine/base/files.h"
+#include "engine/base/strings.h"
+#include "game/framework/glog.h"
+
+namespace game {
+
+namespace {
+
+bool isDone(const std::error_code& failure, const char* what, const std::filesystem::path& path) {
+  if (failure) GLog::LogError("{0} {1}: {2}", what, path.string(), failure.message());
+  return !failure;
+}
+
+}  // namespace
+
+std::string FileHelper::ShareReadFile(const std::filesystem::path& path) {
+  const auto text = readFile(path);
+  if (!text) GLog::LogError("can't read {0}", path.string());
+  return text.value_or("");
+}
+
+std::optional<std::vector<std::string>> FileHelper::ReadFile(const std::filesystem::path& path) {
+  const auto text = readFile(path);
+  if (!text) {
+    GLog::LogError("can't read {0}", path.string());
+    return std::nullopt;
+  }
+  std::vector<std::string> lines;
+  for (const std::string_view line : split(*text, '\n'))
+    lines.emplace_back(line.ends_with('\r') ? line.substr(0, line.size() - 1) : line);
+  if (lines.back().empty()) lines.pop_back();  // behind the last line break
+  return lines;
+}
+
+bool FileHelper::CreateFile(const std::filesystem::path& folder, std::string_view content,
+                            const std::string& fileName) {
+  if (!DirectoryHelper::ForceCreateDirectory(folder)) return false;
+  const bool isWritten = writeFile(folder / fileName, content);
+  if (!isWritten) GLog::LogError("can't write {0}", (folder / fileName).string());
+  return isWritten;
+}
+
+void FileHelper::DeleteFile(const std::filesystem::path& path) {
+  std::error_code failure;
+  std::filesystem::remove(path, failure);
+  if (!isDone(failure, "can't delete", path)) return;
+  if (std::filesystem::is_empty(path.parent_path(), failure)) std::filesystem::remove(path.parent_path(), failure);
+}
+
+bool DirectoryHelper::ForceCreateDirectory(const std::filesystem::path& path) {
+  std::error_code failure;
+  std::filesystem::create_directories(path, failure);
+  return isDone(failure, "can't make the folder", path);
+}
+
+void DirectoryHelper::ClearDirectory(const std::filesystem::path& path) {
+  std::error_code failure;
+  std::filesystem::remove_all(path, failure);
+  isDone(failure, "can't delete the folder", path);
+}
+
+}  // namespace game
