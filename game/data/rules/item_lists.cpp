@@ -3,15 +3,22 @@
 #include <algorithm>
 
 #include "engine/base/strings.h"
+#include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 
 namespace game::GameUtils::Item {
 
+std::optional<DropItemData> ToDropItemData(const std::vector<int>& pair) {
+  if (pair.size() == 2) return DropItemData{pair[0], pair[1]};
+  GLog::LogErrorOnce("GameUtils.ToDropItemData:[{0}] is null.", GameTools::Debug(pair));
+  return std::nullopt;
+}
+
 std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups) {
   std::vector<DropItemData> items;
   for (const std::vector<int>& group : groups) {
-    if (group.size() >= 2) items.push_back({group[0], group[1]});
+    if (const auto item = ToDropItemData(group)) items.push_back(*item);
   }
   return items;
 }
@@ -19,11 +26,14 @@ std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>
 std::optional<DropItemData> ToDropItemData(std::string_view value) {
   const std::vector<std::string_view> parts = split(value, ',');
   int type, id, count;
-  if (parts.size() == 3 && Utils::TryParseInt(parts[0], type) && Utils::TryParseInt(parts[1], id) &&
-      Utils::TryParseInt(parts[2], count)) {
-    return DropItemData{id, count};
-  }
-  GLog::LogError("GameUtils.ToDropItemData:[{0}] is error1.", value);
+  const char* const wrong = value.empty()                          ? "null"
+                            : parts.size() != 3                    ? "error1"
+                            : !Utils::TryParseInt(parts[0], type)  ? "error:type"
+                            : !Utils::TryParseInt(parts[1], id)    ? "error:id"
+                            : !Utils::TryParseInt(parts[2], count) ? "error:count"
+                                                                   : nullptr;
+  if (!wrong) return DropItemData{id, count};
+  GLog::LogError("GameUtils.ToDropItemData:[{0}] is {1}.", value, wrong);
   return std::nullopt;
 }
 

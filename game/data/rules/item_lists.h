@@ -8,7 +8,8 @@
 
 namespace game::GameUtils::Item {
 
-std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // of an id and a count each
+std::optional<DropItemData> ToDropItemData(const std::vector<int>& pair);  // an id and a count; else none
+std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // without those
 std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // those with one id become one entry
 
 // Nothing needs these yet.

@@ -13,7 +13,17 @@ static bool isAnyLoaded() {
 
 AT_START(neighbours().isAdLoaded = isAnyLoaded);
 
-bool IsReady(AdsShowType place) { return isAnyLoaded() && PlayerPrefsMgr::GetAdShowTimesLeft(place) > 0; }
+bool TryGetAdStatus(AdsShowType place, AdShowStatus& showStatus) {
+  showStatus = PlayerPrefsMgr::GetAdShowTimesLeft(place) < 1 ? AdShowStatus::eShowOff
+               : isAnyLoaded()                               ? AdShowStatus::eAdsLoaded
+                                                             : AdShowStatus::eAdsNotLoaded;
+  return showStatus == AdShowStatus::eAdsLoaded;
+}
+
+bool IsReady(AdsShowType place) {
+  AdShowStatus any;
+  return TryGetAdStatus(place, any);
+}
 
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
   if (!IsReady(place)) return false;

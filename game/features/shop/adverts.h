@@ -9,7 +9,10 @@
 
 namespace game::AdsPlatformHelper {
 
-bool IsReady(AdsShowType place);  // and there are some left there today
+// Whether one can be watched there now, and why not: none left today, or none loaded.
+enum class AdShowStatus { eNone, eShowOff, eAdsNotLoaded, eAdsLoaded };
+bool TryGetAdStatus(AdsShowType place, AdShowStatus& showStatus);
+bool IsReady(AdsShowType place);
 
 // False: none is ready, and the player should be told. Else one of the two runs, once; missed: he closed it early.
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed = {});

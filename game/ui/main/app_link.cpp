@@ -9,6 +9,7 @@
 #include "game/framework/app_link_monitor.h"
 #include "game/panels/show_tips.h"
 #include "game/ui/main/feature_icons.h"
+#include "game/ui/main/main_entry_flow.h"
 #include "game/ui/main/main_page.h"
 
 namespace game::AppLinkManager {
@@ -36,33 +37,35 @@ constexpr AppLinkTarget targets[] = {
 
 const AppLinkTarget* pending = nullptr;
 
-void onTarget(const AppLinkResult& link) { pending = std::ranges::find(targets, link.path, &AppLinkTarget::path); }
+void onTarget(const AppLinkResult& link) { SetLinkTarget(link.path); }
 
 }  // namespace
 
 void Init() {
-  pending = nullptr;
+  ClearLinkTarget();
   for (const AppLinkTarget& target : targets) {
     AppLinkMonitor::AddListener(std::string(target.path), AppLinkMonitor::Action::to<&onTarget>());
   }
   AppLinkMonitor::Init();
 }
 
-bool HasTarget() { return pending != nullptr; }
+void SetLinkTarget(std::string_view path) {
+  const auto* found = std::ranges::find(targets, path, &AppLinkTarget::path);
+  if (found != std::end(targets)) pending = found;
+}
+std::string_view GetLinkTarget() { return pending ? pending->path : ""; }
+void ClearLinkTarget() { pending = nullptr; }
 
 void DispatchDeepLink() {
   const AppLinkTarget* target = std::exchange(pending, nullptr);
   if (!target) return;
-  using GameUtils::Tips::ShowTipsInfo;
   if (!target->page) {
     const bool isSold = target->feature != SystemType::Carnival7Days;  // without a store nobody hears of it
-    const bool isLocked = !neighbours().isUnlocked(target->feature);
-    if (!openFeature(target->feature) && isLocked && (!isSold || hasStore()))
-      ShowTipsInfo(neighbours().lockText(target->feature));
+    if (!openFeature(target->feature) && (!isSold || hasStore())) MainEntryFlow::CheckUnlockWithTip(target->feature);
     return;
   }
   const MainTab& tab = mainTabs[int(*target->page)];
-  if (!tab.IsOpen()) return ShowTipsInfo(tab.LockText());
+  if (!tab.IsOpen()) return GameUtils::Tips::ShowTipsInfo(tab.LockText());
   if (target->isNewestChapter) {
     MissionInfoData& progress = VekGame::User()->MissionInfo;
     progress.SetSelectedMission(progress.GetCurChapter());

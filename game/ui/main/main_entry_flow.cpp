@@ -21,6 +21,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/network_manager.h"
+#include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/protocol/mission.pb.h"
@@ -169,7 +170,7 @@ Routine EntryRoutine(bool tellStory) {
 Routine followLinks() {
   const auto isFree = [] {
     const UIManager& panels = UIManager::Instance();
-    return AppLinkManager::HasTarget() && !flow.running() && !GuideManager::Instance().GetCurGuide() &&
+    return !AppLinkManager::GetLinkTarget().empty() && !flow.running() && !GuideManager::Instance().GetCurGuide() &&
            !panels.HasPopRequest(UIScene::eMain) && panels.OpenWindowIds() == std::vector{WindowID::MainUIPanel};
   };
   while (true) {
@@ -242,6 +243,12 @@ void AddWaiting(EntryWaitSlot slot, int count) {
 }
 void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
   if (IsWaiting(slot)) --waiting[size_t(slot)];
+}
+
+bool CheckUnlockWithTip(SystemType unlockId) {
+  if (unlockId == SystemType::None || neighbours().isUnlocked(unlockId)) return true;
+  GameUtils::Tips::ShowTipsInfo(neighbours().lockText(unlockId));
+  return false;
 }
 
 int GetMainTabIndex() { return int(GameModeData::GetReturnTab()); }

@@ -8,6 +8,8 @@
 
 #include <functional>
 
+#include "game/data/neighbours.h"
+
 namespace game {
 
 enum class EntryWaitSlot {
@@ -33,7 +35,8 @@ bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);
 void ReleaseWaiting(EntryWaitSlot slot);
 
-int GetMainTabIndex();  // with which the main screen comes up
+bool CheckUnlockWithTip(SystemType unlockId);  // whether a feature is open; if not, he is told what opens it
+int GetMainTabIndex();                         // with which the main screen comes up
 
 }  // namespace MainEntryFlow
 }  // namespace game

@@ -1,7 +1,5 @@
 #include "game/ui/main/power_buy.h"
 
-#include <algorithm>
-
 #include "game/data/neighbours.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
@@ -28,10 +26,11 @@ using namespace VornethOutside;
 
 constexpr int ForDiamonds = Constant::VitalityDiamondBuyGetCount, ForAdvert = Constant::VitalityAdGetCount;
 
-int advertsLeft() { return std::max(PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy), 0); }
+using AdsPlatformHelper::AdShowStatus, AdsPlatformHelper::TryGetAdStatus;
 
-// Why he can't watch one now.
-ETips advertTip() { return advertsLeft() < 1 ? ETips::Tips_AdsCountEmpty : ETips::Tips_AdNotReady; }
+ETips whyNoAdvert(AdShowStatus status) {
+  return status == AdShowStatus::eShowOff ? ETips::Tips_AdsCountEmpty : ETips::Tips_AdNotReady;
+}
 
 std::string clock(int seconds) {
   return seconds < 3600 ? Utils::GetSecond2String(seconds) : Utils::GetSecond3String(seconds);
@@ -85,11 +84,13 @@ void PowerBuyUICtrl::OnUpdate() {
 
 void PowerBuyUICtrl::ShowAdvert() {
   isAdLoaded = neighbours().isAdLoaded();
-  const bool isReady = AdsPlatformHelper::IsReady(AdsShowType::ePowerBuy);
+  AdShowStatus status;
+  const bool isReady = TryGetAdStatus(AdsShowType::ePowerBuy, status);
   Button_Ads->SetGray(!isReady);  // and tells why when it is pressed
   const LanguageManager& language = LanguageManager::Instance();
-  Text_RestAdsBuy->set(isReady ? language.GetLanguageByTID("PowerBuyRestDiamondTime", advertsLeft())  // crossed keys
-                               : language.GetLanguageByTID(nameOf(advertTip())));
+  const int left = PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy);
+  Text_RestAdsBuy->set(isReady ? language.GetLanguageByTID("PowerBuyRestDiamondTime", left)  // crossed keys
+                               : language.GetLanguageByTID(nameOf(whyNoAdvert(status))));
 }
 
 void PowerBuyUICtrl::OnLanguageChange() {
@@ -159,8 +160,10 @@ void PowerBuyUICtrl::WatchAdvert() {
   };
   const auto watched = [=] { NetworkManager::RequestShopBuyPower(true, bought, refused); };
   if (AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) return;
-  fail(Const_Show, advertsLeft() < 1 ? Const_Count_Not_Enough : Const_Ad_Not_Ready);
-  GameUtils::Tips::Show(advertTip());
+  AdShowStatus status;
+  TryGetAdStatus(AdsShowType::ePowerBuy, status);
+  fail(Const_Show, status == AdShowStatus::eShowOff ? Const_Count_Not_Enough : Const_Ad_Not_Ready);
+  GameUtils::Tips::Show(whyNoAdvert(status));
 }
 
 }  // namespace game

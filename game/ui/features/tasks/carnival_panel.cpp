@@ -222,12 +222,14 @@ class CarnivalPanelCtrl : public UIBase {
 
   void ShowTask(const CarnivalTaskData& task) {
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
+    std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
+    rewards.resize(1);  // the cell shows one, also of a mistyped row
     BaseTaskCellCtrl& cell = *pool->DeQueue<BaseTaskCellCtrl>();
     cell.object().setParent(TaskContent.get());
     cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
                   .Target = task.Target,
-                  .Rewards = {ToDropItemDataList(task.Row->Reward).front()},
+                  .Rewards = std::move(rewards),
                   .Active = task.Row->Active,
                   .Now = task.IsReceive  ? TaskRowData::Received
                          : task.IsFinish ? TaskRowData::Finished

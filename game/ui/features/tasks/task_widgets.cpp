@@ -7,6 +7,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
+#include "game/ui/main/main_entry_flow.h"
 #include "game/ui/main/main_page.h"
 
 namespace game {
@@ -76,12 +77,9 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
 // ---- the way
 
 void JumpFrom(UIBase& panel, const TaskJump& target) {
-  using namespace GameUtils::Tips;
   const MainTab& tab = mainTabs[int(target.Tab)];
-  if (!tab.IsOpen()) return ShowTipsInfo(tab.LockText());
-  if (target.Feature != SystemType::None && !neighbours().isUnlocked(target.Feature)) {
-    return ShowTipsInfo(neighbours().lockText(target.Feature));
-  }
+  if (!tab.IsOpen()) return GameUtils::Tips::ShowTipsInfo(tab.LockText());
+  if (!MainEntryFlow::CheckUnlockWithTip(target.Feature)) return;
   panel.CloseSelf();
   EventDispatcher& bus = EventManager::Dispatcher();
   if (target.ShopSection) {

@@ -11,6 +11,7 @@
 #include "game/protocol/task.pb.h"
 #include "game/spare/daily_chapter_info.h"
 #include "tests/game/data/player.h"
+#include "tests/game/log.h"
 
 using namespace game;
 
@@ -70,7 +71,18 @@ TEST(Items, ComeOutOfCellsAndTexts) {
   EXPECT_EQ(text(ToCombineList({{2, 10}, {1, 5}, {2, 7}})), "2x17 1x5 ");
   EXPECT_EQ(text({ToDropItemData(" 1,1003,5").value()}), "1003x5 ");
   EXPECT_EQ(ToString(ToDropItemData("0,1,20").value()), "0,1,20");
-  for (const char* wrong : {"", "1,1003", "x,1003,5", "1,1003,5,6"}) EXPECT_FALSE(ToDropItemData(wrong)) << wrong;
+  const struct {
+    const char *text, *told;
+  } wrong[] = {{"", "[] is null."},
+               {"1,1003", "error1."},
+               {"x,1003,5", "error:type."},
+               {"1,x,5", "error:id."},
+               {"1,1003,", "error:count."}};
+  for (const auto& w : wrong) {
+    const Heard log;
+    EXPECT_FALSE(ToDropItemData(w.text)) << w.text;
+    EXPECT_TRUE(log.has(w.told)) << log.text;
+  }
 }
 
 TEST(Tasks, FollowTheServersAnswers) {
