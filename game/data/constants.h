@@ -172,11 +172,9 @@ inline constexpr std::string_view String_ShopPetHydraBoxPanel = "ShopPetHydraBox
 inline constexpr std::string_view String_ShopTimeLimitSEquipUpBoxPanel = "ShopTimeLimitSEquipUpBoxPanel";
 }  // namespace Shop
 
-namespace Url {
-inline constexpr std::string_view FeedBack_Url = "https://kestrune.example/feedback";
-inline constexpr std::string_view FeedBack_Url_CN = "https://kestrune.example/cn/feedback";
-inline constexpr std::string_view PrivacyPolicy_Url = "https://kestrune.example/privacyPolicy.html";
-inline constexpr std::string_view TermsOfService_Url = "https://kestrune.example/termsOfService.html";
+namespace Url {  // below the host of this build, if it has one: NetworkGlobalDefine::PageUrl()
+inline constexpr std::string_view FeedBack_Url = "feedback", FeedBack_Url_CN = "cn/feedback",
+                                  PrivacyPolicy_Url = "privacyPolicy.html", TermsOfService_Url = "termsOfService.html";
 }  // namespace Url
 
 }  // namespace Const

@@ -17,10 +17,10 @@ namespace {
 constexpr const char *TestUrl = "NetworkGlobalDefine_Test_URL", *CdnLocal = "CDN_Local";
 
 struct Servers {  // those with "Test" are for developers
-  std::string game, gameTest, content, contentTest, mail, mailTest, signingText, milestones;
+  std::string game, gameTest, content, contentTest, mail, mailTest, signingText, milestones, pages;
 
   static constexpr auto members =
-      std::tuple(FIELDS(Servers, game, gameTest, content, contentTest, mail, mailTest, signingText, milestones));
+      std::tuple(FIELDS(Servers, game, gameTest, content, contentTest, mail, mailTest, signingText, milestones, pages));
 };
 
 const Servers& servers() {
@@ -61,6 +61,12 @@ std::string MailServerUrl() {
 
 std::string CDN_URL() { return orLocal(IsDebugBuild() ? servers().contentTest : servers().content); }
 std::string HTTPPATH() { return orLocal(IsCDNTest() ? servers().contentTest : servers().content); }
+
+std::string PageUrl(std::string_view page) {
+  const std::string own = IsDebugBuild() ? settings().get<std::string>("Debug_Pages") : "";
+  const std::string& host = own.empty() ? servers().pages : own;
+  return host.empty() ? "" : host + std::string(page);
+}
 
 std::string MilestoneUrl() { return servers().milestones; }
 

@@ -20,7 +20,8 @@ std::string signingText();    // shared with the game server
 std::string MailServerUrl();  // without "/" at the end
 std::string CDN_URL();        // content
 std::string HTTPPATH();       // tables
-std::string MilestoneUrl();   // who hears of players' milestones; empty: nobody
+std::string PageUrl(std::string_view page);  // of the web, for players; empty: there is no host, the game has its own
+std::string MilestoneUrl();                  // who hears of players' milestones; empty: nobody
 
 // For developers: a game server that goes before all others, and whether tables come from the test server.
 std::string test_url();

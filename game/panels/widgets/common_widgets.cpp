@@ -8,10 +8,17 @@ float widthOf(const Component& part) { return part.object().rect()->area().z; }
 
 AT_START(registerComponent<ImageWithTextCtrl>("ImageWithTextCtrl") &&
          registerComponent<FrontEventCtrl>("FrontEventCtrl") && registerComponent<ToggleCtrl>("ToggleCtrl") &&
+         registerComponent<TextPageCtrl>("TextPageCtrl") &&
          registerComponent<HorizontalTextSizeCtrl>("HorizontalTextSizeCtrl") &&
          registerComponent<IconSiblingChanger>("IconSiblingChanger"));
 
 }  // namespace
+
+void TextPageCtrl::created() {
+  for (const Ref<ButtonCtrl>& closer : Closers) {
+    closer->onClick = Delegate<>::with(this, [this] { object().setActive(false); });
+  }
+}
 
 // ---- an icon and a text
 

@@ -1,4 +1,4 @@
-// Small things that pages put on their objects. Only FrontEventCtrl and ToggleCtrl are on one yet.
+// Small things that pages put on their objects. Only FrontEventCtrl, TextPageCtrl and ToggleCtrl are on one yet.
 #pragma once
 
 #include <functional>
@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/pointer.h"
 #include "game/engine.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -33,6 +34,17 @@ class FrontEventCtrl : public Component {  // pops in whenever it is switched on
 
  protected:
   void enabled() override { Play(true); }
+};
+
+class TextPageCtrl : public Component {  // UI/Common/TextPage: there from its switching on until he closes it
+ public:
+  static void describe(Fields<TextPageCtrl>& f) { f.need(FIELDS(TextPageCtrl, Closers)); }
+
+ protected:
+  void created() override;
+
+ private:
+  std::vector<Ref<ButtonCtrl>> Closers;
 };
 
 // One of several choices. A tap turns it on; its page turns the others off.

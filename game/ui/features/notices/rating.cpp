@@ -4,11 +4,13 @@
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/features/shop/store.h"
+#include "game/net/network_global_define.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/main/main_entry_flow.h"
+#include "game/ui/main/write_to_us.h"
 
 namespace game {
 
@@ -48,12 +50,13 @@ class ScoreUIPanelCtrl : public UIBase {
 
   void Rate() {
     constexpr int Happy = 4;
-    const std::string page = chosen >= Happy ? storePage() : std::string(Const::Url::FeedBack_Url);
-    if (!reachable(page)) return GameUtils::Tips::Show(ETips::Tips_NetError);
+    const bool isHappy = chosen >= Happy;
+    const std::string page = isHappy ? storePage() : NetworkGlobalDefine::PageUrl(Const::Url::FeedBack_Url);
+    if (!page.empty() && !reachable(page)) return GameUtils::Tips::Show(ETips::Tips_NetError);
     PlayerPrefsMgr::ScoreIsAlreadyOpen.Set(true);
     Track_Rate(Const_Click, chosen);
     CloseSelf();
-    openPage(page);
+    isHappy ? openPage(page) : WriteToUs();
   }
 
   Ref<ButtonCtrl> Button_Close, Button_Sure;

@@ -4,6 +4,7 @@
 #include "engine/base/settings.h"
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
+#include "game/net/network_global_define.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
 
@@ -14,7 +15,7 @@ namespace {
 class GDPR_Root : public Component {  // hides itself when he has agreed
  public:
   static void describe(Fields<GDPR_Root>& f) {
-    f.need(FIELDS(GDPR_Root, AgreeBtn, Address, GdprDescBtn1, GdprDescBtn2));
+    f.need(FIELDS(GDPR_Root, AgreeBtn, Address, GdprDescBtn1, GdprDescBtn2, Privacy, Terms));
   }
 
   Calls<> OnAgree;
@@ -22,12 +23,14 @@ class GDPR_Root : public Component {  // hides itself when he has agreed
  protected:
   void created() override {
     AgreeBtn->onClick = Delegate<>::to<&GDPR_Root::OnAgreeClick>(this);
-    GdprDescBtn1->onClick = Delegate<>::with(this, [this] { Read(Const::Url::PrivacyPolicy_Url); });
-    GdprDescBtn2->onClick = Delegate<>::with(this, [this] { Read(Const::Url::TermsOfService_Url); });
+    GdprDescBtn1->onClick = Delegate<>::with(this, [this] { Read(Const::Url::PrivacyPolicy_Url, *Privacy); });
+    GdprDescBtn2->onClick = Delegate<>::with(this, [this] { Read(Const::Url::TermsOfService_Url, *Terms); });
   }
 
  private:
-  void Read(std::string_view page) {
+  void Read(std::string_view url, Object& own) {  // on the web, where this build has a host
+    const std::string page = NetworkGlobalDefine::PageUrl(url);
+    if (page.empty()) return own.setActive(true);
     openPage(page);
     Address->set(page);
   }
@@ -40,7 +43,8 @@ class GDPR_Root : public Component {  // hides itself when he has agreed
   }
 
   Ref<ButtonCtrl> AgreeBtn, GdprDescBtn1, GdprDescBtn2;
-  Ref<Text> Address;  // of the page that he wants to read, in case no browser comes up
+  Ref<Object> Privacy, Terms;  // pages of text
+  Ref<Text> Address;           // of the page that he wants to read, in case no browser comes up
 };
 
 class AskGDPRUIPanel : public UIBase {

@@ -14,13 +14,13 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
-#include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/drop_down_list_ctrl.h"
 #include "game/panels/widgets/ui_line_ctrl.h"
 #include "game/services/device/quality_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/main/write_to_us.h"
 
 namespace game {
 
@@ -30,19 +30,14 @@ std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.User
 
 std::string nameOf(int quality) { return "MainSetting_Quality_" + std::to_string(quality); }  // the key of its text
 
-void copyText(std::string_view text) {
-  setClipboard(text);
-  GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
-}
-
-// Nobody can tell whether a browser comes up, so the address stands there to be copied.
-Delegate<> opens(Component* owner, std::string_view title, std::string_view page) {
-  return Delegate<>::with(owner, [title, page] {
+// On the web, where this build has a host. Nobody can tell whether a browser comes up, so the address stands there to
+// be copied.
+Delegate<> reads(Component* owner, std::string_view title, std::string_view url, const Ref<Object>& own) {
+  return Delegate<>::with(owner, [=] {
+    const std::string page = NetworkGlobalDefine::PageUrl(url);
+    if (page.empty()) return own->setActive(true);
     openPage(page);
-    UIManager::Instance().ShowPopCommon({.Title = say(title),
-                                         .Content = say("OpenPage_Content") + "\n" + std::string(page),
-                                         .SureText = say("Tips_Copy_Id"),
-                                         .OnOk = [page] { copyText(page); }});
+    OfferToCopy(say(title), say("OpenPage_Content"), page);
   });
 }
 
@@ -154,27 +149,24 @@ class SettingPanelCtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
                                  TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
                                  Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
-                                 ButtonClose, ButtonBackground, ButtonDebug, ButtonCredits, Credits, CreditsClosers));
+                                 ButtonClose, ButtonBackground, ButtonDebug, ButtonCredits, Privacy, Terms, Credits));
   }
   void OnInit() override {
     QualityBtn->Init();
     LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
-    Button_FeedBack->onClick = opens(this, "SettingLeaderBoardEnable", Const::Url::FeedBack_Url);
-    Button_PrivacyPolicy->onClick = opens(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url);
-    Button_TermsOfService->onClick = opens(this, "GDPR_Desc2", Const::Url::TermsOfService_Url);
+    Button_FeedBack->onClick = Delegate<>::with(this, [] { WriteToUs(); });
+    Button_PrivacyPolicy->onClick = reads(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url, Privacy);
+    Button_TermsOfService->onClick = reads(this, "GDPR_Desc2", Const::Url::TermsOfService_Url, Terms);
     deleteAccountBtn->onClick = Delegate<>::with(this, [] {
       if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) askToDelete(1);
     });
-    ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
+    ButtonCopy->onClick = Delegate<>::with(this, [] { CopyText(playerId()); });
     ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     ButtonDebug->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); });
     ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
-    for (const Ref<ButtonCtrl>& closer : CreditsClosers) {
-      closer->onClick = Delegate<>::with(this, [this] { Credits->setActive(false); });
-    }
   }
   void OnShow() override {
-    Credits->setActive(false);
+    for (const Ref<Object>& page : {Privacy, Terms, Credits}) page->setActive(false);
     ButtonDebug->object().setActive(AppBuildConfig::IsDebugBuild());
     SoundManager& sound = SoundManager::Instance();
     MusicBtn->InitData(sound.GetMusicEnable(), [](bool isOn) { SoundManager::Instance().SetMusicEnable(isOn); });
@@ -201,8 +193,7 @@ class SettingPanelCtrl : public UIBase {
   Ref<MainSettingQualityCtrl> QualityBtn;
   Ref<ButtonCtrl> LanguageBtn, Button_FeedBack, Button_PrivacyPolicy, Button_TermsOfService, deleteAccountBtn;
   Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits, ButtonDebug;
-  Ref<Object> Credits;  // who made what the game is made of, above the rest
-  std::vector<Ref<ButtonCtrl>> CreditsClosers;
+  Ref<Object> Privacy, Terms, Credits;  // pages of text above the rest; the last says who made what the game is made of
   Ref<UILineCtrlOne> FeedBackTitle;
   Ref<Text> TextCurrentLanguage, PlayerInfo_, VersionInfo_;
 };

@@ -1,4 +1,6 @@
 // What the player can set, by script.
+#include "engine/base/settings.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/app/device.h"
@@ -7,10 +9,12 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
+#include "engine/ui/controls.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/flow/main_object.h"
+#include "game/panels/ui_manager.h"
 #include "game/sound/sound_manager.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -88,13 +92,37 @@ TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
             "Credits\n0");
 }
 
-TEST(PagesOfHelp, HaveAnAddressToCopy) {
+TEST(PagesOfHelp, AreTheGamesOwnAndALetterIsKeptBesideTheSaves) {
+  const auto write = []() -> Routine {
+    const auto panel = [] { return UIManager::Instance().TryGetUI(WindowID::WriteToUsPanel); };
+    co_await until(panel);
+    Input& letter = *panel()->object().below<Input>();
+    letter.text = "More cake.";
+    letter.onChange(letter.text);
+  };
+  std::filesystem::path folder;
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Privacy\nwait 0.1\nprint PrivacyPage/Card/Title/Text\n"
+                   "tap PrivacyPage/Card/Close\nwait 0.1\ntap Pages/Terms\nwait 0.1\ntap TermsPage/Card/Close\n"
+                   "wait 0.1\ntap Pages/Write\nwait 0.5\ntap Card/Keep\nwait 0.8\n"
+                   "print PopCommon/Root/Card/Title/Text\ntap PopCommon/Root/Card/One/OK\nwait 0.5",
+                   [&] {
+                     folder = dataFolder();
+                     start(write());
+                   }),
+            "Privacy\nWrite to us\n0");
+  EXPECT_EQ(clipboard(), (folder / "letters.txt").string());
+}
+
+TEST(PagesOfHelp, HaveAnAddressToCopyWhereThereIsAHost) {
+  const auto host = [] { settings().set("Debug_Pages", std::string("https://kestrune.example/")); };
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\nwait 0.5\nprint PopCommon/Root/Card/Title/Text\n"
-                   "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Close"),
+                   "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Close",
+                   host),
             "Terms\n0");
   EXPECT_EQ(clipboard(), "https://kestrune.example/termsOfService.html");
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\ntap Pages/Privacy\nwait 0.5\n"
-                   "print PopCommon/Root/Card/Title/Text"),
+                   "print PopCommon/Root/Card/Title/Text",
+                   host),
             "Terms\n0")
       << "two thumbs ask for one page";
 }
@@ -113,7 +141,8 @@ TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
 TEST(Consent, HoldsUpTheFirstStartOnly) {
   Device device;
   device.server.configuration = R"({"IfShowGDPR":true})";
-  EXPECT_EQ(device.play("until Consent\nprint Title/Text\ntap Card/Privacy\nwait 9\nprint Agree/Text\n"
+  EXPECT_EQ(device.play("until Consent\nprint Title/Text\ntap Card/Privacy\nwait 9\ntap PrivacyPage/Card/Close\nwait "
+                        "0.1\nprint Agree/Text\n"
                         "tap Card/Agree\nuntil MainUIPanel"),
             "Before you start\nI agree\n0");
   EXPECT_EQ(device.play("until MainUIPanel"), "0");
