@@ -322,8 +322,12 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
   peer.ask<DevelopToolsRequest>(day);  // what is done by now can be collected, and no more
   const auto last = peer.get<SevenDayTaskGetInfoResponse>().sevendaydto();
   EXPECT_EQ(last.taskendtimestamp() + ADay, last.endtimestamp());
-  peer.play({step<SevenDayTaskRewardRequest>("taskId: 30011", "Diamonds +20"),  // his third visit was yesterday …
-             step<SevenDayTaskRewardRequest>("taskId: 30016", "refused")});     // … and the fourth comes too late
+  for (const char* chapter : {"2", "3"}) {
+    peer.ask<MissionCompleteRequest>(std::string("missionCompleteDto { battleType: 1 isWin: true chapterId: ") +
+                                     chapter + " }");
+  }
+  peer.play({step<SevenDayTaskRewardRequest>("taskId: 30016", "Diamonds +20"),  // he came on four days
+             step<SevenDayTaskRewardRequest>("taskId: 30007", "refused")});     // the third chapter comes too late
   peer.ask<DevelopToolsRequest>(day);
   EXPECT_FALSE(peer.get<SevenDayTaskGetInfoResponse>().has_sevendaydto());
 }
