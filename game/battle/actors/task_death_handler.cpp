@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "game/battle/actors/revived_health.h"
-#include "game/battle/core/battle.h"
+#include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/weapons/screen_bomb.h"
 #include "game/battle/weapons/weapon_manager.h"
+#include "game/framework/glog.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -42,7 +43,12 @@ void TaskDeathHandler::wake() {
 void TaskDeathHandler::offer() {
   asked_ = std::make_shared<const bool>(true);
   const auto waits = [asked = std::weak_ptr(asked_)] { return !asked.expired(); };
-  const auto buys = [=, this](EReviveType type) { waits() ? bought(type) : void(); };
+  const auto buys = [=, this](EReviveType type) {
+    if (waits()) return bought(type);
+    if (const BattleState now = BattleManager::State(); now != BattleState::InGame) {
+      GLog::LogError("BuyRebornDialog SuccessCallback GameState Error {0}", int(now));  // he has paid for nothing
+    }
+  };
   const auto declines = [=, this] { waits() ? lose() : void(); };
   if (!battle_.start.offerRevive(buys, declines)) lose();
 }

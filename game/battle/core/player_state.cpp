@@ -102,6 +102,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
 
 void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow) {
   if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
+  ++CountPlayerHit;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats(); cheats && cheats->IsSafe) return;
   SetInvincible(0.1f);
   if (ShieldCount > 0) {

@@ -53,7 +53,8 @@ class BattlePlayerState : public BattleModule {
   float Hp = 0;
   int MaxHp = 0;
   bool Invincible = false, HasDeathSave = false;
-  int ShieldCount = 0;  // hits that cost nothing
+  int ShieldCount = 0;     // hits that cost nothing
+  int CountPlayerHit = 0;  // how often he was hit, also when a shield took it
   bool IsDead() const { return Hp <= 0; }
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
   float GetDanger() const { return std::max(1 - 4 * GetHpRatio(), 0.f); }  // 0 from a quarter of his health on

@@ -135,4 +135,19 @@ void BattleSkillManager::LearnSupply(int id) {
   SupplyLearned();
 }
 
+void BattleSkillManager::RemoveSupply(int id) {
+  SupplyGroupState* line = catalog_.GetSupplyGroup(id);
+  if (!line || line->CurrentId() != id) {
+    GLog::LogError("Can't find supply {0}, make sure you had register it.", id);
+    return;
+  }
+  line->Current = nullptr;
+  catalog_.LearnedIds.erase(id);
+  std::erase(LearnedSupplyGroups, line);
+  std::erase_if(LearnOrder, [&](int learned) { return catalog_.GetSupplyGroup(learned) == line; });
+  RemoveModifiers(*battle_.stats, line->Modifiers);
+  battle_.stats->RefreshPlayerStats();
+  SupplyLearned();
+}
+
 }  // namespace game

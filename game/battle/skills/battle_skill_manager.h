@@ -48,10 +48,11 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetChestDropAvaliableSkills(int count);  // what else the last present might have held
 
   void LearnSkill(int id);                            // with the levels below it that he hasn't yet
+  void RemoveSupply(int id);                          // with all its line
   void TakePresent(const LotteryPanelData& present);  // when the player has seen it
   std::optional<LotteryPanelData> OpenPresent;        // which he is looking at; it is his whatever happens
-  Calls<> SupplyLearned;
-  Calls<int> WeaponEvolved;  // its row
+  Calls<> SupplyLearned;                              // or taken from him
+  Calls<int> WeaponEvolved;                           // its row
 
   SkillInfo GetSkill(int id) const;
 
@@ -59,6 +60,8 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetLearnedWeaponIds() const;
   std::vector<int> GetLearnedWeaponGroupIds() const;
   std::vector<int> GetLearnedSupplyIds() const;
+  std::vector<int> GetLearnedSkillIds() const;                          // weapons, then supplies
+  const std::vector<int>& GetLearnOrder() const { return LearnOrder; }  // each row that he learned, one by one
 
   // What else a skill needs to evolve, or to help a weapon evolve that hasn't yet: first levels.
   std::vector<int> GetEvolutionPartners(int id) const;

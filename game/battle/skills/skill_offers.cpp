@@ -185,6 +185,12 @@ SkillInfo BattleSkillManager::GetSkill(int id) const {
 std::vector<int> BattleSkillManager::GetLearnedWeaponIds() const { return currentIds(LearnedWeaponGroups); }
 std::vector<int> BattleSkillManager::GetLearnedSupplyIds() const { return currentIds(LearnedSupplyGroups); }
 
+std::vector<int> BattleSkillManager::GetLearnedSkillIds() const {
+  std::vector<int> ids = GetLearnedWeaponIds();
+  std::ranges::copy(GetLearnedSupplyIds(), std::back_inserter(ids));
+  return ids;
+}
+
 std::vector<int> BattleSkillManager::GetLearnedWeaponGroupIds() const {
   std::vector<int> ids;
   for (const SkillGroupState* line : LearnedWeaponGroups) ids.push_back(line->Id);

@@ -22,7 +22,10 @@ static float between(vec2 a, vec2 b) {
 float GetAngleBetween(float angle1, float angle2) { return between(GetDirection(angle1), GetDirection(angle2)); }
 
 bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angle) {
-  return between(normalised(attackedPos - attackerPos), normalised(attackerDir)) < angle * 0.5f;
+  const float off = between(normalised(attackedPos - attackerPos), normalised(attackerDir));
+  GLog::LogDebug("MathVek.IsOnSector attackerPos:{0} dir:{1} targetPos:{2} angle:{3} tmpAngle:{4}", attackerPos,
+                 attackerDir, attackedPos, angle, off);
+  return off < angle * 0.5f;
 }
 
 float GetBulletAngle(int current, int count, float allangle) {

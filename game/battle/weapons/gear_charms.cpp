@@ -29,6 +29,7 @@ class Charm : public GearSkill {
 
 class Weapon_EnergyNecklace : public Charm {
   Shares shares(const std::vector<int>& learned) const override {
+    if (learned.empty()) return {};
     Shares all = {{learned.front(), number("FirstValuePercent")}};
     if (has("Upgrade")) all.emplace_back(learned.back(), number("LastValuePercent"));
     return all;

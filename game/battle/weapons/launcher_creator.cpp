@@ -132,6 +132,10 @@ void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const 
   const float heading = first ? MathVek::GetAngle(first->Direction) : 0;
   const bool still = first && first->Direction == vec2(0);
   const bool alone = params.size() == 1;
+  if (sub_ == Sector && !alone && !first) {
+    GLog::LogError("SubCreator_Straight_Sector handle param error - {0}", int(main_));
+    return;
+  }
   const float start = sub_ == FireBomb ? other.number.value_or(float(chance().pick(0, int(360 / count)))) : 0;
 
   for (size_t i = 0; i < params.size(); ++i) {

@@ -79,6 +79,12 @@ std::vector<int> WeaponManager::GetIds() const {
   return ids;
 }
 
+std::string WeaponManager::GetWeaponString() const {
+  std::string ids;
+  for (const int id : GetIds()) ids += std::to_string(id) + "   ";
+  return ids;
+}
+
 void WeaponManager::SetEnable(bool enable) {
   if (std::exchange(enabled_, enable) == enable || !enable) return;
   for (size_t i = 0; i < weapons_.size(); ++i) weapons_[i]->OnManagerEnable();

@@ -17,6 +17,7 @@ class WeaponManager {
   void RemoveWeapon(int id);
   void Clear();
   std::vector<int> GetIds() const;
+  std::string GetWeaponString() const;  // the same for developers, three spaces behind each
   const std::vector<std::unique_ptr<WeaponBase>>& all() const { return weapons_; }
 
   // What a broken-off battle has to know of them: a JSON object, with a text for each that has anything to say.

@@ -51,10 +51,9 @@ Properties where() {
 }
 
 Properties choice(const std::vector<int>& offered) {
-  std::vector<int> skills = battle().skills->GetLearnedWeaponIds();
-  const std::vector<int> supplies = battle().skills->GetLearnedSupplyIds();
-  skills.insert(skills.end(), supplies.begin(), supplies.end());
-  return {ifAny("skill_already_learn", skills), {"user_level", battle().player->Level}, {"skill_show", offered}};
+  return {ifAny("skill_already_learn", battle().skills->GetLearnedSkillIds()),
+          {"user_level", battle().player->Level},
+          {"skill_show", offered}};
 }
 
 // ---- what reports itself

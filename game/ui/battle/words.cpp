@@ -5,7 +5,7 @@
 //   present 151    lays what a row of BattleItem is at his feet
 //   hurt 500       costs the hero as much health; heal 50 gives him as many percent of it
 //   boost Ap 20    changes one of his stats (stats_group.h) for the rest of the battle
-//   arm 10113      teaches him a weapon or gives him one; disarm 10113 takes it
+//   arm 10113      teaches him a weapon or a supply, or gives him a weapon; disarm 10113 takes it
 //   teach 30       teaches him so many skills, whatever comes
 //   choice         lets him choose one
 //   enemy 20103    calls one in
@@ -146,7 +146,9 @@ Routine arm(int id) {
 
 Routine disarm(int id) {
   needDevelopers();
-  runningBattle().weapons->RemoveWeapon(id);
+  Battle& battle = runningBattle();
+  const bool isSupply = battle.skills->GetSkill(id).Kind == SkillKind::Supply;
+  isSupply ? battle.skills->RemoveSupply(id) : battle.weapons->RemoveWeapon(id);
   co_return;
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
+#include "tests/game/log.h"
 
 using namespace game;
 
@@ -86,7 +87,9 @@ TEST(HeroDeath, AsksWhetherThePlayerBuysARevive) {
       EXPECT_EQ(field->reviveCount, revives);
       EXPECT_EQ(!field.alive(onion), revives > 0) << "he wakes with a bang";
     }
+    const Heard log;
     bought(EReviveType::Ad);  // the battle is long over
     declined();
+    EXPECT_TRUE(log.has("BuyRebornDialog SuccessCallback GameState Error 0"));
   }
 }

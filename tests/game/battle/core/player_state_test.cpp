@@ -22,6 +22,7 @@ TEST(HeroHealth, IsProtectedForAMomentAfterEachHit) {
   field.play(0.9f);
   hero.TakeDamage(10, 0, DamageSource::Bullet);
   EXPECT_EQ(hero.Hp, 90);
+  EXPECT_EQ(hero.CountPlayerHit, 2) << "once he lost health, once his shield";
 }
 
 TEST(HeroHealth, AchesByAllThatHeHasJustLost) {

@@ -137,6 +137,14 @@ TEST(Learning, PutsALevelInThePlaceOfTheOneBelow) {
   EXPECT_FLOAT_EQ(field->stats->PlayerGroup.GetStat(StatsGroup::ApRate), 1.2f);
   field->skills->LearnSkill(11102), field->skills->LearnSkill(10022), field->skills->LearnSkill(4);
   EXPECT_FLOAT_EQ(field->stats->PlayerGroup.GetStat(StatsGroup::ApRate), 1.2f) << "nothing is learned twice";
+  EXPECT_EQ(field->skills->GetLearnedSkillIds(), (Ids{10071, 10022, 11102, 11041}));
+  field->skills->RemoveSupply(11101);
+  EXPECT_EQ(field->skills->GetLearnedSupplyIds(), (Ids{11102, 11041})) << "he has another level";
+  field->skills->RemoveSupply(11102);
+  EXPECT_FLOAT_EQ(field->stats->PlayerGroup.GetStat(StatsGroup::ApRate), 1);
+  EXPECT_EQ(field.saved().Player.LearnedSkills, (Ids{10071, 10021, 10022, 11041}));
+  field->skills->LearnSkill(11102);
+  EXPECT_EQ(field->skills->GetLearnedSupplyIds(), (Ids{11041, 11102}));
 }
 
 TEST(Learning, MakesOneWeaponOutOfTwo) {

@@ -5,6 +5,7 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/spare/bullet_param_handler.h"
 #include "tests/game/battle/field.h"
+#include "tests/game/log.h"
 
 using namespace game;
 
@@ -34,6 +35,10 @@ TEST(Launchers, AimAndSpread) {
   EXPECT_EQ(directions(field, 1, 0, 1, R"({"TargetType":7})"), "0 ") << "the one that stands best";
   EXPECT_EQ(directions(field, 1, 100, 3, R"({"TargetType":1,"AngularSpacing":10})"), "75 85 95 ");
   EXPECT_EQ(directions(field, 1, 102, 4, "{}"), "0 90 180 270 ");
+  const Heard log;
+  const auto fence = LauncherCreator(4, 100, {}).GetLauncherParams(field.battle(), 3, {0, 0});
+  EXPECT_TRUE(std::holds_alternative<BulletParam_Const>(fence.at(2))) << "what stands still makes no fan";
+  EXPECT_TRUE(log.has("SubCreator_Straight_Sector handle param error - 4"));
   EXPECT_EQ(directions(field, 0, 102, 4, "{}"), "") << "without a main creator nothing is fired";
 }
 
