@@ -8,6 +8,20 @@
 
 namespace game::UIAssistant {
 
+template <class List>
+void SetActiveAll(const List& list, bool active) {  // objects, or those of components
+  for (const auto& one : list) {
+    if constexpr (requires { one->setActive(active); }) {
+      one->setActive(active);
+    } else {
+      one->object().setActive(active);
+    }
+  }
+}
+inline void SetActiveAllChild(Object& object, bool active) {
+  for (int i = 0; i < object.childCount(); ++i) object.child(i).setActive(active);
+}
+
 void SetAlpha(Graphic& graphic, float alpha);
 TextLook OnBlack(TextLook look);  // with a plain face, and all that lies behind it in black
 

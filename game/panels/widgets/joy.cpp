@@ -4,6 +4,7 @@
 
 #include "engine/app/input.h"
 #include "engine/ui/canvas.h"
+#include "game/framework/format.h"
 
 namespace game {
 
@@ -24,6 +25,21 @@ vec2 pressedWay() {
   const auto held = [](int arrow, char letter) { return float(keyHeld(arrow) || keyHeld(letter)); };
   const vec2 way(held(keys::Right, 'd') - held(keys::Left, 'a'), held(keys::Up, 'w') - held(keys::Down, 's'));
   return way == vec2(0) ? way : glm::normalize(way);
+}
+
+void JoyData::Sync(const JoyData& data) {
+  *this = {std::move(name), data.direction, data.length, data.angle, data.screenPosition};
+}
+
+void JoyData::Rotate(float degrees) {
+  angle += degrees;
+  const float turn = glm::radians(degrees), sine = std::sin(turn), cosine = std::cos(turn);
+  direction = {direction.x * cosine + direction.y * sine, direction.y * cosine - direction.x * sine};
+}
+
+std::string JoyData::ToString() const {
+  return Utils::FormatString("name:{0},dir:{1},{2},length:{3}, angle:{4},screenPos:{5}", name, direction.x, direction.y,
+                             length, angle, screenPosition);
 }
 
 void Joy::describe(Fields<Joy>& f) {

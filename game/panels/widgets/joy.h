@@ -20,6 +20,9 @@ struct JoyData {  // the same record each time
   float angle = 0;                                                      // 0 up, 90 right, 180 down
   vec2 screenPosition{0};                                               // of the thumb, in pixels
   vec3 GetDirection3() const { return {direction.x, 0, direction.y}; }  // on the ground of the arena
+  void Sync(const JoyData& data);                                       // all but the name
+  void Rotate(float degrees);                                           // clockwise
+  std::string ToString() const;
 };
 
 vec2 pressedWay();  // of the arrows, or of W, A, S and D: of length 1, or 0

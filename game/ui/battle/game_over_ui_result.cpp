@@ -63,8 +63,8 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   Text_Chapter->set(language.GetLanguageByTID("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
   if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
-  for (const Ref<Object>& node : VictoryNodes) node->setActive(over.finished);
-  for (const Ref<Object>& node : DefeatNodes) node->setActive(!over.finished);
+  UIAssistant::SetActiveAll(VictoryNodes, over.finished);
+  UIAssistant::SetActiveAll(DefeatNodes, !over.finished);
   Fallen->set(0, "Death", false);
   for (const Ref<Object>& node : EndNodes) node->setActive(isEnd);
   Trophy->setActive(!isEnd);

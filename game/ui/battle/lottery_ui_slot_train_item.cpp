@@ -28,7 +28,7 @@ void LotteryUISlotTrainItem::describe(Fields<LotteryUISlotTrainItem>& f) {
 void LotteryUISlotTrainItem::Reset() {
   Stop();
   Animator->play("Enter");
-  for (const Ref<Object>& frame : ImageBGs) frame->setActive(false);
+  UIAssistant::SetActiveAll(ImageBGs, false);
 }
 
 void LotteryUISlotTrainItem::Stop() {

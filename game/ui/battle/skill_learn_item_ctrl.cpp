@@ -23,10 +23,6 @@ constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // the badge, which hangs over the
 // Without levels: what is left when all has been learned.
 constexpr int Money = 20001, Snack = 20011;
 
-void show(const std::vector<Ref<Object>>& objects, bool on) {
-  for (const Ref<Object>& object : objects) object->setActive(on);
-}
-
 AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
          registerComponent<SkillLearnItemHintCtrl>("SkillLearnItemHintCtrl"));
 
@@ -89,8 +85,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
 
   const bool isWeapon = skill.Kind == SkillKind::Weapon, isLeft = id == Money || id == Snack;
   const bool isNew = skill.Level == 1 && !isLeft;
-  show(WeaponSkillObjs, isWeapon);
-  show(SupplySkillObjs, !isWeapon);
+  UIAssistant::SetActiveAll(WeaponSkillObjs, isWeapon);
+  UIAssistant::SetActiveAll(SupplySkillObjs, !isWeapon);
   BGNormalSkill->setActive(!skill.IsEvolved);
   BGEnhancedSkill->setActive(skill.IsEvolved);
   Image_Icon->setSprite(UIAssistant::GetSkillIcon(id));

@@ -6,6 +6,7 @@
 #include "game/events/event_type.h"
 #include "game/features/shop/month_cards.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/gift.h"
@@ -131,7 +132,7 @@ class MonthCardUIPanelCtrl : public UIBase {
   EventDelegate onUpdate() { return EventDelegate::to<&MonthCardUIPanelCtrl::OnCards>(this); }
   void OnCards(const Event&) { OnLanguageChange(); }
   void ShowViews(bool visible) {
-    for (const auto& view : Views) view->object().setActive(visible);
+    UIAssistant::SetActiveAll(Views, visible);
     if (visible) OnLanguageChange();
   }
 

@@ -8,6 +8,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
+#include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -69,7 +70,7 @@ class OpenRewardBoxPanel : public UIBase {
   void OpenNext() {
     One->setActive(false);
     SuperRewardEffect->setActive(false);
-    for (const auto& light : RewardEffects) light->setActive(false);
+    UIAssistant::SetActiveAll(RewardEffects, false);
     ContinueBtn->Show(false);
     m_boxAnimation->object().setActive(true);
     m_boxAnimation->set(0, "Open", false);

@@ -1,8 +1,11 @@
 #include "game/ui/features/shop/shop_stack.h"
 
+#include <ranges>
+
 #include "engine/ui/layout.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
+#include "game/panels/ui_assistant.h"
 #include "game/resources/ui_resource_creator.h"
 
 namespace game {
@@ -37,7 +40,7 @@ void ShopStack::Show(Items items) {
 void ShopStack::Refresh() {
   isStale = false;
   CloseSections();
-  for (const auto& [name, section] : sections) section->object().setActive(false);
+  UIAssistant::SetActiveAll(std::views::values(sections), false);
   for (const ShopPopItem* item : wanted()) {
     Ref<ShopItemCtrl>& section = sections[item->ResourceName];
     if (!section) section = Create(*item);

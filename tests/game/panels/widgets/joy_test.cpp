@@ -61,3 +61,12 @@ TEST(TheJoystick, IsPushedByKeysToo) {
     }
   });
 }
+
+TEST(TheJoystick, TellsOfAWayThatCanBeTurned) {
+  JoyData data{"left", {0, 1}, 0.5f, 0, {30, 40}}, other{.name = "right"};
+  data.Rotate(90);
+  EXPECT_NEAR(glm::distance(data.direction, {1, 0}), 0, 1e-6);
+  data.direction = {1, 0};
+  other.Sync(data);
+  EXPECT_EQ(other.ToString(), "name:right,dir:1,0,length:0.5, angle:90,screenPos:(30, 40)");
+}
