@@ -4,6 +4,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <deque>
 #include <optional>
 
@@ -82,6 +83,69 @@ class TaskConditional : public TaskBase {  // until it is true, but no longer th
  private:
   std::function<bool()> condition_;
   std::optional<float> left_;
+};
+
+// A step among others: it sets its State when it is over.
+class TaskItemBase : public TaskBase {
+ public:
+  explicit TaskItemBase(int weight = 0) : Weight(weight) {}
+  int Weight;
+  bool ForceBreak = false;  // no other one comes after it
+  TaskState State = TaskState::Running;
+
+  void Start() { State = TaskState::Running, OnStart(); }
+  TaskState Update(float deltaTime) override { return OnUpdate(deltaTime), State; }
+  void Finish() { OnFinish(); }
+
+ protected:
+  virtual void OnStart() {}
+  virtual void OnUpdate(float) {}
+  virtual void OnFinish() {}
+};
+
+// Steps one after the other, the heaviest first and equals as they came; after the last the first one again. Each lasts
+// a tick at least, and may stop the handler, or add and remove others and itself.
+template <std::derived_from<TaskItemBase> T>
+class TaskWeightHandler {
+ public:
+  using Item = std::shared_ptr<T>;
+
+  virtual ~TaskWeightHandler() = default;
+  void Add(Item item) {
+    const auto after = std::ranges::find_if(items_, [&](const Item& other) { return other->Weight < item->Weight; });
+    items_.insert(after, std::move(item));
+  }
+  void Remove(Item item) { std::erase(items_, item); }
+  Item GetFirst() const { return items_.empty() ? nullptr : items_.front(); }
+  Item GetNext() const {
+    const auto current = std::ranges::find(items_, current_);
+    return current == items_.end() || current + 1 == items_.end() ? GetFirst() : current[1];
+  }
+
+  void Start() { OnStart(), begin(GetFirst()); }
+  void Stop() { current_.reset(), OnStop(); }
+  void Update(float deltaTime) {
+    const Item current = current_;
+    if (!current || current->Update(deltaTime) != TaskState::Success || current != current_) return;
+    current->Finish();
+    if (!current->ForceBreak) return begin(GetNext());
+    current_.reset();
+    OnForceBreak();
+  }
+
+ protected:
+  virtual void OnStart() {}
+  virtual void OnStop() {}
+  virtual void OnForceBreak() {}
+
+ private:
+  void begin(Item item) {
+    current_ = item;
+    if (item) item->Start();
+  }
+
+  std::vector<Item> items_;
+  Item current_;
 };
 
 }  // namespace game

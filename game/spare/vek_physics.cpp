@@ -10,8 +10,9 @@ namespace game::VekPhysics {
 
 namespace {
 
-float valid(float value) { return check(value, 99999, 0); }
-vec2 valid(vec2 value) { return {valid(value.x), valid(value.y)}; }
+constexpr float endless = 99999;
+
+float valid(float value) { return check(value, endless, 0); }
 
 // Goes as far as nothing can be in the way, looks again, and so on until it nearly touches.
 std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body, vec2 origin, vec2 way, float most) {
@@ -33,14 +34,18 @@ std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body
 float check(float value, float infinityvalue, float nanvalue) {
   return std::isinf(value) ? infinityvalue : std::isnan(value) ? nanvalue : value;
 }
+vec2 check(vec2 place, float infinityvalue, float nanvalue) {
+  return {check(place.x, infinityvalue, nanvalue), check(place.y, infinityvalue, nanvalue)};
+}
+vec2 CheckValid(vec2 place) { return check(place, endless, 0); }
 
 std::vector<RaycastHit> CastAll(const nav::Ground& ground, const Body& body, vec2 origin, vec2 direction,
                                 float maxDistance) {
-  const Body checked{valid(body.half), valid(body.radius)};
-  const vec2 way = MathVek::normalised(valid(direction));
+  const Body checked{CheckValid(body.half), valid(body.radius)};
+  const vec2 way = MathVek::normalised(CheckValid(direction));
   std::vector<RaycastHit> hits;
   for (const nav::Ground::Block& block : ground.blocks) {
-    if (const auto hit = meet(block, checked, valid(origin), way, valid(maxDistance))) hits.push_back(*hit);
+    if (const auto hit = meet(block, checked, CheckValid(origin), way, valid(maxDistance))) hits.push_back(*hit);
   }
   std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
   return hits;

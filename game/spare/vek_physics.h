@@ -23,6 +23,8 @@ struct RaycastHit {
 
 // The value, unless it is endless or no number.
 float check(float value, float infinityvalue, float nanvalue);
+vec2 check(vec2 place, float infinityvalue, float nanvalue);
+vec2 CheckValid(vec2 place);  // with 99,999 and 0
 
 // The nearest first. What is endless is cut to 99,999, and what is no number is 0.
 std::vector<RaycastHit> CastAll(const nav::Ground& ground, const Body& body, vec2 origin, vec2 direction,

@@ -10,6 +10,7 @@
 #include "game/arena/warning_indicators.h"
 #include "game/framework/services.h"
 #include "game/resources/pool_manager.h"
+#include "game/spare/fx_sheet_base.h"
 #include "game/spare/screen_texts.h"
 #include "game/tables/csv_assistant.h"
 
@@ -66,6 +67,24 @@ TEST_F(Effects, LastAsLongAsTheirRowOrCallerSays) {
     }
     EXPECT_FALSE(all.find(fx));
   }
+}
+
+TEST_F(Effects, PlayTheirSheetAsLongAsTheyAreTold) {
+  FxPool pool(all, *CsvAssistant::GetFxCsv().GetRowByKey(Snip));
+  Object& root = create("Sheet");
+  auto& effect = root.add<FxSheetBase>();
+  effect.MeshRenderer = &root.add<MeshRenderer>();
+  effect.MeshRenderer->setMaterial("Game/Fx/F1077");
+  effect.IndexCount = 8;
+  effect.Init(pool, 0);
+  effect.SetTime(-1);
+  play(1);
+  EXPECT_FALSE(effect.IsRecycle) << "nobody has begun it";
+  effect.Play(0.5f);
+  play(0.25f);
+  EXPECT_NEAR(std::get<float>(effect.MeshRenderer->get("_CurrentIndex")), 4, 0.2f);
+  play(0.3f);
+  EXPECT_TRUE(effect.IsRecycle);
 }
 
 TEST_F(Effects, BobWhileNobodyCarriesThem) {

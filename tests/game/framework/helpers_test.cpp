@@ -109,6 +109,31 @@ TEST(Tasks, WaitForOthersInARowOrSideBySide) {
   EXPECT_FALSE(open);
 }
 
+TEST(Tasks, RunTheHeaviestFirstUntilOneBreaksOff) {
+  struct Step : TaskItemBase {
+    Step(std::string named, int weight, std::string& heard) : TaskItemBase(weight), name(named), told(heard) {}
+    std::string name, &told;
+    void OnStart() override { told += name, State = TaskState::Success; }
+    void OnFinish() override { told += "."; }
+  };
+  std::string told;
+  TaskWeightHandler<Step> steps;
+  const auto add = [&](const char* name, int weight) {
+    steps.Add(std::make_shared<Step>(name, weight, told));
+    return weight;
+  };
+  for (const auto& [name, weight] : {std::pair("c", 5), {"a", 9}, {"e", 0}, {"d", 5}, {"b", 7}}) add(name, weight);
+  steps.Update(1);
+  EXPECT_EQ(told, "") << "nobody has started them";
+  steps.Start();
+  for (int tick = 0; tick < 5; ++tick) steps.Update(1);
+  EXPECT_EQ(told, "a.b.c.d.e.a");
+  steps.Remove(steps.GetNext());
+  steps.GetNext()->ForceBreak = true;
+  for (int tick = 0; tick < 5; ++tick) steps.Update(1);
+  EXPECT_EQ(told, "a.b.c.d.e.a.c.");
+}
+
 TEST(Links, KeepTheirPlacesWhenAGridIsHungOnAnother) {
   using namespace LinkNodeExtension;
   LinkNode home{.X = 3, .Y = 1}, a, b, c;
