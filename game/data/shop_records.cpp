@@ -100,6 +100,8 @@ bool GiftPackDayData::IsUnlock() const {
   return need.size() < 2 || need[0] != 1 || VekGame::User()->MissionInfo.GetCurChapter() >= need[1];
 }
 
+int GiftPackDayData::ShopID() const { return tableRow ? tableRow->ID : 0; }
+
 void DailyChargeRewardData::SetData(const DailyChargeRewardRow& row, std::span<const int> receivedIds,
                                     uint32_t chargeTimes) {
   tableRow = &row;
@@ -108,7 +110,7 @@ void DailyChargeRewardData::SetData(const DailyChargeRewardRow& row, std::span<c
 }
 
 DropItemData DailyChargeRewardData::GetReward() const {
-  const bool has = !tableRow->Rewards.empty() && tableRow->Rewards[0].size() >= 2;
+  const bool has = tableRow && !tableRow->Rewards.empty() && tableRow->Rewards[0].size() >= 2;
   return has ? DropItemData{tableRow->Rewards[0][0], tableRow->Rewards[0][1]} : DropItemData();
 }
 

@@ -41,6 +41,7 @@ std::vector<DropItemData> toDropItems(const Repeated<Proto::Common::RewardDto>& 
 
 struct ScoreInfo {
   std::vector<int> ScoreDataList;
+  void UpdateByResponse(std::span<const uint32_t> values) { ScoreDataList.assign(values.begin(), values.end()); }
   static constexpr auto members = std::tuple(FIELDS(ScoreInfo, ScoreDataList));
 };
 
@@ -146,8 +147,9 @@ struct GiftPackDayData {
   GiftPackDayData& SetData(const ShopRow& row, std::vector<DropItemData> rewards, std::string iapId,
                            std::span<const int> boughtIds);
   bool IsUnlock() const;
+  int ShopID() const;
 
-  static constexpr auto members = std::tuple(FIELDS(GiftPackDayData, isBuy, rewardList, iapId));
+  static constexpr auto members = std::tuple(FIELDS(GiftPackDayData, isBuy, rewardList, iapId, ShopID));
 };
 
 struct DailyChargeRewardData {
@@ -157,7 +159,7 @@ struct DailyChargeRewardData {
   void SetData(const DailyChargeRewardRow& row, std::span<const int> receivedIds, uint32_t chargeTimes);
   DropItemData GetReward() const;
 
-  static constexpr auto members = std::tuple(FIELDS(DailyChargeRewardData, isGetReward, catIsGetReward));
+  static constexpr auto members = std::tuple(FIELDS(DailyChargeRewardData, isGetReward, catIsGetReward, GetReward));
 };
 
 struct LimitGiftExtraInfo {

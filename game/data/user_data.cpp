@@ -25,6 +25,26 @@ int GameUtils::User::GetMaxLevel() {
   return levels.empty() ? 1 : levels.back().id;
 }
 
+std::string AccountInfoData::ToString() const {
+  return Utils::FormatString("----------AccountInfo----------\nDeviceID:{0}\nUserID:{1}\nRegisterTime:{2}\n", DeviceID,
+                             UserID, RegisterTime);
+}
+
+std::string UserInfoData::ToString() const {
+  std::string lines = "----------UserInfo----------\n";
+  const auto add = [&](const auto& member) {
+    lines += Utils::FormatString("{0}:{1}\n", member.name, this->*member.place);
+  };
+  std::apply([&](const auto&... member) { (add(member), ...); }, members);
+  return lines;
+}
+
+std::string ChallengeInfoData::ToString() const {
+  std::string lines = "----------ChallengeInfo----------\n";
+  for (const int id : FinishedChallenges) lines += std::to_string(id) + "\n";
+  return lines;
+}
+
 void UserInfoData::SetGold(int value) {
   if (change(Gold, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }

@@ -25,6 +25,7 @@ struct AccountInfoData : GameDataChildBase {
   uint64_t TransId = 0;       // of the last request that the server has counted
 
   void SetTransId(uint64_t id) { change(TransId, id); }
+  std::string ToString() const;  // here and below: for developers
 
   static constexpr auto members = std::tuple(FIELDS(AccountInfoData, DeviceID, UserID, RegisterTime, TransId));
 };
@@ -61,6 +62,7 @@ struct UserInfoData : GameDataChildBase {
     int level, exp;
   };
   LevelExp FromTotalExp(int total) const;
+  std::string ToString() const;
 
   static constexpr auto members =
       std::tuple(FIELDS(UserInfoData, IsNewUser, Level, Exp, Gold, Diamond, Power, MaxPower, SmallBoxKeyCount,
@@ -85,6 +87,7 @@ struct ItemInfoData : GameDataChildBase {
 
 struct ChallengeInfoData : GameDataChildBase {
   std::vector<int> FinishedChallenges;
+  std::string ToString() const;
 
   static constexpr auto members = std::tuple(FIELDS(ChallengeInfoData, FinishedChallenges));
 };

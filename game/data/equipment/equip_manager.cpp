@@ -280,6 +280,14 @@ int EquipManager::GetWearShowId(int wearType) const {
   return wearType == eWeapon ? Const::Equip::DefaultWeaponId : wearType == eCloth ? Const::Equip::DefaultPlayerId : 0;
 }
 
+std::vector<int> EquipManager::GetShownEquipIds() const {
+  std::vector<int> ids;
+  for (const EquipItemData* piece : GetWornEquips()) {
+    if (piece->CfgRow() && piece->CfgRow()->show_id > 0) ids.push_back(piece->EquipId);
+  }
+  return ids.empty() ? std::vector{0} : ids;
+}
+
 int EquipManager::GetLevelUpCost(int level) {
   return cost(level, &EquipUpgradeCfgRow::cost_coin, "Equip == GetLevelUpCost Error {0}");
 }

@@ -86,6 +86,7 @@ class EquipManager : public CInstance<EquipManager> {
   void RequestWearEquip();
   int GetWearShowId(int wearType) const;  // EquipAvatar id
   int GetPlayerShowId() const { return GetWearShowId(eCloth); }
+  std::vector<int> GetShownEquipIds() const;  // EquipCfg ids of all worn pieces with a look; at least a 0
 
   // Levels. A cost is −1 where there is no such level.
   static int GetLevelUpCost(int level);  // to the next one

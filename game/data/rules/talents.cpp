@@ -65,9 +65,8 @@ void Init() {
     series.last = std::max(series.last, row.Id);
   }
   for (const TalentItemData& talent : talents) {
-    auto group = std::find_if(groups.begin(), groups.end(),
-                              [&](const TalentLevelGroup& one) { return one.Level == talent.LevelLimit(); });
-    if (group == groups.end()) group = groups.insert(group, {talent.LevelLimit()});
+    TalentLevelGroup* group = GetLevelGroup(talent.LevelLimit());
+    if (!group) group = &groups.emplace_back(TalentLevelGroup{talent.LevelLimit()});
     if (talent.IsOrdinary()) group->OrdinaryTalents.push_back(&talent);
     if (talent.IsAdvanced()) group->AdvancedTalent = &talent;
   }
@@ -82,6 +81,11 @@ const TalentItemData* GetTalent(int id) {
   const auto found =
       std::find_if(talents.begin(), talents.end(), [&](const TalentItemData& one) { return one.Id() == id; });
   return found == talents.end() ? nullptr : &*found;
+}
+
+TalentLevelGroup* GetLevelGroup(int level) {
+  const auto found = std::ranges::find(groups, level, &TalentLevelGroup::Level);
+  return found == groups.end() ? nullptr : &*found;
 }
 
 int GetOrdinaryProgress() { return std::clamp(learned().TalentOrdinary, 0, Highest); }
@@ -103,6 +107,8 @@ std::vector<const TalentItemData*> GetLearnedTalents(int advanced, int ordinary)
   }
   return list;
 }
+
+bool HasEnoughCost(int gold, int stones) { return ItemRules::GetDnaCount() >= stones && Currency::GetGold() >= gold; }
 
 TalentUnlockState CheckUnlock(int id) {
   const TalentItemData* talent = GetTalent(id);

@@ -52,6 +52,7 @@ void Init();  // from the table, again when that was read anew
 const std::vector<TalentItemData>& Talents();  // in table order
 std::vector<TalentLevelGroup>& LevelGroups();
 const TalentItemData* GetTalent(int id);
+TalentLevelGroup* GetLevelGroup(int level);  // none for a level without talents
 
 struct Series {  // the ids of a series, and how many there are
   int first = 0, last = 0, count = 0;
@@ -67,6 +68,7 @@ int GetProgressOf(int id);
 
 std::vector<const TalentItemData*> GetLearnedTalents();
 std::vector<const TalentItemData*> GetLearnedTalents(int advanced, int ordinary);
+bool HasEnoughCost(int gold, int stones);
 TalentUnlockState CheckUnlock(int id);
 bool HasUnlockable();  // the page's red dot
 

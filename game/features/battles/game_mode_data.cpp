@@ -34,13 +34,6 @@ AT_START(
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
-int weaponLook() {  // of the first worn piece that has one
-  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
-    if (piece->CfgRow() && piece->CfgRow()->show_id > 0) return piece->CfgRow()->id;
-  }
-  return 0;
-}
-
 // What may fall of the day's share, for those who have learned to find it.
 std::optional<KillDropPlan> planDrops(const PlayerAttributes& hero, const BattleResume* before) {
   BattleResumeStart left;
@@ -86,7 +79,7 @@ void chooseDailyRun(int id, int mission) {
 }
 
 void choose(GameMode mode, int id, const GameDataBattle* before) {
-  start = {.mode = mode, .missionId = id, .weaponEquipId = weaponLook()};
+  start = {.mode = mode, .missionId = id, .weaponEquipId = EquipManager::Instance().GetShownEquipIds().front()};
   over = {};
   start.playerAttributes = VornethOutside::BuildPlayerAttributes();
   if (before) start.isResume = true, start.resume = *before;

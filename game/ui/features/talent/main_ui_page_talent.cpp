@@ -28,17 +28,13 @@ constexpr float RiseTime = 0.2f, ScrollTime = 0.3f;
 constexpr int VisibleRows = 12, LearnedSound = 5;
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
 
-const TalentLevelGroup& groupOf(const TalentItemData& talent) {
-  return *std::ranges::find(TalentRules::LevelGroups(), talent.LevelLimit(), &TalentLevelGroup::Level);
-}
-
 class TalentRowCtrl : public Component {
  public:
   static void describe(Fields<TalentRowCtrl>& f) {
     f.need(FIELDS(TalentRowCtrl, Normal, Super, Level, LevelText, LevelLock));
   }
   void SetData(const TalentItemData& ordinary) {
-    const TalentLevelGroup& group = groupOf(ordinary);
+    const TalentLevelGroup& group = *TalentRules::GetLevelGroup(ordinary.LevelLimit());
     Normal->SetData(&ordinary);
     Super->SetData(&ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr);
     Level->setActive(&ordinary == group.OrdinaryTalents.front());
@@ -103,7 +99,8 @@ class MainUIPageTalent : public MainUIPageBase {
   float HeightOf(int learnedId) const {  // from the first ordinary talent
     const TalentItemData* talent = TalentRules::GetTalent(learnedId);
     if (!talent) return 0;
-    return RowHeight * float(talent->IsOrdinary() ? talent->Index : groupOf(*talent).OrdinaryTalents.back()->Index);
+    const TalentLevelGroup& group = *TalentRules::GetLevelGroup(talent->LevelLimit());
+    return RowHeight * float(talent->IsOrdinary() ? talent->Index : group.OrdinaryTalents.back()->Index);
   }
 
   float ShareOf(int learnedId) const {  // of the bar of its series
