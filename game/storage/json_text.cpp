@@ -6,9 +6,9 @@ namespace game {
 
 using json = nlohmann::ordered_json;
 
-void JsonWriter::quote(std::string_view plain) {
-  text += json(plain).dump(-1, ' ', false, json::error_handler_t::replace);
-}
+std::string ToJson(const json& json) { return json.dump(-1, ' ', false, json::error_handler_t::replace); }
+
+void JsonWriter::quote(std::string_view plain) { text += ToJson(json(plain)); }
 
 bool JsonValue::read(bool& into) const { return json.is_boolean() && (into = json.get<bool>(), true); }
 bool JsonValue::read(int64_t& into) const {

@@ -110,10 +110,17 @@ std::string ToJson(const T& record) {
   return std::move(out.text);
 }
 
+std::string ToJson(const nlohmann::ordered_json& json);  // what no record describes
+
+template <class T>
+void MergeFromJson(T& target, std::string_view text) {  // what the text doesn't name stays
+  parseJsonText(text, [&](const JsonValue& value) { readStored(value, target); });
+}
+
 template <class T>
 T FromJson(std::string_view text) {
   T record;
-  parseJsonText(text, [&](const JsonValue& value) { readStored(value, record); });
+  MergeFromJson(record, text);
   return record;
 }
 

@@ -1,53 +1,32 @@
 #include "game/features/mail/mail_manager.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/app/device.h"
-#include "game/data/user_data.h"
-#include "game/data/vek_game.h"
-#include "game/localisation/language_manager.h"
 #include "game/net/account.h"
 #include "game/net/http/http_manager.h"
 #include "game/net/http/path_object.h"
-#include "game/net/network_global_define.h"
-#include "game/net/network_manager.h"
-#include "game/protocol/common.pb.h"
 #include "game/protocol/values.h"
 
 namespace game::MailManager {
+
+using Json = nlohmann::ordered_json;
 
 namespace {
 
 constexpr float TimeOut = 60;
 constexpr int NotThere = -1;  // the service answered without what was asked for
 
-// What the service may want to know of the game; the last two stand for this way of distributing it.
-struct MailClientData {
-  std::string protocolVersion = std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION);
-  std::string appLanguage = LanguageManager::Instance().GetLanguageCode();
-  std::string deviceId = GameUtils::Common::GetDeviceID();
-  std::string appVersion = facts().version, osVersion = facts().system, systemLanguage = facts().language;
-  std::string appBundle = facts().packageId, deviceModel = facts().model;
-  int os = 2, channelId = 2;
-
-  static constexpr auto members = std::tuple(FIELDS(MailClientData, protocolVersion, appLanguage, deviceId, appVersion,
-                                                    osVersion, systemLanguage, appBundle, deviceModel, os, channelId));
+struct Library {
+  MailSetting setting;
+  Json customData = Json::object();
+  std::map<std::string, MailData> mails;  // these two: the last lists, by id
+  std::map<std::string, AnnouncementObject> announcements;
 };
-
-std::string userId() {  // "0" before his record has been read
-  const GameDataUser* user = VekGame::User();
-  return std::to_string(user ? user->AccountInfo.UserID : 0);
+Library& library() {
+  static Library only;
+  return only;
 }
-
-struct MailRequest {
-  std::string userId = MailManager::userId();
-  MailClientData clientData;
-  std::optional<std::vector<std::string>> mailIds, mails;
-  std::optional<std::string> mailId;
-  std::optional<int> mailScope;
-  std::optional<std::string> announcementId;
-
-  static constexpr auto members =
-      std::tuple(FIELDS(MailRequest, userId, clientData, mailIds, mails, mailId, mailScope, announcementId));
-};
 
 // The data of all answers; each has one of these.
 struct MailAnswer {
@@ -74,89 +53,156 @@ HttpManager& http() {
   return only;
 }
 
-// Hands on one member of the answer.
-template <class T, class Data>
-void send(HTTPMethodType type, const std::string& url, const Data& request, std::optional<T> MailAnswer::*member,
-          Answered<T> callback) {
+Json GetReqClientData() {
+  const MailSetting setting = Setting();
+  Json data{{"protocolVersion", setting.netVersion},
+            {"appLanguage", setting.appLanguage},
+            {"deviceId", GameUtils::Common::GetDeviceID()},
+            {"appVersion", facts().version},
+            {"osVersion", facts().system},
+            {"systemLanguage", facts().language},
+            {"appBundle", facts().packageId},
+            {"deviceModel", facts().model}};
+  data.insert(library().customData.begin(), library().customData.end());
+  return data;
+}
+
+Json request(const Json& more = Json::object()) {
+  Json all{{"userId", Setting().userId}, {"clientData", GetReqClientData()}};
+  all.update(more);
+  return all;
+}
+
+using Heard = std::function<void(const MailAnswer* data, int code)>;  // code 0: it was done, and there are data
+
+template <class Data>
+void send(HTTPMethodType type, const std::string& url, const Data& request, Heard hear) {
   using Response = BaseResponse<MailAnswer>;
-  const auto hear = [=](const Response* response, const std::string&, int errorCode) {
-    if (!callback) return;
-    const auto* data = response && response->code == 0 ? &(response->data.*member) : nullptr;
-    const int code = response ? response->code : errorCode;
-    callback(data && *data ? &**data : nullptr, data && !*data ? NotThere : code);
+  const auto open = [=](const Response* response, const std::string&, int errorCode) {
+    response ? hear(&response->data, response->code) : hear(nullptr, errorCode);
   };
-  http().SetPublicHeader("AccessToken", VekGame::User() ? NetworkManager::GetCommonParams().accesstoken() : "");
-  http().StartRequest<Response>(url, type, request, HttpManager::HttpResponseEvent<Response>(hear), TimeOut);
+  http().SetPublicHeader("AccessToken", Setting().accessToken);
+  http().StartRequest<Response>(url, type, request, open, TimeOut);
+}
+
+// Hands on one member of the answer.
+template <class T>
+void tell(const Answered<T>& callback, const MailAnswer* data, std::optional<T> MailAnswer::*member, int code) {
+  const T* found = code == 0 && data->*member ? &*(data->*member) : nullptr;
+  if (callback) callback(found, code == 0 && !found ? NotThere : code);
 }
 
 // What one player asked for is not another's.
-template <class T>
-Answered<T> forHim(Answered<T> callback) {
-  return [=, asker = userId()](const T* answer, int code) {
-    const bool isHis = asker == "0" || asker == userId();
-    callback(isHis ? answer : nullptr, isHis ? code : int(NotConnect));
+Heard forHim(Heard hear) {
+  return [=, asker = Setting().userId](const MailAnswer* data, int code) {
+    const bool isHis = asker == "0" || asker == Setting().userId;
+    hear(isHis ? data : nullptr, isHis ? code : int(NotConnect));
   };
 }
 
-std::string serverUrl() { return NetworkGlobalDefine::MailServerUrl(); }
+template <class T>
+T* find(std::map<std::string, T>& list, const std::string& id) {
+  const auto found = list.find(id);
+  return found == list.end() ? nullptr : &found->second;
+}
 
 }  // namespace
 
+void Init(const MailSetting& setting) { library().setting = setting; }
+MailSetting Setting() { return UpdateSettingDataEvent ? UpdateSettingDataEvent() : library().setting; }
+
+void SetCustomField(const std::string& key, int value) { library().customData[key] = value; }
+void SetCustomField(const std::string& key, const std::string& value) { library().customData[key] = value; }
+void ClearCustomData() { library().customData.clear(); }
+
+void AddMailToCache(const MailData& mail) { library().mails[mail.mailId] = mail; }
+void AddAnnouncementToCache(const AnnouncementObject& announcement) {
+  library().announcements[announcement.id] = announcement;
+}
+MailData* GetMailDataFromCache(const std::string& id) { return find(library().mails, id); }
+AnnouncementObject* GetAnnouncementFromCache(const std::string& id) { return find(library().announcements, id); }
+MailData* MarkCacheMailRead(const std::string& id) {
+  MailData* mail = GetMailDataFromCache(id);
+  if (mail) mail->readed = true;
+  return mail;
+}
+MailData* MarkCacheMailReward(const std::string& id) {
+  MailData* mail = GetMailDataFromCache(id);
+  if (mail) mail->claimed = true;
+  return mail;
+}
+
 void GetMailList(Answered<std::vector<MailData>> callback) {
-  send(HTTPMethodType::POST, serverUrl() + "/api/v1/mails/list", MailRequest(), &MailAnswer::mails, forHim(callback));
+  const auto hear = [=](const MailAnswer* data, int code) {
+    if (code == 0 && data->mails) {
+      library().mails.clear();
+      for (const MailData& mail : *data->mails) AddMailToCache(mail);
+    }
+    tell(callback, data, &MailAnswer::mails, code);
+  };
+  send(HTTPMethodType::POST, Setting().serverUrl + "/api/v1/mails/list", request(), forHim(hear));
 }
 
-void MarkMailAsRead(const std::string& mailId, int mailScope) {
-  MailRequest request;
-  request.mailId = mailId;
-  request.mailScope = mailScope;
-  send(HTTPMethodType::PATCH, serverUrl() + "/api/v1/mails/read", request, &MailAnswer::item, {});
+void MarkMailAsRead(const std::string& mailId, int mailScope, Answered<MailData> callback) {
+  send(HTTPMethodType::PATCH, Setting().serverUrl + "/api/v1/mails/read",
+       request({{"mailId", mailId}, {"mailScope", mailScope}}), [=](const MailAnswer*, int code) {
+         const MailData* mail = code == 0 ? MarkCacheMailRead(mailId) : nullptr;
+         if (callback) callback(mail, code);
+       });
 }
 
-void DeleteMails(const std::vector<std::string>& mailIds) {
-  MailRequest request;
-  request.mails = mailIds;
-  send(HTTPMethodType::DELETE, serverUrl() + "/api/v1/mails", request, &MailAnswer::item, {});
+void DeleteMails(const std::vector<std::string>& mailIds, std::function<void(int code)> callback) {
+  send(HTTPMethodType::DELETE, Setting().serverUrl + "/api/v1/mails", request({{"mails", mailIds}}),
+       [=](const MailAnswer*, int code) { callback ? callback(code) : void(); });
 }
 
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback) {
-  MailRequest request;
-  request.mailIds = mailIds;
-  const auto open = [=](const std::vector<MailAnswer::Reward>* rewards, int code) {
-    if (!rewards) return callback(nullptr, code);
+  const auto hear = [=](const MailAnswer* data, int code) {
+    if (code != 0 || !data->rewards) return callback(nullptr, code == 0 ? NotThere : code);
     std::vector<MailRewardObject> objects;
-    for (const auto& reward : *rewards) objects.push_back({reward.code, reward.data.customRewards});
+    for (const MailAnswer::Reward& reward : *data->rewards) {
+      const std::string id = objects.size() < mailIds.size() ? mailIds[objects.size()] : "";  // they answer in order
+      const MailData* mail = reward.code == 0 ? MarkCacheMailReward(id) : GetMailDataFromCache(id);
+      objects.push_back({reward.code, mail, reward.data.customRewards});
+    }
     callback(&objects, code);
   };
-  send(HTTPMethodType::POST, serverUrl() + "/api/v1/mails/reward/receive", request, &MailAnswer::rewards,
-       forHim(Answered<std::vector<MailAnswer::Reward>>(open)));
+  send(HTTPMethodType::POST, Setting().serverUrl + "/api/v1/mails/reward/receive", request({{"mailIds", mailIds}}),
+       forHim(hear));
 }
 
 void GetAnnouncements(int state, Answered<std::vector<AnnouncementObject>> callback) {
-  PathObject path("users/" + userId() + "/announcements", serverUrl());
-  const MailClientData client;
+  const MailSetting setting = Setting();
+  PathObject path("users/" + setting.playerId + "/announcements", setting.serverUrl);
   if (state != 0) path.AddKeyword("status", std::to_string(state));
-  path.AddKeyword("store", "GooglePlay");
-  path.AddKeyword("appLanguage", client.appLanguage);
-  path.AddKeyword("systemLanguage", client.systemLanguage);
-  path.AddKeyword("appVersion", client.appVersion);
-  path.AddKeyword("deviceModel", client.deviceModel);
-  path.AddKeyword("customData", R"({"os":2,"channelId":2})");
-  send(HTTPMethodType::GET, path.GetRequestUrl(), NoData(), &MailAnswer::list, callback);
+  path.AddKeyword("store", setting.storeChannel);
+  path.AddKeyword("appLanguage", setting.appLanguage);
+  path.AddKeyword("systemLanguage", facts().language);
+  path.AddKeyword("appVersion", facts().version);
+  path.AddKeyword("deviceModel", facts().model);
+  path.AddKeyword("customData", ToJson(library().customData));
+  send(HTTPMethodType::GET, path.GetRequestUrl(), NoData(), [=](const MailAnswer* data, int code) {
+    library().announcements.clear();
+    if (code == 0 && data->list) std::ranges::for_each(*data->list, AddAnnouncementToCache);
+    tell(callback, data, &MailAnswer::list, code);
+  });
 }
 
 void MarkAnnouncementAsRead(const std::string& id, Answered<AnnouncementObject> callback) {
-  MailRequest request;
-  request.announcementId = id;
-  PathObject path("users/" + userId() + "/announcements/" + EscapeURL(id), serverUrl());
+  PathObject path("users/" + Setting().playerId + "/announcements/" + EscapeURL(id), Setting().serverUrl);
   path.AddKeyword("action", "read");
-  send(HTTPMethodType::PATCH, path.GetRequestUrl(), request, &MailAnswer::item, callback);
+  send(HTTPMethodType::PATCH, path.GetRequestUrl(), request({{"announcementId", id}}),
+       [=](const MailAnswer* data, int code) {
+         AnnouncementObject* kept = GetAnnouncementFromCache(id);
+         if (!kept || !data) return tell(callback, data, &MailAnswer::item, code);
+         kept->status = code == 0;
+         if (callback) callback(kept, code);
+       });
 }
 
 void GetConfig(Answered<std::string> callback) {
-  MailRequest request;
-  request.userId.clear();
-  send(HTTPMethodType::POST, serverUrl() + "/api/v1/config", request, &MailAnswer::jsonStr, callback);
+  send(HTTPMethodType::POST, Setting().serverUrl + "/api/v1/config", request({{"userId", ""}}),
+       [=](const MailAnswer* data, int code) { tell(callback, data, &MailAnswer::jsonStr, code); });
 }
 
 bool IsIdle() { return http().IsIdle(); }

@@ -6,6 +6,7 @@
 #include <tuple>
 
 #include "engine/app/routine.h"
+#include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -14,6 +15,7 @@
 #include "game/framework/text.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
+#include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/mission.pb.h"
@@ -43,10 +45,29 @@ auto order(const MailData& mail) {
   return std::tuple(!mail.IfShowRedPoint(), -mail.BeginTime(), mail.mailType, mail.mailTitle.substr(0, 1));
 }
 
+// What the service's library is to know of this game, whoever asks it; "0" is nobody yet.
+MailManager::MailSetting settingOfNow() {
+  const GameDataUser* user = VekGame::User();
+  const std::string id = std::to_string(user ? user->AccountInfo.UserID : 0);
+  return {.serverUrl = NetworkGlobalDefine::MailServerUrl(),
+          .userId = id,
+          .appLanguage = LanguageManager::Instance().GetLanguageCode(),
+          .netVersion = std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION),
+          .playerId = id,
+          .storeChannel = MailManager::StoreChannel::GooglePlay,
+          .accessToken = user ? NetworkManager::GetCommonParams().accesstoken() : ""};
+}
+
+void InitMailExtraParameter() {  // they stand for this way of distributing the game
+  MailManager::SetCustomField("os", 2);
+  MailManager::SetCustomField("channelId", 2);
+}
+
 void askAtLogin(const Proto::User::UserLoginResponse&, bool) { QuorvelMailManager::Instance().RequestMailList(); }
 void askInNewLanguage(const Event&) { QuorvelMailManager::Instance().RequestMailList(); }
 
-AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
+AT_START(MailManager::UpdateSettingDataEvent = settingOfNow, InitMailExtraParameter(),
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
          hear<Proto::Mission::MissionCompleteResponse>([](const auto&) {  // there may be congratulations
            QuorvelMailManager::Instance().RequestMailList();
          }));

@@ -82,6 +82,7 @@ HttpObject::HttpObject(HttpManager& manager, std::string url)
         return ++last;
       }()),
       Url(std::move(url)),
+      slowTimeBoundaries(manager.slowTimeBoundaries),
       manager(manager) {}
 
 void HttpObject::Dispose() {
@@ -134,6 +135,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
   HttpObject& it = *object;
   co_await nextFrame();
   const double sent = now().realTime;
+  const int64_t slowAfter = it.slowTimeBoundaries;
   const int attempts = it.transport == HttpTransport::Retrying ? Attempts : 1;
   for (int attempt = 1; attempt <= attempts && !isAnswered(it.request); ++attempt) {
     if (attempt > 1) co_await realSeconds(BetweenAttempts);
@@ -145,18 +147,20 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
     if (attempt == 1) OnHttpStartEvent(it);
     while (it.request.outcome() == Outcome::Running) {
       co_await nextFrame();
-      if (it.state != HttpState::sending || slowTimeBoundaries < 0) continue;
-      if (milliseconds(sent) <= slowTimeBoundaries) continue;
+      if (it.state != HttpState::sending || slowAfter < 0 || milliseconds(sent) <= slowAfter) continue;
       it.state = HttpState::timeTooLong;
       OnHttpTimeTooLong(++slow);
     }
+  }
+  if (attempts > 1 && !isAnswered(it.request)) {
+    QuorvelLog::LogErrorFormat(Tag, "SendRequest Error = {0}", failureOf(it.request).message);
   }
   leave(it);
 
   const bool isPage = it.transport == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
   std::string json = isPage ? keep(it.Url, it.request) : it.request.body();
-  const auto read = [&] { json = DecryptContentDelgate(json); };
-  const bool isRead = !DecryptContentDelgate || guarded(read);
+  const auto read = [&] { json = cipher(DecryptContentDelgate, allHttpDecryptDelgate, json); };
+  const bool isRead = guarded(read);
   QuorvelLog::LogFormat(Tag, "[HTTPResponse]:Url = {0},delayTime = {1}, StatusCode = {2} Json = {3}", lastPart(it.Url),
                         milliseconds(sent), it.request.status(), json.size());
   Failure failure = failureOf(it.request);
@@ -171,7 +175,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
 Ask HttpManager::prepare(const HttpObject& object) const {
   Ask what{.method = nameOf(object.type), .address = object.Url, .timeout = object.timeOut, .mostBytes = LongestPage};
   auto headers = object.headers;
-  headers.emplace("Content-Type", EncryptContentDelgate ? "application/octet-stream" : "application/json");
+  headers.emplace("Content-Type", UseCrypto ? "application/octet-stream" : "application/json");
   if (object.transport == HttpTransport::Retrying && object.type == HTTPMethodType::GET) {
     if (!object.body.empty()) headers["Data"] = object.body;
     if (const HttpCacheObject* kept = HttpCacheManager::Instance().GetCache(object.Url)) {
@@ -179,10 +183,15 @@ Ask HttpManager::prepare(const HttpObject& object) const {
       if (!kept->LastModified.empty()) headers["If-Modified-Since"] = kept->LastModified;
     }
   } else if (!object.body.empty()) {
-    what.body = EncryptContentDelgate ? EncryptContentDelgate(object.body) : object.body;
+    what.body = cipher(EncryptContentDelgate, allHttpEncryptDelgate, object.body);
   }
   what.headers.assign(headers.begin(), headers.end());
   return what;
+}
+
+std::string HttpManager::cipher(const Cipher& own, const Cipher& common, const std::string& body) const {
+  const Cipher& hook = own ? own : common;
+  return UseCrypto && hook ? hook(body) : body;
 }
 
 void HttpManager::leave(HttpObject& object) {

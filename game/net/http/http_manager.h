@@ -52,6 +52,8 @@ class HttpObject {  // one request
   const std::string Url;
   HttpState state = HttpState::none;
 
+  int64_t slowTimeBoundaries;  // its manager's at first; what is changed once it was sent has no effect
+
   void SetHeader(const std::string& key, const std::string& value) { headers[key] = value; }  // until the next frame
   void Dispose();  // nobody hears of it any more
 
@@ -75,8 +77,11 @@ class HttpManager {
  public:
   explicit HttpManager(std::string tag) : Tag(std::move(tag)) {}
 
-  const std::string Tag;                                                                        // in the log
-  std::function<std::string(const std::string&)> EncryptContentDelgate, DecryptContentDelgate;  // of bodies, if set
+  const std::string Tag;   // in the log
+  bool UseCrypto = false;  // bodies go through the hooks here, or through those of all managers where it has none
+  using Cipher = std::function<std::string(const std::string& body)>;
+  Cipher EncryptContentDelgate, DecryptContentDelgate;
+  static inline Cipher allHttpEncryptDelgate, allHttpDecryptDelgate;
   int64_t slowTimeBoundaries = -1;  // ms after which a request counts as slow; −1: none does
   Calls<int> OnHttpTimeTooLong;     // how many are slow now
   Calls<const HttpObject&> OnHttpStartEvent, OnHttpFinishedEvent;
@@ -106,9 +111,25 @@ class HttpManager {
     };
     return start(std::move(url), type, ToJson(requestData), finish, fail, timeOut, isPamarsVaild, transport);
   }
-  template <class T, class Data>
-  auto StartPost(std::string url, const Data& requestData, HttpResponseEvent<T> onComplete, float timeOut) {
-    return StartRequest<T>(std::move(url), HTTPMethodType::POST, requestData, std::move(onComplete), timeOut);
+  template <class T, class... Rest>  // here and below: all but the method
+  auto StartGetResponse(std::string url, Rest&&... rest) {
+    return StartRequest<T>(std::move(url), HTTPMethodType::GET, std::forward<Rest>(rest)...);
+  }
+  template <class T, class... Rest>
+  auto StartPost(std::string url, Rest&&... rest) {
+    return StartRequest<T>(std::move(url), HTTPMethodType::POST, std::forward<Rest>(rest)...);
+  }
+  template <class T, class... Rest>
+  auto StartPutSend(std::string url, Rest&&... rest) {
+    return StartRequest<T>(std::move(url), HTTPMethodType::PUT, std::forward<Rest>(rest)...);
+  }
+  template <class T, class... Rest>
+  auto StartDeleteSend(std::string url, Rest&&... rest) {
+    return StartRequest<T>(std::move(url), HTTPMethodType::DELETE, std::forward<Rest>(rest)...);
+  }
+  template <class T, class... Rest>
+  auto StartPatchSend(std::string url, Rest&&... rest) {
+    return StartRequest<T>(std::move(url), HTTPMethodType::PATCH, std::forward<Rest>(rest)...);
   }
 
  private:
@@ -120,6 +141,7 @@ class HttpManager {
   Routine send(std::shared_ptr<HttpObject> object);
   Routine refuse(std::shared_ptr<HttpObject> object);
   Ask prepare(const HttpObject& object) const;
+  std::string cipher(const Cipher& own, const Cipher& common, const std::string& body) const;
   void leave(HttpObject& object);
 
   std::map<std::string, std::string> publicHeaders;

@@ -6,8 +6,10 @@
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
 #include "game/net/http/path_object.h"
+#include "game/net/http/quorvel_log.h"
 #include "game/spare/event_dispatch.h"
 #include "tests/game/data/player.h"
+#include "tests/game/log.h"
 #include "tests/site.h"
 
 using namespace game;
@@ -66,10 +68,63 @@ TEST(AJsonService, IsHeardOnceWhateverItSays) {
   EXPECT_EQ(asked(http, site.at("/"), HTTPMethodType::POST, HttpTransport::Callback, true), "error 4");
   const auto broken = [](const std::string&) -> std::string { throw std::runtime_error("no key"); };
   status = 200;
+  http.UseCrypto = true;
   http.DecryptContentDelgate = broken;
   EXPECT_EQ(asked(http, site.at("/")), "error 4") << "its answer can't be read";
   http.EncryptContentDelgate = broken;
   EXPECT_EQ(asked(http, site.at("/")), "error 4");
+}
+
+TEST(AJsonService, SpeaksInCipherWhereItIsToldTo) {
+  Site<> site;
+  site.Post("/", [](const httplib::Request& request, httplib::Response& answer) {
+    const bool isPlain = request.body == R"({"text":"why"})";
+    const std::string mark = isPlain ? "" : request.body.substr(0, 1);
+    EXPECT_EQ(request.get_header_value("Content-Type"), isPlain ? "application/json" : "application/octet-stream");
+    answer.set_content(mark + R"({"data":{"value":)" + (isPlain ? "1" : "2") + "}}", "application/json");
+  });
+  const auto before = [](const char* mark) { return [=](const std::string& body) { return mark + body; }; };
+  const auto without = [](const std::string& body) { return body.substr(1); };
+  HttpManager http("Test");
+  http.EncryptContentDelgate = before("x");
+  EXPECT_EQ(asked(http, site.at("/")), "data 1") << "a hook alone does nothing";
+  http.UseCrypto = true;
+  HttpManager::allHttpEncryptDelgate = before("y"), HttpManager::allHttpDecryptDelgate = without;
+  EXPECT_EQ(asked(http, site.at("/")), "data 2");
+  HttpManager::allHttpEncryptDelgate = HttpManager::allHttpDecryptDelgate = {};
+}
+
+TEST(AJsonService, GivesUpWithALine) {
+  const Player player;
+  const Heard log;
+  HttpManager http("Test");
+  EXPECT_EQ(asked(http, "http://127.0.0.1:1/", HTTPMethodType::GET, HttpTransport::Retrying), "error 4");
+  EXPECT_TRUE(log.has("[QuorvelLog][Test]: SendRequest Error = Request Finished with Error! "));
+}
+
+TEST(TheLogOfServices, LeavesOutWhatIsBelowItsLevel) {
+  using namespace QuorvelLog;
+  const struct {
+    DLogType least;
+    std::string lines;
+  } cases[] = {{DLogType::Log, "1234"}, {DLogType::Warning, "234"}, {DLogType::Error, "34"}, {DLogType::NoLog, ""}};
+  for (const auto& c : cases) {
+    MinLogType = c.least;
+    const Heard log;
+    LogJson("", "1", Question{"why"});
+    LogWarning("Net", 2);
+    LogError("Net");
+    LogException("Net", "sent", std::runtime_error("torn"));
+    LogAssertion("Net", "nothing");
+    std::string lines;
+    if (log.has(R"([QuorvelLog][N]: 1 + {"text":"why"} )")) lines += "1";
+    if (log.has("[QuorvelLog][Net]: 2 ")) lines += "2";
+    if (log.has("[QuorvelLog][Net]: Null ")) lines += "3";
+    if (log.has("[QuorvelLog][Net]: [Exception]torn ")) lines += "4";
+    EXPECT_EQ(lines, c.lines) << int(c.least);
+    EXPECT_FALSE(log.has("nothing"));
+  }
+  MinLogType = DLogType::Log;
 }
 
 TEST(AJsonService, IsAskedForTheSamePageOnlyOnce) {
