@@ -12,18 +12,21 @@
 
 namespace game {
 
-static int64_t seconds(const std::string& date) {
+static int64_t seconds(const std::string& date, const char* trouble) {
   std::tm at = {};
   const char* rest = ::strptime(date.c_str(), "%Y-%m-%dT%H:%M:%S", &at);
-  if (!rest) return 0;
+  if (!rest) {
+    GLog::LogErrorOnce(trouble, date);
+    return 0;
+  }
   if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
   std::tm zone = {};
   ::strptime(rest, "%z", &zone);  // without one it is that of the server
   return ::timegm(&at) - zone.tm_gmtoff;
 }
 
-int64_t MailData::BeginTime() const { return seconds(effectiveAt); }
-int64_t MailData::EndTime() const { return seconds(expireAt); }
+int64_t MailData::BeginTime() const { return seconds(effectiveAt, "QuorvelMail == BeginTime error:{0}"); }
+int64_t MailData::EndTime() const { return seconds(expireAt, "QuorvelMail == expireAt error:{0}"); }
 bool MailData::IfInTime() const {
   const int64_t now = Utils::GetLocalTime();
   return BeginTime() <= now && now <= EndTime();
@@ -56,6 +59,11 @@ void write(const MailData& mail, const char* message) {  // of its text the log 
   const std::string json = ToJson(mail);
   GLog::Log(message, mail.mailId, json.size());
   entry(mail.mailId).Set(json);
+}
+
+void forget(std::string_view id, const char* message) {
+  GLog::Log(message, id, entry(id).Get().size());
+  entry(id).Delete();
 }
 
 bool has(const Ids& ids, std::string_view id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
@@ -92,11 +100,11 @@ void RemoveMail(std::string_view id) {
   Ids ids = readIds();
   if (std::erase(ids, id) == 0) GLog::Log("QuorvelMail == Donot Have Mail:{0} when remove", id);
   writeIds(ids);
-  entry(id).Delete();
+  forget(id, "QuorvelMail == RemoveMailToLocal:{0}:{1}");
 }
 
 void RemoveAllMails() {
-  for (const std::string& id : readIds()) entry(id).Delete();
+  for (const std::string& id : readIds()) forget(id, "QuorvelMail == RemoveMailAll:{0}:{1}");
   writeIds({});
 }
 
@@ -120,15 +128,16 @@ bool SyncMails(const std::vector<MailData>& fromServer) {
   return readIds().size() < before.size();
 }
 
-std::vector<MailData> GetLocalMails() {
+std::vector<MailData> GetLocalMails(std::vector<std::string>* ids) {
   std::vector<MailData> mails;
   for (const std::string& id : readIds()) {
     auto mail = LoadMail(id);
     if (!mail) {
       GLog::LogError("QuorvelMail == GetMailFromLocal with no data:{0}", id);
-    } else if (mail->IfInTime()) {
-      mails.push_back(std::move(*mail));
+      continue;
     }
+    if (ids) ids->push_back(id);
+    if (mail->IfInTime()) mails.push_back(std::move(*mail));
   }
   return mails;
 }

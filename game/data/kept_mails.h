@@ -32,7 +32,7 @@ struct MailData {
 
   bool IfHaveReward() const { return !rewards.empty(); }
   bool IfShowRedPoint() const { return !readed || (IfHaveReward() && !claimed); }
-  int64_t BeginTime() const;  // in seconds since 1970
+  int64_t BeginTime() const;  // in seconds since 1970; 0 when it can't be read
   int64_t EndTime() const;
   bool IfInTime() const;
 
@@ -50,7 +50,8 @@ void RemoveMail(std::string_view id);
 void RemoveAllMails();
 std::optional<MailData> LoadMail(std::string_view id);
 
-std::vector<MailData> GetLocalMails();  // of those that are kept, the ones whose time it is
+// Of those that are kept, the ones whose time it is; and the ids of all that can be read.
+std::vector<MailData> GetLocalMails(std::vector<std::string>* ids = nullptr);
 
 // Nothing needs these yet: whoever asks the server for its list keeps that in place of all that was kept.
 void MarkMailRewardReceived(MailData& mail);

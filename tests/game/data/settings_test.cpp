@@ -10,6 +10,7 @@
 #include "game/protocol/shop.pb.h"
 #include "game/storage/json_text.h"
 #include "tests/game/data/player.h"
+#include "tests/game/log.h"
 
 using namespace game;
 using namespace PlayerPrefsMgr;
@@ -67,10 +68,20 @@ TEST(KeptMails, AreForgottenWhenNothingIsLeftToDo) {
     EXPECT_EQ(late.EndTime(), 981173106) << same;
   }
   UpdateMail(late);
-  EXPECT_TRUE(GetLocalMails().empty()) << "its time is over";
+  std::vector<std::string> readable;
+  EXPECT_TRUE(GetLocalMails(&readable).empty()) << "its time is over";
+  EXPECT_EQ(readable, std::vector<std::string>{"a"});
   EXPECT_TRUE(LoadMail("a"));
   EXPECT_FALSE(SyncMails({}));
   EXPECT_FALSE(LoadMail("a"));
+}
+
+TEST(MailDates, AreHeardOfWhenTheyCannotBeRead) {
+  const Heard log;
+  const MailData mail{.effectiveAt = "today", .expireAt = "tomorrow"};
+  EXPECT_EQ(mail.BeginTime() + mail.EndTime(), 0);
+  EXPECT_TRUE(log.has("QuorvelMail == BeginTime error:today"));
+  EXPECT_TRUE(log.has("QuorvelMail == expireAt error:tomorrow"));
 }
 
 TEST(Adverts, AreCountedByTheServer) {
@@ -94,6 +105,12 @@ TEST(LimitedOffers, KeepTheirTextsTogether) {
   ResetForAccountChange();
   EXPECT_EQ(GetLimitGiftParam(3) + GetLimitGiftShow(4), "");
   EXPECT_TRUE(AddLimitGiftId(3));
+}
+
+TEST(StoredRecords, CanBeBroughtUpToDate) {
+  FirstChapterInfo info{.MaxChapter = 3, .Count = 1};
+  MergeFromJson(info, R"({"Count":2})");
+  EXPECT_EQ(ToJson(info), R"({"MaxChapter":3,"Count":2})");
 }
 
 TEST(ShopRecords, ComeBackAsTheyWere) {
