@@ -55,18 +55,26 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
     GLog::LogError("NetworkManager == RequestResultErrorCode:{0}  RequestNetworkError:{1}", failed, web.error());
     return errorAnswer(request, failed);
   }
-  const auto frame = splitFrame(web.body());
+  const std::string& bytes = web.body();
+  const auto frame = splitFrame(bytes);
   auto answer = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   const auto apply = [&](const Proto::Common::CommonData& changes) {
     guarded([&] { NetworkManager::ApplyChanges(changes, GetMessageId(request)); });
   };
-  if (!answer || !readMessage(frame->body, *answer, apply)) {
-    GLog::LogError("NetworkManager == MessageMergeError {0}", GetMessageId(request));
-    return errorAnswer(request, DataProcessingError);
+  if (answer && readMessage(frame->body, *answer, apply)) {
+    if (code(*answer) == Success) guarded([&] { audience().accepted(*answer); });
+    return answer;
   }
-  if (code(*answer) != Success) return answer;
-  guarded([&] { audience().accepted(*answer); });
-  return answer;
+  if (answer) {
+    GLog::LogError("NetworkManager == MessageMergeError {0}", frame->id);
+  } else if (frame) {
+    GLog::LogError("NetworkManager == PackageFactory.CreateMessage is null {0}", frame->id);
+  } else if (bytes.empty()) {
+    GLog::LogError("NetworkManager == RequestSuccess but download nothing!");
+  } else {
+    GLog::LogError("NetworkManager == ByteArrayToMessage size:{0} != length:{1}", namedLength(bytes), bytes.size());
+  }
+  return errorAnswer(request, DataProcessingError);
 }
 
 // Not the request's fault: it is tried again later.
@@ -169,7 +177,7 @@ void HttpNetManager::Keep(Message& message, const std::string& name) {
 
 bool HttpNetManager::TrySyncAllCache() {
   if (cache().names().empty() || IfCacheSyncing) return false;
-  engine::start(sendKept(std::make_shared<bool>()));
+  engine::start(sendKept(std::make_shared<bool>(), "login"));
   return true;
 }
 
@@ -183,7 +191,7 @@ Routine HttpNetManager::deliver(Mail mail) {
     co_await until(free);
     const auto arrived = std::make_shared<bool>(NetworkManager::IsNetConnect());
     if (*arrived && !letter.done && !cache().names().empty()) {
-      const Run sending = engine::start(sendKept(arrived));
+      const Run sending = engine::start(sendKept(arrived, std::to_string(GetMessageId(*letter.message))));
       co_await done(sending);
     }
     if (!letter.done && (isKept || !*arrived)) {
@@ -240,13 +248,14 @@ Routine HttpNetManager::exchange(Mail mail) {
 }
 
 // Sends what is kept, one after the other, until nothing is left or the server can't take it.
-Routine HttpNetManager::sendKept(std::shared_ptr<bool> all) {
+Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
   struct Busy {
     bool& flag;
     explicit Busy(bool& flag) : flag(flag) { flag = true; }
     ~Busy() { flag = false; }
   } const busy(IfCacheSyncing);
   *all = false;
+  GLog::Log("HttpNetManager == SyncCachedRequest Begin with cached Count:{0} from {1}", cache().names().size(), why);
   while (!cache().names().empty()) {
     const std::string name = cache().names().front(), account = cache().account();
     const auto waits = waiting.find(name);
@@ -261,7 +270,14 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all) {
     if (cache().account() != account) continue;  // another player has signed in; his own come next
     const int32_t result = code(*mail->answer);
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
-    if (staysKept(result) || mail->signedOut) co_return;
+    if (staysKept(result) || mail->signedOut) {
+      GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Fail All as Code is [{1}]", name, result);
+      co_return;
+    }
+    if (result != Success) {
+      GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Fail One as Code is [{1}] will discard", name,
+                result);
+    }
     cache().remove(name);
     guarded([&] { audience().settled(name); });
     mail->done = true;

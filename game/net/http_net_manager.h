@@ -48,7 +48,7 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
 
   Routine deliver(Mail mail);
   Routine exchange(Mail mail);
-  Routine sendKept(std::shared_ptr<bool> all);
+  Routine sendKept(std::shared_ptr<bool> all, std::string why);
   RequestCache& cache();  // of whoever is signed in
   Mail readKept(const std::string& name);
   void finish(Letter& letter);

@@ -15,11 +15,15 @@ std::string toFrame(const google::protobuf::Message& message) {
   return frame;
 }
 
+static uint16_t pairAt(std::string_view bytes, size_t at) {
+  return uint16_t(uint8_t(bytes[at]) | uint8_t(bytes[at + 1]) << 8);
+}
+
+size_t namedLength(std::string_view bytes) { return bytes.size() < FrameHead ? 0 : pairAt(bytes, 2); }
+
 std::optional<Frame> splitFrame(std::string_view bytes) {
-  if (bytes.size() < FrameHead) return std::nullopt;
-  const auto pair = [&](size_t at) { return uint16_t(uint8_t(bytes[at]) | uint8_t(bytes[at + 1]) << 8); };
-  if (bytes.size() != FrameHead + pair(2)) return std::nullopt;
-  return Frame{pair(0), bytes.substr(FrameHead)};
+  if (bytes.size() < FrameHead || bytes.size() != FrameHead + namedLength(bytes)) return std::nullopt;
+  return Frame{pairAt(bytes, 0), bytes.substr(FrameHead)};
 }
 
 std::string signature(std::string_view signingText, std::string_view frame) {

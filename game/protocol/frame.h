@@ -21,6 +21,7 @@ struct Frame {
 };
 
 std::string toFrame(const google::protobuf::Message& message);
+size_t namedLength(std::string_view bytes);               // of the message; 0 for less than a head
 std::optional<Frame> splitFrame(std::string_view bytes);  // none when its length isn't the one it names
 
 std::string signature(std::string_view signingText, std::string_view frame);  // 64 upper-case hexadecimal digits
