@@ -95,21 +95,30 @@ void DownLoader::RestState() {
   if (State == DownloadState::finished && !IsCompleteDownLoad) State = DownloadState::normal;
 }
 
+std::shared_ptr<DownLoader> DownLoadManager::find(const std::string& url) {
+  for (const auto* list : {&queue().waiting, &queue().running}) {
+    const auto known = std::ranges::find(*list, url, [](const auto& one) { return one->SourceURL; });
+    if (known != list->end()) return *known;
+  }
+  return nullptr;
+}
+
 std::shared_ptr<DownLoader> DownLoadManager::DownLoadFileAsync(const std::string& url, const fs::path& folder,
                                                                const std::string& fileName, const std::string& md5,
-                                                               Delegate<const DownLoader&> onComplete,
-                                                               Delegate<const DownLoader&> onProgress) {
-  std::shared_ptr<DownLoader> loader;
-  for (const auto* list : {&queue().waiting, &queue().running}) {
-    for (const auto& known : *list) {
-      if (known->SourceURL == url) loader = known;
-    }
-  }
+                                                               int64_t length, Delegate<const DownLoader&> onComplete,
+                                                               Delegate<const DownLoader&> onProgress, bool isClear) {
+  std::shared_ptr<DownLoader> loader = find(url);
   if (loader) {
     GLog::LogWarning("the file is downloading.url = {0}", url);
   } else {
-    loader = std::make_shared<DownLoader>(url, folder, fileName, md5);
+    loader = std::make_shared<DownLoader>(url, folder, fileName, md5, length, isClear);
   }
+  return DownLoadFileAsync(loader, onComplete, onProgress);
+}
+
+std::shared_ptr<DownLoader> DownLoadManager::DownLoadFileAsync(std::shared_ptr<DownLoader> loader,
+                                                               Delegate<const DownLoader&> onComplete,
+                                                               Delegate<const DownLoader&> onProgress) {
   loader->OnComplete += onComplete;
   loader->OnProgress += onProgress;
   Add(loader);
@@ -122,6 +131,14 @@ void DownLoadManager::Add(std::shared_ptr<DownLoader> loader) {
   if (std::find(waiting.begin(), waiting.end(), loader) != waiting.end()) return;
   waiting.push_back(std::move(loader));
   if (!queue().run.running()) queue().run = engine::start(run());
+}
+
+void DownLoadManager::Remove(const std::string& url) {
+  const std::shared_ptr<DownLoader> loader = find(url);
+  if (!loader) return;
+  loader->Stop();
+  std::erase(queue().waiting, loader);
+  std::erase(queue().running, loader);
 }
 
 Routine DownLoadManager::run() {
@@ -145,14 +162,14 @@ Routine DownLoadManager::run() {
 }
 
 bool DownLoadGroup::AddByUrl(const std::string& url, const fs::path& folder, const std::string& fileName,
-                             const std::string& md5) {
+                             const std::string& md5, int64_t length, bool isClear) {
   const bool isKnown =
       std::any_of(groupList.begin(), groupList.end(), [&](const auto& one) { return one->SourceURL == url; });
   if (State != DownloadState::normal || isKnown) {
     GLog::LogError(isKnown ? "url is duplicated,url = {0}" : "DownLoading.", url);
     return false;
   }
-  groupList.push_back(std::make_shared<DownLoader>(url, folder, fileName, md5));
+  groupList.push_back(std::make_shared<DownLoader>(url, folder, fileName, md5, length, isClear));
   return true;
 }
 

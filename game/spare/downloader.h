@@ -58,11 +58,17 @@ class DownLoadManager {
   // One for each address: a second call gets the loader that there is.
   static std::shared_ptr<DownLoader> DownLoadFileAsync(const std::string& url, const std::filesystem::path& folder,
                                                        const std::string& fileName, const std::string& md5,
+                                                       int64_t length = 0, Delegate<const DownLoader&> onComplete = {},
+                                                       Delegate<const DownLoader&> onProgress = {},
+                                                       bool isClear = false);
+  static std::shared_ptr<DownLoader> DownLoadFileAsync(std::shared_ptr<DownLoader> loader,
                                                        Delegate<const DownLoader&> onComplete = {},
                                                        Delegate<const DownLoader&> onProgress = {});
   static void Add(std::shared_ptr<DownLoader> loader);
+  static void Remove(const std::string& url);  // stops it
 
  private:
+  static std::shared_ptr<DownLoader> find(const std::string& url);  // that waits or runs
   static Routine run();
 };
 
@@ -78,7 +84,8 @@ class DownLoadGroup {
   std::string Error;  // a line for each that failed
 
   bool AddByUrl(const std::string& url, const std::filesystem::path& folder, const std::string& fileName = {},
-                const std::string& md5 = {});  // false: it is there, or the group has begun
+                const std::string& md5 = {}, int64_t length = 0,
+                bool isClear = false);  // false: it is there, or the group has begun
   void StartAsync();
   void ReTryAsync();  // those that failed
   void Stop();

@@ -61,4 +61,16 @@ TEST(Downloads, EndAsAGroupOfWholeFiles) {
   EXPECT_EQ(group.DownLoadedLength(), 60);
   EXPECT_EQ(group.ContentLength(), 60);
   EXPECT_EQ(readFile(folder / "f3"), "file 3");
+
+  std::string heard;
+  const auto hear =
+      Delegate<const DownLoader&>::with({}, [&](const DownLoader& one) { heard += one.CompleteFile.filename(); });
+  const auto again = DownLoadManager::DownLoadFileAsync(site.at("/1"), folder, "again", "", 6, hear);
+  EXPECT_EQ(again->ContentLength, 6);
+  DownLoadManager::DownLoadFileAsync(site.at("/2"), folder, "removed", "", 0, hear);
+  EXPECT_EQ(DownLoadManager::DownLoadFileAsync(site.at("/1"), folder, "other", ""), again);
+  DownLoadManager::Remove(site.at("/2"));
+  while (again->State != DownloadState::finished) gameFrame();
+  EXPECT_EQ(heard, "again");
+  EXPECT_FALSE(std::filesystem::exists(folder / "removed"));
 }
