@@ -17,10 +17,10 @@ namespace {
 constexpr const char *TestUrl = "NetworkGlobalDefine_Test_URL", *CdnLocal = "CDN_Local";
 
 struct Servers {  // those with "Test" are for developers
-  std::string game, gameTest, content, contentTest, mail, mailTest, signingText, milestones, pages;
+  std::string game, gameTest, gamePreRelease, content, contentTest, mail, mailTest, signingText, milestones, pages;
 
-  static constexpr auto members =
-      std::tuple(FIELDS(Servers, game, gameTest, content, contentTest, mail, mailTest, signingText, milestones, pages));
+  static constexpr auto members = std::tuple(FIELDS(Servers, game, gameTest, gamePreRelease, content, contentTest, mail,
+                                                    mailTest, signingText, milestones, pages));
 };
 
 const Servers& servers() {
@@ -39,6 +39,8 @@ std::string HTTP_SERVER_URL() {
   }
   return orLocal(servers().gameTest);
 }
+
+std::string PreReleaseServerUrl() { return servers().gamePreRelease; }
 
 bool IsTestServer() { return HTTP_SERVER_URL() != orLocal(servers().game); }
 

@@ -14,12 +14,13 @@ constexpr int HTTP_PROTO_VERSION = 9;
 
 // Asked for each request, since developers may change them while the game runs.
 std::string HTTP_SERVER_URL();
-engine::Routine ServersUp();  // waits for the local one, which needs a moment; not long for one that hangs
-bool IsTestServer();          // another one than players have
-std::string signingText();    // shared with the game server
-std::string MailServerUrl();  // without "/" at the end
-std::string CDN_URL();        // content
-std::string HTTPPATH();       // tables
+engine::Routine ServersUp();        // waits for the local one, which needs a moment; not long for one that hangs
+std::string PreReleaseServerUrl();  // for developers who want it; empty: there is none
+bool IsTestServer();                // another one than players have
+std::string signingText();          // shared with the game server
+std::string MailServerUrl();        // without "/" at the end
+std::string CDN_URL();              // content
+std::string HTTPPATH();             // tables
 std::string PageUrl(std::string_view page);  // of the web, for players; empty: there is no host, the game has its own
 std::string MilestoneUrl();                  // who hears of players' milestones; empty: nobody
 

@@ -7,7 +7,9 @@
 #include "engine/app/script.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
+#include "game/battle/core/battle_manager.h"
 #include "game/battle/core/cheat_flags.h"
+#include "game/battle/weapons/weapon_manager.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
@@ -21,6 +23,7 @@
 #include "game/net/network_global_define.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
+#include "game/tables/drop.h"
 #include "game/tables/entity.h"
 #include "game/tables/weapon.h"
 
@@ -35,8 +38,11 @@ bool isPanelInFront() {
   return !open.empty() && open.back() == WindowID::SettingDebugUIPanel;
 }
 
+using Outcome = std::string (*)();
+std::string nothingMore() { return "Done"; }
+
 // Plays lines of a script, one after the other, and says how that goes.
-Routine play(std::string lines) {
+Routine play(std::string lines, Outcome outcome) {
   constexpr double Patience = 3;  // seconds
   std::exception_ptr failure;
   try {
@@ -52,16 +58,16 @@ Routine play(std::string lines) {
       if (failure) std::rethrow_exception(failure);
     }
     co_await nextFrame();  // by then the panel has gone if it goes
-    if (isPanelInFront()) sayToDeveloper("Done");
+    if (isPanelInFront()) sayToDeveloper(outcome());
   } catch (const std::exception& why) {
     sayToDeveloper(why.what());
   }
 }
 
-void begin(std::string lines) { engine::start(play(std::move(lines))); }
+void begin(std::string lines, Outcome outcome = nothingMore) { engine::start(play(std::move(lines), outcome)); }
 
-std::function<void(Field)> says(std::string_view lines) {  // with what stands in the field for {}
-  return [lines](Field field) { begin(fmt::format(fmt::runtime(lines), field)); };
+std::function<void(Field)> says(std::string_view lines, Outcome outcome = nothingMore) {  // the field's text for {}
+  return [=](Field field) { begin(fmt::format(fmt::runtime(lines), field), outcome); };
 }
 
 // ---- the player
@@ -80,6 +86,13 @@ DebugTap gearOf(std::string_view caption, int quality) {  // a piece for each pa
   std::string lines;
   for (int part = 1; part <= 6; ++part) lines += fmt::format("give {} 1\n", 3000000 + part * 10000 + 100 + quality);
   return {caption, [lines](Field) { begin(lines); }};
+}
+
+void tellOfAccount(Field) {
+  const GameDataUser& user = *VekGame::User();
+  UIManager::Instance().ShowPopCommon(
+      {.Title = "The account",
+       .Content = user.AccountInfo.ToString() + user.UserInfo.ToString() + user.ChallengeInfo.ToString()});
 }
 
 void beginBattle(Field chapter) {
@@ -113,6 +126,7 @@ std::vector<DebugRow> playerRows() {
         {"+1 day", says("server time 86400\nsign-in")},
         {"+1 week", says("server time 604800\nsign-in")}}},
       {"A letter", {{"With a gift", says("server mail 2,500 1,20\nsign-in")}}},
+      {"The account", {{"Tell", tellOfAccount}}},
   };
 }
 
@@ -123,10 +137,10 @@ BattleCheatFlags& cheats() {
   throw std::runtime_error("This needs a battle");
 }
 
-std::function<void(Field)> orders(std::string_view lines) {  // the same in a battle only
-  return [lines](Field field) {
+std::function<void(Field)> orders(std::string_view lines, Outcome outcome = nothingMore) {  // in a battle only
+  return [=](Field field) {
     cheats();
-    says(lines)(field);
+    says(lines, outcome)(field);
   };
 }
 
@@ -153,7 +167,14 @@ template <class Row>
 std::string describe(const Row* row) {
   return row ? row->Desc : "none of them";
 }
-std::string weapon(int id) { return describe(CsvAssistant::GetWeaponCsv().GetRowByKey(id)); }
+std::string skill(int id) {
+  const SupplyRow* supply = CsvAssistant::GetSupplyCsv().GetRowByKey(id);
+  return supply ? supply->Desc : describe(CsvAssistant::GetWeaponCsv().GetRowByKey(id));
+}
+std::string weapons() {  // that he has now
+  const Battle* battle = BattleManager::Current();
+  return battle ? battle->weapons->GetWeaponString() : nothingMore();
+}
 std::string enemy(int id) { return describe(CsvAssistant::GetEntityCsv().GetRowByKey(id)); }
 
 std::vector<DebugRow> battleRows() {
@@ -171,7 +192,10 @@ std::vector<DebugRow> battleRows() {
        {{"Small", orders("present 150"), {}, true},
         {"Fine", orders("present 151"), {}, true},
         {"Grand", orders("present 152"), {}, true}}},
-      {"Weapon", {{"Give", orders("arm {}")}, {"Take", orders("disarm {}")}}, "10071", weapon},
+      {"Weapon or supply",
+       {{"Give", orders("arm {}", weapons)}, {"Take", orders("disarm {}", weapons)}},
+       "10071",
+       skill},
       {"Enemy", {{"Call", orders("enemy {}"), {}, true}}, "10151", enemy},
       {"A crowd of", {{"Keep", orders("crowd {}"), {}, true}}, "500"},
       {"All enemies", {{"Fall", orders("fell"), {}, true}}},
@@ -261,8 +285,12 @@ std::vector<DebugRow> serviceRows() {
   };
   const auto hasTestTables = [] { return NetworkGlobalDefine::IsCDNTest(); };
   const auto pays = [] { return !settings().get<bool>("Debug_NoMoney"); };
+  std::vector<DebugTap> servers{{"Use", useServer}, {"Own", [](Field) { useServer(""); }}};
+  if (const std::string next = NetworkGlobalDefine::PreReleaseServerUrl(); !next.empty()) {
+    servers.push_back({"Next", [=](Field) { useServer(next); }});
+  }
   std::vector<DebugRow> rows{
-      {"Game server", {{"Use", useServer}, {"Own", [](Field) { useServer(""); }}}, PlayerPrefsMgr::DebugNetwork.Get()},
+      {"Game server", servers, PlayerPrefsMgr::DebugNetwork.Get()},
       {"Mail server",
        {{"Use", useMailServer}, {"Own", [](Field) { useMailServer(""); }}},
        PlayerPrefsMgr::DebugMailUrl.Get()},

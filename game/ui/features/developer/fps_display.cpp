@@ -1,5 +1,6 @@
 // Pictures a second, in a corner above everything, for developers who have switched it on: the time between two
-// pictures that were really shown. A tap on it opens the developers' panel, and so does the tab key.
+// pictures that were really shown, and in a battle how many enemies live. A tap on it opens the developers' panel, and
+// so does the tab key.
 //
 //   display on      # in a script; it stays until "display off", also in the next run
 #include <fmt/format.h>
@@ -9,6 +10,8 @@
 #include "engine/app/script.h"
 #include "engine/app/window.h"
 #include "engine/base/settings.h"
+#include "game/battle/core/battle_manager.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/framework/app_build_config.h"
 #include "game/framework/services.h"
 #include "game/panels/ui_manager.h"
@@ -26,7 +29,7 @@ void openPanel() { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); 
 
 class FPSDisplay : public Component {
  public:
-  static void describe(Fields<FPSDisplay>& f) { f.need(FIELDS(FPSDisplay, Text_Time, Button)); }
+  static void describe(Fields<FPSDisplay>& f) { f.need(FIELDS(FPSDisplay, Text_Time, Text_Enemies, Button)); }
 
   static void Refresh() {
     static Ref<Canvas> shown;
@@ -49,13 +52,16 @@ class FPSDisplay : public Component {
   void frame(float) override {
     constexpr uint64_t Readable = 15;  // frames that a number stands
     if (deltaTime == 0 || now().frame % Readable != 0) return;
+    const Battle* battle = BattleManager::Current();
+    Text_Enemies->object().parent()->setActive(battle);
+    if (battle) Text_Enemies->set(fmt::format("{} enemies", battle->go->EnemyCount));
     Text_Time->set(fmt::format("{:.1f} ms ({:.0f} fps)", deltaTime * 1000, 1 / deltaTime));
   }
 
  private:
   void Count(float seconds) { deltaTime += deltaTime == 0 ? seconds : (seconds - deltaTime) * 0.1f; }
 
-  Ref<Text> Text_Time;
+  Ref<Text> Text_Time, Text_Enemies;
   Ref<ButtonCtrl> Button;
   float deltaTime = 0;  // smoothed
 };
