@@ -88,7 +88,7 @@ TEST(WhatIsOnTheseDays, GoesAwayTapByTapOrLeadsThere) {
 
 TEST(ARating, TakesAsManyHeartsAsWereTappedAndComesOnce) {
   withPage("PageBattle", {}, [](OpenPage& page) {
-    PlayerPrefsMgr::AndroidScoreAddr.Set("no address, so no browser");
+    PlayerPrefsMgr::AndroidScoreAddr.Set("https://127.0.0.1/store");
     UIManager::Instance().OpenUI(Rating);
     pass(40);
     page.tap(page.at(Rating, "Root/Card/Sure"));
