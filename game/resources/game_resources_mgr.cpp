@@ -106,6 +106,7 @@ Object* GameResourcesMgr::PullEffectLife(int id, vec3 position, float seconds) {
 }
 
 void GameResourcesMgr::PushIf(const std::function<bool(EffectLifeCtrl&)>& over) {
+  std::erase_if(m_effectLifes, [](const EffectLifeCtrl& life) { return !life.m_gameObject; });
   std::vector<Ref<Object>> ended;
   for (EffectLifeCtrl& life : m_effectLifes) {
     if (over(life)) ended.push_back(life.m_gameObject);

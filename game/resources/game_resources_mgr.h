@@ -1,5 +1,5 @@
-// Effects outside battles, by their numbers in the Resources table. No page has one yet; those of a battle come from
-// FxManager. They are used again and again: take one with Pull, give it back with Push, or say how long it lasts.
+// Effects outside battles, by their numbers in the Resources table; those of a battle come from FxManager. They are
+// used again and again: take one with Pull, give it back with Push, or say how long it lasts.
 //
 //   GameResourcesMgr::Instance().PullEffectLife(row->ResourceId, position, 0.8f);
 //

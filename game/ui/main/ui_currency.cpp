@@ -16,6 +16,8 @@
 #include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/panels/widgets/currency_level_ctrl.h"
+#include "game/resources/game_resources_mgr.h"
+#include "game/resources/ui_node_root.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/power_buy.h"
@@ -42,8 +44,14 @@ constexpr int heardByBars[] = {EventType::PUB_TIMESTAMP_UPDATEUI,
 
 UserInfoData& user() { return VekGame::User()->UserInfo; }
 
-void jump(Ref<Object> counter) {  // a piece has arrived
+void greet(Ref<Object> counter) {  // a piece has arrived
+  constexpr int Spark = 3200001;
+  constexpr float SparkTime = 3;
   if (!counter) return;
+  if (Object* spark = GameResourcesMgr::Instance().PullEffectLife(Spark, SparkTime)) {
+    spark->setParent(&UINodeRoot::Instance().GetCoinFlyRoot());
+    spark->setPosition(counter->worldPosition());
+  }
   killTweens(counter);
   counter->setScale(vec3(1));
   sequence().append(scaleTo(counter, 1.25f, 0.06f)).append(scaleTo(counter, 1, 0.1f)).real().target(counter);
@@ -173,7 +181,7 @@ class UICurrency : public UIBase {
       case EventType::Main_Currency_SetTalentStone:
         return Text_TalentStone->set(Utils::FormatNumber(value));
       case EventType::Main_Currency_FlyOneEnd:
-        return jump(CounterOf(value));
+        return greet(CounterOf(value));
       case EventType::Main_Currency_UpdateKeyAndTime:
       case EventType::Main_Currency_FlyAllEnd:
         return ShowPower(user().Power);
