@@ -55,7 +55,8 @@ struct Neighbours {
   std::function<void()> refreshUserProperties = [] {};                   // analytics
   std::function<bool(int step)> isGuideDone = [](int) { return true; };  // tutorial
   std::function<int()> extraQuickEarnings = [] { return 0; };            // month cards
-  std::function<bool()> isAdLoaded = [] { return false; };
+  std::function<bool(int adapter)> isAdapterLoaded = [](int) { return false; };
+  bool isAdLoaded() const { return isAdapterLoaded(0); }  // any
 
   // Features.
   std::function<bool(SystemType)> isUnlocked = [](SystemType) { return true; };

@@ -25,11 +25,14 @@ void AdCallbackControl::OnReward() {
 AT_START(registerComponent<AdsButtonCtrl>("AdsButtonCtrl"));
 
 void AdsButtonCtrl::describe(Fields<AdsButtonCtrl>& f) {
-  f.need(FIELDS(AdsButtonCtrl, AdsButton)).value(FIELDS(AdsButtonCtrl, Source, CheckTimeSec));
+  f.need(FIELDS(AdsButtonCtrl, AdsButton))
+      .maybe(FIELDS(AdsButtonCtrl, ContentText))
+      .value(FIELDS(AdsButtonCtrl, Source, CheckTimeSec));
 }
 
-void AdsButtonCtrl::SetData(std::function<void()> onReward, std::function<void()> onClose,
+void AdsButtonCtrl::SetData(std::string_view titleKey, std::function<void()> onReward, std::function<void()> onClose,
                             std::function<void()> onShowBefore) {
+  if (ContentText) ContentText->setKey(titleKey);
   if (!control_) control_ = std::make_shared<AdCallbackControl>(AdsShowType(Source));
   control_->onReward = std::move(onReward);
   control_->onAdClose = std::move(onClose);

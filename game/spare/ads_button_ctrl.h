@@ -30,7 +30,7 @@ class AdsButtonCtrl : public Component {
   static void describe(Fields<AdsButtonCtrl>& f);
 
   int adapterId = 0;
-  void SetData(std::function<void()> onReward, std::function<void()> onClose = {},
+  void SetData(std::string_view titleKey, std::function<void()> onReward, std::function<void()> onClose = {},
                std::function<void()> onShowBefore = {});
   void EnableCtrl() { control_->Init(); }  // after SetData()
   void DisableCtrl() { control_->DeInit(); }
@@ -43,7 +43,8 @@ class AdsButtonCtrl : public Component {
   void OnAdBtnClick();
 
   Ref<ButtonCtrl> AdsButton;
-  int Source = 0;  // an AdsShowType
+  Ref<Text> ContentText;  // the title
+  int Source = 0;         // an AdsShowType
   float CheckTimeSec = 2, timeCounter_ = 0;
   std::shared_ptr<AdCallbackControl> control_;
   std::function<void()> onAdShowBefore_;

@@ -68,6 +68,7 @@ class GardenAd : public NetworkAd {
 
   bool IsLoaded() const override { return Clock::now() < goodUntil_.load(); }
   std::string Network() const override { return "garden"; }
+  std::string Error() const override { return mood(); }  // nothing else makes it fail
 
   void Show() override {
     goodUntil_ = Clock::time_point();

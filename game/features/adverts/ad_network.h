@@ -18,7 +18,8 @@ enum class AdEvent {
   Failed,  // it didn't come, or can't be shown
   Opened,
   Rewarded,
-  Closed
+  Closed,
+  Clicked
 };
 
 struct AdRequest {
@@ -33,6 +34,7 @@ class NetworkAd {
   virtual bool IsLoaded() const = 0;
   virtual void Show() = 0;
   virtual std::string Network() const { return {}; }  // who made it
+  virtual std::string Error() const { return {}; }    // why it failed
 };
 
 // Begins to load one.

@@ -39,6 +39,7 @@ void AdSlot::Ask() {
     });
   });
   Log(RemoteLogLevel::ALL, "request");
+  onStep(AdStep::Request, Network());
 }
 
 void AdSlot::Show(AdShow show) {
@@ -52,22 +53,34 @@ void AdSlot::Show(AdShow show) {
 }
 
 void AdSlot::On(AdEvent event) {
+  if (event == AdEvent::Clicked) return onStep(AdStep::Click, Network());
+  const std::string error = event == AdEvent::Failed ? ad_->Error() : "";
   if (status_ != Status::Showing) {
     if (event != AdEvent::Loaded && event != AdEvent::Failed) return;
     const bool came = event == AdEvent::Loaded;
-    Log(came ? RemoteLogLevel::IMPRESSION_AND_FILL : RemoteLogLevel::ALL, came ? "load" : "loadFail");
+    Log(came ? RemoteLogLevel::IMPRESSION_AND_FILL : RemoteLogLevel::ALL, came ? "load" : "loadFail", error);
     status_ = came ? Status::Loaded : Status::Failed;
     if (came) since_ = now().realTime;
-    return;
+    return came ? onStep(AdStep::Load, Network()) : Fail(error);
   }
-  constexpr const char* Steps[][2] = {
-      {"load", "LOAD"}, {"playFail", "PLAYFAIL"}, {"open", "OPEN"}, {"reward", "REWARD"}, {"close", "CLOSE"}};
-  Log(RemoteLogLevel::IMPRESSION_ONLY, Steps[int(event)][0]);
-  LogCrashKeys(Steps[int(event)][1]);
+  constexpr struct {
+    const char *log, *crash;
+    AdStep step;
+  } Steps[] = {{"load", "LOAD", AdStep::Load},
+               {"playFail", "PLAYFAIL", AdStep::Close},
+               {"open", "OPEN", AdStep::Open},
+               {"reward", "REWARD", AdStep::Reward},
+               {"close", "CLOSE", AdStep::Close}};
+  const auto& [log, crash, step] = Steps[int(event)];
+  Log(RemoteLogLevel::IMPRESSION_ONLY, log, error);
+  LogCrashKeys(crash);
+  onStep(step, Network());
   switch (event) {
     case AdEvent::Loaded:
+    case AdEvent::Clicked:
       return;
     case AdEvent::Failed:
+      Fail(error);
       return End();
     case AdEvent::Opened:
       return call(std::exchange(show_.onShow, {}));
@@ -95,14 +108,17 @@ void AdSlot::Check(const AdsItemConfigData& config, bool atOnce) {
   const double passed = now().realTime - since_;
   switch (status_) {
     case Status::Requesting:
-      if (passed >= LongestRequest) Request();
-      return;
+      if (passed < LongestRequest) return;
+      Fail("ADS Requesting Timeout");
+      return Request();
     case Status::Loaded:
-      if (passed >= ExpiresAfter && !ad_->IsLoaded()) Request();
-      return;
+      if (passed < ExpiresAfter || ad_->IsLoaded()) return;
+      Fail("ADS Expired");
+      return Request();
     case Status::Showing:
-      if (passed >= LongestShow) End();
-      return;
+      if (passed < LongestShow) return;
+      Fail("ADS Showing too long");
+      return End();
     case Status::Failed:
       break;
   }
@@ -116,18 +132,21 @@ void AdSlot::Check(const AdsItemConfigData& config, bool atOnce) {
   Ask();
 }
 
-void AdSlot::Log(RemoteLogLevel least, const char* step) const {
-  if (!RemoteLog() || ext_config().remote_log_level < least) return;
+void AdSlot::Log(RemoteLogLevel least, const char* step, const std::string& error) const {
   const bool isHere = status_ == Status::Loaded || status_ == Status::Showing;
-  RemoteLog()({request_.unit, step, tries_, now().realTime - (isHere ? since_ : firstTry_), Name(), ad_->Network()});
+  const double duration = now().realTime - (isHere ? since_ : firstTry_);
+  TellRemoteLog(least, {request_.unit, step, tries_, duration, Name(), Network(), error});
 }
 
 // An advert is somebody else's program: when the game falls, it may have been that.
 void AdSlot::LogCrashKeys(std::string_view action) const {
   if (request_.isInterstitial) return;
   CrashReport::SetKey("ads_action", action);
-  CrashReport::SetKey("ads_id", Name());
-  CrashReport::SetKey("ads_network", ad_->Network());
+  const std::pair<std::string, std::string> about[] = {{"ads_id", Name()}, {"ads_network", Network()}};
+  for (const auto& [key, value] : about) {
+    CrashReport::SetKey(key, value);
+    if (!value.empty()) CrashReport::SetKey("last_" + key, value);
+  }
 }
 
 std::string AdSlot::About() const {
@@ -138,6 +157,10 @@ std::string AdSlot::About() const {
 std::function<void(const AdLog&)>& RemoteLog() {
   static std::function<void(const AdLog&)> tell;
   return tell;
+}
+
+void TellRemoteLog(RemoteLogLevel least, const AdLog& log) {
+  if (RemoteLog() && ext_config().remote_log_level >= least) RemoteLog()(log);
 }
 
 }  // namespace game

@@ -2,6 +2,8 @@
 // less and less often.
 #pragma once
 
+#include "engine/base/delegate.h"
+#include "game/engine.h"
 #include "game/features/adverts/ad_config.h"
 #include "game/features/adverts/ad_network.h"
 
@@ -11,7 +13,10 @@ namespace game {
 // which order and how often. One without a reward counts as missed.
 struct AdShow {
   std::function<void()> onShow, onWatched, onMissed;
+  std::string source;  // who asks, for developers
 };
+
+enum class AdStep { Request, Load, Fail, Open, Close, Click, Reward };
 
 class AdSlot : public std::enable_shared_from_this<AdSlot> {
  public:
@@ -24,13 +29,17 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void Step();             // each frame
   void Check(const AdsItemConfigData& config, bool atOnce);
   std::string About() const;  // for developers: "H: loaded, 12 s ago"
+  std::string Network() const { return ad_ ? ad_->Network() : ""; }
+
+  Calls<AdStep, const std::string&> onStep;  // each, with the network's name; a failure with its reason
 
  private:
   enum class Status { Requesting, Failed, Loaded, Showing };
   void Ask();
   void On(AdEvent event);
   void End();
-  void Log(RemoteLogLevel least, const char* step) const;
+  void Fail(const std::string& why) const { onStep(AdStep::Fail, why); }
+  void Log(RemoteLogLevel least, const char* step, const std::string& error = {}) const;
   void LogCrashKeys(std::string_view action) const;
   std::string Name() const { return request_.unit + std::to_string(number_); }  // of the advert
 
@@ -50,10 +59,11 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
 struct AdLog {
   std::string unit;
   std::string_view step;
-  int count;
-  double duration;
-  std::string advert, network;
+  int count = 0;
+  double duration = 0;
+  std::string advert, network, error;
 };
 std::function<void(const AdLog&)>& RemoteLog();
+void TellRemoteLog(RemoteLogLevel least, const AdLog& log);
 
 }  // namespace game

@@ -2,16 +2,33 @@
 
 #include <charconv>
 #include <ranges>
+#include <set>
 
 #include "engine/base/random.h"
+#include "game/framework/glog.h"
 
 namespace game {
 
-AdsAdapter* AdsRequestHelper::adapter(AdKind kind, int id) {
+std::vector<AdsAdapter>& AdsRequestHelper::adapters(AdKind kind) {
   constexpr int Most = 5;
   static std::array<std::vector<AdsAdapter>, 2> all{std::vector(Most, AdsAdapter(AdKind::Rewarded)),
                                                     std::vector(Most, AdsAdapter(AdKind::Interstitial))};
-  return id < 0 || id >= Most ? nullptr : &all[size_t(kind)][size_t(id)];
+  return all[size_t(kind)];
+}
+
+AdsAdapter* AdsRequestHelper::adapter(AdKind kind, int id) {
+  auto& all = adapters(kind);
+  return id < 0 || id >= int(all.size()) ? nullptr : &all[size_t(id)];
+}
+
+void AdsRequestHelper::rewarded_addcallback(const Listener& listener, int id) {
+  GLog::Log("Ads == rewarded_addcallback {0}", id);
+  if (AdsAdapter* watched = getRewardedAdapter(id)) watched->callbacks += listener;
+}
+
+void AdsRequestHelper::rewarded_removecallback(const Listener& listener, int id) {
+  GLog::Log("Ads == rewarded_removecallback {0}", id);
+  if (AdsAdapter* watched = getRewardedAdapter(id)) watched->callbacks -= listener;
 }
 
 void AdsRequestHelper::Init(const AdNetwork& network, const AdsConfiguration& configuration) {
@@ -22,8 +39,19 @@ void AdsRequestHelper::Init(const AdNetwork& network, const AdsConfiguration& co
     for (const char code : configuration.slots[size_t(kind)]) {
       auto& slot = slots_[size_t(kind)][code];
       slot = std::make_shared<AdSlot>(network, std::string(1, code), kind == AdKind::Interstitial);
+      slot->onStep = Delegate<AdStep, const std::string&>::with({}, [=](AdStep step, const std::string& text) {
+        for (const AdsAdapter& one : adapters(kind)) {
+          if (one.Has(code)) one.callbacks(step, text);
+        }
+      });
       slot->Request();
     }
+  }
+  TellRemoteLog(RemoteLogLevel::IMPRESSION_AND_FILL, {.step = "init"});
+  std::set<std::string> networks;
+  for (const auto& slot : slots_[0] | std::views::values) networks.insert(slot->Network());
+  for (const std::string& one : networks) {
+    TellRemoteLog(RemoteLogLevel::IMPRESSION_AND_FILL, {.step = "initNet", .network = one});
   }
 }
 
@@ -47,8 +75,12 @@ std::vector<AdsAdapter::Choice> AdsAdapter::Loaded() const {
 }
 
 bool AdsAdapter::Show(AdShow show) const {
+  AdsRequestHelper::source_ = show.source;
   const auto loaded = Loaded();
-  if (loaded.empty()) return false;
+  if (loaded.empty()) {
+    TellRemoteLog(RemoteLogLevel::ALL, {.unit = slots_, .step = "showFail"});
+    return false;
+  }
   int total = 0;
   for (const Choice& one : loaded) total += one.share;
   int drawn = total > 0 ? chance().pick(0, total) : 0;
@@ -65,7 +97,7 @@ bool AdsRequestHelper::checkSlotAvailability(AdKind kind, char code) {
 }
 
 std::string AdsRequestHelper::showDebugger() {
-  std::string text;
+  std::string text = Utils::FormatString("Last asked for: {0} {1}\n", int(ad_source), getAdSource());
   for (const auto& kind : Instance().slots_) {
     for (const auto& slot : kind | std::views::values) text += slot->About() + "\n";
   }

@@ -4,6 +4,7 @@
 // "H60,J40" one by chance, in these shares.
 #pragma once
 
+#include "game/data/kept_offers.h"
 #include "game/features/adverts/ad_slot.h"
 #include "game/framework/scene_singleton.h"
 
@@ -16,6 +17,8 @@ struct AdsConfiguration {                        // what a game shows, by AdKind
   std::array<std::array<std::string, 5>, 2> adapters = {{{"H,J,K,M,N", "H,J,K"}}};
 };
 
+constexpr bool UseTestConfiguration = false;  // a build with one slot
+
 // It is there from the start of the program on, as a placeholder: until the slots are, it has nothing to show.
 class AdsAdapter {
  public:
@@ -23,7 +26,9 @@ class AdsAdapter {
 
   bool IsLoaded() const { return !Loaded().empty(); }
   bool Show(AdShow show) const;  // false: none is loaded, and nothing will be called
+  bool Has(char code) const { return slots_.find(code) != std::string::npos; }
   void UpdateConfig(std::string slots) { slots_ = std::move(slots); }
+  Calls<AdStep, const std::string&> callbacks;  // what its slots do
 
  private:
   struct Choice {
@@ -38,13 +43,25 @@ class AdsAdapter {
 
 class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
  public:
-  void Init(const AdNetwork& network = loadGardenAd, const AdsConfiguration& configuration = {});
+  void Init(const AdNetwork& network = loadGardenAd,
+            const AdsConfiguration& configuration = UseTestConfiguration
+                                                        ? AdsConfiguration{.slots = {"N"}, .adapters = {{{"N", "N"}}}}
+                                                        : AdsConfiguration());
 
   static AdsAdapter* getRewardedAdapter(int id = 0) { return adapter(AdKind::Rewarded, id); }  // 1: the best slots only
   static AdsAdapter* getInterstitialAdapter(int id = 0) { return adapter(AdKind::Interstitial, id); }  // none from 5 on
   static bool checkSlotAvailability(AdKind kind, char code);  // for who wants this one only; nobody does yet
   static std::string showDebugger();                          // how each slot stands, for developers
-  static void AskSoon() {                                     // a battle begins or ends
+
+  // For who watches adverts: each step of an adapter's slots, with the network's name; a failure with its reason.
+  using Listener = Delegate<AdStep, const std::string&>;
+  static void rewarded_addcallback(const Listener& listener, int id = 0);
+  static void rewarded_removecallback(const Listener& listener, int id = 0);
+
+  static inline AdsShowType ad_source{};                       // for what one was last asked for
+  static const std::string& getAdSource() { return source_; }  // who asked last, if he said so
+
+  static void AskSoon() {  // a battle begins or ends
     if (auto* adverts = Existing()) adverts->askSoon_ = true;
   }
 
@@ -53,7 +70,9 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
 
  private:
   friend AdsAdapter;
+  static std::vector<AdsAdapter>& adapters(AdKind kind);
   static AdsAdapter* adapter(AdKind kind, int id);
+  static inline std::string source_;
 
   std::array<std::map<char, std::shared_ptr<AdSlot>>, 2> slots_;  // by AdKind
   int frames_ = 0;

@@ -7,15 +7,16 @@
 
 namespace game::AdsPlatformHelper {
 
-static bool isAnyLoaded() {
-  return MonthCardManager::Instance().IsSuperCardValid() || AdsRequestHelper::getRewardedAdapter()->IsLoaded();
+static bool isAnyLoaded(int adapterId) {
+  const AdsAdapter* adapter = AdsRequestHelper::getRewardedAdapter(adapterId);
+  return MonthCardManager::Instance().IsSuperCardValid() || (adapter && adapter->IsLoaded());
 }
 
-AT_START(neighbours().isAdLoaded = isAnyLoaded);
+AT_START(neighbours().isAdapterLoaded = isAnyLoaded);
 
 bool TryGetAdStatus(AdsShowType place, AdShowStatus& showStatus) {
   showStatus = PlayerPrefsMgr::GetAdShowTimesLeft(place) < 1 ? AdShowStatus::eShowOff
-               : isAnyLoaded()                               ? AdShowStatus::eAdsLoaded
+               : neighbours().isAdLoaded()                   ? AdShowStatus::eAdsLoaded
                                                              : AdShowStatus::eAdsNotLoaded;
   return showStatus == AdShowStatus::eAdsLoaded;
 }
@@ -31,6 +32,7 @@ bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<v
     post(std::move(onWatched));
     return true;
   }
+  AdsRequestHelper::ad_source = place;
   return AdsRequestHelper::getRewardedAdapter()->Show(
       {.onShow = [place] { onShown()(place); }, .onWatched = std::move(onWatched), .onMissed = std::move(onMissed)});
 }

@@ -1,28 +1,20 @@
-// Greys a button while there is no advert to watch. Who presses it is still told why.
+#include "game/panels/widgets/ads_button_util.h"
+
+#include "engine/app/frame.h"
 #include "game/data/neighbours.h"
-#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 
-namespace {
-
-class AdsButtonUtil : public Component {
- public:
-  static void describe(Fields<AdsButtonUtil>& f) { f.need(FIELDS(AdsButtonUtil, AdsButton)); }
-
- protected:
-  void frame(float) override {
-    const bool isLoaded = neighbours().isAdLoaded();
-    if (canShowAds != isLoaded) AdsButton->SetGray(!isLoaded);
-    canShowAds = isLoaded;
-  }
-
- private:
-  Ref<ButtonCtrl> AdsButton;
-  bool canShowAds = true;
-};
-
 AT_START(registerComponent<AdsButtonUtil>("AdsButtonUtil"));
 
-}  // namespace
+void AdsButtonUtil::frame(float) {
+  if ((timeCounter += now().realDt) < CheckTimeSec) return;
+  timeCounter = 0;
+  const bool isLoaded = neighbours().isAdapterLoaded(AdapterId);
+  if (canShowAds == isLoaded) return;
+  canShowAds = isLoaded;
+  if (!IfIgnoreGray) AdsButton->SetGray(!isLoaded);
+  OnChange();
+}
+
 }  // namespace game

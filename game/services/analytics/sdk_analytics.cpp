@@ -15,6 +15,7 @@
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/purchase_manager.h"
 #include "game/files/player_prefs_encrypt.h"
+#include "game/framework/crash_report.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/net/audience.h"
@@ -55,6 +56,7 @@ void Track_App_Install() {
 
 void OnLogin(const Proto::User::UserLoginResponse& answer, bool) {
   TGAManager::Login(answer.userid());
+  CrashReport::SetKey("user_id", std::to_string(answer.userid()));
   if (answer.isnewuser()) Track("first_active");
   TGAManager::UpdateUserData();
 }
@@ -164,7 +166,7 @@ void Track_Iap(const ShopRow& offer, bool isOver, const PurchaseResponse* answer
 void Track_Ad_Debug(const AdLog& log) {
   Track("ad_debug", {{"ad_unit", log.unit},
                      {"step", log.step},
-                     {"error_code", ""},
+                     {"error_code", log.error},
                      {"count", log.count},
                      {"duration", log.duration},
                      {"ad_request_id", log.advert},

@@ -1,6 +1,5 @@
 #include "game/ui/main/power_buy.h"
 
-#include "game/data/neighbours.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
@@ -55,13 +54,14 @@ void PowerBuyUICtrl::Offer(PowerBuyPanelData data) {
 void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
   f.also<UIBase>().need(FIELDS(PowerBuyUICtrl, Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy, DiamondBuyPowerCount,
                                AdsBuyPowerCount, TextBtnOKCost, diamondNode, Button_Diamond, Button_Ads, Button_Close,
-                               Waiting));
+                               Waiting, Advert));
 }
 
 void PowerBuyUICtrl::OnInit() {
   Button_Diamond->onClick = Delegate<>::to<&PowerBuyUICtrl::BuyForDiamonds>(this);
   Button_Ads->onClick = Delegate<>::to<&PowerBuyUICtrl::WatchAdvert>(this);
   Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  Advert->OnChange = Delegate<>::to<&PowerBuyUICtrl::ShowAdvert>(this);
 }
 
 void PowerBuyUICtrl::OnShow() {
@@ -77,13 +77,9 @@ void PowerBuyUICtrl::OnShow() {
   Button_Diamond->SetEnable(canBuy);
 }
 
-void PowerBuyUICtrl::OnUpdate() {
-  ShowWaiting();
-  if (neighbours().isAdLoaded() != isAdLoaded) ShowAdvert();
-}
+void PowerBuyUICtrl::OnUpdate() { ShowWaiting(); }
 
 void PowerBuyUICtrl::ShowAdvert() {
-  isAdLoaded = neighbours().isAdLoaded();
   AdShowStatus status;
   const bool isReady = TryGetAdStatus(AdsShowType::ePowerBuy, status);
   Button_Ads->SetGray(!isReady);  // and tells why when it is pressed

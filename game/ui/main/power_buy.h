@@ -3,7 +3,7 @@
 
 #include "game/panels/pop_data.h"
 #include "game/panels/ui_base.h"
-#include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/ads_button_util.h"
 
 namespace game {
 
@@ -30,8 +30,8 @@ class PowerBuyUICtrl : public UIBase {
   Ref<GoldTextCtrl> TextBtnOKCost;
   Ref<Object> diamondNode;  // the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
+  Ref<AdsButtonUtil> Advert;  // tells when there is one
   PowerBuyPanelData data;
-  bool isAdLoaded = false;  // and shown so
 };
 
 }  // namespace game

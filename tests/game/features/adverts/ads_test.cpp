@@ -68,11 +68,19 @@ TEST(Adverts, ComeFromTheFirstSlotThatHasOneOrByTheirShares) {
   AdsAdapter& best = *AdsRequestHelper::getRewardedAdapter(1);
   EXPECT_FALSE(all.Show({})) << "the slots don't exist yet";
   EXPECT_FALSE(AdsRequestHelper::getRewardedAdapter(5));
+  std::string heard;  // of the best ones
+  const auto listener = AdsRequestHelper::Listener::with(
+      {}, [&](AdStep step, const std::string& text) { heard += std::to_string(int(step)) + text + " "; });
+  AdsRequestHelper::rewarded_addcallback(listener, 1);
   AdsRequestHelper& adverts = AdsRequestHelper::Instance();
   adverts.Init(network.load, {.slots = {"HJKMN", "P"}, .adapters = {{{"H,J,K,M,N", "H,J,K"}, {"P"}}}});
   ASSERT_EQ(network.ads.size(), 6u);
   EXPECT_FALSE(all.Show({}));
   network.tell(*network.ads[3], AdEvent::Loaded);  // M
+  network.tell(*network.ads[0], AdEvent::Failed);  // H
+  AdsRequestHelper::rewarded_removecallback(listener, 1);
+  network.tell(*network.ads[1], AdEvent::Failed);
+  EXPECT_EQ(heard, "0 0 0 2sold out ") << "asked for thrice, and once in vain";
   EXPECT_TRUE(all.IsLoaded());
   EXPECT_FALSE(best.IsLoaded());
   for (const char* slots : {"M0,H", "M,H50", ""}) {

@@ -15,6 +15,7 @@ struct FakeNetwork {
     bool isShown = false, hasExpired = false;
     bool IsLoaded() const override { return !hasExpired; }
     void Show() override { isShown = true; }
+    std::string Error() const override { return "sold out"; }
   };
   std::vector<std::shared_ptr<Ad>> ads;  // as they were asked for
   AdNetwork load = [this](const AdRequest& request, std::function<void(AdEvent)> tell) {
