@@ -32,6 +32,12 @@ void ChangeChildLayer(Object& object, int layer);           // with all below
 void ChangeChildLayerDifferent(Object& object, int layer);  // only when its own differs
 void SetActiveSafe(Object* object, bool active);            // only when there is something to change
 
+template <class T>
+T& GetOrAddComponent(Object& object) {
+  T* own = object.get<T>();
+  return own ? *own : object.add<T>();
+}
+
 // Of each child the component, if it has one, then those below it.
 template <class T>
 std::vector<T*> GetComponentsInChildrens(const Object& object) {

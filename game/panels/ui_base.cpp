@@ -54,8 +54,7 @@ void UIBase::InitPopAnimation() {
     mask->setSibling(0);
   }
   GLog::Log("onPopAnimationInit root:{0}", root->name);
-  Group* group = root->get<Group>();
-  (group ? *group : root->add<Group>()).alpha = 0;
+  GameTools::GetOrAddComponent<Group>(*root).alpha = 0;
   if (PopAnim) return;
   PopAnim = &root->add<Clips>();
   PopAnim->time = Pace::Real;

@@ -5,6 +5,7 @@
 #include "engine/ui/graphic.h"
 #include "game/framework/platform_helper.h"
 #include "game/panels/ui_screen_util.h"
+#include "game/spare/vek_game_setting.h"
 
 namespace game {
 
@@ -116,6 +117,19 @@ struct UISortOrder : Component {
   std::optional<int> order;
 };
 
+// A panel's ground that is blurred: where nothing may be, it is dark instead.
+struct BlurCtrl : Component {
+  Ref<Image> Image_Blur;
+  static void describe(Fields<BlurCtrl>& f) { f.need(FIELDS(BlurCtrl, Image_Blur)); }
+  void firstFrame() override {
+    if (!VekGameSetting::UseBlur) {
+      Image_Blur->setMaterial("");
+      Image_Blur->colour = Colour{0, 0, 0, 180 / 255.f};
+    }
+    destroy(*this);
+  }
+};
+
 // ---- moving pictures
 
 struct ImageAnimation : Component {  // a clip moves these, and the picture scrolls
@@ -141,7 +155,7 @@ AT_START(registerComponent<UGUITopWindowHelper>("UGUITopWindowHelper") &&
          registerComponent<UGUIFullWindowHelper>("UGUIFullWindowHelper") &&
          registerComponent<UIWidthScaler>("UIWidthScaler") &&
          registerComponent<RectTransformFollower>("RectTransformFollower") &&
-         registerComponent<MainUIBGRectFollower>("MainUIBGRectFollower") &&
+         registerComponent<MainUIBGRectFollower>("MainUIBGRectFollower") && registerComponent<BlurCtrl>("BlurCtrl") &&
          registerComponent<UISortOrder>("UISortOrder") && registerComponent<ImageAnimation>("ImageAnimation"));
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/app/frame.h"
 #include "engine/ui/canvas.h"
+#include "game/framework/game_tools.h"
 #include "game/panels/ui_assistant.h"
 #include "game/sound/sound_manager.h"
 
@@ -48,8 +49,7 @@ void ButtonCtrl::created() {
 
 void ButtonCtrl::AddClip() {
   if (mType == ButtonType::ButtonCtrl_Static) return;
-  ani = object().get<Clips>();
-  if (!ani) ani = &object().add<Clips>();
+  ani = &GameTools::GetOrAddComponent<Clips>(object());
   ani->time = Pace::Real;
   ani->setGraph(clips + "ButtonCommonAniCtrl");
   ani->replace("ButtonCtrl_Scale_Down", clips + "ButtonAnimation_Scale_Down");

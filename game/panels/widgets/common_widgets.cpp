@@ -1,5 +1,7 @@
 #include "game/panels/widgets/common_widgets.h"
 
+#include "game/framework/game_tools.h"
+
 namespace game {
 
 namespace {
@@ -51,7 +53,7 @@ void ImageWithTextCtrl::Arrange() {
 void FrontEventCtrl::Play(bool show) {
   Clips* clips = object().get<Clips>();
   if (!clips) {
-    if (!object().get<Group>()) object().add<Group>();
+    GameTools::GetOrAddComponent<Group>(object());
     clips = &object().add<Clips>();
     clips->time = Pace::Real;
     clips->setGraph("UI/Common/FrontEventCtrl");

@@ -74,6 +74,19 @@ vec2 InfinityScrollGroup::placeOf(int item) const {
   return vec2(padding.x, -padding.z) + steps * pitch() * vec2(1, -1);
 }
 
+ivec2 InfinityScrollGroup::PositionToGrid(vec2 place) const {
+  return ivec2((place * vec2(1, -1) - vec2(padding.x, padding.z)) / pitch());
+}
+
+int InfinityScrollGroup::PositionToRealIndex(vec2 place) const {
+  const ivec2 at = PositionToGrid(place);
+  return sortAxis == Axis::Horizontal ? at.x + at.y * constraintCount : at.y + at.x * constraintCount;
+}
+
+float InfinityScrollGroup::ContentPositionToRowIndex(vec2 content) const {
+  return sortAxis == Axis::Horizontal ? (content.y - padding.z) / pitch().y : (-content.x - padding.x) / pitch().x;
+}
+
 void InfinityScrollGroup::Place(bool tellAll) {
   for (size_t k = 0; k < rectChildren.size(); ++k) {
     Cell& cell = rectChildren[k];
@@ -114,8 +127,7 @@ void InfinityScrollGroup::Measure() {
 // ---- scrolling
 
 void InfinityScrollGroup::Scrolled(vec2) {
-  const vec2 at = scrollRect->content->anchored();
-  const float row = sortAxis == Axis::Horizontal ? (at.y - padding.z) / pitch().y : (-at.x - padding.x) / pitch().x;
+  const float row = ContentPositionToRowIndex(scrollRect->content->anchored());
   const int last = std::max(lines(itemCount) - lines(int(rectChildren.size())), 0);
   const int first = std::clamp(int(row), 0, last);
   if (first == lastRowIndex || rectChildren.empty()) return;

@@ -55,6 +55,11 @@ class InfinityScrollGroup : public Component, public Sized {
     }
   }
 
+  // What lies at a place, from the grid's upper left corner: y is below 0.
+  ivec2 PositionToGrid(vec2 place) const;               // column and row
+  int PositionToRealIndex(vec2 place) const;            // the item
+  float ContentPositionToRowIndex(vec2 content) const;  // how many lines the content has been scrolled on
+
   Calls<vec2> onSizeChange;
   Axis Along() const { return sortAxis; }
   Wish wish(int axis) const override { return {size_[axis], size_[axis], -1}; }

@@ -52,10 +52,18 @@ void ProgressTextCtrl::setCurrent(int current) {
   OnValueChanged(m_current, m_max);
 }
 
+void ProgressTextCtrl::setCurrentcount(int count) {
+  if (count < 0) return;
+  m_current = count;
+  ShowCount();
+}
+
 void ProgressTextCtrl::Refresh() {
   SetValue(float(m_current) / float(m_max));
-  SetText(Utils::FormatString("{0}/{1}", m_current, m_max));
+  ShowCount();
 }
+
+void ProgressTextCtrl::ShowCount() { SetText(Utils::FormatString("{0}/{1}", m_current, m_max)); }
 
 void ProgressTextCtrl::SetText(std::string_view text) {
   if (m_text) m_text->set(text);

@@ -16,7 +16,8 @@ class TipsProgressCtrl : public Component {
  public:
   using Needs = Rect;
   float Value() const { return m_value; }
-  void SetValue(float value);  // 0 … 1
+  void SetValue(float value);                                       // 0 … 1
+  void SetFillX(float width) { object().rect()->setWidth(width); }  // of the whole bar
 
  protected:
   void created() override;
@@ -35,6 +36,7 @@ class ProgressTextCtrl : public TipsProgressCtrl {
   void setMax(int max);  // above 0
   int current() const { return m_current; }
   void setCurrent(int current);
+  void setCurrentcount(int count);  // the number alone: the bar stays, and nobody is told
   void SetText(std::string_view text);
 
   void PlayTextScale(float scale, float duration);
@@ -46,6 +48,7 @@ class ProgressTextCtrl : public TipsProgressCtrl {
 
  private:
   void Refresh();
+  void ShowCount();
   Ref<Text> m_text;
   int m_current = 0, m_max = 10;
 };

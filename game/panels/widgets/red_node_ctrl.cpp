@@ -42,6 +42,7 @@ bool readValue(std::string_view text, RedNodeType& type) {
 void RedNodeOneCtrl::describe(Fields<RedNodeOneCtrl>& f) { f.need(FIELDS(RedNodeOneCtrl, text_count, image)); }
 
 void RedNodeOneCtrl::Show(RedNodeType type, int count) {
+  m_type = type;
   const auto look = std::ranges::find(looks, type, &Look::type);
   const bool isKnown = look != std::end(looks);  // else the layout's own look stays
   if (isKnown) image->setSprite(SpriteManager::GetUICommon(look->sprite));
@@ -49,8 +50,18 @@ void RedNodeOneCtrl::Show(RedNodeType type, int count) {
   text_count->setEnabled(says != Says::Nothing);
   if (says == Says::New) text_count->setKey("Tips_New");
   if (says == Says::Count) text_count->set(Utils::GetString(count));
-  const float height = object().rect()->area().w;
-  object().rect()->setWidth(says == Says::Nothing ? height : std::max(height, text_count->preferred().x + Margin));
+  FitWidth();
+}
+
+void RedNodeOneCtrl::SetText(std::string_view text) {
+  if (m_type != RedNodeType::eRedCount && m_type != RedNodeType::eGreenCount) return;
+  text_count->set(text);
+  FitWidth();
+}
+
+void RedNodeOneCtrl::FitWidth() {
+  const float height = object().rect()->area().w, words = text_count->isEnabled() ? text_count->preferred().x : 0;
+  object().rect()->setWidth(words > 0 ? std::max(height, words + Margin) : height);
 }
 
 void RedNodeCtrl::describe(Fields<RedNodeCtrl>& f) { f.value("type", &RedNodeCtrl::m_type); }
@@ -65,6 +76,15 @@ void RedNodeCtrl::SetType(RedNodeType type) {
 void RedNodeCtrl::SetValue(int value) {
   m_value = value;
   Refresh();
+}
+
+void RedNodeCtrl::ShowChild(bool shown) {
+  if (m_child) m_child->setActive(shown);
+}
+
+void RedNodeCtrl::DestroyChild() {
+  if (m_marker) destroy(m_marker->object());
+  m_marker = nullptr;
 }
 
 void RedNodeCtrl::Refresh() {

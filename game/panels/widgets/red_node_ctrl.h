@@ -32,10 +32,13 @@ class RedNodeOneCtrl : public Component {  // the badge itself, UI/Common/RedNod
  public:
   static void describe(Fields<RedNodeOneCtrl>& f);
   void Show(RedNodeType type, int count);
+  void SetText(std::string_view text);  // in place of the count, where there is one
 
  private:
+  void FitWidth();
   Ref<Text> text_count;
   Ref<Image> image;
+  RedNodeType m_type = RedNodeType::eInvalid;
 };
 
 class RedNodeCtrl : public Component {
@@ -43,6 +46,8 @@ class RedNodeCtrl : public Component {
   static void describe(Fields<RedNodeCtrl>& f);
   void SetType(RedNodeType type);
   void SetValue(int value);
+  void ShowChild(bool shown);  // until the next value
+  void DestroyChild();         // the badge; it is made anew when it is needed
 
  protected:
   void created() override;

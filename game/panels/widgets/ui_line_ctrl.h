@@ -17,6 +17,7 @@ class UILineCtrlOne : public Component {  // UI/Common/UILineOne
   void SetOutInterval(float gap);  // beyond the lines
   void SetFontSize(float size);
   void SetColor(const Colour& colour) { text->colour = colour; }
+  void SetY(float y) { object().rect()->setAnchored({0, y}); }
   void RefreshUI();
 
  protected:
@@ -34,6 +35,10 @@ class UILineCtrl : public Component {  // makes its own line; no layout has one 
   static void describe(Fields<UILineCtrl>& f) { f.maybe(FIELDS(UILineCtrl, _one)); }
   UILineCtrlOne& Line();  // made at the first call
   void SetText(std::string_view value) { Line().SetText(value); }
+  void SetInterval(float gap) { Line().SetInterval(gap); }
+  void SetOutInterval(float gap) { Line().SetOutInterval(gap); }
+  void SetFontSize(float size) { Line().SetFontSize(size); }
+  void SetColor(const Colour& colour) { Line().SetColor(colour); }
   void SetY(float y) { object().rect()->setAnchored({0, y}); }
 
  private:

@@ -9,6 +9,7 @@
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/spare/modifier_list.h"
+#include "game/spare/vek_game_setting.h"
 #include "tests/engine/ui/screen.h"
 
 using namespace game;
@@ -53,6 +54,20 @@ TEST(Layouts, FollowOtherRectanglesAndCanvases) {
     gameFrame();
     EXPECT_EQ(int(all.find("Sparks/Inner")->get<Canvas>()->order), 32);
   });
+}
+
+TEST(Layouts, DarkenAGroundThatMayNotBeBlurred) {
+  for (const bool useBlur : {true, false}) {
+    VekGameSetting::UseBlur = useBlur;
+    onScreen({1080, 1920}, [&] {
+      Object& all = lay(R"(<BlurCtrl/><node name="Ground" bind="Image_Blur"><image material="grey"/></node>)");
+      gameFrame();
+      const Image& ground = *all.find("Ground")->get<Image>();
+      EXPECT_EQ(bool(ground.material()), useBlur);
+      EXPECT_EQ(Colour(ground.colour) == Colour(), useBlur);
+    });
+  }
+  VekGameSetting::UseBlur = true;
 }
 
 TEST(ModifierLists, ShrinkUntilTheyFitOrScroll) {

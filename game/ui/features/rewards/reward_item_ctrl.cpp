@@ -113,6 +113,11 @@ void RewardItemCtrl::SetButtonEnable(bool enable) {
 
 // ---- how it comes
 
+void RewardItemCtrl::PlayScaleAnim(Curve curve, float duration) {
+  scaleCurve = std::move(curve);
+  PlayScaleAnim(duration);
+}
+
 void RewardItemCtrl::PlayScaleAnim(float duration) {
   killTweens(this);
   scaleRoot->setScale(vec3(0));

@@ -31,7 +31,8 @@ class RewardItemCtrl : public Component {
   void SetTouchEnable(bool enable) { bgImage->touch = enable; }
 
   void SetPlayToScale(float scale) { playToScale = scale; }
-  void PlayScaleAnim(float duration = 0.18f);  // grows out of nothing
+  void PlayScaleAnim(float duration = 0.18f);       // grows out of nothing
+  void PlayScaleAnim(Curve curve, float duration);  // the curve stays for later times
 
  protected:
   void created() override;

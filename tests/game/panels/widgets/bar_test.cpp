@@ -26,8 +26,9 @@ TEST(Bars, CountUpInStepsThatCanBeFollowed) {
     EXPECT_FALSE(done);
     pass(10);
     EXPECT_TRUE(done) << "no step takes longer than 0.15 s";
-    bar.object().rect()->setWidth(800);
-    EXPECT_EQ(shows(), "5/10 50");
+    bar.SetFillX(800);
+    bar.setCurrentcount(7);
+    EXPECT_EQ(shows(), "7/10 50") << "the number alone has changed";
   });
 }
 
@@ -67,7 +68,14 @@ TEST(Badges, SayWhatWaits) {
       EXPECT_EQ(image->picture().sprite, SpriteManager::GetUICommon(c.sprite).sprite) << c.sprite;
       const Text& text = *badge.object().below<Text>();
       EXPECT_EQ(text.isEnabled() ? text.get() : "", c.text ? c.text : "") << c.sprite;
+      badge.object().below<RedNodeOneCtrl>()->SetText("!");
+      EXPECT_EQ(text.get() == "!", bool(c.text)) << c.sprite;
     }
+    badge.SetValue(3);
+    badge.DestroyChild();
+    EXPECT_FALSE(badge.object().below<RedNodeOneCtrl>());
+    badge.SetValue(4);
+    EXPECT_EQ(badge.object().below<Text>()->get(), "4") << "made anew";
   });
 }
 

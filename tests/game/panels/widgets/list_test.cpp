@@ -1,6 +1,7 @@
 // Lists with fewer cells than records. Each view shows 600 x 500 of them, in cells of 300 x 100.
 #include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/panels/widgets/loop_scroll_view.h"
+#include "game/spare/infinity_base.h"
 #include "tests/game/panels/widgets/finger.h"
 
 using namespace game;
@@ -14,7 +15,7 @@ struct Record : ItemRender {
   int shows = -1;
   static inline int told = 0;
 };
-AT_START(registerComponent<Record>("RecordRow"));
+AT_START(registerComponent<Record>("RecordRow") && registerComponent<InfinityBase<Record>>("RecordRows"));
 
 std::string listOf(const std::string& view, const std::string& content, const std::string& cell) {
   return R"(<node name="View" size="600 500"><scroll content="Content" inertia="no"/><area/>)" + view +
@@ -81,6 +82,19 @@ TEST(Lists, ShowTheRightRecordsWhereverTheyStand) {
   }
 }
 
+TEST(Lists, ComeTogetherWithTheirCells) {
+  withFinger([](Object& canvas, Finger&) {
+    const char* parts = R"(<InfinityScrollGroup cellSize="300 100" constraintCount="2"/>)";
+    const std::string view = R"(<RecordRows initDisplayCount="12" infinity="Content"/>)";
+    Object& list = lay(listOf(view, parts, R"(bind="copyItem")"), canvas);
+    auto& records = *list.get<InfinityBase<Record>>();
+    records.updatecallback = Delegate<int, Record*>::with({}, [](int index, Record* row) { row->UpdateData(index); });
+    records.Init(3);
+    pass(2);
+    EXPECT_EQ(seen(*list.get<Scroll>()), "0 1 2 ");
+  });
+}
+
 TEST(Lists, GoToARecordAndFollowTheirLength) {
   withFinger([](Object& canvas, Finger&) {
     const Scroll& scroll = makeGroup(canvas);
@@ -88,6 +102,7 @@ TEST(Lists, GoToARecordAndFollowTheirLength) {
     group.ScrollToItem(501);
     pass(2);
     EXPECT_EQ(seen(scroll).substr(0, 8), "500 501 ");
+    EXPECT_EQ(group.PositionToRealIndex({310, -25020}), 501);
     group.SetItemCount(3);
     pass(30);
     EXPECT_EQ(seen(scroll), "0 1 2 ");
