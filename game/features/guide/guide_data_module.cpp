@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/strings.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -9,6 +10,7 @@
 #include "game/features/guide/guide_neighbours.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/framework/glog.h"
+#include "game/framework/numbers.h"
 #include "game/net/account.h"
 
 namespace game {
@@ -77,6 +79,13 @@ void GuideDataModule::InitCompleteGuide(uint64_t serverMask, bool save) {
   if (save && merged != serverMask) SaveCompletedGuideList();
 }
 
+void GuideDataModule::InitCompletedGuideList(std::string_view groups) {
+  mOverGuide.clear();
+  for (const std::string_view one : split(groups, '|')) {
+    if (int group = 0; GameTools::TryParseToInt(one, group)) mOverGuide.insert(group);
+  }
+}
+
 void GuideDataModule::SaveCompletedGuideList() {
   uint64_t mask = getLocalGuideMask();
   for (const int group : mOverGuide) {
@@ -99,6 +108,11 @@ void GuideDataModule::OverGuideGroups(const std::vector<int>& groups, bool skip)
   }
   SaveCompletedGuideList();
   for (const int group : groups) tellGroupOver(group);
+}
+
+std::optional<int> GuideDataModule::HasGuideSpecialState(int key) const {
+  const auto state = mGuideSpecialState.find(key);
+  return state == mGuideSpecialState.end() ? std::nullopt : std::optional(state->second);
 }
 
 bool GuideDataModule::IfNeedGuideTarget(const std::string& name) const {
@@ -128,8 +142,12 @@ bool GuideDataModule::SetCurGuideGroup(GuideGroup& group) {
   return true;
 }
 
+bool GuideDataModule::IfGuideHang(int group) const {
+  return std::ranges::count(mHangGuideList, group, &GuideGroup::Group) > 0;
+}
+
 void GuideDataModule::HangGuide(int group) {
-  if (std::ranges::find(mHangGuideList, group, &GuideGroup::Group) != mHangGuideList.end()) {
+  if (IfGuideHang(group)) {
     return GLog::LogError("[新手引导]新手引导已经挂起了，不需要重新挂起 引导组: {0}", group);
   }
   if (!CurGuideGroup) return GLog::LogError("[新手引导]当前没有新手引导，无法挂起引导 引导组: {0}", group);

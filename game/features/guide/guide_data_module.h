@@ -7,7 +7,9 @@
 
 #include <list>
 #include <map>
+#include <optional>
 #include <set>
+#include <string_view>
 
 #include "game/features/guide/guide_group.h"
 
@@ -24,6 +26,12 @@ class GuideDataModule {
   void InitCompleteGuide(uint64_t serverMask, bool save);  // save: what the server lacks is told to it
 
   std::list<GuideGroup>& AllGroup() { return mAllGroup; }  // in the order in which they may begin
+  void InitCompletedGuideList(std::string_view groups);    // for developers: "3|7|12", and no others, are done
+
+  // What pages keep for the condition SpecialState, beside what the manager works out itself.
+  void SetGuideSpecialState(int key, int state) { mGuideSpecialState[key] = state; }
+  std::optional<int> HasGuideSpecialState(int key) const;
+
   bool IsGuideOver(int group) const { return mOverGuide.contains(group); }
   void OverGuideGroups(const std::vector<int>& groups, bool skip);  // skip: whatever steps are left
   bool IfNeedGuideTarget(const std::string& name) const;
@@ -32,6 +40,7 @@ class GuideDataModule {
   GuideGroup* CurGuideGroup = nullptr;
   bool SetCurGuideGroup(GuideGroup& group);  // false: another one had to go first
 
+  bool IfGuideHang(int group) const;
   void HangGuide(int group);  // the current one: it goes on when one of its triggers comes again
   void ContinueHangGuide(GuideGroup& group);
   const std::vector<GuideGroup*>& GetHangGuideList() const { return mHangGuideList; }
@@ -41,6 +50,7 @@ class GuideDataModule {
 
   std::list<GuideGroup> mAllGroup;
   std::map<int, int> mPVELevelCondition;  // by chapter: the group that goes with it
+  std::map<int, int> mGuideSpecialState;
   std::set<int> mOverGuide;
   std::vector<GuideGroup*> mHangGuideList;
 };

@@ -75,7 +75,7 @@ std::optional<int> stateOf(int key) {
     case 5:  // a harvest worth the way
       return HangUpManager::Instance().IsOverTwoHours();
     default:
-      return std::nullopt;
+      return manager().HasGuideSpecialState(key);
   }
 }
 

@@ -44,6 +44,8 @@ class GuideManager : public SingleClass<GuideManager> {
 
   const GuideData* GetCurGuide() const;
   bool IsGuideOver(int group) const { return mData.IsGuideOver(group); }
+  void SetGuideSpecialState(int key, int state) { mData.SetGuideSpecialState(key, state); }
+  std::optional<int> HasGuideSpecialState(int key) const { return mData.HasGuideSpecialState(key); }
   bool IsGuideShowing() const;
   void HangGuide(const GuideData* step);  // its group waits until one of its triggers comes again
   void ShowGuidePanel();

@@ -93,6 +93,11 @@ std::string SystemUnlock::GetFunctionName(SystemType type) const {
   return row ? LanguageManager::Instance().GetLanguageByID(row->functionLanguageId) : "";
 }
 
+Picture SystemUnlock::GetFunctionIcon(SystemType type) const {
+  const FunctionCfgRow* row = rowOf(type);
+  return row ? SpriteManager::GetSprite(row->atlasName, row->resrouceName) : Picture();
+}
+
 std::string SystemUnlock::GetLockText(SystemType type) const {
   const FunctionCfgRow* row = rowOf(type);
   if (!row) return "";

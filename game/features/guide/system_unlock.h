@@ -10,6 +10,7 @@
 
 #include "game/data/neighbours.h"
 #include "game/framework/singleton.h"
+#include "game/resources/sprite_manager.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ class SystemUnlock : public CInstance<SystemUnlock> {
   void SetServerUnlocked(SystemType type);
   std::string GetFunctionName(SystemType type) const;
   std::string GetLockText(SystemType type) const;  // what opens it
+  Picture GetFunctionIcon(SystemType type) const;  // none without a row
 };
 
 }  // namespace game

@@ -11,9 +11,7 @@
 #include "game/framework/sequence_pool.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
-#include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/tables/panel.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_entry_flow.h"
@@ -42,9 +40,7 @@ class SystemUnlockUICtrl : public UIBase {
     for (const SystemType feature : features) {
       Object& one = copy(*SystemUnlockOne, Opened.get());
       one.setActive(true);
-      if (const FunctionCfgRow* row = CsvAssistant::GetFunctionCfgCsv().GetRowByKey(int(feature))) {
-        one.below<Image>()->setSprite(SpriteManager::GetSprite(row->atlasName, row->resrouceName));
-      }
+      one.below<Image>()->setSprite(SystemUnlock::Instance().GetFunctionIcon(feature));
       if (feature == SystemType::Page_Shop) EventManager::Dispatcher().PushEvent(EventType::UIShopPageUnlock);
     }
     Opened->setScale(vec3(features.size() == 1 ? 1.3f : features.size() > 6 ? 0.85f : 1));  // two rows fit

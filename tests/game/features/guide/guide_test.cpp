@@ -118,6 +118,15 @@ TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
   EXPECT_EQ(guide.happens("home"), 41);
 }
 
+TEST(TheGuide, WaitsForStatesThatPagesKeep) {
+  constexpr int Lantern = 77;
+  Tutorial guide({"11 1 0 0 a 99:home none 1 200:77:1"});
+  guide.manager.SetGuideSpecialState(Lantern, 0);
+  EXPECT_EQ(guide.happens("home"), 0);
+  guide.manager.SetGuideSpecialState(Lantern, 1);
+  EXPECT_EQ(guide.happens("home"), 11);
+}
+
 TEST(TheGuide, KnowsOnlyTargetsThatItStillNeeds) {
   Tutorial guide({"11 1 0 0 a 99:home none"});
   Object& button = create("Button");
