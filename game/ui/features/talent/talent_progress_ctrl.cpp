@@ -12,20 +12,26 @@ AT_START(registerComponent<TalentProgressCtrl>("TalentProgressCtrl"));
 
 void TalentProgressCtrl::describe(Fields<TalentProgressCtrl>& f) {
   f.need(FIELDS(TalentProgressCtrl, ProgressBg, ProgressFg))
+      .maybe(FIELDS(TalentProgressCtrl, BottomBg, BottomFg))
       .value(FIELDS(TalentProgressCtrl, ProgressUpCurve, ProgressLength));
 }
 
 void TalentProgressCtrl::InitProgress(float length, float progress) {
   rising.stop();
+  SetProgressLength(length);
+  SetProgress(progress);
+}
+
+void TalentProgressCtrl::SetProgressLength(float length) {
   ProgressLength = length;
   ProgressBg->setHeight(length);
-  SetProgress(progress);
 }
 
 void TalentProgressCtrl::SetProgress(float progress) {
   CurrentProgress = std::max(progress, 0.f);
   ProgressFg->setHeight(ProgressLength * CurrentProgress);
-  ProgressFg->object().setActive(CurrentProgress > 0);
+  ProgressFg->object().setActive(IfShowBottom());
+  if (BottomFg) BottomFg->setActive(IfShowBottom());
 }
 
 void TalentProgressCtrl::PlayProgressUp(float progress, float duration, std::function<void()> onFinish) {

@@ -11,14 +11,20 @@ class TalentProgressCtrl : public Component {
  public:
   static void describe(Fields<TalentProgressCtrl>& f);
   void InitProgress(float length, float progress);
+  void SetProgressLength(float length);
   void SetProgress(float progress);  // a share of the length
   void PlayProgressUp(float progress, float duration, std::function<void()> onFinish = {});
+
+  float GetProgressLength() const { return ProgressLength; }
+  float GetCurrentProgress() const { return CurrentProgress; }
+  bool IfShowBottom() const { return CurrentProgress > 0; }
 
  private:
   Routine Rise(float to, float duration, std::function<void()> onFinish);
 
   Ref<Rect> ProgressBg, ProgressFg;
-  Curve ProgressUpCurve;  // without keys it rises evenly
+  Ref<Object> BottomBg, BottomFg;  // its lower end, and what fills that as soon as there is any progress
+  Curve ProgressUpCurve;           // without keys it rises evenly
   float ProgressLength = 1280, CurrentProgress = 0;
   Run rising;
 };
