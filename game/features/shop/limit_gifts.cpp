@@ -152,7 +152,11 @@ bool LimitGiftManager::TryShowLimitGift() {
   if (VekGame::BattleData()->CanResume()) return false;
   for (size_t i = 0; i < LimitItems.size(); ++i) {
     LimitGiftItem& item = LimitItems[i];
-    if (!canOpen(item) || !ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
+    if (const std::string why = whyClosed(item); !why.empty()) {
+      GLog::Log("LimitGift == TryGetValid: fail: {0} as {1}", item.PackRow.ID, why);
+      continue;
+    }
+    if (!ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
     GLog::Log("LimitGift == TryGetValid: Success: {0}", item.PackRow.ID);
     item.Show();
     EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
@@ -161,8 +165,9 @@ bool LimitGiftManager::TryShowLimitGift() {
   return false;
 }
 
-bool LimitGiftManager::canOpen(const LimitGiftItem& item) {
-  return !item.IsFinished && item.BeginTimestamp == 0 && item.CheckCondition();
+std::string LimitGiftManager::whyClosed(const LimitGiftItem& item) {
+  if (item.IsFinished || item.BeginTimestamp) return "Already showed";
+  return item.CheckCondition() ? "" : item.WhatIsMissing();
 }
 
 LimitGiftItem* LimitGiftManager::TryGetShowing(LimitGiftTrigger trigger) {
@@ -191,8 +196,7 @@ void LimitGiftManager::ResetAll() {
 
 std::string LimitGiftManager::GetDebugInfo() const {
   const auto stateOf = [this](const LimitGiftItem& item) -> std::string {
-    if (item.IsFinished || item.BeginTimestamp) return "Already showed";
-    if (!item.CheckCondition()) return item.WhatIsMissing();
+    if (const std::string why = whyClosed(item); !why.empty()) return why;
     return ShowingItems.contains(item.TriggerType()) ? "Valid By Order" : "Valid";
   };
   std::string lines;

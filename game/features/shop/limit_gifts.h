@@ -16,7 +16,16 @@
 
 namespace game {
 
-enum class LimitGiftTrigger { eNone = 0, eBattleLose = 101, eUserLevel = 102, eLoginTotal = 103 };
+enum class LimitGiftTrigger {
+  eNone = 0,
+  eBattleLose = 101,
+  eUserLevel = 102,
+  eLoginTotal = 103,
+  eThanksGiving = 201,  // from here on offers that other pages show
+  eDayGiftPack = 301,
+  eWeekGiftPack = 302,
+  eMonthGiftPack = 303
+};
 
 class LimitGiftItem {
  public:
@@ -58,7 +67,7 @@ class LimitGiftManager : public CInstance<LimitGiftManager> {
   std::string GetDebugInfo() const;
 
  private:
-  static bool canOpen(const LimitGiftItem& item);
+  static std::string whyClosed(const LimitGiftItem& item);  // empty: it can open
 
   std::vector<LimitGiftItem> LimitItems;  // in table order
   std::map<LimitGiftTrigger, size_t> ShowingItems;

@@ -7,6 +7,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
 #include "game/net/requests.h"
@@ -42,6 +43,18 @@ bool PurchaseManager::GetProduct_localpricestring(const std::string& id, std::st
   if (!price.empty()) return true;
   if (store) price = id;
   return false;
+}
+
+bool PurchaseManager::is_only_one_currency(std::string_view productId) {
+  constexpr std::string_view pack = "com.quorvel.kestrune_d";
+  return productId.size() == pack.size() + 1 && productId.starts_with(pack) && productId.back() >= '1' &&
+         productId.back() <= '6';
+}
+
+std::string PurchaseManager::GetDoubleDiamondID(int pack) {
+  const bool isKnown = pack >= 201 && pack <= 206;
+  if (!isKnown) GLog::LogError("ShopItemDiamond GetDoubleDiamondID  mIndex is{0} is error", pack);
+  return "com.quorvel.kestrune_dd" + std::to_string(isKnown ? pack - 200 : 1);
 }
 
 void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback) {

@@ -26,6 +26,18 @@ using PurchaseResponse = Proto::Pay::PayInAppPurchaseResponse;
 // For who counts purchases: comes as one is asked for, and again when the game server has answered; none: it refused.
 std::function<void(const ShopRow& product, bool isOver, const PurchaseResponse* answer)>& onPurchase();
 
+enum class ShopOpenSource {  // from where the player came to the shop
+  ESHOP_PAGE,
+  EREBORN,
+  EBLACK_SHOP,
+  EEQUIP_UPGRADE,
+  ETALENT,
+  EFIRST_SHOP,
+  EACTIVE,
+  BATTLEPASS,
+  EMAGE
+};
+
 class PurchaseManager : public CInstance<PurchaseManager> {
  public:
   using Callback = std::function<void(const PurchaseResponse* answer)>;
@@ -35,6 +47,12 @@ class PurchaseManager : public CInstance<PurchaseManager> {
   bool IsPurchasing() const { return purchaseInProgress.has_value(); }
   bool GetProduct_localpricestring(const std::string& id, std::string& price) const;  // false: the id in its place
 
+  static bool is_only_one_currency(std::string_view productId);  // one of the six packs of diamonds
+  static std::string GetDoubleDiamondID(int pack);  // 201 to 206: what is sold in its place to who hasn't had it yet
+
+  void SetOpenSource(ShopOpenSource source) { openSource = store ? source : ShopOpenSource::ESHOP_PAGE; }
+  ShopOpenSource GetOpenSource() const { return openSource; }
+
   void OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback);
 
  private:
@@ -43,6 +61,7 @@ class PurchaseManager : public CInstance<PurchaseManager> {
   std::unique_ptr<Store> store;
   std::optional<ScreenHold> purchaseInProgress;
   uint64_t lastOrder = 0;
+  ShopOpenSource openSource = ShopOpenSource::ESHOP_PAGE;
 };
 
 }  // namespace game

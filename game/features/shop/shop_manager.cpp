@@ -14,6 +14,7 @@
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/store.h"
 #include "game/features/shop/up_boxes.h"
+#include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
 #include "game/net/audience.h"
@@ -131,6 +132,7 @@ void ShopManager::UpdateByResponse(const ShopGetInfoResponse& answer) {
 void ShopManager::updateChapterBoxes(const Repeated<ShopChapterGift>& gifts) {
   ShopChapterData fresh = ShopChapterData::CreateByResponse(gifts);
   std::vector<ChapterBoxData>& boxes = fresh.ChapterBoxDataList;
+  GLog::Log("{0}.UpdateChapterBoxData {1} -> {2} ", className<ShopManager>(), gifts.size(), boxes.size());
   std::stable_sort(boxes.begin(), boxes.end(),
                    [](const auto& one, const auto& other) { return one.Priority < other.Priority; });
   const bool isOther = ShopChapterBoxData.SetIfChanged(ToJson(fresh));
@@ -151,6 +153,9 @@ void ShopManager::storeBoxes() {
 }
 
 void ShopManager::UpdateRechargeDiamondConfig(const Repeated<DiamondsConfigDto>& configs) {
+  std::string told;
+  for (const DiamondsConfigDto& config : configs) told += config.ShortDebugString() + ",";
+  GLog::Log("UpdateDiamondPurchase:{0}", told);
   rechargeDiamonds.UpdateConfigs(configs);
 }
 

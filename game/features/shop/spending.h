@@ -11,6 +11,7 @@
 #include "game/data/constants.h"
 #include "game/data/item_data.h"
 #include "game/data/server_clock.h"
+#include "game/framework/format.h"
 #include "game/framework/singleton.h"
 #include "game/tables/window_id.h"
 
@@ -28,8 +29,16 @@ struct IAPRewardDataItem {
 struct IAPRewardData {
   int ActivityID = 0;
   int64_t StartTimeStamp = 0, EndTimeStamp = 0;  // in seconds
-  std::string Total;                             // spent so far
+  float CurrentIap = 0;                          // spent so far
+  std::string PriceSignal = "$";                 // the player's currency; none: diamonds
+  bool IfPriceForward = true;                    // it stands before the number
   std::vector<IAPRewardDataItem> ItemList;
+
+  std::string FakeLocalTotalIap() const {  // "$ 12.5"
+    const std::string number = Utils::FormatString("{0:0.##}", CurrentIap);
+    if (PriceSignal.empty()) return number;
+    return IfPriceForward ? PriceSignal + " " + number : number + " " + PriceSignal;
+  }
 };
 
 class SpendingActivity {

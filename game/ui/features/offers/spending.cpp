@@ -99,7 +99,7 @@ class IAPRewardPanelCtrl : public UIBase {
     TitleText->set(say(kind.title));
     GirlTalkText->object().setActive(!kind.isForDiamonds);
     GirlTalkText->set(say(season().Talk));
-    PayedText->set(say(kind.spent, activity.Data->Total));
+    PayedText->set(say(kind.spent, activity.Data->FakeLocalTotalIap()));
     TimeCtrl->ShowTimeCountDown(activity.Data->EndTimeStamp);
     pool->Collect<IAPRewardCellCtrl>();
     for (const IAPRewardDataItem& step : activity.Data->ItemList) {

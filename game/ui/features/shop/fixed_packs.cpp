@@ -39,7 +39,9 @@ const std::map<std::string, PackGroup> groups{
 class ShopFixedPackCtrl : public Component {
  public:
   static void describe(Fields<ShopFixedPackCtrl>& f) {
-    f.need(FIELDS(ShopFixedPackCtrl, Button_Get, Text_Title, Image_Icon, Text_Count, mGoldCtrl, Text_Money));
+    f.need(FIELDS(ShopFixedPackCtrl, Button_Get, Text_Title, Image_Icon, Text_Count, mGoldCtrl, Text_Money,
+                  Double_Title, Double_Text))
+        .value(FIELDS(ShopFixedPackCtrl, FristBuy));
   }
   void Init(const PackGroup& group, int index) {
     const Pack& pack = group.packs[size_t(index)];
@@ -49,6 +51,8 @@ class ShopFixedPackCtrl : public Component {
     mGoldCtrl->SetCurrencyType(CurrencyType::Diamond);
     mGoldCtrl->SetValue(std::string_view(pack.price));
     Text_Money->set(pack.price);
+    Double_Title->setActive(FristBuy);
+    Double_Text->set(say("DoubleDiamond_Title", "+" + std::to_string(pack.count)));
     Button_Get->onClick = Delegate<>::with(this, [section = group.section] {
       EventManager::Dispatcher().PushEvent(EventType::GotoShop, std::string(section));
     });
@@ -59,6 +63,9 @@ class ShopFixedPackCtrl : public Component {
   Ref<Text> Text_Title, Text_Count, Text_Money;
   Ref<Image> Image_Icon;
   Ref<GoldTextCtrl> mGoldCtrl;
+  Ref<Object> Double_Title;  // seen while nothing has been bought yet: then it brings twice as much
+  Ref<Text> Double_Text;
+  bool FristBuy = false;
 };
 
 class ShopFixedPacksCtrl : public ShopItemCtrl {
