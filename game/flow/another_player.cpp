@@ -1,8 +1,8 @@
 // All that is forgotten when another player signs in, in this order. His own data come right after it.
 //
-// Whoever keeps something of a player adds it here: no other place hears of the change. A setting says itself whether it
-// goes with the account (game/data/player_prefs.h). A test lets somebody own a lot, and compares what the next player
-// reads on all panels with a first start: AnotherPlayer in tests/game/flow/told_test.cpp.
+// Whoever keeps something of a player adds it here: no other place hears of the change. A setting says itself whether
+// it goes with the account (game/data/player_prefs.h). A test lets somebody own a lot, and compares what the next
+// player reads on all panels with a first start: AnotherPlayer in tests/game/flow/told_test.cpp.
 #include "engine/base/settings.h"
 #include "game/data/battle_data.h"
 #include "game/data/equipment/equip_manager.h"
@@ -25,6 +25,7 @@
 #include "game/features/shop/shop_manager.h"
 #include "game/features/shop/spending.h"
 #include "game/features/shop/up_boxes.h"
+#include "game/features/tasks/achievement_manager.h"
 #include "game/features/tasks/carnival_manager.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/storage/file_mgr.h"
@@ -56,8 +57,9 @@ void forgetPlayer() {
   ShopManager::Instance().Reset();
   LevelInvestManager::Instance().Reset();
   LimitGiftManager::Instance().ResetAll();
-  renew<HangUpManager, DailyPlayManager, CarnivalManager, MonthCardManager, MonthGiftPackManager, FirstPayManager,
-        TimeLimitEquipBoxManager, PiggyBankManager, UpBoxDataManager, IapRewardManager, AccumulateGemsManager>();
+  renew<HangUpManager, DailyPlayManager, AchievementManager, CarnivalManager, MonthCardManager, MonthGiftPackManager,
+        FirstPayManager, TimeLimitEquipBoxManager, PiggyBankManager, UpBoxDataManager, IapRewardManager,
+        AccumulateGemsManager>();
 
   // His records. The file that names him goes last: if this is cut short, the next login does it again.
   VekGame::BattleData()->ClearResume(false);

@@ -21,7 +21,7 @@ namespace game {
 using TaskType = TaskKind;  // eDailyTask, eWeeklyTask, eAchievement
 
 struct GameTaskItemData {
-  TaskType taskType;
+  TaskType taskType{};
   int id = 0;  // of its table
   int progress = 0, target = 1;
   bool isFinish = false, isReceive = false;
@@ -35,6 +35,9 @@ struct GameTaskItemData {
   void AddAllFinishProgress();
   bool CanReceive() const { return isFinish && !isReceive; }
   std::string GetDescKey() const;  // the text itself, in the player's language
+
+  static constexpr auto members = std::tuple(FIELDS(GameTaskItemData, taskType, id, progress, target, isFinish,
+                                                    isReceive, boostCount, achieveRewards, describe, jump));
 };
 
 struct GameTaskRewardData {  // a chest
@@ -42,6 +45,8 @@ struct GameTaskRewardData {  // a chest
   bool isGot = false, isCanOpen = false;
   std::vector<DropItemData> rewards;
   bool CanReceive() const { return isCanOpen && !isGot; }
+
+  static constexpr auto members = std::tuple(FIELDS(GameTaskRewardData, id, score, isGot, isCanOpen, rewards));
 };
 
 class GameTaskData {
@@ -52,8 +57,11 @@ class GameTaskData {
     int64_t resetTime = -1;
     uint32_t rewardLog = 0;  // a bit for each opened chest
     int active = 0;          // points
+
+    static constexpr auto members = std::tuple(FIELDS(List, tasks, rewards, resetTime, rewardLog, active));
   };
 
+  GameTaskData() = default;
   explicit GameTaskData(const Proto::Task::TaskGetInfoResponse& answer);
 
   // A task was paid. Where it stood before the list was sorted anew; −1 when it wasn't there.
@@ -70,6 +78,9 @@ class GameTaskData {
  private:
   List* own(TaskType type) { return const_cast<List*>(get(type)); }
   List dailyTask, weeklyTask, achievements;
+
+ public:
+  static constexpr auto members = std::tuple(FIELDS(GameTaskData, dailyTask, weeklyTask, achievements));
 };
 
 }  // namespace game

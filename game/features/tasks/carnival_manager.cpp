@@ -119,8 +119,12 @@ void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   std::ranges::stable_sort(tasks, {}, place);
 }
 
-void CarnivalManager::RequestCarnivalGetInfo() {
-  NetworkManager::RequestGetSevenDayInfo([this](const SevenDayDto& dto) { OnGetInfo(dto); });
+void CarnivalManager::RequestCarnivalGetInfo(std::function<void()> onFinish, std::function<void(int code)> onError) {
+  const auto came = [this, onFinish = std::move(onFinish)](const SevenDayDto& dto) {
+    OnGetInfo(dto);
+    if (onFinish) onFinish();
+  };
+  NetworkManager::RequestGetSevenDayInfo(came, std::move(onError));
 }
 
 void CarnivalManager::RequestGetCarnivalTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess,

@@ -55,7 +55,8 @@ class CarnivalManager : public CInstance<CarnivalManager> {
 
   void OnGetInfo(const Proto::SevenDayTask::SevenDayDto& dto);  // without an end: there is none
   void OnRedFlag(bool flag);                                    // whether the server knows of something to collect
-  void RequestCarnivalGetInfo();                                // without an answer all stays as it is
+  // Without an answer all stays as it is.
+  void RequestCarnivalGetInfo(std::function<void()> onFinish = {}, std::function<void(int code)> onError = {});
   void RequestGetCarnivalTaskReward(int taskId, Done<Proto::SevenDayTask::SevenDayTaskRewardResponse> onSuccess,
                                     std::function<void(int code)> onError);
   void RequestGetCarnivalActiveReward(int id, int choice,

@@ -15,6 +15,7 @@
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/features/shop/spending.h"
+#include "game/features/tasks/achievement_manager.h"
 #include "game/features/tasks/carnival_manager.h"
 
 namespace game {
@@ -43,7 +44,7 @@ const std::vector<RedDot> redDots{
     // Its icons, by their rows in feature_icons.cpp.
     {"OfflineEarnings", [] { return int(HangUpManager::Instance().IsOverTwoHours()); }},  // a good part of the harvest
     {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},            // a task or a chest pays
-    {"Task", [] { return int(PlayerPrefsMgr::TaskRedDot.Get()); }},                       // a task, feat or chest pays
+    {"Task", [] { return int(AchievementManager::HasTaskRedDot()); }},                    // a task, feat or chest pays
     {"Knapsack", [] { return KnapsackManager::OptionalPropsItemsCount(); }},              // gifts to choose from
     {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},                    // he hasn't looked yet
     {"FirstPay", [] { return int(FirstPayManager::Instance().CanReceive()); }},

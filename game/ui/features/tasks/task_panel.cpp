@@ -2,10 +2,10 @@
 // again when the day is over.
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
-#include "game/data/rules/tasks.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
 #include "game/features/shop/show_rewards.h"
+#include "game/features/tasks/achievement_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/common_widgets.h"
@@ -71,7 +71,7 @@ class GameAchievementCtrl : public UIBase {
     moving.stop();
     UIManager::Instance().HideCurrency();
     if (tasks) PlayerPrefsMgr::SetAchievementRedDot(tasks->HasAnyRedDot());
-    tasks.reset();
+    tasks = nullptr;
     Scroller->SetItemCount(0);
   }
 
@@ -80,13 +80,13 @@ class GameAchievementCtrl : public UIBase {
 
   void Ask(bool wait) {
     Retry->setActive(false);
-    const auto came = whileOpen([this](const Proto::Task::TaskGetInfoResponse& answer) {
-      const bool isFirst = !tasks;
-      tasks.emplace(answer);
+    const auto came = whileOpen([this] {
+      const bool isFirst = !std::exchange(tasks, &AchievementManager::Instance().TaskData);
       Content->setActive(true);
       SwitchTag(isFirst ? FirstTag() : kind);
     });
-    NetworkManager::RequestGetTaskInfo(wait, came, whileOpen([this](int) { Retry->setActive(!tasks); }));
+    const auto failed = whileOpen([this] { Retry->setActive(!tasks); });
+    AchievementManager::Instance().RequestAchievementData(wait, came, failed);
   }
 
   Routine FollowDays() {
@@ -244,7 +244,7 @@ class GameAchievementCtrl : public UIBase {
   Ref<Object> Retry;                   // in place of the content
   Ref<ButtonCtrl> Button_Retry;
 
-  std::optional<GameTaskData> tasks;
+  GameTaskData* tasks = nullptr;  // none until the server has told of them
   TaskType kind = TaskType::eDailyTask;
   std::vector<int> rows;  // the tasks as they stand there now
   std::vector<Ref<TaskBoxCtrl>> boxes;
