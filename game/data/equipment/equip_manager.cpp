@@ -222,6 +222,12 @@ int EquipManager::GetLevelWhenWorn(const EquipItemData& piece) const {
   return before ? std::max(piece.Level, std::min(before->Level, piece.GetMaxLevel())) : piece.Level;
 }
 
+std::vector<std::pair<int, int>> EquipManager::GetWornEquipLevels() const {
+  std::vector<std::pair<int, int>> levels;
+  for (const EquipItemData* piece : GetWornEquips()) levels.emplace_back(piece->EquipId, piece->Level);
+  return levels;
+}
+
 int EquipManager::TryGetEmptyWearPos(int wearType) const {
   for (int position = 0; position < WearPositions; ++position) {
     if (WearPosToType(position) == wearType && !TryGetWornEquip(position)) return position;

@@ -80,6 +80,7 @@ class EquipManager : public CInstance<EquipManager> {
   const EquipItemData* TryGetWornEquip(int position) const;
   Pieces GetWornEquips() const;                                               // by position
   int GetLevelWhenWorn(const EquipItemData& piece) const;                     // it takes over those of what he wears
+  std::vector<std::pair<int, int>> GetWornEquipLevels() const;                // EquipId and level, by position
   int TryGetEmptyWearPos(int wearType) const;                                 // −1: none
   const EquipItemData* WearEquipTo(int position, std::string_view uniqueId);  // answers what was worn there
   const EquipItemData* UnWearEquip(int position);
