@@ -69,12 +69,15 @@ void MusicCtrl::MusicFadeOut(MusicPlayLayer layer, bool finishStop) {
   data->finishStop = finishStop;
 }
 
-void MusicCtrl::MusicHush(MusicPlayLayer layer) {
+void MusicCtrl::setLevel(MusicPlayLayer layer, float level) {
   MusicData* data = loaded(layer);
   if (!data) return;
-  data->level = data->fade = 0;
+  data->level = level;
+  data->fade = 0;
   setVolume(*data);
 }
+void MusicCtrl::MusicHush(MusicPlayLayer layer) { setLevel(layer, 0); }
+void MusicCtrl::MusicResume(MusicPlayLayer layer) { setLevel(layer, 1); }
 
 void MusicCtrl::MusicStop(MusicPlayLayer layer) {
   MusicData* data = loaded(layer);

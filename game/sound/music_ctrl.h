@@ -22,7 +22,8 @@ class MusicCtrl {
   void PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop);    // goes on when it is there already
   void MusicFadeIn(MusicPlayLayer layer);                           // what the layer holds; the same below
   void MusicFadeOut(MusicPlayLayer layer, bool finishStop = true);  // else it plays on unheard
-  void MusicHush(MusicPlayLayer layer);  // at once; it plays on unheard until it fades in again
+  void MusicHush(MusicPlayLayer layer);    // at once; it plays on unheard until it fades in again
+  void MusicResume(MusicPlayLayer layer);  // at once as loud as it may be
   void MusicStop(MusicPlayLayer layer);
   int Playing(MusicPlayLayer layer) const;  // its id; 0: none
 
@@ -39,6 +40,7 @@ class MusicCtrl {
     bool finishStop = false;                // when it has faded out
   };
   MusicData* loaded(MusicPlayLayer layer);  // none when it is empty
+  void setLevel(MusicPlayLayer layer, float level);
   bool load(int id, MusicData& data);
   void setVolume(const MusicData& data) const;
 

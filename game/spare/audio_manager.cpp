@@ -34,7 +34,8 @@ void AudioComponent::frame(float) {
   if (m_volume == 0 || m_volume == 1) m_fade = 0;
   m_source->volume = GetVolume();
   m_source->mute = AudioManager::Instance().levelOf(*this).mute;
-  if (!m_isMusic && !m_source->playing()) AudioManager::Instance().Recycle(*this);
+  const bool isOver = !m_isMusic && !m_isPaused && !m_source->playing();
+  if (isOver && !m_isHeld) AudioManager::Instance().Recycle(*this);
 }
 
 void AudioManager::OnInstanceCreate() {
@@ -72,6 +73,7 @@ AudioComponent& AudioManager::start(AudioComponent& component, const Asset<Sound
   component.object().setParent(way.parent ? way.parent : &object());
   component.object().setPosition(vec3(0));
   component.m_isMusic = way.isMusic;
+  component.m_isPaused = false;
   component.m_volume = way.volume;
   component.m_fade = 0;
   component.m_id = way.id;
@@ -86,7 +88,7 @@ AudioComponent& AudioManager::start(AudioComponent& component, const Asset<Sound
 }
 
 AudioComponent* AudioManager::Play(const Asset<Sound>& clip, Way way) {
-  if (!clip || !CheckAudioCounter(way.id)) return nullptr;
+  if (!MayPlay(clip, way)) return nullptr;
   Ref<AudioComponent> effect;
   return &start(take(way.isMusic ? m_musicComponent : effect), clip, way);
 }
@@ -95,6 +97,28 @@ AudioComponent* AudioManager::Play(int id, bool isMusic) {
   if (id == 0 && isMusic && m_musicComponent) m_musicComponent->Stop();
   const SoundRow* row = id == 0 ? nullptr : rowOf(id);
   return row ? Play(Res::Load<Sound>(row->Path), {.isMusic = isMusic, .volume = row->Volumn, .id = id}) : nullptr;
+}
+
+AudioComponent& AudioManager::GetAudioComponent() {
+  AudioComponent& component = *m_pool->DeQueue<AudioComponent>();
+  component.m_isHeld = true;
+  return component;
+}
+
+void AudioManager::RecycleAudioComponent(AudioComponent& component) {
+  if (std::exchange(component.m_isHeld, false)) Recycle(component);
+}
+
+bool AudioManager::Play(AudioComponent& component, const Asset<Sound>& clip, const Way& way) {
+  if (!MayPlay(clip, way)) return false;
+  start(component, clip, way);
+  return true;
+}
+
+void AudioManager::ResetCounter() {
+  for (const Ref<AudioComponent>& one : m_components) {
+    if (one) one->m_id = 0;
+  }
 }
 
 void AudioManager::PlayMissionBGMusic(int missionId) {

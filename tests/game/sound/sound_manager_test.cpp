@@ -119,4 +119,15 @@ TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
   play(0.6f);
   EXPECT_EQ(playing(audio.object()), 0);
   audio.SetAllVolume(100);
+
+  AudioComponent& own = audio.GetAudioComponent();
+  const auto sound = load<Sound>("Sound/Sfx/button");
+  EXPECT_TRUE(audio.Play(own, sound, {}));
+  own.Pause();
+  play(0.6f);
+  own.Resume();
+  EXPECT_EQ(playing(audio.object()), 1);
+  play(0.6f);
+  EXPECT_TRUE(audio.Play(own, sound, {})) << "it is still his";
+  audio.RecycleAudioComponent(own);
 }
