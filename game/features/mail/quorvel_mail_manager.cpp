@@ -75,6 +75,7 @@ AT_START(MailManager::UpdateSettingDataEvent = settingOfNow, InitMailExtraParame
 }  // namespace
 
 void QuorvelMailManager::Init() {
+  if (!mailEnabled) return;
   GLog::Log("QuorvelMail == Init");
   UpdateMailStates();
   refreshing.stop();
@@ -83,7 +84,7 @@ void QuorvelMailManager::Init() {
 }
 
 void QuorvelMailManager::RequestMailList() {
-  if (!VekGame::User() || !NetworkManager::IsNetConnect()) return;
+  if (!mailEnabled || !VekGame::User() || !NetworkManager::IsNetConnect()) return;
   GLog::Log("QuorvelMail == RequestMailList");
   MailManager::GetMailList([this](const std::vector<MailData>* mails, int code) { OnResponseMail(mails, code); });
 }

@@ -27,6 +27,7 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
 
   std::vector<MailData> mailList;  // as they are shown; MainMail_Update tells of each change
 
+  static inline bool mailEnabled = true;  // false: the game runs without mails
   void Init();
   void RequestMailList();
   void ClearAll();

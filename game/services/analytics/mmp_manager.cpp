@@ -3,10 +3,12 @@
 #include <ctime>
 #include <map>
 
+#include "engine/app/link.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/files/player_prefs_encrypt.h"
+#include "game/framework/glog.h"
 #include "game/net/network_global_define.h"
 #include "game/services/analytics/mmp_channel.h"
 #include "game/services/analytics/tga_manager.h"
@@ -165,6 +167,17 @@ void OnEvent(std::string_view event, const Json& told) {
   if (event == "ad" && succeeds && is("step", "REWARD")) onAdvert(told["source"]);
   if (event == "talent_learn" && succeeds) onTalent(is("type", "BIG"), told["talentid"]);
   if (event == "iap" && succeeds && is("step", "FINISH_SERVER")) onPurchase(told);
+}
+
+void onConversionDataSuccess(const std::string& text) { GLog::Log("onConversionDataSuccess {0}", text); }
+void onConversionDataFail(const std::string& text) { GLog::Log("onConversionDataFail {0}", text); }
+void onAppOpenAttributionFailure(const std::string& text) { GLog::Log("onAppOpenAttributionFailure {0}", text); }
+
+void onAppOpenAttribution(const std::string& text) {
+  GLog::Log("onAppOpenAttribution {0}", text);
+  const Json told = Json::parse(text, nullptr, false);
+  const auto link = told.is_object() ? told.find("link") : told.end();
+  if (link != told.end() && link->is_string()) onLink(link->get<std::string>());
 }
 
 }  // namespace game::MMPManager

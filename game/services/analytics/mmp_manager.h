@@ -3,6 +3,7 @@
 // (mmp_channel.h).
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "game/services/analytics/properties.h"
@@ -12,5 +13,12 @@ namespace game::MMPManager {
 void Init();
 void Forget();  // another player signs in: he hasn't bought anything yet
 void OnEvent(std::string_view event, const Json& told);
+
+// For a service that tells where players come from; there is none yet. What it tells is logged, and the link in
+// {"link": "…"} goes the way of all links.
+void onConversionDataSuccess(const std::string& text);
+void onConversionDataFail(const std::string& text);
+void onAppOpenAttribution(const std::string& text);
+void onAppOpenAttributionFailure(const std::string& text);
 
 }  // namespace game::MMPManager
