@@ -54,7 +54,7 @@ void AdSlot::Show(AdShow show) {
 
 void AdSlot::On(AdEvent event) {
   if (event == AdEvent::Clicked) return onStep(AdStep::Click, Network());
-  const std::string error = event == AdEvent::Failed ? ad_->Error() : "";
+  const std::string error = event == AdEvent::Failed && ad_ ? ad_->Error() : "";
   if (status_ != Status::Showing) {
     if (event != AdEvent::Loaded && event != AdEvent::Failed) return;
     const bool came = event == AdEvent::Loaded;

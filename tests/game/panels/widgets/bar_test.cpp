@@ -69,7 +69,7 @@ TEST(Badges, SayWhatWaits) {
       const Text& text = *badge.object().below<Text>();
       EXPECT_EQ(text.isEnabled() ? text.get() : "", c.text ? c.text : "") << c.sprite;
       badge.object().below<RedNodeOneCtrl>()->SetText("!");
-      EXPECT_EQ(text.get() == "!", bool(c.text)) << c.sprite;
+      EXPECT_EQ(text.isEnabled() && text.get() == "!", bool(c.text)) << c.sprite;
     }
     badge.SetValue(3);
     badge.DestroyChild();
