@@ -3,11 +3,14 @@
 #include <exception>
 
 #include "engine/app/options.h"
+#include "engine/app/script.h"
 #include "engine/base/files.h"
 #include "engine/render/picture.h"
 #include "engine/scene/object.h"
+#include "game/battle/core/chapter_plan.h"
 #include "game/files/file_utils.h"
 #include "game/flow/main_object.h"
+#include "game/framework/app_build_config.h"
 
 namespace {
 
@@ -24,9 +27,26 @@ void needContent() {
   }
 }
 
+int chapter = 0;  // whose battle is to begin at once; 0: none
+
+// "--battle 12", for developers.
+void takeChapter(std::vector<std::string>& options) {
+  if (!game::AppBuildConfig::IsDebugBuild() || options.empty() || options[0] != "--battle") return;
+  const std::string number = options.size() > 1 ? options[1] : "nothing";
+  for (int i = 1; i <= game::PlannedChapters; ++i) {
+    if (number == std::to_string(i)) chapter = i;
+  }
+  if (chapter == 0) {
+    throw std::invalid_argument("--battle wants a chapter, 1 to " + std::to_string(game::PlannedChapters) + ", not " +
+                                number);
+  }
+  options.erase(options.begin(), options.begin() + 2);
+}
+
 void begin() {
   engine::wearIcon("portraitui", "1_5100001");  // Wick
   engine::create("Main").add<game::Main>();
+  if (chapter > 0) engine::start(engine::readLine("battle " + std::to_string(chapter) + " grown")());
 }
 
 }  // namespace
@@ -34,6 +54,7 @@ void begin() {
 int main(int count, char** words) try {
   std::vector<std::string> options(words + 1, words + count);
   engine::Start start = engine::takeOptions(options);
+  takeChapter(options);
   if (!options.empty()) {
     std::fprintf(stderr, "There is no option %s; ./play --help lists them.\n", options.front().c_str());
     return 2;
@@ -41,8 +62,9 @@ int main(int count, char** words) try {
   start.title = "Kestrune";
   engine::setContentFolder(builtContent());
   needContent();
-  if (start.data.empty() && !start.headless) start.data = game::FileUtils::PlayersFolder();
-  if (start.data.empty() && !start.headless) {
+  const bool isAtHome = !start.headless && chapter == 0;  // others leave his saves alone
+  if (start.data.empty() && isAtHome) start.data = game::FileUtils::PlayersFolder();
+  if (start.data.empty() && isAtHome) {
     throw std::runtime_error("Nobody is at home here: name a folder with --data.");
   }
   return engine::run(start, engine::Delegate<>::to<&begin>());

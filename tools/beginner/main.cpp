@@ -21,6 +21,7 @@
 #include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/chapter_plan.h"
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
@@ -43,16 +44,7 @@ using namespace game;
 
 namespace {
 
-// What chapters are made for: times the attack and health of a new player, the quality of what he wears (for its
-// skills), and how long they should last.
-struct Plan {
-  float strength;
-  int quality, seconds;
-};
-constexpr Plan plans[] = {{1, 0, 287},    {1.3f, 1, 337},  {2.4f, 2, 375}, {3.3f, 3, 373},
-                          {4.4f, 3, 404}, {5.1f, 4, 411},  {6.7f, 4, 435}, {8.2f, 5, 434},
-                          {9.5f, 5, 464}, {11.3f, 6, 495}, {14, 6, 522},   {17.4f, 7, 516}};
-constexpr int Chapters = int(std::size(plans));
+constexpr int Chapters = PlannedChapters;
 
 struct Match {
   int mission = 1, trial = 0;
@@ -81,28 +73,12 @@ struct Result {
 constexpr int CourseStep = 5;   // seconds
 constexpr int SupplyBits = 40;  // weapons lie below them
 
-// What gear of a quality does beside attack and health.
-void wear(PlayerAttributes& hero, int quality) {
-  for (int piece = 3010400 + quality; quality > 0 && piece < 3070000; piece += 10000) {
-    const EquipCfgRow& row = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(piece);
-    std::ranges::copy(StatsGroup::JsonToStatsItems(row.plus_value), std::back_inserter(hero.Stats));
-    for (const JsonObject& own : row.Uniq_value) {
-      if (own.has("Id")) hero.UniqueStats[own.whole("Id")] = StatsGroup::JsonToStatsItems(own);
-    }
-    std::ranges::copy(row.weapon_id, std::back_inserter(hero.WeaponIds));
-  }
-}
-
 GameStartData startOf(const Match& match) {
   GameStartData start;
   const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(10001);
   start.missionId = match.mission;
-  PlayerAttributes& hero = start.playerAttributes;
-  if (match.held > 0) hero.SkillIds = {match.held};
-  if (match.mission <= Chapters) wear(hero, plans[match.mission - 1].quality);
-  const StatsGroup worn = StatsGroup().MergeEntity(wick.ID).Accumulate(hero.Stats);
-  hero.Stats.push_back({StatsGroup::Ap, wick.Ap * (match.power * wick.Ap / worn.GetAp() - 1)});
-  hero.Stats.push_back({StatsGroup::MaxHp, wick.MaxHp * (match.power * wick.MaxHp / float(worn.GetMaxHp()) - 1)});
+  start.playerAttributes = plannedHero(match.mission <= Chapters ? planOf(match.mission).quality : 0, match.power);
+  if (match.held > 0) start.playerAttributes.SkillIds = {match.held};
   if (match.trial > 0) {
     start.mode = GameMode::Challenge;
     start.challengeId = match.trial;
@@ -366,8 +342,8 @@ void showSkills(const Results& all) {
 void showChapters(int times) {
   Series series(times);
   for (int i = 0; i < Chapters; ++i) {
-    series.add({.mission = i + 1, .power = plans[i].strength});
-    series.add({.mission = i + 1, .idle = true, .power = plans[i].strength});
+    series.add({.mission = i + 1, .power = planOf(i + 1).strength});
+    series.add({.mission = i + 1, .idle = true, .power = planOf(i + 1).strength});
   }
   Results all;
   fmt::print("{:<24}{:>9}{:>7}{:>10}{:>9}{:>9}{:>11}{:>9}\n", "Chapter", "strength", "won", "idle won", "seconds",
@@ -378,8 +354,8 @@ void showChapters(int times) {
     Results won;
     std::ranges::copy_if(careful, std::back_inserter(won), &Result::won);
     fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>9.0f}{:>9}{:>9.0f} s{:>7.0f} %\n", i + 1, chapterName(i + 1),
-               plans[i].strength, percent(careful, &Result::won), percent(idle, &Result::won),
-               middle(won, &Result::seconds), plans[i].seconds, middle(won, &Result::boss),
+               planOf(i + 1).strength, percent(careful, &Result::won), percent(idle, &Result::won),
+               middle(won, &Result::seconds), planOf(i + 1).seconds, middle(won, &Result::boss),
                percent(won, &Result::evolved));
   }
   fmt::print("Seconds, last boss and evolved (a weapon, before that boss) are those of won battles.\n");
@@ -391,7 +367,7 @@ void showHeld(int times) {
   constexpr int mission = 2;  // by then the first pieces of gear are there
   constexpr int held[] = {10111, 10011, 10041, 10151, 10341, 10351};
   Series series(times);
-  for (const int weapon : held) series.add({.mission = mission, .power = plans[mission - 1].strength, .held = weapon});
+  for (const int weapon : held) series.add({.mission = mission, .power = planOf(mission).strength, .held = weapon});
   fmt::print("{:<24}{:>9}{:>9}{:>11}\n", "Held in chapter 2", "battles", "won", "damage");
   for (const int weapon : held) {
     const WeaponRow& row = *CsvAssistant::GetWeaponCsv().GetRowByKey(weapon);
@@ -403,7 +379,7 @@ void showTrials(int times) {
   Series series(times);
   const std::vector<challengeRow>& trials = CsvAssistant::GetchallengeCsv().GetTable();
   for (const challengeRow& trial : trials) {
-    series.add({.mission = trial.MissionID, .trial = trial.ChallengeID, .power = plans[trial.MissionID - 1].strength});
+    series.add({.mission = trial.MissionID, .trial = trial.ChallengeID, .power = planOf(trial.MissionID).strength});
   }
   fmt::print("{:<24}{:>9}{:>9}{:>9}", "Trials won", "first", "second", "third");
   for (const challengeRow& trial : trials) {
@@ -436,8 +412,8 @@ struct Stand {
 float standBeside(const Stand& stand) {
   constexpr float seconds = 10, frame = 1 / 60.f, plenty = 1000;
   chance() = Random(stand.seed);
-  GameStartData start = startOf({.mission = stand.mission, .power = plans[stand.mission - 1].strength});
-  const float health = CsvAssistant::GetEntityCsv().GetRowByKey(10001)->MaxHp * plans[stand.mission - 1].strength;
+  GameStartData start = startOf({.mission = stand.mission, .power = planOf(stand.mission).strength});
+  const float health = CsvAssistant::GetEntityCsv().GetRowByKey(10001)->MaxHp * planOf(stand.mission).strength;
   start.playerAttributes.Stats.push_back({StatsGroup::MaxHp, plenty * health});
   start.resume.Counters.WaveIndex = stand.wave;
   Beginner player;
@@ -506,8 +482,8 @@ int main(int count, char** words) {
 
   Match match{.mission = number(1, 1), .seed = uint64_t(number(3, 1))};
   match.idle = count > 4 && std::string_view(words[4]) == "idle";
-  match.power = count > 4 && !match.idle ? float(std::atof(words[4]))
-                                         : plans[std::clamp(match.mission, 1, Chapters) - 1].strength;
+  match.power =
+      count > 4 && !match.idle ? float(std::atof(words[4])) : planOf(std::clamp(match.mission, 1, Chapters)).strength;
   std::vector<Match> matches;
   for (int i = 0; i < times; ++i, ++match.seed) matches.push_back(match);
   showChapter(matches);

@@ -1,6 +1,7 @@
-// A chapter's battle, entered at once: ./play --battle 1. With "tour" behind it the hero can't be hurt and learns a
-// skill every ten seconds, so that all there is can be looked at. Other numbers behind it are gear that he wears, rows
-// of EquipCfg, and skills that he learns at once: ./play --battle 1 3010701 3020407 12341.
+// A chapter's battle without any panels, entered at once: ./play --gallery battle 1. With "tour" behind it the hero
+// can't be hurt and learns a skill every ten seconds, so that all there is can be looked at. Other numbers behind it
+// are gear that he wears, rows of EquipCfg, and skills that he learns at once: ./play --gallery battle 1 3010701
+// 3020407 12341.
 #include <algorithm>
 #include <cstdlib>
 #include <stdexcept>
@@ -56,6 +57,6 @@ static void open(std::string words) {
   learn();
 }
 
-AT_START(addPage({"battle", "a chapter's battle, the first unless its number follows", open}));
+AT_START(addPage({"battle", "a chapter's battle without panels, the first unless its number follows", open}));
 
 }  // namespace game

@@ -1,6 +1,7 @@
 // What scripts of developers can do with battles:
 //
-//   battle 1       from home into a chapter, which it opens; 103 is a trial, 4001 a daily run
+//   battle 1       from home into a chapter, which it opens; 103 is a trial, 4001 a daily run. "battle 12 grown": as
+//                  strong as one is by then
 //   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
 //   present 151    lays what a row of BattleItem is at his feet
 //   hurt 500       costs the hero as much health; heal 50 gives him as many percent of it
@@ -12,6 +13,7 @@
 //   crowd 500      keeps so many around him
 //   fell           all enemies fall
 //   boss           the next one comes at once
+//   weaken         the next blow fells him
 //   camera 30      sees further, or less
 //   notice 1       says that many come; 2: that a boss does
 //   finish won     or lost
@@ -24,6 +26,8 @@
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/script.h"
+#include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/chapter_plan.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
@@ -60,8 +64,9 @@ void open(int chapter) {
   progress.SetCurChapter(chapter);
 }
 
-Routine enter(int id) {
+Routine enter(int id, std::optional<std::string> how) {
   needDevelopers();
+  if (how && (how != "grown" || id < 1 || id > PlannedChapters)) throw std::runtime_error("there is no such battle");
   constexpr double Patience = 30;  // seconds
   const auto isOpen = [](WindowID window) { return UIManager::Instance().TryGetUI(window) != nullptr; };
   const auto comes = [=, since = now().realTime](WindowID window) {
@@ -82,6 +87,7 @@ Routine enter(int id) {
     if (!isTrial) open(id);
     GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
   }
+  if (how) GameModeData::Start().playerAttributes = plannedHero(planOf(id).quality, planOf(id).strength);
   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
   co_await until([] { return BattleManager::State() == BattleState::InGame; });
 }
@@ -212,6 +218,13 @@ Routine hurryBoss() {
   co_return;
 }
 
+Routine weaken() {
+  needDevelopers();
+  if (!runningBattle().bosses->GetBossHpInfo()) throw std::runtime_error("there is no boss");
+  runningBattle().world.each<CBoss, CHp>([](CHp& health) { health.Value = 1; });
+  co_return;
+}
+
 Routine look(float size) {
   needDevelopers();
   runningBattle().camera->SetSizeImmediately(std::clamp(size, 5.f, 100.f));
@@ -235,7 +248,7 @@ AT_START(word("battle", enter) && word("play", play) && word("present", findPres
          word("teach", teach) && word("choice", choose) && word("enemy", call) && word("notice", announce) &&
          word("finish", finish) && word("heal", heal) && word("boost", boost) && word("arm", arm) &&
          word("disarm", disarm) && word("crowd", crowd) && word("fell", fell) && word("boss", hurryBoss) &&
-         word("camera", look));
+         word("weaken", weaken) && word("camera", look));
 
 }  // namespace
 }  // namespace game

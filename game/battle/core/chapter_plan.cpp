@@ -1,0 +1,45 @@
+#include "game/battle/core/chapter_plan.h"
+
+#include <algorithm>
+#include <array>
+
+#include "game/tables/entity.h"
+#include "game/tables/equip.h"
+
+namespace game {
+
+const ChapterPlan& planOf(int chapter) {
+  static constexpr std::array<ChapterPlan, PlannedChapters> plans{{{1, 0, 287},
+                                                                   {1.3f, 1, 337},
+                                                                   {2.4f, 2, 375},
+                                                                   {3.3f, 3, 373},
+                                                                   {4.4f, 3, 404},
+                                                                   {5.1f, 4, 411},
+                                                                   {6.7f, 4, 435},
+                                                                   {8.2f, 5, 434},
+                                                                   {9.5f, 5, 464},
+                                                                   {11.3f, 6, 495},
+                                                                   {14, 6, 522},
+                                                                   {17.4f, 7, 516}}};
+  return plans.at(size_t(chapter - 1));
+}
+
+PlayerAttributes plannedHero(int quality, float strength) {
+  constexpr int Hero = 10001;
+  PlayerAttributes hero;
+  for (int piece = 3010400 + quality; quality > 0 && piece < 3070000; piece += 10000) {
+    const EquipCfgRow& row = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(piece);
+    std::ranges::copy(StatsGroup::JsonToStatsItems(row.plus_value), std::back_inserter(hero.Stats));
+    for (const JsonObject& own : row.Uniq_value) {
+      if (own.has("Id")) hero.UniqueStats[own.whole("Id")] = StatsGroup::JsonToStatsItems(own);
+    }
+    std::ranges::copy(row.weapon_id, std::back_inserter(hero.WeaponIds));
+  }
+  const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(Hero);
+  const StatsGroup worn = StatsGroup().MergeEntity(Hero).Accumulate(hero.Stats);
+  hero.Stats.push_back({StatsGroup::Ap, wick.Ap * (strength * wick.Ap / worn.GetAp() - 1)});
+  hero.Stats.push_back({StatsGroup::MaxHp, wick.MaxHp * (strength * wick.MaxHp / float(worn.GetMaxHp()) - 1)});
+  return hero;
+}
+
+}  // namespace game
