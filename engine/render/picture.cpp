@@ -156,7 +156,17 @@ Routine shot(std::string file, std::optional<float> share) {  // of the way thro
   if (!saved) throw std::runtime_error("there is no picture");
   co_return;
 }
-const bool shotKnown = word("shot", shot);
+
+Routine strip(std::string name, float seconds) {  // name-001.png …, twenty a second
+  constexpr int apart = 3;                        // frames
+  const int pictures = int(seconds * 60 / apart);
+  for (int i = 1; i <= pictures; ++i) {
+    const std::string number = std::to_string(1000 + i).substr(1);
+    if (!savePicture(name + "-" + number + ".png")) throw std::runtime_error("there is no picture");
+    co_await frames(apart);
+  }
+}
+AT_START(word("shot", shot) && word("strip", strip));
 
 }  // namespace
 

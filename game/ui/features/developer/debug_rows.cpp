@@ -179,7 +179,7 @@ std::string enemy(int id) { return describe(CsvAssistant::GetEntityCsv().GetRowB
 
 std::vector<DebugRow> battleRows() {
   return {
-      {"The next boss", {{"At once", orders("boss"), {}, true}}},
+      {"A boss", {{"Comes", orders("boss"), {}, true}, {"Is nearly done", orders("weaken"), {}, true}}},
       {"The end", {{"Win", orders("finish won"), {}, true}, {"Lose", orders("finish lost"), {}, true}}},
       cheat("Nothing hurts", &BattleCheatFlags::IsSafe),
       {"Attack", {{"x 2", orders("boost ApRate 2")}, {"x 10", orders("boost ApRate 10")}}},
