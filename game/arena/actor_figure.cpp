@@ -22,7 +22,8 @@ ActorFigure::ActorFigure(Object& parent, WorldCanvas& canvas, const EntityGoData
       root_(create(record.Config->Desc, &parent)),
       there_(&root_),
       skeleton_(create("Figure", &root_).add<Skeleton>()),
-      shadow_(create("Shadow", &root_)) {
+      shadow_(create("Shadow", &root_)),
+      entrance_(record.Config->kind() == EntityKind::Boss ? Announced : Here) {
   const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
   if (resource) skeleton_.setFigure(resource->Path);
   shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
@@ -43,11 +44,31 @@ ActorFigure::~ActorFigure() {
 void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }
 void ActorFigure::SetAnimationSpeed(float speed) { skeleton_.speed = speed; }
 void ActorFigure::SetColour(Colour colour) { skeleton_.colour = colour; }
-void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
+void ActorFigure::SetVisible(bool visible) {
+  if (visible && !root_.active() && entrance_ == Announced) entrance_ = Due;
+  root_.setActive(visible);
+}
 void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
 
 // Whoever is hit all the time only flickers, else nobody would see what he is up to.
 void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
+
+bool ActorFigure::ComesNow() {
+  if (entrance_ != Due) return false;
+  entrance_ = Here;
+  sinceRise_ = 0;
+  return true;
+}
+
+// As he comes he is too long and too thin, and settles.
+vec2 ActorFigure::stretch() const {
+  constexpr float up = 0.18f, settled = 0.55f;  // seconds
+  if (sinceRise_ >= settled) return vec2(1);
+  const float tall = sinceRise_ < up
+                         ? 1.25f * std::sin(sinceRise_ / up * 1.57f)
+                         : 1 + 0.25f * std::cos((sinceRise_ - up) * 14) * (settled - sinceRise_) / (settled - up);
+  return {2 - std::max(tall, 0.7f), std::max(tall, 0.05f)};
+}
 
 // At once, since time may stand still from now on.
 void ActorFigure::Blaze(bool bursts) {
@@ -82,7 +103,9 @@ void ActorFigure::Step(float dt, Battle& battle) {
   const vec2 at = record.Position();
   const float height = Layers::strong(at.y, battle.player->Position.y);
   root_.setPosition({at.x, height, at.y});
-  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
+  sinceRise_ += dt;
+  const vec2 size = record.Scale * stretch();
+  root_.setScale({record.FacingRight ? size.x : -size.x, 1, size.y});
   shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
   if (sinceHit_ > lightTime + dt) return;

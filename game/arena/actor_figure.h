@@ -25,11 +25,13 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
+  bool ComesNow();          // once, when a boss who was only announced shows himself: he shoots up out of the earth
   void Blaze(bool bursts);  // white for a moment, as he falls; then he may burst
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
 
  private:
+  vec2 stretch() const;
   void showHealth(float dt, Battle& battle);
 
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
@@ -39,6 +41,8 @@ class ActorFigure final : public ActorModel {
   Object& shadow_;
   Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
+  enum { Announced, Due, Here } entrance_;
+  float sinceRise_ = 10;  // seconds
 };
 
 }  // namespace game

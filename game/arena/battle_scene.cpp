@@ -21,6 +21,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/math_vek.h"
@@ -196,7 +197,10 @@ void BattleScene::Step(float dt) {
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
   all.indicators.UpdateBosses(all.figures, all.battle);
   all.indicators.UpdateCrowd(all.battle);
-  for (ActorFigure* figure : all.figures) figure->Step(dt, all.battle);
+  for (ActorFigure* figure : all.figures) {
+    if (figure->ComesNow()) all.falls.rise(*figure, all.battle.waves->IsLastWave ? FallSize::Last : FallSize::Boss);
+    figure->Step(dt, all.battle);
+  }
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
     FxBase* effect = effects().find(one.fx);

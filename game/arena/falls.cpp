@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr int BurstFx = 3206, LastSound = 3909;
+constexpr int BurstFx = 3206, RiseFx = 3207, RiseSound = 42, LastSound = 3909;
 
 struct Weight {
   float still, hush;  // seconds; the second: of the music
@@ -46,6 +46,15 @@ Routine shake(Ref<Object> eye, float jolt, float fades) {
 Falls::~Falls() {
   still_.stop();
   shaking_.stop();
+}
+
+void Falls::rise(ActorFigure& who, FallSize size) {
+  constexpr float softer = 0.5f;  // than his fall
+  const Weight& weight = weights[int(size)];
+  FxManager::Instance().Get(RiseFx, who.record.Position(), weight.burst * who.record.Scale);
+  shaking_.stop();
+  shaking_ = start(shake(&eye_, softer * weight.jolt, weight.fades));
+  SoundManager::Instance().PlayUI(RiseSound);
 }
 
 // Of two who fall at once the greater one counts, so nobody waits twice.

@@ -1,7 +1,8 @@
-// The moment in which a boss or elite falls, as it is seen and heard.
+// The moments in which a boss comes and in which he or an elite falls, as they are seen and heard.
 //
-// Time stands still for a blink while he flashes white, the picture shakes and the music is gone; then he bursts. It is
-// the clock of the game that stands: a battle takes the same steps whether anybody looks or not.
+// He breaks out of the earth, and it shakes. As he falls, time stands still for a blink while he flashes white and the
+// music is gone; then he bursts. It is the clock of the game that stands: a battle takes the same steps whether anybody
+// looks or not.
 #pragma once
 
 #include "engine/app/routine.h"
@@ -16,6 +17,7 @@ class Falls {
  public:
   explicit Falls(Object& eye) : eye_(eye) {}  // what it shakes; all that is seen goes with it
   ~Falls();
+  void rise(ActorFigure& who, FallSize size);
   void show(ActorFigure& who, FallSize size);
 
  private:

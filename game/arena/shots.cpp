@@ -142,7 +142,8 @@ const Pickups::Kind& Pickups::kindOf(int itemId) {
     constexpr float small = 0.88f;  // dew and single coins
     const bool find = row->scale > small, beam = row->item_GuideType != 0;
     const float sheet = (find ? findSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
-    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, find, beam};
+    const float high = findSheets_.of(meshes_[size_t(row->mesh_index)]);
+    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, high, find, beam};
   }
   return known->second;
 }
@@ -153,7 +154,8 @@ void Pickups::look(vec2 middle, vec2 half) {
   constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, so many times a second
   static std::vector<int> rows;
   seen_.clear(), finds_.clear();
-  battle_.itemWorld.eachTable<CItemMoveData, CId>([&](auto pickups, auto places, auto ids) {
+  bool isThrown = false;
+  const auto add = [&](auto pickups, auto places, auto ids) {
     bulk::rowsWhere(rows, places.size(), [places, middle, half](size_t i) {
       const vec2 at = places[i].Position;
       return (std::abs(at.x - middle.x) < half.x + 1) & (std::abs(at.y - middle.y) < half.y + beamHeight);
@@ -168,18 +170,27 @@ void Pickups::look(vec2 middle, vec2 half) {
       if (kind->sheet < 0) continue;
       Instance one{
           .at = {at.x, Layers::Pickups, at.y}, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame};
-      if (!kind->find) {
+      if (!kind->find && !isThrown) {
         seen_.push_back(one);
         continue;
       }
       one.at.y = Layers::Finds;
+      if (isThrown) {
+        one.sheet = kind->high;
+        finds_.push_back(one);
+        continue;
+      }
       if (kind->beam) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
       const auto wave = float(std::sin(2 * M_PI * (often * battle_.time() + phaseOf(uint64_t(id)))));
       one.at.z += lift * (1 + wave);
       one.glow = glint * std::pow(std::max(wave, 0.f), 8.f);
       finds_.push_back(one);
     }
-  });
+  };
+  battle_.itemWorld.eachTable<CItemMoveData, CId>(ecs::None<CItemFlyBezier>{}, add);
+  isThrown = true;
+  battle_.itemWorld.eachTable<CItemMoveData, CId, CItemFlyBezier>(
+      [&](auto pickups, auto places, auto ids, auto) { add(pickups, places, ids); });
 }
 
 }  // namespace game

@@ -62,12 +62,12 @@ class Pickups {
   void step();
   void look(vec2 middle, vec2 half);
   void draw() { sheets_.draw(seen_); }
-  void drawFinds() { findSheets_.draw(finds_); }  // large ones: above the crowd and what stands around
+  void drawFinds() { findSheets_.draw(finds_); }  // large ones and what is thrown, above the crowd and all that stands
 
  private:
   struct Kind {
-    float sheet, frame, scale;
-    bool find = false, beam = false;  // the second: of light, over what an arrow leads to
+    float sheet, frame, scale, high = 0;  // the last: its sheet while it is thrown
+    bool find = false, beam = false;      // the second: of light, over what an arrow leads to
   };
   const Kind& kindOf(int itemId);
 

@@ -31,7 +31,10 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
   const InGameMapCtrl& map = *battle.map;
   const float halfWidth = map.WalkableWidth / 2;
   if (map.LockLR && map.LockUD) {
-    close(0, BossBornPos = hero.BornPosition, {halfWidth, map.WalkableHeight / 2});
+    constexpr float near = 6;  // he doesn't come up below the hero, who couldn't see him
+    const vec2 middle = hero.BornPosition;
+    close(0, middle, {halfWidth, map.WalkableHeight / 2});
+    BossBornPos = glm::distance(middle, hero.Position) > near ? middle : hero.Position + vec2(0, near);
     return;
   }
   BossBornPos = map.LockLR ? vec2(hero.BornPosition.x, hero.Position.y + 10) : hero.Position;

@@ -6,6 +6,7 @@
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
@@ -129,9 +130,10 @@ class BattleUICtrl : public UIBase {
 
   void TeachToHeal(float dt) {  // when he needs it, and isn't just being told something else
     constexpr float pause = 1;
-    if ((untilHint_ -= dt) > 0 || runningBattle().player->GetHpRatio() > 0.6f) return;
+    const Battle& battle = runningBattle();
+    if ((untilHint_ -= dt) > 0 || battle.player->GetHpRatio() > 0.6f) return;
     untilHint_ = pause;
-    if (!runningBattle().waves->IsCrateInSight()) return;
+    if (battle.bosses->GetStageLeft() > 0 || !battle.waves->IsCrateInSight()) return;
     GuideManager::Instance().TriggerCustomString("InGameWounded");
   }
 
