@@ -1,5 +1,6 @@
 #include "engine/app/script.h"
 
+#include <algorithm>
 #include <charconv>
 #include <exception>
 #include <map>
@@ -71,10 +72,42 @@ void number(Arguments& from, T& value) {
   }
 }
 
-Routine key(int code) {
+constexpr std::pair<std::string_view, int> namedKeys[] = {{"up", keys::Up},
+                                                          {"down", keys::Down},
+                                                          {"left", keys::Left},
+                                                          {"right", keys::Right},
+                                                          {"enter", keys::Enter},
+                                                          {"back", keys::Back},
+                                                          {"page-up", keys::PageUp},
+                                                          {"page-down", keys::PageDown},
+                                                          {"pad-up", keys::PadUp},
+                                                          {"pad-down", keys::PadDown},
+                                                          {"pad-left", keys::PadLeft},
+                                                          {"pad-right", keys::PadRight},
+                                                          {"pad-a", keys::PadA},
+                                                          {"pad-b", keys::PadB},
+                                                          {"pad-start", keys::PadStart},
+                                                          {"pad-previous", keys::PadLeftShoulder},
+                                                          {"pad-next", keys::PadRightShoulder}};
+
+// By its code, its letter or its name; down for one frame, or for so many seconds.
+Routine key(std::string name, std::optional<float> seconds) {
+  int code = 0;
+  const auto [end, failure] = std::from_chars(name.data(), name.data() + name.size(), code);
+  if (failure != std::errc() || end != name.data() + name.size()) {
+    const auto* named = std::ranges::find(namedKeys, name, &std::pair<std::string_view, int>::first);
+    if (named == std::end(namedKeys) && name.size() != 1) throw std::runtime_error("there is no key \"" + name + "\"");
+    code = name.size() == 1 ? name[0] : named->second;
+  }
   feedKey(code, true);
-  co_await nextFrame();
+  co_await (seconds ? realSeconds(*seconds) : nextFrame());
   feedKey(code, false);
+}
+
+Routine push(float x, float y, float seconds) {  // the stick
+  feedStick({x, y});
+  co_await realSeconds(seconds);
+  feedStick(vec2(0));
 }
 
 Routine wait(float seconds) { co_await realSeconds(seconds); }
@@ -96,7 +129,8 @@ Routine end() {
   co_return;
 }
 
-AT_START(word("key", key) && word("wait", wait) && word("away", away) && word("scale", scale) && word("quit", end));
+AT_START(word("key", key) && word("stick", push) && word("wait", wait) && word("away", away) && word("scale", scale) &&
+         word("quit", end));
 
 }  // namespace
 

@@ -50,22 +50,52 @@ int codeOf(const SDL_Keysym& pressed) {
       return keys::Right;
     case SDLK_LEFT:
       return keys::Left;
+    case SDLK_PAGEUP:
+      return keys::PageUp;
+    case SDLK_PAGEDOWN:
+      return keys::PageDown;
+    case SDLK_KP_ENTER:
+      return keys::Enter;
     default:
       return key < 128 ? key : 0;
   }
 }
 
+// Gamepads: all that are there steer, also those that come late.
+
 int codeOfButton(int button) {  // numbered as most pads are under Linux
-  constexpr std::array order{SDL_CONTROLLER_BUTTON_A,
-                             SDL_CONTROLLER_BUTTON_B,
-                             SDL_CONTROLLER_BUTTON_X,
-                             SDL_CONTROLLER_BUTTON_Y,
-                             SDL_CONTROLLER_BUTTON_LEFTSHOULDER,
-                             SDL_CONTROLLER_BUTTON_RIGHTSHOULDER,
-                             SDL_CONTROLLER_BUTTON_BACK,
-                             SDL_CONTROLLER_BUTTON_START};
-  const auto at = std::ranges::find(order, button);
-  return at == order.end() ? 0 : keys::Gamepad + int(at - order.begin());
+  constexpr std::pair<int, int> codes[] = {{SDL_CONTROLLER_BUTTON_A, keys::PadA},
+                                           {SDL_CONTROLLER_BUTTON_B, keys::PadB},
+                                           {SDL_CONTROLLER_BUTTON_X, keys::Gamepad + 2},
+                                           {SDL_CONTROLLER_BUTTON_Y, keys::Gamepad + 3},
+                                           {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, keys::PadLeftShoulder},
+                                           {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, keys::PadRightShoulder},
+                                           {SDL_CONTROLLER_BUTTON_BACK, keys::Gamepad + 6},
+                                           {SDL_CONTROLLER_BUTTON_START, keys::PadStart},
+                                           {SDL_CONTROLLER_BUTTON_DPAD_UP, keys::PadUp},
+                                           {SDL_CONTROLLER_BUTTON_DPAD_DOWN, keys::PadDown},
+                                           {SDL_CONTROLLER_BUTTON_DPAD_LEFT, keys::PadLeft},
+                                           {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, keys::PadRight}};
+  const auto* found = std::ranges::find(codes, button, &std::pair<int, int>::first);
+  return found == std::end(codes) ? 0 : found->second;
+}
+
+SDL_JoystickID steeringPad = -1;  // whose stick was pushed last
+
+void moveStick(SDL_JoystickID which) {
+  SDL_GameController* pad = SDL_GameControllerFromInstanceID(which);
+  const auto axis = [&](SDL_GameControllerAxis one) { return float(SDL_GameControllerGetAxis(pad, one)) / 32767; };
+  const vec2 way(axis(SDL_CONTROLLER_AXIS_LEFTX), -axis(SDL_CONTROLLER_AXIS_LEFTY));
+  constexpr float Pushed = 0.5f;
+  if (glm::length(way) > Pushed) steeringPad = which;
+  if (which == steeringPad) feedStick(way);  // others may tremble
+}
+
+void loseGamepad(SDL_JoystickID which) {
+  SDL_GameControllerClose(SDL_GameControllerFromInstanceID(which));
+  for (int code = keys::Gamepad; code <= keys::PadRight; ++code) feedKey(code, false);  // nobody lets go of them now
+  feedStick(vec2(0));
+  if (lastUsed() == Device::Gamepad) guarded([] { onFocus(false); });  // as if he had gone away
 }
 
 vec2 windowSize() {
@@ -146,6 +176,10 @@ void take(const SDL_Event& event) {
     case SDL_CONTROLLERDEVICEADDED:
       SDL_GameControllerOpen(event.cdevice.which);
       return;
+    case SDL_CONTROLLERDEVICEREMOVED:
+      return loseGamepad(event.cdevice.which);
+    case SDL_CONTROLLERAXISMOTION:
+      return moveStick(event.caxis.which);
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
       return feedKey(codeOfButton(event.cbutton.button), event.type == SDL_CONTROLLERBUTTONDOWN);

@@ -8,6 +8,7 @@
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/app/options.h"
+#include "engine/app/routine.h"
 #include "engine/base/log.h"
 
 using namespace engine;
@@ -53,6 +54,52 @@ TEST(Windows, BringPointersKeysAndPausesToTheNextFrame) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   EXPECT_EQ(engine::run({.screen = {1080, 1920}}, Delegate<>::to<&begin>()), 0);
   EXPECT_EQ(heard, "leaves returns 0@540,960 2@0,0 control, gone ");
+}
+
+namespace {
+
+// Two gamepads: one is there, one comes late and is pulled out while it steers.
+Routine playWithPads() {
+  const auto attach = [] {
+    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                                SDL_CONTROLLER_BUTTON_MAX, 0);
+    return std::pair(index, SDL_JoystickOpen(index));
+  };
+  const auto say = [](const char* what) {
+    heard += what + std::string(" ") + std::to_string(std::lround(stick().x * 100)) + "," +
+             std::to_string(std::lround(stick().y * 100)) + (keyHeld(keys::PadLeft) ? " left" : "") +
+             (lastUsed() == Device::Gamepad ? " pad; " : "; ");
+  };
+  const auto settle = [] { return realSeconds(0.1f); };
+  SDL_Joystick* first = attach().second;
+  co_await settle();
+  say("still");
+  SDL_JoystickSetVirtualAxis(first, SDL_CONTROLLER_AXIS_LEFTY, -32767);
+  co_await settle();
+  say("up");
+  const auto [index, late] = attach();
+  SDL_JoystickSetVirtualAxis(late, SDL_CONTROLLER_AXIS_LEFTX, 2000);  // it trembles
+  co_await settle();
+  say("still up");
+  SDL_JoystickSetVirtualButton(late, SDL_CONTROLLER_BUTTON_DPAD_LEFT, 1);
+  co_await settle();
+  say("cross");
+  onFocus += Delegate<bool>::with({}, [](bool focused) { heard += focused ? "" : "pauses "; });
+  SDL_JoystickClose(late);
+  SDL_JoystickDetachVirtual(index);
+  co_await settle();
+  say("gone");
+  quit();
+}
+
+}  // namespace
+
+TEST(Gamepads, SteerComeAndGo) {
+  heard.clear();
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // no window is in front here
+  EXPECT_EQ(engine::run({.screen = {1080, 1920}}, Delegate<>::with({}, [] { start(playWithPads()); })), 0);
+  EXPECT_EQ(heard, "still 0,0; up 0,100 pad; still up 0,100 pad; cross 0,100 left pad; pauses gone 0,0 pad; ");
 }
 
 TEST(Options, OfTheEngineAreTakenAndOthersLeft) {
