@@ -1,5 +1,6 @@
 #include "game/flow/game_battle_strategy.h"
 
+#include "engine/app/input.h"
 #include "engine/app/run.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
@@ -38,6 +39,17 @@ void GameBattleStrategy::StopListening() {
   onFocus -= Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
   EventManager::Dispatcher().RemoveReceiver(EventType::ApplicationPause,
                                             EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
+}
+
+// One key pauses and goes on.
+void GameBattleStrategy::OnUpdate() {
+  if (!keyDown('p') && !keyDown(keys::PadStart)) return;
+  const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
+  if (!open.empty() && open.back() == WindowID::InGamePause) {
+    UIManager::Instance().CloseUI(WindowID::InGamePause);
+  } else {
+    EventManager::Dispatcher().PushEvent(EventType::ShowGamePause);
+  }
 }
 
 void GameBattleStrategy::OnBackKey() {

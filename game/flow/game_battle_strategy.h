@@ -15,6 +15,7 @@ class GameBattleStrategy : public IGameLogicStrategy {
   void Enter() override;
   void EnterAfter() override;
   void Exit() override;
+  void OnUpdate() override;
   void OnBackKey() override;
 
  private:

@@ -80,7 +80,7 @@ void GameLogicManager::finishChange(IGameLogicStrategy& next) {
 
 void GameLogicManager::OnUpdate(float) {
   if (current) current->OnUpdate();
-  if (current && keyDown(keys::Back)) current->OnBackKey();
+  if (current && (keyDown(keys::Back) || keyDown(keys::PadB))) current->OnBackKey();
 }
 
 void GameLogicManager::Pause(bool paused) {

@@ -1,5 +1,4 @@
 // The pause: what the hero has so far, the sound, and the way home.
-#include "engine/app/input.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/data/game_data_hub.h"
 #include "game/features/battles/game_mode_data.h"
@@ -15,8 +14,6 @@
 namespace game {
 
 namespace {
-
-constexpr int ResumeKey = keys::Gamepad + 1, QuitKey = keys::Gamepad + 7;
 
 void quit() {
   runningBattle().GameOver(false, true);
@@ -46,11 +43,6 @@ class PauseUICtrl : public UIBase {
     SupplyGroup->ShowPlayerSupplies(*battle.skills);
     ShowSound();
   }
-  void OnUpdate() override {
-    if (keyDown(QuitKey)) AskToQuit();
-    if (keyDown(ResumeKey)) CloseSelf();
-  }
-  void OnBackButtonClick() override { AskToQuit(); }
   void OnClose() override { pause_.reset(); }
 
  private:
@@ -66,9 +58,7 @@ class PauseUICtrl : public UIBase {
     SoundOffGO->setActive(!on);
   }
 
-  // The back key closes this panel and leaves the question, so that has a pause of its own.
   void AskToQuit() {
-    if (UIManager::Instance().TryGetUI(WindowID::PopCommon)) return;
     GameDataHub::SetPause(true);
     const LanguageManager& language = LanguageManager::Instance();
     UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("Tips_TitleHome"),

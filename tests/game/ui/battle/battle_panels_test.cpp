@@ -131,15 +131,17 @@ TEST(ThePause, EndsTheBattleOnlyWhenAskedTwice) {
   EXPECT_EQ(playedInBattle("key 27\n"
                            "wait 0.6\n"
                            "tell\n"
-                           "tap Card/Resume\n"
+                           "key 27\n"  // goes on
                            "wait 0.2\n"
                            "tell\n"
-                           "key 27\n"
+                           "key pad-start\n"
                            "wait 0.6\n"
-                           "key 27\n"  // asks, and closes the panel below
+                           "tap Card/Quit\n"
+                           "wait 0.6\n"
+                           "key pad-b\n"  // closes the question alone
                            "wait 0.6\n"
                            "tell\n"
-                           "tap Two/Sure\n"
+                           "key pad-start\n"
                            "wait 0.2\n"
                            "tell\n"
                            "tap Top/Pause\n"
