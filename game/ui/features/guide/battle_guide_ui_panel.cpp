@@ -1,5 +1,6 @@
 // The lessons of the first battle. Before the hero can be steered all stands still and a paw moves the stick, until the
 // player does. Then he hears what dew is good for, or what the step's style says, while the battle goes on.
+#include "engine/app/input.h"
 #include "engine/text/text.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/battle_manager.h"
@@ -25,7 +26,8 @@ constexpr float FadeIn = 0.3f, UntilTouch = 0.31f, FadeOut = 0.15f;  // seconds
 class BattleGuideUIPanelCtrl : public GuidePanel {
  public:
   static void describe(Fields<BattleGuideUIPanelCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(BattleGuideUIPanelCtrl, HandAnimator, ImageBG, TextAnimator, RichTextBubble));
+    f.also<UIBase>().need(
+        FIELDS(BattleGuideUIPanelCtrl, HandAnimator, ImageBG, Hand, Steering, TextAnimator, RichTextBubble));
   }
   void OnShow() override {
     ShowingGuide = GuideManager::Instance().GetCurGuide();
@@ -45,6 +47,13 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     const Battle* battle = BattleManager::Current();
     const std::string end = Utils::GetSecond2String(battle ? int(battle->waves->TotalTime) : 0);
     RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(text, "<q=exp>", end));
+  }
+  void OnUpdate() override {  // in terms of what he has in his hand
+    constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
+    if (lastUsed() == shown) return;
+    shown = lastUsed();
+    Steering->setKey(texts[size_t(shown)]);
+    Hand->setActive(shown == Device::Pointer);
   }
   void OnClose() override {
     lesson.stop();
@@ -104,9 +113,12 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
 
   Ref<Group> HandAnimator;   // the lesson with the paw, and what dims the battle
   Ref<Image> ImageBG;        // the latter
+  Ref<Object> Hand;          // on the stick
+  Ref<Text> Steering;        // says how to steer
   Ref<Object> TextAnimator;  // what is only said
   Ref<Text> RichTextBubble;
 
+  Device shown = Device::Pointer;
   SequencePool sequences;
   Run lesson;
   std::optional<PauseHold> pause;
