@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/input.h"
+#include "engine/ui/targets.h"
 
 namespace engine {
 
@@ -47,6 +48,8 @@ void Input::leave() {
 }
 
 bool Input::focused() const { return typedInto == Ref<Input>(const_cast<Input*>(this)); }
+
+Input* typing() { return typedInto.get(); }
 
 void Input::changed() {
   Label* label = object().below<Label>();

@@ -8,6 +8,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/http_net_manager.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/mark.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/storage/file_mgr.h"
 
@@ -27,6 +28,7 @@ void ModuleCenter::RegisterModules() {
   AddModule(&DataCenter::Instance(), 1);
   AddModule(&HttpNetManager::Instance(), 1);
   AddModule(&GameResourcesMgr::Instance(), 1);
+  AddModule(&Mark::Instance(), 2);
   AddModule(&UIManager::Instance(), 2);
   AddModule(&GameLogicManager::Instance(), 2);
   AddModule(&GuideManager::Instance(), 2);

@@ -22,9 +22,17 @@ AT_START(registerComponent<Joy>("Joy"));
 }  // namespace
 
 vec2 pressedWay() {
-  const auto held = [](int arrow, char letter) { return float(keyHeld(arrow) || keyHeld(letter)); };
-  const vec2 way(held(keys::Right, 'd') - held(keys::Left, 'a'), held(keys::Up, 'w') - held(keys::Down, 's'));
-  return way == vec2(0) ? way : glm::normalize(way);
+  const auto held = [](int arrow, char letter, int cross) {
+    return float(keyHeld(arrow) || keyHeld(letter) || keyHeld(cross));
+  };
+  const vec2 way(held(keys::Right, 'd', keys::PadRight) - held(keys::Left, 'a', keys::PadLeft),
+                 held(keys::Up, 'w', keys::PadUp) - held(keys::Down, 's', keys::PadDown));
+  return way == vec2(0) ? stick() : glm::normalize(way);
+}
+
+bool steersByKeys() {
+  const Object* touched = hit(screenSize() / 2.f);
+  return touched && touched->above<Joy>();
 }
 
 void JoyData::Sync(const JoyData& data) {
@@ -89,7 +97,7 @@ void Joy::up(Pointer& pointer) {
 void Joy::frame(float) {
   if (!m_child || (m_touchID && m_touchID != ByKeys)) return;
   const vec2 way = pressedWay();
-  if (way == vec2(0)) return Release();
+  if (way == vec2(0) || !steersByKeys()) return Release();
   const bool begins = !m_touchID;
   m_touchID = ByKeys;
   showJoy(true);

@@ -25,7 +25,8 @@ struct JoyData {  // the same record each time
   std::string ToString() const;
 };
 
-vec2 pressedWay();  // of the arrows, or of W, A, S and D: of length 1, or 0
+vec2 pressedWay();    // of the arrows or of W, A, S and D, or of a gamepad's cross or stick: up to 1 long
+bool steersByKeys();  // whether that is for a stick: a thumb would get one now
 
 class Joy : public Component, public Presses, public Drags {
  public:

@@ -1,6 +1,7 @@
 #include "game/ui/main/main_ui_panel.h"
 
 #include "engine/anim/sequence.h"
+#include "engine/app/input.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
@@ -9,6 +10,7 @@
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
+#include "game/panels/widgets/mark.h"
 #include "game/resources/ui_resource_creator.h"
 #include "game/ui/main/main_entry_flow.h"
 
@@ -83,6 +85,18 @@ void MainUIPanel::OnClose() {
     EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
   tabs[size_t(current)].HidePage();
+}
+
+void MainUIPanel::OnUpdate() {
+  tabs[size_t(current)].OnUpdate();
+  const bool back = keyDown(keys::PageUp) || keyDown(keys::PadLeftShoulder);
+  if (back || keyDown(keys::PageDown) || keyDown(keys::PadRightShoulder)) TurnPage(back ? -1 : 1);
+}
+
+void MainUIPanel::TurnPage(int by) {
+  int next = current + by;
+  while (next >= 0 && next < mDownCtrl->Count() && mDownCtrl->GetLock(next)) next += by;
+  if (next >= 0 && next < mDownCtrl->Count()) Mark::Press(*mDownCtrl->Item(next).Button);
 }
 
 void MainUIPanel::OnDestroy() {

@@ -13,7 +13,7 @@ class MainUIPanel : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnClose() override;
-  void OnUpdate() override { tabs[size_t(current)].OnUpdate(); }
+  void OnUpdate() override;
   void OnLanguageChange() override;
   void OnDestroy() override;
 
@@ -28,6 +28,7 @@ class MainUIPanel : public UIBase {
   vec3 GetBottomPostion() const { return BottomHolder ? BottomHolder->object().worldPosition() : vec3(0); }
 
  private:
+  void TurnPage(int by);  // to the next one that is open
   void OnTabClick(int index);
   void OnEvent(const Event& event);
   void PlayButtons(int from, int to, bool atEnd);

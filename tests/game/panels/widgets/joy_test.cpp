@@ -51,8 +51,9 @@ TEST(TheJoystick, IsPushedByKeysToo) {
       bool down;
       vec2 way;
     } steps[] = {
-        {keys::Up, true, {0, 1}},   {'d', true, {0.707f, 0.707f}}, {keys::Up, false, {1, 0}},
-        {keys::Left, true, {0, 0}}, {'d', false, {-1, 0}},         {keys::Left, false, {0, 0}},
+        {keys::Up, true, {0, 1}},       {'d', true, {0.707f, 0.707f}},  {keys::Up, false, {1, 0}},
+        {keys::Left, true, {0, 0}},     {'d', false, {-1, 0}},          {keys::Left, false, {0, 0}},
+        {keys::PadDown, true, {0, -1}}, {keys::PadDown, false, {0, 0}},
     };
     for (const auto& step : steps) {
       feedKey(step.key, step.down);

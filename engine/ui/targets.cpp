@@ -1,0 +1,128 @@
+#include "engine/ui/targets.h"
+
+#include <algorithm>
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/scroll.h"
+#include "engine/ui/showing.h"
+
+namespace engine {
+
+namespace {
+
+// Who hears a press of that graphic. Sticks and lists want to be dragged.
+Component* pressedThrough(const Object* from) {
+  for (; from; from = from->parent()) {
+    for (Component* one = from->first(); one; one = one->next()) {
+      if (!one->isEnabled()) continue;
+      if (dynamic_cast<Drags*>(one)) return nullptr;
+      if (dynamic_cast<Presses*>(one) || dynamic_cast<Clicks*>(one)) return one;
+    }
+  }
+  return nullptr;
+}
+
+vec4 areaOf(const Rect& rect) {
+  const auto corners = rect.corners();
+  const vec2 one = corners[0], other = corners[2];
+  return {glm::min(one, other), glm::max(one, other)};
+}
+
+const Rect& viewOf(const Scroll& list) { return list.view ? *list.view : *list.object().rect(); }
+
+vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
+
+// Where in that area, in pixels, a touch gets something that is asked for.
+template <class F>
+std::optional<vec2> touchIn(vec4 area, F isMeant) {
+  constexpr float shares[] = {0.5f, 0.12f, 0.88f};
+  for (const float y : shares) {
+    for (const float x : shares) {
+      const vec2 at = toScreen({glm::mix(area.x, area.z, x), glm::mix(area.y, area.w, y)});
+      if (isMeant(hit(at))) return at;
+    }
+  }
+  return {};
+}
+
+// What is as large as the screen shows by a text that it can be pressed. Without one it only closes what lies above
+// it, as the back key does.
+std::optional<vec4> shownArea(const Component& what) {
+  const vec4 area = areaOf(*what.object().rect());
+  const vec2 size(area.z - area.x, area.w - area.y), most = canvasSize() * 0.9f;
+  if (size.x <= 1 || size.y <= 1) return {};
+  if (size.x < most.x || size.y < most.y) return area;
+  const auto* label = dynamic_cast<const Component*>(what.object().below<Label>(false));
+  return label ? std::optional(areaOf(*label->object().rect())) : std::nullopt;
+}
+
+bool isBeyondEdge(const Target& target) {
+  const Scroll* list = target.what->object().above<Scroll>();
+  if (!list) return false;
+  const Rect& view = viewOf(*list);
+  const auto isInList = [&](const Object* touched) { return touched && touched->above<Scroll>() == list; };
+  return !contains(view, middle(target.area)) && touchIn(areaOf(view), isInList);
+}
+
+}  // namespace
+
+std::optional<Target> targetOf(Component& what) {
+  if (!what.isEnabled() || !what.object().active()) return {};
+  const auto area = shownArea(what);
+  if (!area) return {};
+  const auto isWhat = [&](const Object* touched) { return pressedThrough(touched) == &what; };
+  Target target{&what, *area, touchIn(areaOf(*what.object().rect()), isWhat)};
+  return target.touch || isBeyondEdge(target) ? std::optional(target) : std::nullopt;
+}
+
+std::vector<Target> targets() {
+  std::vector<Component*> seen;
+  std::vector<Target> all;
+  for (const Showing::Item& item : showing().items) {
+    const Graphic* graphic = item.visual->graphic();
+    Component* what = graphic && graphic->touch && !item.canvas->world ? pressedThrough(&graphic->object()) : nullptr;
+    if (!what || std::ranges::find(seen, what) != seen.end()) continue;
+    seen.push_back(what);
+    if (const auto target = targetOf(*what)) all.push_back(*target);
+  }
+  return all;
+}
+
+void bring(const Target& target) {
+  Scroll* list = target.what->object().above<Scroll>();
+  if (!list || !list->isEnabled()) return;
+  constexpr float Quickness = 5;  // it rolls on a little, so that one sees what follows
+  const vec4 view = areaOf(viewOf(*list)), part = areaOf(*target.what->object().rect());
+  const vec2 below = glm::max(vec2(view) - vec2(part), vec2(0));
+  const vec2 above = glm::max(vec2(part.z, part.w) - vec2(view.z, view.w), vec2(0));
+  const vec2 way = (below - above) * Quickness;
+  if (list->vertical && way.y != 0) list->velocity.y = way.y;
+  if (list->horizontal && way.x != 0) list->velocity.x = way.x;
+}
+
+const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec2 way) {
+  const vec2 across(way.y, way.x);
+  // From where to where an area reaches along an axis.
+  const auto span = [](vec4 area, vec2 axis) {
+    const float one = glm::dot(vec2(area), axis), other = glm::dot(vec2(area.z, area.w), axis);
+    return vec2(std::min(one, other), std::max(one, other));
+  };
+  const auto gap = [](vec2 one, vec2 other) { return std::max({one.x - other.y, other.x - one.y, 0.f}); };
+  const Target* best = nullptr;
+  float least = INFINITY;
+  for (const Target& one : all) {
+    const vec2 apart = middle(one.area) - middle(from.area);
+    if (one.what == from.what || glm::dot(apart, way) < 1) continue;
+    const float ahead = gap(span(one.area, way), span(from.area, way));
+    const float aside = gap(span(one.area, across), span(from.area, across));
+    // Neighbours that only stand a little higher are the last that somebody means who goes up.
+    const float askew = aside > 0 && ahead <= 0 ? 2000.f : 0;
+    const float far =
+        askew + ahead + 2 * aside + 0.2f * std::abs(glm::dot(apart, across)) + 0.05f * glm::dot(apart, way);
+    if (far < least) least = far, best = &one;
+  }
+  return best;
+}
+
+}  // namespace engine

@@ -1,0 +1,137 @@
+#include "game/panels/widgets/mark.h"
+
+#include <ranges>
+
+#include "engine/app/frame.h"
+#include "engine/app/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "game/panels/widgets/joy.h"
+#include "game/resources/ui_resource_creator.h"
+
+namespace game {
+
+namespace {
+
+void touch(PointerEvent::Kind kind, vec2 at, float turned = 0) { feedPointer({kind, PressedByKey, at, turned}); }
+
+vec2 alongAxis(vec2 way) {
+  if (way == vec2(0)) return way;
+  return std::abs(way.x) > std::abs(way.y) ? vec2(std::copysign(1, way.x), 0) : vec2(0, std::copysign(1, way.y));
+}
+
+// What somebody who opens a screen is most likely to press: its main action, then a gain, then all of the screen where
+// a text asks for a tap, then what lies nearest to the middle.
+const Target* firstOf(const std::vector<Target>& all) {
+  constexpr std::string_view frames[] = {"mainui/Start", "uicommon/UICommon_Button_Yellow",
+                                         "uicommon/UICommon_Button_Green"};
+  std::vector<Picture> main(std::size(frames));
+  for (size_t i = 0; i < main.size(); ++i) engine::readValue(frames[i], main[i]);
+  const auto distance = [&](const Target& one) {
+    const Object& object = one.what->object();
+    const Image* frame = object.get<Image>();
+    const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
+    if (found != main.end()) return float(found - main.begin()) - 10;
+    if (object.rect()->area().w >= canvasSize().y) return 0.f;
+    return 1 + glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w), canvasSize()) / 2;
+  };
+  const Target* best = nullptr;
+  for (const Target& one : all) {
+    if (one.touch && (!best || distance(one) < distance(*best) - 0.5f)) best = &one;
+  }
+  return best;
+}
+
+}  // namespace
+
+void Mark::OnUpdate(float) {
+  const vec2 way = Step();
+  const bool wasSeen = std::exchange(m_isSeen, lastUsed() != Device::Pointer && !steersByKeys());
+  if (!m_isSeen) m_nextStep = INFINITY;  // who still runs as a panel opens doesn't mean that
+  Input* field = typing();
+  for (const int key : {keys::Enter, keys::Back, keys::PadA, keys::PadB}) {
+    if (field && keyDown(key)) field->leave(), takeKey(key);
+  }
+  const std::optional<Target> target = m_isSeen && !field ? Find() : std::nullopt;
+  PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key only brings it
+  if (wasSeen && !field && way != vec2(0)) Go(target.value_or(Target{}), way);
+}
+
+// The way to go in this frame: at once when it is pressed, then again and again.
+vec2 Mark::Step() {
+  constexpr double First = 0.4, Next = 0.13;  // seconds
+  const vec2 way = alongAxis(pressedWay());
+  const bool isNew = way != std::exchange(m_way, way);
+  if (way == vec2(0) || (!isNew && now().realTime < m_nextStep)) return vec2(0);
+  m_nextStep = now().realTime + (isNew ? First : Next);
+  return way;
+}
+
+std::optional<Target> Mark::Find() {
+  constexpr int Often = 15;                                                // frames
+  if (m_first && now().frame % Often == 0) std::erase(m_marked, m_first);  // the main action may come last
+  std::erase_if(m_marked, [](const Ref<Component>& one) { return !one || !one->object().active(); });
+  for (const Ref<Component>& one : m_marked | std::views::reverse) {
+    const std::optional<Target> target = targetOf(*one);
+    if (!target) continue;
+    if (!target->touch) bring(*target);
+    return target;
+  }
+  const std::vector<Target> all = targets();
+  const Target* first = firstOf(all);
+  if (!first) return {};
+  m_first = first->what;
+  m_marked.push_back(m_first);
+  return *first;
+}
+
+void Mark::Go(const Target& from, vec2 way) {
+  const std::vector<Target> all = targets();
+  const Target* next = nextTarget(all, from, way);
+  if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // more to read
+  std::erase(m_marked, next->what);
+  m_marked.push_back(next->what);
+  m_first = {};
+  bring(*next);
+}
+
+void Mark::PressOrLift(const Target* target) {
+  if (m_key != 0 && !keyHeld(m_key)) {
+    touch(PointerEvent::Kind::Up, m_pressed);
+    m_key = 0;
+  }
+  for (const int key : {keys::Enter, keys::Space, keys::PadA}) {
+    if (!target || !target->touch || m_key != 0 || !keyDown(key)) continue;
+    takeKey(key);
+    m_key = key;
+    m_pressed = *target->touch;
+    touch(PointerEvent::Kind::Down, m_pressed);
+  }
+}
+
+void Mark::Press(Component& button) {
+  const std::optional<Target> target = targetOf(button);
+  if (!target || !target->touch) return;
+  touch(PointerEvent::Kind::Down, *target->touch);
+  touch(PointerEvent::Kind::Up, *target->touch);
+}
+
+void Mark::LateUpdate(float) {
+  constexpr int Order = 650;  // above tips
+  constexpr float RimWidth = 18;
+  const std::optional<Target> target = m_isSeen ? Find() : std::nullopt;
+  if (!m_frame) {
+    if (!target) return;
+    Canvas* canvas = UIResourceCreator::CreateCanvas();
+    canvas->object().name = "Mark";
+    canvas->order = Order;
+    m_frame = UIResourceCreator::Instantiate("UI/Common/Mark", &canvas->object())->rect();
+  }
+  m_frame->object().setActive(target.has_value());
+  if (!target) return;
+  const vec4 area = target->area;
+  m_frame->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
+  m_frame->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
+}
+
+}  // namespace game
