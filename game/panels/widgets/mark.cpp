@@ -119,7 +119,7 @@ void Mark::Press(Component& button) {
 void Mark::LateUpdate(float) {
   constexpr int Order = 650;  // above tips
   constexpr float RimWidth = 18;
-  const std::optional<Target> target = m_isSeen ? Find() : std::nullopt;
+  const std::optional<Target> target = m_isSeen && !typing() ? Find() : std::nullopt;
   if (!m_frame) {
     if (!target) return;
     Canvas* canvas = UIResourceCreator::CreateCanvas();
