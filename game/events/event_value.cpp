@@ -12,8 +12,8 @@ EventValue EventValue::SetAny(std::string_view written) {
     return error == std::errc() && end == written.data() + written.size();
   };
   if (written == "true" || written == "false") return written == "true";
-  if (int whole; reads(whole)) return whole;
-  if (float decimal; reads(decimal)) return decimal;
+  if (int whole = 0; reads(whole)) return whole;
+  if (float decimal = 0; reads(decimal)) return decimal;
   return written;
 }
 
