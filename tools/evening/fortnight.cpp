@@ -4,7 +4,8 @@
 //   beginner     from now on he fights himself
 //   days 14 4    so many days, with so many battles each
 //
-// Each evening game and server are compared, and a line tells how far he has come. tools/evening/fortnight prints them.
+// Each evening game and server are compared, and a line tells how far he has come, what part of the day's gold is left
+// and how much stronger he has become. tools/evening/fortnight prints them.
 #include <fmt/format.h>
 
 #include <cmath>
@@ -371,10 +372,14 @@ bool grow() {
   return next != nullptr;
 }
 
+int spent = 0;  // gold, today
+
 Routine growUp() {
+  const int before = Currency::GetGold();
   while (grow()) {
     co_await finish(answers);
   }
+  spent += before - Currency::GetGold();
 }
 
 // What gold is left when he can't grow any more goes to today's stall.
@@ -383,6 +388,7 @@ Routine buyAtTheStall() {
     const DailyStore& offer = place.second;
     return offer.priceType == int(DailyStorePriceType::eGold) && !offer.isBuy && offer.price <= Currency::GetGold();
   };
+  const int before = Currency::GetGold();
   while (neighbours().isUnlocked(SystemType::Page_Shop_DailyStore)) {
     const auto& offers = ShopManager::Instance().DailyStore().DailyStoreDic;
     const auto offer = std::ranges::find_if(offers, affordable);
@@ -391,6 +397,7 @@ Routine buyAtTheStall() {
     NetworkManager::RequestShopDailyStoreBuyItemRequest(offer->first, false, false, bought, refused);
     co_await finish(answers);
   }
+  spent += before - Currency::GetGold();
 }
 
 // ---- the day
@@ -440,16 +447,22 @@ void sumUp(int day) {
   for (int group = FirstLesson; group <= LastLesson; ++group) {
     if (GuideManager::Instance().IsGuideOver(group)) lessons += std::to_string(group);
   }
+  static int goldBefore = 0;
+  static double strengthBefore = 0;
+  const int earned = user.Gold - std::exchange(goldBefore, user.Gold) + std::exchange(spent, 0);
+  const double now = strength(), grown = strengthBefore > 0 ? 100 * (now / strengthBefore - 1) : 0;
+  strengthBefore = now;
   std::string lit;
   for (const RedDot& dot : redDots) {
     if (dot.count() > 0) lit += " " + std::string(dot.on);
   }
   log(Severity::Plain,
-      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>8}{:>7}{:>9}{:>9}{:>8}{:>7}{:>9.2f}{:>8}  {}{}", day,
-                  VekGame::User()->MissionInfo.GetCurChapter() - 1,
+      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>8}{:>7}{:>5.0f} %{:>9}{:>9}{:>8}{:>7}{:>9.2f}{:>6.0f} %{:>8}  {}{}",
+                  day, VekGame::User()->MissionInfo.GetCurChapter() - 1,
                   std::ranges::count_if(planned, [=](int one) { return one <= day; }), std::exchange(cleared, ""),
-                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, patterns, user.Diamond, quality, levels,
-                  strength(), lessons, newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
+                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, 100. * user.Gold / std::max(earned, 1),
+                  patterns, user.Diamond, quality, levels, now, grown, lessons, newFeatures(),
+                  lit.empty() ? "" : "  [still marked:" + lit + "]"));
   fought = won = 0;
 }
 
@@ -471,8 +484,8 @@ Routine live(int days, int battles) {
   GameUtils::Develop::DoRequestTools(fmt::format("seed {}", started().seed), {});
   GameUtils::Develop::DoRequestTools(fmt::format("mail {},500", int(Constant::ItemGoldId)), {});
   log(Severity::Plain,
-      "       cleared  planned   tries     won   level   gold patterns diamonds quality levels strength lessons  "
-      "opened");
+      "       cleared  planned   tries     won   level   gold   idle patterns diamonds quality levels strength  growth "
+      "lessons  opened");
   for (int day = 1; day <= days; ++day) {
     for (const auto step : steps) {
       co_await finish(step);

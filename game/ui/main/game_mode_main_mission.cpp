@@ -7,6 +7,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
@@ -84,11 +85,12 @@ void MainUIGameModeMainMission::OnLanguageChange() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCleared = shownChapter < progress.GetCurChapter();
   TextChapterName->set(chapterTitle(shownChapter));
-  const int best = progress.GetSurvivalSeconds();
-  TextBestStage->object().parent()->setActive(isCleared || best > 0);
-  TextBestStage->colour = isCleared ? Cleared : White;
-  TextBestStage->set(isCleared ? language.GetLanguageByTID("Mission_Clear")
-                               : language.GetLanguageByTID("Mission_CurrentData", Utils::GetSecond2String(best)));
+  const int best = progress.GetSurvivalSeconds(), practice = practiceIn(shownChapter);
+  TextBestStage->object().parent()->setActive(isCleared || best > 0 || practice > 0);
+  TextBestStage->colour = isCleared || practice > 0 ? Cleared : White;
+  TextBestStage->set(isCleared      ? language.GetLanguageByTID("Mission_Clear")
+                     : practice > 0 ? language.GetLanguageByTID("Mission_Practice", practice)
+                                    : language.GetLanguageByTID("Mission_CurrentData", Utils::GetSecond2String(best)));
 }
 
 }  // namespace game

@@ -112,6 +112,24 @@ TEST(AMode, MakesItsBattle) {
   }
 }
 
+TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
+  Session session;
+  const auto strengthIn = [](int chapter) {
+    GameModeData::SetMode(GameMode::MainMission, chapter);
+    const StatsGroup hero = StatsGroup().MergeEntity(10001).Accumulate(GameModeData::Start().playerAttributes.Stats);
+    return std::pair(std::lround(hero.GetAp()), hero.GetMaxHp());
+  };
+  session->MissionInfo.SetCurChapter(2);
+  const std::pair usual(100l, int64_t(1000));
+  for (const auto& strength : {usual, usual, usual, {106, 1060}, {112, 1120}}) {
+    EXPECT_EQ(strengthIn(2), strength);
+    EXPECT_EQ(strengthIn(1), usual) << "he has been through it";
+    Session::enter(GameMode::MainMission, 2).GameOver(false, false);
+    Session::play(1);
+    Session::leave();
+  }
+}
+
 // A process of its own plays and ends; what it had saved by then lies in the player's folder.
 TEST(ABattleCutShort, GoesOnAsItStood) {
   const struct {
