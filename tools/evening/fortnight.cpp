@@ -434,7 +434,7 @@ std::string newFeatures() {
 }
 
 void sumUp(int day) {
-  constexpr int planned[] = {1, 1, 2, 3, 5, 7, 9, 10, 12, 15, 17, 22};  // days on which chapters are cleared
+  constexpr int planned[] = {1, 1, 2, 4, 5, 7, 9, 11, 13, 16, 20, 24};  // days on which chapters are cleared
   const UserInfoData& user = VekGame::User()->UserInfo;
   int quality = 0, levels = 0, patterns = 0;
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {

@@ -117,11 +117,12 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   const auto strengthIn = [](int chapter) {
     GameModeData::SetMode(GameMode::MainMission, chapter);
     const StatsGroup hero = StatsGroup().MergeEntity(10001).Accumulate(GameModeData::Start().playerAttributes.Stats);
-    return std::pair(std::lround(hero.GetAp()), hero.GetMaxHp());
+    return std::pair<long, int64_t>(std::lround(hero.GetAp()), hero.GetMaxHp());
   };
   session->MissionInfo.SetCurChapter(2);
-  const std::pair usual(100l, int64_t(1000));
-  for (const auto& strength : {usual, usual, usual, {106, 1060}, {112, 1120}}) {
+  using Strength = std::pair<long, int64_t>;
+  const Strength usual(100, 1000);
+  for (const Strength& strength : {usual, usual, usual, Strength(106, 1060), Strength(112, 1120)}) {
     EXPECT_EQ(strengthIn(2), strength);
     EXPECT_EQ(strengthIn(1), usual) << "he has been through it";
     Session::enter(GameMode::MainMission, 2).GameOver(false, false);
