@@ -63,7 +63,7 @@ struct WaveRow {
   std::vector<int> Formation;
   JsonObject FormationAttr;     // what those in it have besides MonsterAttr
   std::vector<int> ElitePoll;   // one of them comes at the start
-  IntGroups BossPool;           // bosses; the trial's; further ones for "One More"
+  IntGroups BossPool;           // who come in chapters|of whom a trial has one|of whom "One More" draws
   JsonObject MonsterAttr;       // stat, factor
   std::vector<int> ViewNumber;  // camera size
   IntGroups RoadBlockType;

@@ -1,7 +1,8 @@
 // The hero of a battle: his health, level and experience, what protects him, and what he shares with controller,
 // joystick, weapons and displays.
 //
-// Position is written by his controller once a frame. Systems read it once at their start and keep no copy.
+// Position is written by his controller once a frame. Systems read it once at their start and keep no copy. Who wants
+// to move him moves his slot (GoManager::DoNavAgentMove).
 #pragma once
 
 #include <algorithm>

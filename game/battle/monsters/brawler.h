@@ -9,7 +9,7 @@ class Brawler : public ActingMonster {
  protected:
   static constexpr int LandingSound = 42;
 
-  // A circle shows how far the stomp reaches.
+  // A circle shows how far the stomp reaches. Plays "Jump", which has to be the rig's "Stomp" and to send "Land".
   Act Stomp(const WeaponData& weapon);
 
   // Winds up, while a box shows the way, and flies behind its fist. In the last moment the box turns no longer.
