@@ -4,8 +4,10 @@
 
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "engine/ui/atlas.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/graphic.h"
 #include "game/panels/widgets/joy.h"
 #include "game/resources/ui_resource_creator.h"
 
