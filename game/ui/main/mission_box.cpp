@@ -118,7 +118,7 @@ void MissionBoxUIPanel::OnClose() {
   const auto goOn = [] {
     if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
   };
-  things.empty() ? goOn() : ShowThings(goOn);
+  isWorthPage ? ShowThings(goOn) : goOn();
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -153,8 +153,8 @@ void MissionBoxUIPanel::Claim() {
     SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
     const std::vector<DropItemData> gains = toDropItems(answer.commondata().reward());
     if (!self || !self->IsOpen()) return showGains(gains, ItemFlyAmount::ePile, from);
-    std::ranges::copy(ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from),
-                      std::back_inserter(self->things));
+    std::ranges::copy(gains, std::back_inserter(self->things));
+    if (!ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from).empty()) self->isWorthPage = true;
     const auto leave = self->whileOpen([self] { self->CloseSelf(); });
     if (!MissionBoxRules::CanOpenBox(VekGame::User()->MissionInfo.GetNextBoxIndex())) self->ShowThings(leave);
   };
@@ -162,9 +162,10 @@ void MissionBoxUIPanel::Claim() {
 }
 
 void MissionBoxUIPanel::ShowThings(std::function<void()> whenClosed) {
-  if (things.empty()) return;
-  UIManager::Instance().ShowRewards(
-      {.Rewards = GameUtils::Item::ToCombineList(std::exchange(things, {})), .OnClose = std::move(whenClosed)});
+  if (!std::exchange(isWorthPage, false)) return;
+  UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things, {})),
+                                     .OnClose = std::move(whenClosed),
+                                     .NoCurrencyFly = true});  // it has flown already
 }
 
 }  // namespace game

@@ -57,6 +57,7 @@ class MissionBoxUIPanel : public UIBase {
   int currentid = 0;                 // the next one to be opened
   bool bFirst = true;                // since the panel came up
   std::vector<DropItemData> things;  // out of those that he has just opened; a page shows them when no more can be
+  bool isWorthPage = false;          // there is more among them than what counters show
 };
 
 }  // namespace game
