@@ -1,5 +1,6 @@
 // The lessons of the first battle. Before the hero can be steered all stands still and a paw moves the stick, until the
-// player does. Then he hears what dew is good for, or what the step's style says, while the battle goes on.
+// player does. Then he hears what dew is good for, or for a while what the step's style says, while the battle goes on.
+#include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/text/text.h"
 #include "game/battle/core/battle.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr int JoystickGroup = 1, DewText = 34;
 constexpr const char *Stick = "InGame_Joy", *HasMoved = "GameInMove";
 constexpr float FadeIn = 0.3f, UntilTouch = 0.31f, FadeOut = 0.15f;  // seconds
+constexpr float UntilSaid = 7;                                       // seconds: time to read it twice
 
 class BattleGuideUIPanelCtrl : public GuidePanel {
  public:
@@ -36,6 +38,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     OnLanguageChange();
     HandAnimator->object().setActive(false);
     TextAnimator->setActive(canSteer);
+    saidFor = 0;
     lesson.stop();
     if (!canSteer) lesson = start(ShowHandGuide());
     Track("SHOW");
@@ -48,12 +51,10 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     const std::string end = Utils::GetSecond2String(battle ? int(battle->waves->TotalTime) : 0);
     RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(text, "<q=exp>", end));
   }
-  void OnUpdate() override {  // in terms of what he has in his hand
-    constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
-    if (lastUsed() == shown) return;
-    shown = lastUsed();
-    Steering->setKey(texts[size_t(shown)]);
-    Hand->setActive(shown == Device::Pointer);
+  void OnUpdate() override {
+    SayHowToSteer();
+    const bool isDew = !ShowingGuide || ShowingGuide->Styles.empty();  // spoken of until he has learnt something
+    if (!isDew && (saidFor += now().dt) >= UntilSaid) Finish(false);
   }
   void OnClose() override {
     lesson.stop();
@@ -64,6 +65,14 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   }
 
  private:
+  void SayHowToSteer() {  // in terms of what he has in his hand
+    constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
+    if (lastUsed() == shown) return;
+    shown = lastUsed();
+    Steering->setKey(texts[size_t(shown)]);
+    Hand->setActive(shown == Device::Pointer);
+  }
+
   Routine ShowHandGuide() {
     if (!pause) pause.emplace();
     Hook(nullptr);
@@ -122,6 +131,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   SequencePool sequences;
   Run lesson;
   std::optional<PauseHold> pause;
+  float saidFor = 0;  // seconds of the battle
   Ref<Joy> HookedJoy;
 };
 
