@@ -62,13 +62,15 @@ void UIIndicatorManager::UpdateCrowd(const Battle& battle) {
     const auto isNear = [&](const DropIndicator& other) {
       return glm::distance(other.at, camera.Position + at) < apart;
     };
-    if (std::ranges::any_of(shown, isNear)) continue;
+    const auto isTaken = [&](const auto& others) { return std::ranges::any_of(others, isNear); };
+    if (isTaken(shown) || isTaken(drops_.shown) || isTaken(bosses_.shown)) continue;  // there are many of these
     shown.push_back({id, camera.Position + at, glm::degrees(std::atan2(-out.y, -out.x))});
   }
   update(crowd_, shown, battle.time());
 }
 
 void UIIndicatorManager::update(Arrows& arrows, const std::vector<DropIndicator>& shown, double time) {
+  arrows.shown = shown;
   std::erase_if(arrows.all, [&](const auto& known) {
     const bool stays = std::ranges::find(shown, known.first, &DropIndicator::id) != shown.end();
     if (!stays && known.second) destroy(known.second->object());

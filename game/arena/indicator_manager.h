@@ -35,13 +35,14 @@ class UIIndicatorManager {
   struct Arrows {
     const char* layout;
     std::map<int, Ref<DropItemIndicator>> all;
+    std::vector<DropIndicator> shown;
   };
   void update(Arrows& arrows, const std::vector<DropIndicator>& shown, double time);
 
   WorldCanvas& canvas_;
-  Arrows drops_{"UI/InGameUI/WorldCanvasUI/DropItemIndicator", {}};
-  Arrows bosses_{"UI/InGameUI/WorldCanvasUI/BossIndicator", {}};
-  Arrows crowd_{"UI/InGameUI/WorldCanvasUI/CrowdIndicator", {}};
+  Arrows drops_{"UI/InGameUI/WorldCanvasUI/DropItemIndicator", {}, {}};
+  Arrows bosses_{"UI/InGameUI/WorldCanvasUI/BossIndicator", {}, {}};
+  Arrows crowd_{"UI/InGameUI/WorldCanvasUI/CrowdIndicator", {}, {}};
 };
 
 }  // namespace game
