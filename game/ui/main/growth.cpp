@@ -14,6 +14,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -100,6 +101,7 @@ class GrowthCtrl : public Component {
 
   static std::optional<Advice> adviceAtHome() {
     constexpr double Felt = 0.03;
+    if (GuideManager::Instance().IsGuideShowing()) return std::nullopt;  // which often says the same
     if (auto advice = bestGrowth(Felt)) return advice;
     const bool hasLost = !GameModeData::Over().finished && !GameModeData::Over().immediatelyExit &&
                          GameModeData::Start().missionId == VekGame::User()->MissionInfo.GetSelectedMission();
