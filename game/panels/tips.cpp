@@ -32,7 +32,7 @@ void TipsUICtrl::Init(std::string_view text) {
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
   rect.setHeight(text1->preferred().y + 10);
   rect.setAnchored({0, 0});
-  Rise(0.23f * canvasSize().y + 4);
+  Rise(0.32f * canvasSize().y + 4);  // at home: above the chapter
   object().setScale(vec3(0.5f));
   canvasgroup->alpha = 1;
   sequence()
