@@ -100,7 +100,11 @@ Routine key(std::string name, std::optional<float> seconds) {
     code = name.size() == 1 ? name[0] : named->second;
   }
   feedKey(code, true);
-  co_await (seconds ? realSeconds(*seconds) : nextFrame());
+  if (seconds) {
+    co_await realSeconds(*seconds);
+  } else {
+    co_await nextFrame();
+  }
   feedKey(code, false);
 }
 

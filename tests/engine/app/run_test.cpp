@@ -31,7 +31,8 @@ Routine stumble() {
   quit();
   throw std::runtime_error("fell over a root");
 }
-AT_START(word("say", say) && word("stumble", stumble));
+Routine count(int steps) { return say(std::to_string(steps)); }
+AT_START(word("say", say) && word("stumble", stumble) && word("count", count));
 
 class Runs : public testing::Test {
  protected:
@@ -131,7 +132,7 @@ TEST_F(Runs, EndAtALineThatCantBeDone) {
   } beforehand[] = {{"say a\n\nsing b", "script.txt: line 3: there is no word \"sing\""},
                     {"wait", "script.txt: line 1: something is missing"},
                     {"wait soon", "script.txt: line 1: \"soon\" is no number"},
-                    {"key 2.5", "script.txt: line 1: \"2.5\" is no whole number"},
+                    {"count 2.5", "script.txt: line 1: \"2.5\" is no whole number"},
                     {"quit now", "script.txt: line 1: \"quit\" takes less"}};
   for (const auto& c : beforehand) {
     SCOPED_TRACE(c.lines);

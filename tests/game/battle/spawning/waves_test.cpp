@@ -281,13 +281,14 @@ TEST(Bosses, ComeInAnArena) {
     vec2 center;
     std::vector<float> size;
     size_t walls;
+    vec2 born;
   } cases[] = {
-      {"open: a circle ahead of the hero", 0, 0, {10}, {3, 7}, {10}, 45},
-      {"open: a box", 0, 0, {7, 14}, {3, 7}, {7, 14}, 60},
-      {"corridor: from side to side", 4, 0, {10}, {0, 10}, {20, 13}, 60},
-      {"closed: all of it", 4, 4, {10}, {0, 0}, {20, 20}, 0},
+      {"open: a circle ahead of the hero", 0, 0, {10}, {3, 7}, {10}, 45, {3, 7}},
+      {"open: a box", 0, 0, {7, 14}, {3, 7}, {7, 14}, 60, {3, 7}},
+      {"corridor: from side to side", 4, 0, {10}, {0, 10}, {20, 13}, 60, {0, 10}},
+      {"closed: all of it, and not below the hero", 4, 4, {10}, {0, 0}, {20, 20}, 0, {3, 6}},
   };
-  for (const auto& [what, sides, ends, range, center, size, walls] : cases) {
+  for (const auto& [what, sides, ends, range, center, size, walls, born] : cases) {
     SCOPED_TRACE(what);
     Waves field;
     field.mission().MapSize = {40}, field.mission().LREdgeSize = sides, field.mission().UDEdgeSize = ends;
@@ -302,7 +303,7 @@ TEST(Bosses, ComeInAnArena) {
     EXPECT_EQ(hero.BarrierCenter, center);
     EXPECT_EQ(hero.BarrierSize, size);
     ASSERT_EQ(field.slots(Boss).size(), 2u);
-    EXPECT_NEAR(glm::distance(field.at(field.slots(Boss)[0]), center + vec2(-3.5f, 0)), 0, 1e-3);
+    EXPECT_NEAR(glm::distance(field.at(field.slots(Boss)[0]), born + vec2(-3.5f, 0)), 0, 1e-3);
     field.play(1.7f);
     EXPECT_EQ(field.slots(Wall).size(), 0u);
     field.play(0.2f);
