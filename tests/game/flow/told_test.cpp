@@ -23,6 +23,7 @@
 #include "game/features/adverts/ad_network.h"
 #include "game/features/guide/guide_data_module.h"
 #include "game/flow/main_object.h"
+#include "game/framework/debug_mgr.h"
 #include "game/framework/services.h"
 #include "game/net/network_manager.h"
 #include "game/panels/ui_manager.h"
@@ -159,6 +160,7 @@ bool isFleeting(std::string_view word) {
 
 // What can be read at home and on every panel that opens there.
 Routine lookAround(std::string& seen) {
+  DebugMgr::SetInfo("");  // how far the start has come, which developers see
   UIManager& panels = UIManager::Instance();
   const auto read = [&](WindowID window) {
     seen += std::string(nameOf(window)) + ":";
