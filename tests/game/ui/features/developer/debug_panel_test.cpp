@@ -65,7 +65,7 @@ TEST(TheDevelopersPanel, ChangesTheBattleThatItLiesOver) {
   EXPECT_EQ(playedInBattle("key 9\nwait 0.5\ntap Tabs/Battle\nwait 0.6\n"
                            "tap Nothing-hurts/Taps/Switch\nwait 0.6\nhurt 99999\nprint Nothing-hurts/Taps/Switch/Text\n"
                            "tap No-more-choices/Taps/Switch\nwait 0.6\nchoice\n"
-                           "tap The-next-boss/Taps/At-once\nwait 3\ntell",
+                           "tap A-boss/Taps/Comes\nwait 3\ntell",
                            watch),
             "On\nlevels 1, gold 0\n0\n")
       << "he lives and isn't asked what to learn";

@@ -106,7 +106,7 @@ TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
     EXPECT_EQ(change(Worn), "");
     EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 4, {}, {});
     page.client.settle();
-    EXPECT_EQ(change(Better), "+6") << "it takes over the levels";
+    EXPECT_EQ(change(Better), "+10") << "it takes over the levels, which are worth more there";
   });
 }
 
