@@ -43,22 +43,34 @@ function(folder path)
   set(${side} ${${side}} ${name} PARENT_SCOPE)
 endfunction()
 
-# Nearly all time goes into headers, so up to sixteen files are compiled as one, in a third of the time. For that the names
-# of a file's own have to be unlike those of its neighbours.
+# Nearly all time goes into headers, so up to sixteen files are compiled as one, and ten files of tests, in a third of the
+# time. For that the names of a file's own have to be unlike those of its neighbours.
 # The checked tree takes each file alone, so that a change is tried soon and every file includes what it uses. AT_ONCE is
-# for a machine that has compiled nothing yet.
+# for a machine that has compiled nothing yet: what it compiles isn't compiled again soon, so it also leaves out what takes
+# long and brings little.
 # Only the engine and battles are busy enough to be worth the optimiser's best. With less of it g++ 12 warns of texts that
 # it doesn't understand.
 option(AT_ONCE "Compile several files as one in the checked tree too" OFF)
 
 function(bundle name path)
-  if((AT_ONCE OR CMAKE_BUILD_TYPE STREQUAL "Release") AND path MATCHES "^(engine|game|server|tools/content)")
-    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 16)
+  if((AT_ONCE OR CMAKE_BUILD_TYPE STREQUAL "Release") AND path MATCHES "^(engine|game|server|tests|tools/content)")
+    set(size 16)
+    if(path MATCHES "^tests")
+      set(size 10)
+    endif()
+    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${size})
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
   endif()
   if(CMAKE_BUILD_TYPE STREQUAL "Release" AND
      NOT path MATCHES "^(engine|game/battle|game/arena|tools/art|tools/sound|benchmarks)")
     target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
+  endif()
+  if(AT_ONCE AND CMAKE_BUILD_TYPE STREQUAL "Checked")
+    # A pointer that leaves its object does harm when it is used, and then the others notice. Warnings are for developers.
+    target_compile_options(${name} PRIVATE -fno-sanitize=pointer-overflow -Wno-error)
+    if(NOT path MATCHES "^(engine|game/battle)")
+      target_compile_options(${name} PRIVATE -Og)
+    endif()
   endif()
 endfunction()
 
@@ -86,8 +98,12 @@ endfunction()
 function(tests side)
   cmake_parse_arguments(ARG "" "" "HOLDS;USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${side}/*.cpp)
-  program(${side}-tests FROM ${sources} HOLDS ${ARG_HOLDS} USES ${ARG_USES} GTest::gmock GTest::gtest_main)
+  set(battles ${sources})  # come first: their Field would be taken for that of layouts, had any of those been included
+  list(FILTER battles INCLUDE REGEX "/tests/game/battle/")
+  list(FILTER sources EXCLUDE REGEX "/tests/game/battle/")
+  program(${side}-tests FROM ${battles} ${sources} HOLDS ${ARG_HOLDS} USES ${ARG_USES} GTest::gmock GTest::gtest_main)
   target_precompile_headers(${side}-tests PRIVATE <gtest/gtest.h> ${CMAKE_SOURCE_DIR}/engine/base/common.h)
+  bundle(${side}-tests tests/${side})
   if(NOT CMAKE_BUILD_TYPE STREQUAL "Checked")
     set_target_properties(${side}-tests PROPERTIES EXCLUDE_FROM_ALL ON)
     return()

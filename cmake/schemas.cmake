@@ -15,7 +15,7 @@ function(schemas path)
 
   string(REPLACE "/" "-" name ${path}-schemas)
   add_library(${name} STATIC ${sources})
-  target_compile_options(${name} PRIVATE -w -O1)  # not our code, and not what takes time
+  target_compile_options(${name} PRIVATE -w -O1 -fno-sanitize=all)  # not our code, and not what takes time
   target_include_directories(${name} SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/generated)
   target_link_libraries(${name} PUBLIC protobuf::libprotobuf)
 endfunction()

@@ -74,7 +74,7 @@ configure() {
   [ "$1" = checked ] && type=Checked
   # A cache that holds no more than the game, some two hundred files, is of no use to the tests either.
   [ "$(find "$cache" -name '*R' 2>/dev/null | wc -l)" -gt 500 ] || at_once=ON
-  cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=$type -DAT_ONCE=$at_once
+  flock content cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=$type -DAT_ONCE=$at_once # both trees link build/content
 }
 
 # build release|checked [target ...]

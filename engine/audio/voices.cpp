@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 struct Place {
-  Voice voice = 0;
+  Playing voice = 0;
   int priority = 0;
   bool loop = false, held = false;
   double left = 0;  // seconds
@@ -20,7 +20,7 @@ std::array<Place, speaker::Voices> places;
 
 int numberOf(const Place& place) { return int(&place - places.data()); }
 
-Place* find(Voice voice) {
+Place* find(Playing voice) {
   Place& place = places[voice % places.size()];
   return voice != 0 && place.voice == voice ? &place : nullptr;
 }
@@ -43,8 +43,8 @@ AT_START(fill(Step::Clock, count) && atEnd(endAll));
 
 }  // namespace
 
-Voice beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain) {
-  static Voice rounds = 0;
+Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain) {
+  static Playing rounds = 0;
   Place& place = *std::min_element(places.begin(), places.end(), [](const Place& a, const Place& b) {
     if ((a.voice == 0) != (b.voice == 0)) return a.voice == 0;
     return a.priority != b.priority ? a.priority > b.priority : a.voice < b.voice;
@@ -55,23 +55,23 @@ Voice beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Ga
   return place.voice;
 }
 
-bool sounds(Voice voice) {
+bool sounds(Playing voice) {
   const Place* place = find(voice);
   return place && !place->held;
 }
 
-void setGain(Voice voice, Gain gain) {
+void setGain(Playing voice, Gain gain) {
   if (const Place* place = find(voice)) speaker::set(numberOf(*place), gain);
 }
 
-void holdVoice(Voice voice, bool held) {
+void holdVoice(Playing voice, bool held) {
   if (Place* place = find(voice)) {
     place->held = held;
     speaker::hold(numberOf(*place), held);
   }
 }
 
-void endVoice(Voice voice) {
+void endVoice(Playing voice) {
   if (Place* place = find(voice)) {
     place->voice = 0;
     speaker::stop(numberOf(*place));

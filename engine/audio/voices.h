@@ -11,12 +11,12 @@
 
 namespace engine {
 
-using Voice = uint64_t;  // names one playing of a sound, for ever; 0: none
+using Playing = uint64_t;  // names one playing of a sound, for ever; 0: none
 
-Voice beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain);  // 0: it had to give way
-bool sounds(Voice voice);                                                                  // held ones don't
-void setGain(Voice voice, Gain gain);
-void holdVoice(Voice voice, bool held);
-void endVoice(Voice voice);
+Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain);  // 0: it had to give way
+bool sounds(Playing voice);                                                                  // held ones don't
+void setGain(Playing voice, Gain gain);
+void holdVoice(Playing voice, bool held);
+void endVoice(Playing voice);
 
 }  // namespace engine

@@ -5,12 +5,11 @@
 #include <string>
 
 #include "engine/app/frame.h"
+#include "tests/heard.h"
 
 using namespace engine;
 
 namespace {
-
-std::string heard;
 
 struct Says {  // a local that tells when it goes
   std::string text;

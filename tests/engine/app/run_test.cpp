@@ -14,13 +14,12 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/settings.h"
+#include "tests/heard.h"
 
 using namespace engine;
 using testing::HasSubstr;
 
 namespace {
-
-std::string heard;
 
 Routine say(std::string text) {
   heard += text + " ";

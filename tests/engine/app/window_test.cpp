@@ -10,12 +10,11 @@
 #include "engine/app/options.h"
 #include "engine/app/routine.h"
 #include "engine/base/log.h"
+#include "tests/heard.h"
 
 using namespace engine;
 
 namespace {
-
-std::string heard;
 
 void push(SDL_Event event) { SDL_PushEvent(&event); }
 void pushWindow(uint8_t what) { push({.window = {.type = SDL_WINDOWEVENT, .event = what}}); }
@@ -51,6 +50,7 @@ void begin() {
 }  // namespace
 
 TEST(Windows, BringPointersKeysAndPausesToTheNextFrame) {
+  heard.clear();
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   EXPECT_EQ(engine::run({.screen = {1080, 1920}}, Delegate<>::to<&begin>()), 0);
   EXPECT_EQ(heard, "leaves returns 0@540,960 2@0,0 control, gone ");

@@ -91,7 +91,7 @@ TEST(Sources, FallSilentWithTheirSoundAndTheirObject) {
 }
 
 TEST(Voices, GiveWayToWhatMattersMore) {
-  std::vector<Voice> all;
+  std::vector<Playing> all;
   for (int i = 0; i < speaker::Voices; ++i) all.push_back(beginVoice(silent(9), i < 2 ? 160 : 128, false, {}));
   EXPECT_EQ(beginVoice(silent(9), 200, false, {}), 0u) << "less important than all";
   all.push_back(beginVoice(silent(9), 160, false, {}));
@@ -100,7 +100,7 @@ TEST(Voices, GiveWayToWhatMattersMore) {
   all.push_back(beginVoice(silent(9), 0, false, {}));
   EXPECT_FALSE(sounds(all[1]));
   EXPECT_TRUE(sounds(all.back()));
-  for (Voice voice : all) endVoice(voice);
+  for (Playing voice : all) endVoice(voice);
 }
 
 TEST(PlacedSounds, FadeWithTheWayAndLeanToTheirSide) {

@@ -17,7 +17,7 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
     int bodies, large;
     float spread;
   } cases[] = {{0, 0, 1}, {1, 0, 1}, {7, 2, 2}, {300, 0, 4}, {600, 3, 15}, {900, 1, 60}, {500, 5, 200}};
-  Grid grid(0.6f, 0.5f, 60);
+  bulk::Grid grid(0.6f, 0.5f, 60);
   for (const auto& c : cases) {
     SCOPED_TRACE(c.spread);
     Random random(uint64_t(c.bodies));
@@ -34,7 +34,7 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
 
     using Pairs = std::set<std::pair<int, int>>;
     Pairs found, expected;
-    const Grid::Overlaps overlaps = grid.overlaps();
+    const bulk::Grid::Overlaps overlaps = grid.overlaps();
     for (size_t i = 0; i < overlaps.count; ++i) {
       const int a = overlaps.a[i], b = overlaps.b[i];
       found.emplace(std::min(a, b), std::max(a, b));
@@ -51,7 +51,7 @@ TEST(Grids, FindWhatComparingEverybodyFinds) {
     for (const float reach : {0.2f, 0.5f, 7.0f, 40.0f}) {
       SCOPED_TRACE(reach);
       found.clear(), expected.clear();
-      const Grid::Touches touches = grid.touched(from, reach, [&](int, Floats x, Floats z, Floats radius) {
+      const bulk::Grid::Touches touches = grid.touched(from, reach, [&](int, Floats x, Floats z, Floats radius) {
         return x * x + z * z < (radius + reach) * (radius + reach);
       });
       for (size_t i = 0; i < touches.count; ++i) found.emplace(touches.seeker[i], touches.body[i]);
@@ -72,7 +72,7 @@ TEST(Grids, MakeRoomForFewSeekersToo) {
   const std::vector<float> radius(at.size(), 0.5f);
   for (const size_t seekers : {1, 7, 9}) {
     for (const vec2 centre : {vec2(0), vec2(0, 0.5f), vec2(0, 1)}) {  // the strips' borders lie elsewhere
-      Grid grid(0.5f, 0.5f);
+      bulk::Grid grid(0.5f, 0.5f);
       grid.fill(at, radius, centre);
       const auto all = [](int, Floats, Floats, Floats) { return ~Ints{}; };
       EXPECT_EQ(grid.touched(std::vector<vec2>(seekers), 0.5f, all).count, at.size() * seekers);

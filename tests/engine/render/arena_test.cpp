@@ -40,8 +40,6 @@ size_t countQuads(const Visual& visual) {
   return sketch.vertices.size() / 4;
 }
 
-constexpr Colour red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
-
 }  // namespace
 
 TEST(Arenas, AreDrawnFromTheLowestLayerUp) {

@@ -14,6 +14,7 @@
 #include "tests/engine/ui/screen.h"
 
 constexpr engine::ivec2 smallScreen{27, 48};  // a pixel is 40 units
+constexpr engine::Colour red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
 
 inline char letterOf(const uint8_t* pixel) {
   const auto [least, most] = std::minmax({pixel[0], pixel[1], pixel[2]});

@@ -9,8 +9,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Colour red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
-
 // A square whose field falls by a sixteenth from one pixel to the next, drawn from a texture of 16 x 16.
 struct Letter : Graphic {
   Ink ink{.top = red, .bottom = blue, .lineTop = 160, .lineBottom = -160};

@@ -6,12 +6,12 @@
 
 #include "engine/app/frame.h"
 #include "engine/scene/object.h"
+#include "tests/heard.h"
 
 using namespace engine;
 
 namespace {
 
-std::string heard;
 std::map<std::string, std::function<void()>> act;  // what happens once inside a hook, by its line: "a.frame"
 
 class Teller : public Component {
@@ -30,9 +30,9 @@ class Teller : public Component {
 };
 
 // p has the children a and b; b is inactive. Beside them stand the active "on" and the inactive "off".
-struct Tree {
+struct Family {
   Ref<Object> p, a, b, on, off;
-  Tree() {
+  Family() {
     act.clear();
     on = &create("on");
     off = &create("off");
@@ -47,14 +47,14 @@ struct Tree {
     gameFrame();
     heard.clear();
   }
-  ~Tree() {
+  ~Family() {
     act.clear();
     destroyAll();
   }
 };
 
-std::string after(const std::function<void(Tree&)>& happens, int frames = 0) {
-  Tree tree;
+std::string after(const std::function<void(Family&)>& happens, int frames = 0) {
+  Family tree;
   happens(tree);
   for (int i = 0; i < frames; ++i) gameFrame();
   return heard;
@@ -67,35 +67,35 @@ void makeC() { create("c").add<Teller>(); }
 TEST(Hooks, FollowWhatHappensToAnObject) {
   const struct {
     const char* what;
-    std::function<void(Tree&)> happens;
+    std::function<void(Family&)> happens;
     int frames;
     const char* expected;
   } cases[] = {
-      {"nothing", [](Tree&) {}, 1, "p.frame a.frame p.late a.late"},
-      {"made", [](Tree&) { makeC(); }, 0, "c.created c.enabled"},
-      {"made inactive", [](Tree& t) { t.p->setActive(false); }, 1, "p.disabled a.disabled"},
-      {"made inactive twice", [](Tree& t) { t.p->setActive(false), t.a->setActive(false); }, 0,
+      {"nothing", [](Family&) {}, 1, "p.frame a.frame p.late a.late"},
+      {"made", [](Family&) { makeC(); }, 0, "c.created c.enabled"},
+      {"made inactive", [](Family& t) { t.p->setActive(false); }, 1, "p.disabled a.disabled"},
+      {"made inactive twice", [](Family& t) { t.p->setActive(false), t.a->setActive(false); }, 0,
        "p.disabled a.disabled"},
       {"made active below an inactive parent",
-       [](Tree& t) { t.p->setActive(false), heard.clear(), t.b->setActive(true); }, 0, ""},
-      {"made active for the first time", [](Tree& t) { t.b->setActive(true); }, 1,
+       [](Family& t) { t.p->setActive(false), heard.clear(), t.b->setActive(true); }, 0, ""},
+      {"made active for the first time", [](Family& t) { t.b->setActive(true); }, 1,
        "b.enabled b.first p.frame a.frame b.frame p.late a.late b.late"},
-      {"switched off alone", [](Tree& t) { t.p->get<Teller>()->setEnabled(false); }, 1, "p.disabled a.frame a.late"},
-      {"put below an inactive parent", [](Tree& t) { t.p->setParent(t.off.get()); }, 0, "p.disabled a.disabled"},
-      {"put below an active parent", [](Tree& t) { t.p->setParent(t.on.get()); }, 0, ""},
-      {"copied", [](Tree& t) { copy(*t.p); }, 0, "a.created b.created p.created p.enabled a.enabled"},
-      {"copied to an inactive parent", [](Tree& t) { copy(*t.p, t.off.get()); }, 1,
+      {"switched off alone", [](Family& t) { t.p->get<Teller>()->setEnabled(false); }, 1, "p.disabled a.frame a.late"},
+      {"put below an inactive parent", [](Family& t) { t.p->setParent(t.off.get()); }, 0, "p.disabled a.disabled"},
+      {"put below an active parent", [](Family& t) { t.p->setParent(t.on.get()); }, 0, ""},
+      {"copied", [](Family& t) { copy(*t.p); }, 0, "a.created b.created p.created p.enabled a.enabled"},
+      {"copied to an inactive parent", [](Family& t) { copy(*t.p, t.off.get()); }, 1,
        "a.created b.created p.created p.frame a.frame p.late a.late"},
-      {"destroyed", [](Tree& t) { destroy(*t.p); }, 0, ""},
-      {"destroyed, at the end of the frame", [](Tree& t) { destroy(*t.p); }, 1,
+      {"destroyed", [](Family& t) { destroy(*t.p); }, 0, ""},
+      {"destroyed, at the end of the frame", [](Family& t) { destroy(*t.p); }, 1,
        "p.disabled a.disabled p.destroyed a.destroyed b.destroyed"},
-      {"destroyed twice", [](Tree& t) { destroy(*t.a), t.p->setActive(false), destroy(*t.p); }, 1,
+      {"destroyed twice", [](Family& t) { destroy(*t.a), t.p->setActive(false), destroy(*t.p); }, 1,
        "p.disabled a.disabled a.destroyed p.destroyed b.destroyed"},
-      {"destroyed now", [](Tree& t) { destroyNow(*t.p); }, 0,
+      {"destroyed now", [](Family& t) { destroyNow(*t.p); }, 0,
        "p.disabled a.disabled p.destroyed a.destroyed b.destroyed"},
-      {"destroyed later", [](Tree& t) { destroy(*t.p, 1 / 60.f); }, 1,
+      {"destroyed later", [](Family& t) { destroy(*t.p, 1 / 60.f); }, 1,
        "p.frame a.frame p.disabled a.disabled p.destroyed a.destroyed b.destroyed"},
-      {"one component destroyed", [](Tree& t) { destroy(*t.p->get<Teller>()); }, 1,
+      {"one component destroyed", [](Family& t) { destroy(*t.p->get<Teller>()); }, 1,
        "a.frame a.late p.disabled p.destroyed"},
   };
   for (const auto& c : cases) EXPECT_EQ(after(c.happens, c.frames), c.expected) << c.what;
@@ -104,30 +104,30 @@ TEST(Hooks, FollowWhatHappensToAnObject) {
 TEST(Hooks, MayMakeSwitchAndDestroyAnything) {
   const struct {
     const char *in, *what;
-    std::function<void(Tree&)> happens;
+    std::function<void(Family&)> happens;
     const char* expected;  // over two frames
   } cases[] = {
-      {"a.frame", "destroys its parent", [](Tree& t) { destroy(*t.p); },
+      {"a.frame", "destroys its parent", [](Family& t) { destroy(*t.p); },
        "p.frame a.frame p.disabled a.disabled p.destroyed a.destroyed b.destroyed"},
-      {"p.frame", "destroys a younger one", [](Tree& t) { destroy(*t.a); },
+      {"p.frame", "destroys a younger one", [](Family& t) { destroy(*t.a); },
        "p.frame p.late a.disabled a.destroyed p.frame p.late"},
-      {"p.frame", "makes another", [](Tree&) { makeC(); },
+      {"p.frame", "makes another", [](Family&) { makeC(); },
        "p.frame c.created c.enabled a.frame p.late a.late c.first p.frame a.frame c.frame p.late a.late c.late"},
-      {"a.frame", "wakes another", [](Tree& t) { t.b->setActive(true); },
+      {"a.frame", "wakes another", [](Family& t) { t.b->setActive(true); },
        "p.frame a.frame b.enabled p.late a.late b.first p.frame a.frame b.frame p.late a.late b.late"},
-      {"p.late", "switches itself off", [](Tree& t) { t.p->setActive(false); },
+      {"p.late", "switches itself off", [](Family& t) { t.p->setActive(false); },
        "p.frame a.frame p.late p.disabled a.disabled"},
-      {"p.late", "fails", [](Tree&) { throw std::runtime_error("on purpose"); },
+      {"p.late", "fails", [](Family&) { throw std::runtime_error("on purpose"); },
        "p.frame a.frame p.late a.late p.frame a.frame p.late a.late"},
   };
   for (const auto& c : cases) {
-    const auto happens = [&](Tree& tree) { act[c.in] = [&] { c.happens(tree); }; };
+    const auto happens = [&](Family& tree) { act[c.in] = [&] { c.happens(tree); }; };
     EXPECT_EQ(after(happens, 2), c.expected) << c.in << " " << c.what;
   }
 }
 
 TEST(Hooks, ThatRunAtTheEndStillFindEverythingWhole) {
-  Tree tree;
+  Family tree;
   act["a.destroyed"] = [p = tree.p.get()] {
     EXPECT_EQ(p->childCount(), 2);
     EXPECT_EQ(p->child(0).parent(), p);
@@ -144,7 +144,7 @@ TEST(Hooks, ThatRunAtTheEndStillFindEverythingWhole) {
 }
 
 TEST(Hooks, OfOneThatIsSwitchedWhileItIsMade) {
-  Tree tree;
+  Family tree;
   act["a.created"] = [] { roots().back()->child(1).setActive(true); };  // b, whose turn comes later
   act["b.created"] = [] { destroy(roots().back()->child(0)); };
   copy(*tree.p);
@@ -165,7 +165,7 @@ Routine ticks() {
 }  // namespace
 
 TEST(RoutinesOfComponents, EndWithTheirObjectButNotWithTheirComponent) {
-  Tree tree;
+  Family tree;
   Teller& a = *tree.a->get<Teller>();
   const engine::Run run = a.start(ticks());
   a.setEnabled(false);

@@ -13,7 +13,7 @@ struct Tree : testing::Test {
   ~Tree() override { destroyAll(); }
 };
 
-std::string text(vec3 at) {
+std::string hundredths(vec3 at) {
   const auto number = [](float value) { return std::to_string(int(std::lround(value * 100))); };
   return number(at.x) + " " + number(at.y) + " " + number(at.z);
 }
@@ -25,24 +25,24 @@ TEST_F(Tree, PlacesChildrenInTheAxesOfTheirParents) {
   Object& inner = create("inner", &outer);
   Object& leaf = create("leaf", &inner);
   leaf.setPosition({1, 0, 0});
-  EXPECT_EQ(text(leaf.worldPosition()), "100 0 0");
+  EXPECT_EQ(hundredths(leaf.worldPosition()), "100 0 0");
   outer.setPosition({10, 0, 0});
   outer.setEuler({0, 0, 90});
   inner.setScale({2, 2, 2});
-  EXPECT_EQ(text(leaf.worldPosition()), "1000 200 0");
-  EXPECT_EQ(text(leaf.toLocal({10, 4, 0})), "100 0 0");
+  EXPECT_EQ(hundredths(leaf.worldPosition()), "1000 200 0");
+  EXPECT_EQ(hundredths(leaf.toLocal({10, 4, 0})), "100 0 0");
   leaf.setWorldPosition({10, 6, 2});
-  EXPECT_EQ(text(leaf.position()), "300 0 100");
+  EXPECT_EQ(hundredths(leaf.position()), "300 0 100");
 
   leaf.setParent(nullptr, Keep::World);
-  EXPECT_EQ(text(leaf.position()), "1000 600 200");
-  EXPECT_EQ(text(leaf.scale()), "200 200 200");
-  EXPECT_EQ(text(leaf.toWorld({1, 0, 0})), "1000 800 200") << "still turned";
+  EXPECT_EQ(hundredths(leaf.position()), "1000 600 200");
+  EXPECT_EQ(hundredths(leaf.scale()), "200 200 200");
+  EXPECT_EQ(hundredths(leaf.toWorld({1, 0, 0})), "1000 800 200") << "still turned";
   leaf.setParent(&inner);
-  EXPECT_EQ(text(leaf.position()), "1000 600 200") << "keeps its local place";
+  EXPECT_EQ(hundredths(leaf.position()), "1000 600 200") << "keeps its local place";
 
   inner.setScale(vec3(0));
-  EXPECT_EQ(text(inner.toLocal({5, 5, 5})), "0 0 0") << "and no infinity";
+  EXPECT_EQ(hundredths(inner.toLocal({5, 5, 5})), "0 0 0") << "and no infinity";
   outer.setParent(&leaf);
   EXPECT_EQ(outer.parent(), nullptr) << "never below itself";
 }

@@ -9,12 +9,12 @@
 #include "engine/app/input.h"
 #include "engine/ui/graphic.h"
 #include "tests/engine/ui/screen.h"
+#include "tests/heard.h"
 
 using namespace engine;
 
 namespace {
 
-std::string heard;
 std::function<void()> whenPressed;
 
 void tell(const Component& who, const char* what, const Pointer& pointer) {

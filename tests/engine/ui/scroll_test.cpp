@@ -13,12 +13,12 @@ using namespace engine;
 namespace {
 
 // Six rows of 110 with gaps of 10 in a view of 400: 310 are hidden. It lies in the middle of the screen.
-struct List {
+struct SixRows {
   Scroll& scroll;
   int changes = 0;
   vec2 at{0};  // of the finger
 
-  List() : scroll(*instantiate(*load<Template>("UI/Common/List"), &makeCanvas()).get<Scroll>()) {
+  SixRows() : scroll(*instantiate(*load<Template>("UI/Common/List"), &makeCanvas()).get<Scroll>()) {
     scroll.onChange = Delegate<vec2>::with({}, [this](vec2) { ++changes; });
     gameFrame();
     gameFrame();
@@ -40,10 +40,10 @@ struct List {
   }
 };
 
-void withList(const std::function<void(List&)>& happens) {
+void withSixRows(const std::function<void(SixRows&)>& happens) {
   setContentFolder("tests/engine/scene/content");
   onScreen({1080, 1920}, [&] {
-    List list;
+    SixRows list;
     happens(list);
   });
 }
@@ -51,7 +51,7 @@ void withList(const std::function<void(List&)>& happens) {
 }  // namespace
 
 TEST(ScrollViews, FollowTheFingerUpToTheirEnds) {
-  withList([](List& list) {
+  withSixRows([](SixRows& list) {
     EXPECT_EQ(list.scroll.normalized().y, 1);
     list.drag(100, 10);
     EXPECT_EQ(list.top(), 90) << "from where the drag began";
@@ -61,7 +61,7 @@ TEST(ScrollViews, FollowTheFingerUpToTheirEnds) {
     EXPECT_EQ(list.top(), 310) << "clamped";
     EXPECT_NEAR(list.scroll.normalized().y, 0, 1e-4);
   });
-  withList([](List& list) {
+  withSixRows([](SixRows& list) {
     list.scroll.elastic = true;
     list.drag(-200, 10);
     EXPECT_LT(list.top(), -50);
@@ -75,7 +75,7 @@ TEST(ScrollViews, FollowTheFingerUpToTheirEnds) {
 }
 
 TEST(ScrollViews, GoOnByThemselvesInRealTime) {
-  withList([](List& list) {
+  withSixRows([](SixRows& list) {
     now().scale = 0;
     list.drag(60, 6);
     const long left = list.top();
@@ -87,7 +87,7 @@ TEST(ScrollViews, GoOnByThemselvesInRealTime) {
     gameFrame();
     EXPECT_EQ(list.top(), held) << "a touch stops them";
   });
-  withList([](List& list) {
+  withSixRows([](SixRows& list) {
     list.scroll.inertia = false;
     list.drag(60, 6);
     list.release(30);
@@ -99,7 +99,7 @@ TEST(ScrollViews, GoOnByThemselvesInRealTime) {
 }
 
 TEST(ScrollViews, AreMovedByTheWheelAboveThem) {
-  withList([](List& list) {
+  withSixRows([](SixRows& list) {
     const auto turn = [&](float notches, vec2 at) {
       feedPointer({PointerEvent::Kind::Wheel, 0, at, notches});
       list.release(180);
@@ -113,7 +113,7 @@ TEST(ScrollViews, AreMovedByTheWheelAboveThem) {
 }
 
 TEST(ScrollViews, GoWhereTheyAreTold) {
-  withList([](List& list) {
+  withSixRows([](SixRows& list) {
     list.scroll.velocity = {0, 500};
     list.scroll.setNormalizedY(0.5f);
     EXPECT_EQ(list.top(), 155);

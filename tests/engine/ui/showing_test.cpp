@@ -28,7 +28,7 @@ std::string shown() {
   return names;
 }
 
-Object& image(const char* name, Object& parent) {
+Object& makeImage(const char* name, Object& parent) {
   Object& made = create(name, &parent);
   made.add<Image>();
   return made;
@@ -42,13 +42,13 @@ TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
     Object& top = makeCanvas("top", 5);
     Object& low = makeCanvas("low");
     top.setParent(&holder);
-    Object& a = image("a", low);
-    image("a1", a);
-    Object& b = image("b", low);
-    image("t", top);
+    Object& a = makeImage("a", low);
+    makeImage("a1", a);
+    Object& b = makeImage("b", low);
+    makeImage("t", top);
     Object& inner = makeCanvas("inner", 3);
     inner.setParent(&a);
-    image("i", inner);
+    makeImage("i", inner);
     Object& spark = create("spark");
     Spark& effect = spark.add<Spark>();
     spark.setParent(&b);
@@ -84,9 +84,9 @@ TEST(Canvases, ShowWhatLiesOnThemFromTheBackToTheFront) {
 TEST(Canvases, KnowWhatHasChanged) {
   onScreen({1080, 1920}, [] {
     Object& canvas = makeCanvas();
-    Image& still = *image("still", canvas).get<Image>();
+    Image& still = *makeImage("still", canvas).get<Image>();
     Object& holder = create("holder", &canvas);
-    Image& moving = *image("moving", holder).get<Image>();
+    Image& moving = *makeImage("moving", holder).get<Image>();
     const auto changed = [&](const Image& one, uint64_t since) {
       return std::string(one.lastChange() > since ? "looks " : "") +
              (one.object().rect()->lastMove() > since ? "moves" : "");
@@ -138,7 +138,7 @@ TEST(Canvases, HideStandInsWithAllBelow) {
 TEST(Images, ShowASpriteAPictureOrAPlainRectangle) {
   setContentFolder("tests/engine/scene/content");
   onScreen({1080, 1920}, [] {
-    Image& image = *::image("image", makeCanvas()).get<Image>();
+    Image& image = *makeImage("image", makeCanvas()).get<Image>();
     image.setSprite("uicommon", "Cell_01");
     EXPECT_EQ(image.picture().size(), vec2(100, 100)) << "margins included";
     EXPECT_TRUE(hasSprite("uicommon", "Panel_01"));

@@ -41,7 +41,7 @@ uint64_t digest(Battle& battle) {
 }
 
 template <class View>
-struct Reader : View {  // he takes the first card
+struct FirstCard : View {  // he takes the first card
   Battle* battle = nullptr;
   void Enter(Battle& begun) override { View::Enter(*(battle = &begun)); }
   void OpenSkillChoice() override { battle->skills->LearnSkill(battle->skills->GetLevelUpLearnableSkills(3).front()); }
@@ -54,12 +54,12 @@ struct Course {
 };
 
 template <class View>
-Course fight() {
+Course fought() {
   constexpr int length = 130, chapter = 2, wave = 3;  // seconds; the latter is the one before a boss
   chance() = Random(5);
   GameStartData start{.missionId = chapter, .playerAttributes = plannedHero(3, 5)};
   start.resume.Counters.WaveIndex = wave;
-  Reader<View> view;
+  FirstCard<View> view;
   Battle battle(start, view);
   battle.player->SetInvincible(1e9f);
   battle.StartBattle();
@@ -81,7 +81,7 @@ Course fight() {
 TEST(Battles, GoTheSameWayWhoeverLooksOn) {
   setContentFolder("build/content");
   CsvAssistant::Step();
-  const Course unseen = fight<BattleView>(), seen = fight<BattleScene>();
+  const Course unseen = fought<BattleView>(), seen = fought<BattleScene>();
   destroyAll();
   EXPECT_EQ(unseen.came, 1);
   EXPECT_EQ(unseen.fell, 1);

@@ -34,6 +34,8 @@
 
 namespace game {
 
+constexpr int First = 10001, Second = 10002, Boss = 20103;  // two waves, and who may come with them
+
 class Field {
  public:
   // Plain numbers, whatever the game's own are at the moment.

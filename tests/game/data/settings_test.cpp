@@ -13,6 +13,9 @@
 #include "tests/game/log.h"
 
 using namespace game;
+
+namespace kept {  // the names of settings would hide others in the files that are compiled with this one
+
 using namespace PlayerPrefsMgr;
 
 TEST(StoredSettings, AnswerTheirDefaultUntilTheyCanBeRead) {
@@ -144,3 +147,5 @@ TEST(ShopRecords, ComeBackAsTheyWere) {
   EXPECT_TRUE(heard.has("QuorvelCloudConfigInfo == Error : {"));
   EXPECT_TRUE(QuorvelCloudConfigData::FromJson(R"({"IfShowGDPR":true,"more":1})").IfShowGDPR);
 }
+
+}  // namespace kept

@@ -4,13 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/link.h"
+#include "tests/heard.h"
 
 using namespace game;
 
 namespace {
 
-std::string heard;
-void hear(const AppLinkResult& link) {
+void follow(const AppLinkResult& link) {
   heard += link.path;
   for (const auto& [name, value] : link.Queries) heard += " " + name + "=" + value;
   heard += ";";
@@ -31,15 +31,16 @@ TEST(ALink, ReachesWhoListensAtItsPathWithWhatItAsks) {
                {"any://a?/guild", ""},
                {"/guild", ""}};
   AppLinkMonitor::AddListener("/guild", Action::to<&fail>());
-  AppLinkMonitor::AddListener("/guild", Action::to<&hear>());
-  AppLinkMonitor::AddListener("/guild", Action::to<&hear>());  // once is enough
+  heard.clear();
+  AppLinkMonitor::AddListener("/guild", Action::to<&follow>());
+  AppLinkMonitor::AddListener("/guild", Action::to<&follow>());  // once is enough
   AppLinkMonitor::Init();
   for (const auto& c : cases) {
     onLink(c.link);
     EXPECT_EQ(std::exchange(heard, ""), c.heard) << c.link;
   }
-  AppLinkMonitor::RemoveListener("/guild", Action::to<&hear>());
-  AppLinkMonitor::DefaultAppLinkCallback = Action::to<&hear>();
+  AppLinkMonitor::RemoveListener("/guild", Action::to<&follow>());
+  AppLinkMonitor::DefaultAppLinkCallback = Action::to<&follow>();
   onLink("any://a/other");
   EXPECT_EQ(std::exchange(heard, ""), "/other;");
   AppLinkMonitor::DefaultAppLinkCallback = {};

@@ -9,7 +9,7 @@ using namespace game;
 
 namespace {
 
-struct Named {
+struct Worded {
   std::string ToString() const { return "thing"; }
 };
 
@@ -28,7 +28,7 @@ TEST(Formats, FillTheirPlaces) {
       {FormatString("{0:0.##} {1:0.##} {2:0.##}", 1.5, 2.0, 0.125f), "1.5 2 0.13"},
       {FormatString("{0:0.#} {1:0.0}", 0.35f, -0.04), "0.4 0.0"},
       {FormatString("{0} {1} {2} {3}", 0.1f, 1e20, true, INT64_MIN), "0.1 1e+20 True -9223372036854775808"},
-      {FormatString("{0} {1} {2}", vec3(1, 2.5f, -3), 'x', Named()), "(1, 2.5, -3) x thing"},
+      {FormatString("{0} {1} {2}", vec3(1, 2.5f, -3), 'x', Worded()), "(1, 2.5, -3) x thing"},
       {Utils::GetString(12.5, "K", 3), "12.5K3"},
   };
   for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);

@@ -4,12 +4,11 @@
 
 #include "game/framework/class_name.h"
 #include "game/framework/singleton.h"
+#include "tests/heard.h"
 
 using namespace game;
 
 namespace {
-
-std::string heard;
 
 struct Part : ModuleBase {
   explicit Part(char mark, bool fails = false) : mark(mark), fails(fails) {}

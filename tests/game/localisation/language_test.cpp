@@ -14,8 +14,8 @@ using namespace game;
 
 namespace {
 
-int heard = 0;
-void hear(const Event&) { ++heard; }
+int switches = 0;
+void count(const Event&) { ++switches; }
 
 }  // namespace
 
@@ -49,12 +49,12 @@ TEST(Language, FillsTextsInTheChosenOne) {
   setContentFolder("build/content");
   CsvAssistant::Step();
   LanguageManager& manager = LanguageManager::Instance();
-  const auto listener = EventDelegate::to<&hear>();
+  const auto listener = EventDelegate::to<&count>();
   EventManager::Dispatcher().AddReceiver(EventType::Global_LanguageUpdate, listener);
-  heard = 0;
+  switches = 0;
   manager.SetLanguage(LanguageType::German);
   manager.SetLanguage(LanguageType::German);
-  EXPECT_EQ(heard, 2) << "also when it stays the same";
+  EXPECT_EQ(switches, 2) << "also when it stays the same";
   EventManager::Dispatcher().RemoveReceiver(EventType::Global_LanguageUpdate, listener);
 
   EXPECT_EQ(manager.GetLanguageByTID("Tips_Cancel"), manager.GetLanguageByID(1002));

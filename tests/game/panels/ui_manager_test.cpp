@@ -6,6 +6,9 @@
 #include "tests/game/panels/spy_panel.h"
 
 using namespace game;
+
+namespace windows {  // their names would hide others in the files that are compiled with this one
+
 using enum WindowID;
 
 TEST(Panels, LiveAsTheirTableRowSays) {
@@ -195,3 +198,5 @@ TEST(Rewards, AreShownOneAfterTheOther) {
     EXPECT_EQ(SpyPanel::take(), "CommonRewardUIPanel:close CommonRewardUIPanel:show ");
   });
 }
+
+}  // namespace windows

@@ -7,12 +7,11 @@
 #include "game/resources/simple_pool.h"
 #include "game/spare/cycled_pool.h"
 #include "tests/game/log.h"
+#include "tests/heard.h"
 
 using namespace game;
 
 namespace {
-
-std::string heard;
 
 struct Plain : CycledObject {
   void OnObjectObtain() override { heard += "o" + std::to_string(ObjectId); }
@@ -20,15 +19,15 @@ struct Plain : CycledObject {
   void OnObjectDestroy() override { heard += "d" + std::to_string(ObjectId); }
 };
 
-struct Piece : CycledMono {};
-struct Hears : Component, CycledReceiver {
+struct Pebble : CycledMono {};
+struct Lent : Component, CycledReceiver {
   void OnCycledObtain() override { heard += "obtained"; }
 };
 
-struct Pieces : CycledMonoPoolManager {  // of 7 there is one at the most
+struct FewPieces : CycledMonoPoolManager {  // of 7 there is one at the most
   CycledPoolConfig DoCreatePool(int poolId) override {
     CycledPoolConfig config{.ObjectType = CycledObjectType::eSceneScript, .PoolId = poolId};
-    config.GenerateFunc = [] { return &create("piece").add<Piece>(); };
+    config.GenerateFunc = [] { return &create("piece").add<Pebble>(); };
     if (poolId == 7) config.LimitGenerateCount = 1;
     return config;
   }
@@ -154,8 +153,8 @@ TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
   config.CachedRoot = &root;
   config.GenerateFunc = [] {
     Object& object = create("piece");
-    object.add<Hears>();
-    return &object.add<Piece>();
+    object.add<Lent>();
+    return &object.add<Pebble>();
   };
   config.InitCount = 1;
   CycledPool pool(config);
@@ -173,13 +172,13 @@ TEST(CycledPools, KeepIdleComponentsBelowTheirRoot) {
 
 TEST(CycledPools, OfAManagerGoByTheirNumbers) {
   heard.clear();
-  Pieces& manager = create("manager").add<Pieces>();
+  FewPieces& manager = create("manager").add<FewPieces>();
   CycledObject* piece = manager.ObtainObject(7);
   EXPECT_FALSE(manager.ObtainObject(7));
   EXPECT_TRUE(manager.ObtainObject(8));
   EXPECT_TRUE(manager.GiveBackObject(piece));
   EXPECT_EQ(manager.ObtainObject(7), piece);
-  Piece stranger;
+  Pebble stranger;
   stranger.PoolId = 9;
   EXPECT_FALSE(manager.GiveBackObject(&stranger));
   const Heard log;

@@ -14,9 +14,9 @@ using namespace game;
 
 namespace {
 
-constexpr int Button = 2, HomeMusic = 1, BossMusic = 47;
+constexpr int Click = 2, HomeMusic = 1, BossMusic = 47;
 
-void play(float seconds) {
+void listen(float seconds) {
   for (int i = 0; i < int(std::lround(seconds * 60)); ++i) gameFrame();
 }
 
@@ -49,19 +49,19 @@ class Sounds : public testing::Test {
 }  // namespace
 
 TEST_F(Sounds, PlayAtMostSixCopiesAtOnceAndUseThemAgain) {
-  for (int i = 0; i < 20; ++i) sounds.PlayUI(Button);
+  for (int i = 0; i < 20; ++i) sounds.PlayUI(Click);
   EXPECT_EQ(playing(effects), 6);
-  play(0.6f);
+  listen(0.6f);
   EXPECT_EQ(playing(effects), 0);
-  for (int i = 0; i < 20; ++i) sounds.Play3D(Button, {3, 0, 0});
+  for (int i = 0; i < 20; ++i) sounds.Play3D(Click, {3, 0, 0});
   EXPECT_EQ(playing(effects), 6);
   EXPECT_EQ(effects.childCount(), 6);
 
   sounds.ClearAllSound();
   EXPECT_EQ(playing(effects), 0);
   sounds.SetSoundEnable(false);
-  sounds.PlayUI(Button);
-  EXPECT_FALSE(sounds.Play3D(Button, {0, 0, 0}));
+  sounds.PlayUI(Click);
+  EXPECT_FALSE(sounds.Play3D(Click, {0, 0, 0}));
   EXPECT_TRUE(sounds.ChangeSound());
   sounds.PlayUI(0);
   EXPECT_EQ(playing(effects), 0);
@@ -70,9 +70,9 @@ TEST_F(Sounds, PlayAtMostSixCopiesAtOnceAndUseThemAgain) {
 TEST_F(Sounds, GoOnWhileTheGameIsPaused) {
   now().scale = 0;
   for (int i = 0; i < 3; ++i) {
-    for (int copy = 0; copy < 6; ++copy) sounds.PlayUI(Button);
+    for (int copy = 0; copy < 6; ++copy) sounds.PlayUI(Click);
     EXPECT_EQ(playing(effects), 6) << "those that have ended make room";
-    play(0.6f);
+    listen(0.6f);
   }
 }
 
@@ -85,13 +85,13 @@ TEST_F(Sounds, OfMusicFadeIntoEachOther) {
   EXPECT_EQ(volumes(), 60'100);
   sounds.MusicFadeOut(MusicPlayLayer::Main);
   sounds.PlayMusicFadeIn(BossMusic, MusicPlayLayer::Battle, true);
-  play(0.5f);
+  listen(0.5f);
   EXPECT_EQ(volumes(), 30'030);
-  play(0.6f);
+  listen(0.6f);
   EXPECT_EQ(volumes(), 60);
   EXPECT_FALSE(on("Main")->playing());
   sounds.MusicFadeIn(MusicPlayLayer::Main);
-  play(1.1f);
+  listen(1.1f);
   EXPECT_TRUE(on("Main")->playing());
 
   sounds.SetMusicEnable(false);
@@ -100,7 +100,7 @@ TEST_F(Sounds, OfMusicFadeIntoEachOther) {
   EXPECT_TRUE(sounds.ChangeMusic());
   EXPECT_EQ(volumes(), 60'060);
   sounds.MusicStop(MusicPlayLayer::Battle);
-  play(0.1f);
+  listen(0.1f);
   EXPECT_FALSE(on("Battle")->playing());
 }
 
@@ -108,15 +108,15 @@ TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
   AudioManager& audio = AudioManager::Instance();
   audio.SetAllVolume(150);
   EXPECT_EQ(audio.SoundVolume(), 1);
-  for (int i = 0; i < 20; ++i) audio.Play(Button);
+  for (int i = 0; i < 20; ++i) audio.Play(Click);
   audio.Play(HomeMusic, true);
   EXPECT_EQ(playing(audio.object()), 5 + 1);
-  play(0.6f);
+  listen(0.6f);
   EXPECT_EQ(playing(audio.object()), 1) << "effects end by themselves";
   audio.SetSoundVolume(50);
-  EXPECT_FLOAT_EQ(audio.Play(Button)->GetVolume(), 0.225f);
+  EXPECT_FLOAT_EQ(audio.Play(Click)->GetVolume(), 0.225f);
   audio.Play(0, true);
-  play(0.6f);
+  listen(0.6f);
   EXPECT_EQ(playing(audio.object()), 0);
   audio.SetAllVolume(100);
 
@@ -124,10 +124,10 @@ TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
   const auto sound = load<Sound>("Sound/Sfx/button");
   EXPECT_TRUE(audio.Play(own, sound, {}));
   own.Pause();
-  play(0.6f);
+  listen(0.6f);
   own.Resume();
   EXPECT_EQ(playing(audio.object()), 1);
-  play(0.6f);
+  listen(0.6f);
   EXPECT_TRUE(audio.Play(own, sound, {})) << "it is still his";
   audio.RecycleAudioComponent(own);
 }

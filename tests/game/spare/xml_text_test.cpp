@@ -6,12 +6,12 @@ using namespace game;
 
 namespace {
 
-enum class Paint { None, Red };
+enum class Dye { None, Red };
 
 struct Flower {
   std::string name = "new";
   float height = 0;
-  Paint paint{};
+  Dye paint{};
   std::vector<int> days;
   std::map<int, bool> watered;
   static constexpr auto members = std::tuple(FIELDS(Flower, name, height, paint, days, watered));
@@ -27,7 +27,7 @@ struct Bed {
 
 TEST(XmlFiles, GiveARecordBackAsItWas) {
   const std::string file = testing::TempDir() + "/bed.xml";
-  const Flower rose{" <R&B> ", 0.1f, Paint::Red, {3, -4}, {{5, true}, {6, false}}};
+  const Flower rose{" <R&B> ", 0.1f, Dye::Red, {3, -4}, {{5, true}, {6, false}}};
   ASSERT_TRUE(FormatHelper::XMLserializer(file, Bed{{rose, {}}, rose}));
   const auto bed = FormatHelper::XmlReserializer<Bed>(file);
   ASSERT_TRUE(bed && bed->best && bed->flowers.size() == 2);

@@ -20,12 +20,12 @@ struct Play {  // says what happens
   Stage stage;
 
   Act Say(std::string_view word, float pause) {
-    co_await Wait(pause);
+    co_await game::Wait(pause);
     said += word;
   }
   Act Count() {
     for (char digit = '1';; ++digit) {
-      co_await Wait(0.1f);
+      co_await game::Wait(0.1f);
       said += digit;
     }
   }

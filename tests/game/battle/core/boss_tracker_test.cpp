@@ -9,12 +9,12 @@ using namespace game;
 
 namespace {
 
-constexpr int First = 10001, Second = 10002, Boss = 20103, Dew = 100, Coin = 120, Present = 150, Magnet = 130;
+constexpr int Dew = 100, Coin = 120, Present = 150, Magnet = 130;
 constexpr vec2 Outside(0, -12);
 
 // The first wave brings bosses who stand still, and the second one nobody.
-struct Stage : Field {
-  explicit Stage(int bosses = 1, bool isLast = false) {
+struct BossesFirst : Field {
+  explicit BossesFirst(int bosses = 1, bool isLast = false) {
     for (const int id : {First, Second}) wave(id) = {.ID = id, .ViewNumber = {20}};
     wave(First).BossPool = {std::vector(size_t(bosses), Boss)};
     mission().TimePart = isLast ? std::vector{0, 5} : std::vector{0, 5, 50};
@@ -42,7 +42,7 @@ struct Stage : Field {
 }  // namespace
 
 TEST(TheStage, BelongsToABossUntilHeFights) {
-  Stage field;
+  BossesFirst field;
   field->factory->CreateItemEntity(Outside, Present);
   field->factory->CreateItemEntity({0, 9}, Dew);
   field->choices->QueueLevelUpChoice();
@@ -57,7 +57,7 @@ TEST(TheStage, BelongsToABossUntilHeFights) {
 }
 
 TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
-  Stage field;
+  BossesFirst field;
   field.play(5);
   field->factory->CreateItemEntity(Outside, Coin);
   field->factory->CreateItemEntity(Outside, Present);
@@ -77,7 +77,7 @@ TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
 }
 
 TEST(Treasures, WaitForAHeroWhoHasFallen) {
-  Stage field;
+  BossesFirst field;
   field->factory->CreateItemEntity(Outside, Dew);
   field->player->DeathTask.Add({1, 50, 0});
   field.play(4);
@@ -90,7 +90,7 @@ TEST(Treasures, WaitForAHeroWhoHasFallen) {
 }
 
 TEST(Bosses, OfSeveralTheLastOneToFallWins) {
-  Stage field(3, true);
+  BossesFirst field(3, true);
   field.play(4);
   const std::vector<int> all = field.bosses();
   field.fell(all[0]);
@@ -110,7 +110,7 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
 }
 
 TEST(Defeats, TellHowMuchTheBossHadLeft) {
-  Stage field;
+  BossesFirst field;
   field.play(4);
   field.of<CHp>(field.bosses()[0])->Value = 34;
   const GameOverData over = field->Result();

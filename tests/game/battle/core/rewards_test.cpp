@@ -12,7 +12,7 @@ namespace {
 
 using Kills = std::vector<int>;
 
-constexpr int Gold = 2, Piece = 3010501, Pattern = 1101;
+constexpr int Coins = 2, Piece = 3010501, Pattern = 1101;
 
 }  // namespace
 
@@ -64,12 +64,12 @@ TEST(TheResult, PaysHalfToWhoLoses) {
   for (const bool won : {true, false}) {
     SCOPED_TRACE(won);
     Field field;
-    field.mission().FinishReward = {{Gold, 5}, {3, 1}};
+    field.mission().FinishReward = {{Coins, 5}, {3, 1}};
     field.start.killDropPlan = KillDropPlan{.goldThresholds = {100, 300}};
     BattleRewardCollector& rewards = *field->rewards;
     GameOverData over{.finished = won};
     rewards.CollectGameOverReward(over);
-    EXPECT_EQ(over.rewardItems, won ? (ItemCounts{{Gold, 5}, {3, 1}}) : (ItemCounts{{Gold, 2}, {3, 0}}));
+    EXPECT_EQ(over.rewardItems, won ? (ItemCounts{{Coins, 5}, {3, 1}}) : (ItemCounts{{Coins, 2}, {3, 0}}));
     EXPECT_EQ(over.rewardsReport, R"({"items":[]})");
 
     rewards.Gold = 10.9f, rewards.TalentDropGold = 3.9f;
@@ -78,9 +78,9 @@ TEST(TheResult, PaysHalfToWhoLoses) {
     for (const int item : {Piece, Piece}) rewards.AddEquipDrop(item);
     rewards.AddSpecialDrop(Pattern);
     rewards.CollectGameOverReward(over);
-    EXPECT_EQ(over.displayItems, (ItemCounts{{Gold, 13}, {Piece, 1}, {Piece, 1}, {Pattern, 3}}));
-    EXPECT_EQ(over.rewardItems.front(), std::pair(Gold, won ? 18 : 15));
-    EXPECT_EQ(over.reportItems, (ItemCounts{{Gold, 10}, {Pattern, 1}}));
+    EXPECT_EQ(over.displayItems, (ItemCounts{{Coins, 13}, {Piece, 1}, {Piece, 1}, {Pattern, 3}}));
+    EXPECT_EQ(over.rewardItems.front(), std::pair(Coins, won ? 18 : 15));
+    EXPECT_EQ(over.reportItems, (ItemCounts{{Coins, 10}, {Pattern, 1}}));
     EXPECT_EQ(over.rewardsReport, R"({"items":[[2,3],[1101,2],[3010501,1],[3010501,1]],"coinCnt":1,"coinCntStart":2})");
   }
 }

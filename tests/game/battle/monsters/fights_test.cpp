@@ -9,18 +9,18 @@ using namespace game;
 
 namespace {
 
-constexpr vec2 Middle(30, 40);
+constexpr vec2 Centre(30, 40);
 
 struct Fight : Field {
   Fight() {
     BattlePlayerState& hero = *battle().player;
-    hero.BarrierActive = true, hero.BarrierCenter = Middle, hero.BarrierSize = {14, 14};
+    hero.BarrierActive = true, hero.BarrierCenter = Centre, hero.BarrierSize = {14, 14};
     hero.SetInvincible(1e6f);
-    stand(Middle - vec2(0, 8));
+    stand(Centre - vec2(0, 8));
   }
   explicit Fight(int boss) : Fight() { come(boss); }
   void come(int boss) {
-    slot = monster(Middle, boss);
+    slot = monster(Centre, boss);
     play(3.3f);  // he is announced and looked at first
   }
   int slot = -1;
@@ -87,7 +87,7 @@ TEST(Bosses, SweepFromSideToSideOfTheirArena) {
   float left = 99, right = 0;
   for (int frame = 0; frame < 20 * 60; ++frame) {
     field.frames(1);
-    const vec2 at = field.at(field.slot) - Middle;
+    const vec2 at = field.at(field.slot) - Centre;
     EXPECT_EQ(at.y, 5);
     left = std::min(left, at.x), right = std::max(right, at.x);
   }
@@ -101,11 +101,11 @@ TEST(Bosses, FireDownTheirArenaUnlessTheHeroHidesBesideThem) {
     const std::vector<int> ways = field.volley();
     return ways.empty() ? 999 : ways[ways.size() / 2];
   };
-  field.stand(Middle + vec2(3, -8));
+  field.stand(Centre + vec2(3, -8));
   EXPECT_EQ(middle(), 0);
-  field.stand(Middle + vec2(12, 5));
+  field.stand(Centre + vec2(12, 5));
   EXPECT_EQ(middle(), -90);
-  field.stand(Middle + vec2(-12, 5));
+  field.stand(Centre + vec2(-12, 5));
   EXPECT_EQ(middle(), 90);
 }
 
@@ -117,7 +117,7 @@ TEST(Bosses, ComeOutOfTheGroundWhereTheHeroWas) {
   const vec2 hero = field->player->Position;
   const int64_t health = field.hp(field.slot);
   field.shot(field.at(field.slot), {0, 1});
-  field.stand(Middle + vec2(5, 5));
+  field.stand(Centre + vec2(5, 5));
   ASSERT_TRUE(field.until(3, [&] { return !isBelow(); }));
   EXPECT_EQ(field.hp(field.slot), health);
   EXPECT_LT(glm::distance(field.at(field.slot), hero), 0.1f);
@@ -134,17 +134,17 @@ TEST(Bosses, ComeOutOfTheGroundWhereTheHeroWas) {
 
 TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
   Fight field;
-  const int other = field.monster(Middle + vec2(5, 0), 20203);
+  const int other = field.monster(Centre + vec2(5, 0), 20203);
   field.come(20503);
   field.play(10);
-  EXPECT_EQ(field.at(field.slot), Middle) << "she sits";
+  EXPECT_EQ(field.at(field.slot), Centre) << "she sits";
   EXPECT_EQ(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
   const int64_t all = field.hp(field.slot) + field.hp(other), own = field.hp(field.slot) * 6 / 10;
   field.of<CHp>(field.slot)->Value = own;
   field.of<CHp>(other)->Value = all / 2 - own - 1;
   field.play(10);
   EXPECT_NE(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
-  EXPECT_NE(field.at(field.slot), Middle);
+  EXPECT_NE(field.at(field.slot), Centre);
 }
 
 TEST(Bosses, ThrowRocksOutOfTheirHands) {
@@ -191,7 +191,7 @@ TEST(KingSaucer, LandsInHisArena) {
   for (const float side : {-1.f, 1.f}) {
     Fight field;
     field->player->BarrierSize = {14};
-    field.stand(Middle + vec2(0, 13.5f * side));
+    field.stand(Centre + vec2(0, 13.5f * side));
     field.come(21103);
     int outside = 0, longest = 0;
     for (int left = 1800; left > 0; --left) {

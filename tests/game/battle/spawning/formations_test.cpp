@@ -11,16 +11,16 @@ using namespace game;
 
 namespace {
 
-struct Arena {
+struct Ground {
   const char* name;
   std::vector<float> size;
   float sides, ends;  // how wide their walls are
   vec2 hero;
 };
-const Arena arenas[] = {
+const Ground arenas[] = {
     {"open", {40}, 0, 0, {50, 70}}, {"corridor", {24, 40}, 5, 0, {8, 90}}, {"closed", {34, 44}, 5, 5, {0, 15}}};
 
-void enter(Field& field, const Arena& arena) {
+void enter(Field& field, const Ground& arena) {
   field.mission().MapSize = arena.size;
   field.mission().LREdgeSize = arena.sides, field.mission().UDEdgeSize = arena.ends;
   field->go->bodies.at[size_t(field->player->PlayerGoIndex)] = arena.hero;
@@ -30,7 +30,7 @@ void enter(Field& field, const Arena& arena) {
 }  // namespace
 
 TEST(Formations, GatherOutOfSightInsideTheArena) {
-  for (const Arena& arena : arenas) {
+  for (const Ground& arena : arenas) {
     SCOPED_TRACE(arena.name);
     Field field;
     enter(field, arena);
@@ -56,7 +56,7 @@ TEST(Formations, GatherOutOfSightInsideTheArena) {
 
 // As long as they march they keep it.
 TEST(Formations, LeaveAWayOutThatTheHeroSees) {
-  for (const Arena& arena : arenas) {
+  for (const Ground& arena : arenas) {
     SCOPED_TRACE(arena.name);
     Field field;
     enter(field, arena);

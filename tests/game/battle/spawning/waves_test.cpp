@@ -11,7 +11,7 @@ using namespace game;
 
 namespace {
 
-constexpr int First = 10001, Second = 10002, Elite = 10151, Boss = 20103, Wall = 40001, Crate = 50001;
+constexpr int Elite = 10151, Wall = 40001, Crate = 50001;
 
 // Two waves of 5 seconds, in which nobody comes yet.
 struct Waves : Field {

@@ -11,11 +11,11 @@
 #include "game/tables/stats.h"
 
 using namespace game;
-using namespace game::CsvAssistant;
 
 TEST(WornWeapons, CanBeFound) {
   setContentFolder("build/content");
-  Step();
+  using namespace CsvAssistant;
+  CsvAssistant::Step();
   std::set<int> found;  // families: ids without their step
   const auto add = [&](const IntGroups& items) {
     for (const std::vector<int>& item : items) found.insert(item[0] / 100);

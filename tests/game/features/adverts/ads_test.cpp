@@ -9,7 +9,7 @@ using namespace game;
 
 namespace {
 
-void pass(float seconds, AdSlot& slot) {
+void watch(float seconds, AdSlot& slot) {
   for (int i = 0; i < int(seconds * 60); ++i) {
     gameFrame();
     slot.Step();
@@ -38,7 +38,7 @@ TEST(AnAdvert, IsRewardedOnceOrNotAtAllWhateverTheNetworkTells) {
     const auto adds = [&](const char* what) { return [&happened, what] { happened += what; }; };
     slot->Show({adds("shown "), adds("watched "), adds("missed ")});
     for (const char* event = c.events; *event; ++event) {
-      *event == ' ' ? pass(1, *slot) : network.tell(*ad, adEvents.at(*event));
+      *event == ' ' ? watch(1, *slot) : network.tell(*ad, adEvents.at(*event));
     }
     EXPECT_EQ(happened, c.happens) << c.events;
     EXPECT_NE(network.ads.back(), ad) << "the next one has been asked for";
@@ -56,7 +56,7 @@ TEST(AnAdvert, ThatDoesNotComeIsAskedForLessAndLessOften) {
   const auto slot = std::make_shared<AdSlot>(empty, "M");
   slot->Request();
   for (second = 1; second <= 220; ++second) {
-    pass(1.02f, *slot);
+    watch(1.02f, *slot);
     slot->Check({}, false);
   }
   EXPECT_EQ(asked, "0 6 13 22 35 56 93 153 213 ");
@@ -114,7 +114,7 @@ TEST(Adverts, AreAskedForAsTheRemoteConfigurationHasItAndWithThePlayersConsent) 
   EXPECT_FALSE(ext_config().slot_config('M').enabled);
   EXPECT_TRUE(ext_config().slot_config('H').is_high) << "as built in";
   network.tell(*network.ads[0], AdEvent::Failed);
-  pass(30, *slot);
+  watch(30, *slot);
   slot->Check(ext_config().slot_config('M'), false);
   EXPECT_EQ(network.ads.size(), 1u) << "it may not ask again";
   slot->Check(ext_config().slot_config('M'), true);

@@ -4,12 +4,6 @@
 
 using namespace game;
 
-namespace {
-
-constexpr vec2 Middle(540, 960);
-
-}  // namespace
-
 TEST(Buttons, TakeOneClickAtATime) {
   withFinger([](Object& canvas, Finger& finger) {
     ButtonCtrl& button = show<ButtonCtrl>("UI/Common/Button/Yellow", canvas);

@@ -13,6 +13,8 @@
 
 namespace game {
 
+constexpr vec2 Middle(540, 960);  // of the screen
+
 inline void pass(int frames) {
   while (frames-- > 0) gameFrame();
 }

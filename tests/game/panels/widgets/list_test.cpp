@@ -10,12 +10,12 @@ namespace {
 
 constexpr int Records = 999;
 
-struct Record : ItemRender {
+struct RecordCell : ItemRender {
   void UpdateData(const std::any& data) override { shows = std::any_cast<int>(data), ++told; }
   int shows = -1;
   static inline int told = 0;
 };
-AT_START(registerComponent<Record>("RecordRow") && registerComponent<InfinityBase<Record>>("RecordRows"));
+AT_START(registerComponent<RecordCell>("RecordRow") && registerComponent<InfinityBase<RecordCell>>("RecordRows"));
 
 std::string listOf(const std::string& view, const std::string& content, const std::string& cell) {
   return R"(<node name="View" size="600 500"><scroll content="Content" inertia="no"/><area/>)" + view +
@@ -23,13 +23,13 @@ std::string listOf(const std::string& view, const std::string& content, const st
          cell + "><RecordRow/></node></node></node>";
 }
 
-void fill(int index, Record* row) { row->UpdateData(index); }
+void fill(int index, RecordCell* row) { row->UpdateData(index); }
 
 Scroll& makeGroup(Object& canvas) {
   const char* parts = R"(<InfinityScrollGroup cellSize="300 100" constraintCount="2"/><InfinityScrollContent/>)";
   Object& view = lay(listOf("", parts, R"(bind="copyItemChild")"), canvas);
   auto& group = *view.below<InfinityScrollGroup>();
-  group.RegUpdateCallback(Delegate<int, Record*>::to<&fill>());
+  group.RegUpdateCallback(Delegate<int, RecordCell*>::to<&fill>());
   group.Init(12, Records);
   return *view.get<Scroll>();
 }
@@ -46,7 +46,7 @@ Scroll& makeLoop(Object& canvas) {
 std::string seen(const Scroll& scroll) {
   const vec3 corner = scroll.object().rect()->corners()[1];
   std::map<std::pair<long, long>, int> places;
-  for (const Record* row : scroll.content->object().allBelow<Record>(false)) {
+  for (const RecordCell* row : scroll.content->object().allBelow<RecordCell>(false)) {
     const vec3 at = row->object().rect()->corners()[1] - corner;
     if (at.y < 99 && at.y > -499) places[{std::lround(-at.y), std::lround(at.x)}] = row->shows;
   }
@@ -64,11 +64,11 @@ TEST(Lists, ShowTheRightRecordsWhereverTheyStand) {
       pass(2);
       EXPECT_EQ(seen(scroll), "0 1 2 3 4 5 6 7 8 9 ");
       EXPECT_NEAR(scroll.content->area().w, 50000, 1);
-      const int before = Record::told;
+      const int before = RecordCell::told;
       finger.drag({540, 800}, {0, 260});  // 10 of them before it counts as a drag
       pass(2);
       EXPECT_EQ(seen(scroll), "4 5 6 7 8 9 10 11 12 13 14 15 ");
-      EXPECT_LE(Record::told - before, 6) << "those that can be seen before and after keep their cells";
+      EXPECT_LE(RecordCell::told - before, 6) << "those that can be seen before and after keep their cells";
       for (const float way : {30000.f, 49500.f, 12000.f}) {
         scroll.content->setAnchoredY(way);
         pass(2);
@@ -77,7 +77,7 @@ TEST(Lists, ShowTheRightRecordsWhereverTheyStand) {
         for (int i = first; i < std::min(first + 10, Records); ++i) expected += std::to_string(i) + " ";
         EXPECT_EQ(seen(scroll), expected);
       }
-      EXPECT_LE(scroll.content->object().allBelow<Record>(false).size(), 14u);
+      EXPECT_LE(scroll.content->object().allBelow<RecordCell>(false).size(), 14u);
     });
   }
 }
@@ -87,8 +87,9 @@ TEST(Lists, ComeTogetherWithTheirCells) {
     const char* parts = R"(<InfinityScrollGroup cellSize="300 100" constraintCount="2"/>)";
     const std::string view = R"(<RecordRows initDisplayCount="12" infinity="Content"/>)";
     Object& list = lay(listOf(view, parts, R"(bind="copyItem")"), canvas);
-    auto& records = *list.get<InfinityBase<Record>>();
-    records.updatecallback = Delegate<int, Record*>::with({}, [](int index, Record* row) { row->UpdateData(index); });
+    auto& records = *list.get<InfinityBase<RecordCell>>();
+    records.updatecallback =
+        Delegate<int, RecordCell*>::with({}, [](int index, RecordCell* row) { row->UpdateData(index); });
     records.Init(3);
     pass(2);
     EXPECT_EQ(seen(*list.get<Scroll>()), "0 1 2 ");

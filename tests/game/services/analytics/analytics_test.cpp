@@ -41,7 +41,7 @@ std::vector<Json> eventsIn(const std::filesystem::path& file) {
 const std::string gear = "equipment:l? scrolls_count:l? ", items = "scrolls_num:l? equipment_num:l? item_num:l? ",
                   wallet = "coin_count:i diamond_count:i dna_count:i power_count:i ", days = "regdays:i logindays:i ",
                   counts = "coin_num:i diamond_num:i dna_num:i exp_num:i small_key_num:i large_key_num:i power_num:i ",
-                  place = "source:t chapter:i difficulty:i wave:i wave_type:i ",
+                  where = "source:t chapter:i difficulty:i wave:i wave_type:i ",
                   choice = "skill_already_learn:l? user_level:i skill_show:l ";
 const std::map<std::string, std::string> shapes = {
     {"app_start_loading", ""},
@@ -55,12 +55,12 @@ const std::map<std::string, std::string> shapes = {
     {"game_start",
      gear + wallet + "times:i? source:t chapter:i difficulty:i power_num:i step:t atk:i hpmax:i if_old:b "},
     {"game_skill_panel_pop", choice},
-    {"game_learn_skill", choice + place + "skill_select:i "},
+    {"game_learn_skill", choice + where + "skill_select:i "},
     {"guide", "guide_id:i guide_sub_id:i step:t "},
     {"open_window", "windowid:t "},
-    {"wave_end", place + "chapter_level:i harm_num:i times:i recover_num:i hpmax_now:i blood_left:i coin_num:i atk:i "
+    {"wave_end", where + "chapter_level:i harm_num:i times:i recover_num:i hpmax_now:i blood_left:i coin_num:i atk:i "
                          "atk_now:i hpmax:i "},
-    {"game_end", gear + place + wallet + counts +
+    {"game_end", gear + where + wallet + counts +
                      "skill_already_learn_list:l? duration:i duration_noboss:i boss_harm:f chapter_level:i "
                      "monster_num:i kill_source:i slot_times:i result:t revive:l new_record:b first_clear_times:i "
                      "items_list:l? slot_list:l? "},

@@ -12,7 +12,7 @@ using namespace game;
 TEST(ACard, SaysWhatAllLevelsUpToItGiveTogether) {
   setContentFolder("build/content");
   CsvAssistant::Step();  // the texts as well
-  Field field;
+  game::Field field;
   WeaponRow &first = field.weapon(10111), &second = field.weapon(10112), &third = field.weapon(10113);
   first.ApRate = 1, second.ApRate = 1.2f, third.ApRate = 1.5f;
   first.ShapeRate = second.ShapeRate = 1, third.ShapeRate = 1.1f;

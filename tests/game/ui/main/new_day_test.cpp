@@ -10,8 +10,6 @@ using namespace game;
 
 namespace {
 
-constexpr int Day = 24 * 60 * 60;
-
 // Requests within so many seconds.
 int askedIn(OpenPage& page, int seconds) {
   int count = 0;

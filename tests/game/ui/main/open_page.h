@@ -13,6 +13,10 @@
 namespace game {
 
 using Gifts = std::initializer_list<std::pair<int, int>>;  // item, count
+constexpr int Diamonds = 1, Gold = 2;
+constexpr int Hour = 3600, Day = 24 * Hour;
+
+inline bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
 
 struct OpenPage {
   OpenPage(const std::string& name, Gifts gifts) {
@@ -53,6 +57,12 @@ struct OpenPage {
   Finger finger;
   MainUIPageBase* page;
 };
+
+inline void open(OpenPage& page, WindowID panel, PanelData data = {}) {
+  ASSERT_TRUE(UIManager::Instance().OpenUI(panel, std::move(data)));
+  page.client.settle();
+  pass(60);
+}
 
 inline void withPage(const std::string& name, Gifts gifts, const std::function<void(OpenPage&)>& happens) {
   setContentFolder("build/content");

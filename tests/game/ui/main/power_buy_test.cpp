@@ -12,7 +12,6 @@ using namespace game;
 
 namespace {
 
-constexpr int Diamonds = 1;
 const char* const Buy = "Root/Card/Diamonds/Buy";
 
 Object* advert() {

@@ -19,10 +19,10 @@ using VornethOutside::ItemRules::GetCount;
 
 namespace {
 
-constexpr WindowID Panel = WindowID::SettingDebugUIPanel;
+constexpr WindowID Tools = WindowID::SettingDebugUIPanel;
 
 Object& row(OpenPage& page, const std::string& name) {
-  return page.at(Panel, ("Root/Card/List/Rows/" + name + "/Taps").c_str());
+  return page.at(Tools, ("Root/Card/List/Rows/" + name + "/Taps").c_str());
 }
 void type(Object& row, const std::string& text) { row.find("Field")->get<Input>()->text = text; }
 
@@ -32,7 +32,7 @@ TEST(TheDevelopersPanel, GivesWhatItsButtonsSay) {
   withPage("PageBattle", {}, [](OpenPage& page) {
     GameDataUser& player = *VekGame::User();
     const int gold = player.UserInfo.Gold, level = player.UserInfo.Level;
-    ASSERT_TRUE(UIManager::Instance().OpenUI(Panel));
+    ASSERT_TRUE(UIManager::Instance().OpenUI(Tools));
     EXPECT_TRUE(GameDataHub::IsPaused());
     pass(5);
     page.tap(*row(page, "Gold").find("+10-K"));
@@ -50,7 +50,7 @@ TEST(TheDevelopersPanel, GivesWhatItsButtonsSay) {
     page.tap(*things.find("10"));
     EXPECT_EQ(GetCount(1101), 10) << "it says that this is no number";
 
-    UIManager::Instance().CloseUI(Panel);
+    UIManager::Instance().CloseUI(Tools);
     EXPECT_FALSE(GameDataHub::IsPaused());
   });
 }

@@ -8,15 +8,13 @@ using namespace game;
 
 namespace {
 
-constexpr int Gold = 2, Patterns = 1101, Brolly = 3010104, Tunic = 3020101;
+constexpr int Patterns = 1101, Brolly = 3010104, Tunic = 3020101;
 constexpr const char* FirstInBag = "Scroll/View/Content/item_0/Item/Root/Back";
 constexpr WindowID Details = WindowID::EquipInfoUIPanel, Needed = WindowID::PopMaterialNeededPanel;
 
 const EquipItemData& piece(int id) {
   return *std::ranges::find(EquipManager::Instance().all(), id, &EquipItemData::EquipId);
 }
-bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
-
 }  // namespace
 
 TEST(TheGearPage, DressesTheHeroAndUndressesHim) {

@@ -13,8 +13,6 @@ constexpr WindowID Merging = WindowID::EquipCombineUIPanel, Made = WindowID::Equ
                    AllMade = WindowID::EquipCombineAllUpUIPanel;
 
 int owned(int id) { return int(std::ranges::count(EquipManager::Instance().all(), id, &EquipItemData::EquipId)); }
-bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
-
 struct MergePage : OpenPage {
   explicit MergePage(Gifts gifts) : OpenPage("PageEquip", gifts) {
     tap(at("Scroll/View/Content/Buttons/Merge/Button"));

@@ -11,7 +11,6 @@ using namespace game;
 
 namespace {
 
-constexpr int Hour = 3600, Day = 24 * Hour;
 constexpr WindowID Harvest = WindowID::OfflineEarningsUIPanel, Quick = WindowID::QuickEarningsUIPanel;
 const char* const Collect = "Root/Card/Content/Buttons/Collect/Button";
 
@@ -29,12 +28,6 @@ void withHarvest(const std::function<void(OpenPage&)>& happens) {
 }
 
 void letPass(OpenPage& page, int seconds) { page.client.order("time " + std::to_string(seconds)); }
-
-void open(OpenPage& page, WindowID panel) {
-  UIManager::Instance().OpenUI(panel);
-  page.client.settle();
-  pass(10);
-}
 
 std::string textOf(OpenPage& page, WindowID panel, const char* path) { return page.at(panel, path).get<Text>()->get(); }
 

@@ -10,7 +10,7 @@ using namespace game;
 
 namespace {
 
-constexpr int Diamonds = 1, GoldRun = 1;
+constexpr int GoldRun = 1;
 constexpr WindowID Runs = WindowID::DailyMissionPanel;
 const std::string Run = "Root/Card/Scroll/Content/item_0/Known/";
 

@@ -14,8 +14,6 @@ namespace {
 constexpr WindowID Notice = WindowID::NotificationBoard, Offers = WindowID::LoginActivityPanel,
                    Rating = WindowID::ScoreUIPanel;
 
-bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
-
 }  // namespace
 
 TEST(ANotice, SaysWhyThePlayerCannotGoOn) {

@@ -26,12 +26,6 @@ void withOffers(const std::function<void(OpenPage&)>& happens) {
   neighbours().isUnlocked = open;
 }
 
-void open(OpenPage& page, WindowID window, PanelData data = {}) {
-  ASSERT_TRUE(UIManager::Instance().OpenUI(window, std::move(data)));
-  page.client.settle();
-  pass(40);
-}
-
 int diamonds(const OpenPage& page) { return page.client->UserInfo.Diamond; }
 
 void closeRewards() {

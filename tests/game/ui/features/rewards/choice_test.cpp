@@ -14,10 +14,8 @@ using VornethOutside::ItemRules::GetCount;
 namespace {
 
 constexpr int HeirloomLetter = 2101, Diamond = 1, Sparks = 4;
-constexpr WindowID Gift = WindowID::SelectGiftPanel, Details = WindowID::ShopEquipDetailPanel,
-                   Needed = WindowID::PopMaterialNeededPanel;
-
-bool isOpen(WindowID panel) { return UIManager::Instance().TryGetUI(panel); }
+constexpr WindowID Gift = WindowID::SelectGiftPanel, Offered = WindowID::ShopEquipDetailPanel,
+                   Lacking = WindowID::PopMaterialNeededPanel;
 
 }  // namespace
 
@@ -30,15 +28,15 @@ TEST(AChoiceOfGifts, TellsWhichOneThePlayerTakes) {
                                                       .OnClose = [&] { closed = true; }});
     pass(30);
     page.tap(page.at(Gift, "Root/Card/Options").child(2));
-    page.tap(page.at(Details, "Root/Card/Confirm"));
+    page.tap(page.at(Offered, "Root/Card/Confirm"));
     EXPECT_EQ(taken, 2);
-    EXPECT_FALSE(closed || isOpen(Gift) || isOpen(Details));
+    EXPECT_FALSE(closed || isOpen(Gift) || isOpen(Offered));
 
     UIManager::Instance().OpenUI(Gift, SelectGiftData{.GiftId = HeirloomLetter, .OnClose = [&] { closed = true; }});
     pass(30);
     page.tap(page.at(Gift, "Root/Card/Options").child(2));
-    EXPECT_FALSE(page.at(Details, "Root/Card/Confirm").active()) << "he may only look";
-    page.tap(page.at(Details, "Root/Card/Corner/Close"));
+    EXPECT_FALSE(page.at(Offered, "Root/Card/Confirm").active()) << "he may only look";
+    page.tap(page.at(Offered, "Root/Card/Corner/Close"));
     page.tap(page.at(Gift, "Root/Card/Corner/Close"));
     EXPECT_TRUE(closed);
   });
@@ -66,15 +64,16 @@ TEST(WhatIsMissing, LeadsToWhereItCanBeFound) {
     bool left = false;
     UIManager::Instance().ShowMaterialNeeded([&] { left = true; }, 12, {Diamond, Sparks});
     pass(30);
-    EXPECT_EQ(page.at(Needed, "Root/Card/Missing").get<Text>()->get(), "Diamonds missing: 12") << "the first of equals";
-    page.tap(page.at(Needed, "Root/Card/Corner/Close"));
+    EXPECT_EQ(page.at(Lacking, "Root/Card/Missing").get<Text>()->get(), "Diamonds missing: 12")
+        << "the first of equals";
+    page.tap(page.at(Lacking, "Root/Card/Corner/Close"));
     EXPECT_FALSE(left);
 
     UIManager::Instance().ShowMaterialNeeded([&] { left = true; }, 5, {Sparks});
     pass(30);
-    ASSERT_EQ(page.at(Needed, "Root/Card/Places").childCount(), 1);
-    page.tap(*page.at(Needed, "Root/Card/Places").child(0).find("Go"));
+    ASSERT_EQ(page.at(Lacking, "Root/Card/Places").childCount(), 1);
+    page.tap(*page.at(Lacking, "Root/Card/Places").child(0).find("Go"));
     EXPECT_TRUE(left && isOpen(WindowID::PowerBuyPanel));
-    EXPECT_FALSE(isOpen(Needed));
+    EXPECT_FALSE(isOpen(Lacking));
   });
 }

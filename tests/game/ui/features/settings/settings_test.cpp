@@ -25,12 +25,12 @@ using namespace game;
 namespace {
 
 // Starts the game on a device where it was never played, with a server of its own.
-struct Device {
+struct Phone {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("device-" + std::to_string(::getpid()));
   server::Server server{folder / "data/server"};
   server::Web web{server};
   std::set<uint64_t> accounts;  // that have been signed in
-  ~Device() { std::filesystem::remove_all(folder); }
+  ~Phone() { std::filesystem::remove_all(folder); }
 
   std::string play(const std::string& script) {  // answers what it has printed, then the exit code
     writeFile(folder / "script", "veteran\n" + script);
@@ -128,7 +128,7 @@ TEST(PagesOfHelp, HaveAnAddressToCopyWhereThereIsAHost) {
 }
 
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
-  Device device;
+  Phone device;
   const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Cancel\nwait 0.8\n";  // the dull button
   const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
   EXPECT_EQ(
@@ -139,7 +139,7 @@ TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
 }
 
 TEST(Consent, HoldsUpTheFirstStartOnly) {
-  Device device;
+  Phone device;
   device.server.configuration = R"({"IfShowGDPR":true})";
   EXPECT_EQ(device.play("until Consent\nprint Title/Text\ntap Card/Privacy\nwait 9\ntap PrivacyPage/Card/Close\nwait "
                         "0.1\nprint Agree/Text\n"

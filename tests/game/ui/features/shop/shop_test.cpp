@@ -14,8 +14,6 @@ using namespace game;
 
 namespace {
 
-constexpr int Diamonds = 1, Gold = 2;
-
 void withShop(Gifts gifts, const std::function<void(OpenPage&)>& happens) {
   const auto open = neighbours().isUnlocked;
   neighbours().isUnlocked = [](SystemType) { return true; };

@@ -5,8 +5,6 @@ using namespace game;
 
 namespace {
 
-constexpr int Gold = 2;
-
 Object* card(const OpenPage& page, int row) {  // 0: the first ordinary talent
   const int last = VornethOutside::TalentRules::Ordinary().count - 1;
   return page.at("Scroll/Content/List").find("Item_(" + std::to_string(last - row) + ")/Ordinary/Button");

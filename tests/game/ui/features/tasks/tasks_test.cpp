@@ -12,12 +12,6 @@ using namespace game;
 
 namespace {
 
-void open(OpenPage& page, WindowID panel) {
-  ASSERT_TRUE(UIManager::Instance().OpenUI(panel));
-  page.client.settle();
-  pass(60);
-}
-
 std::string said(OpenPage& page, WindowID panel, const char* text) { return page.at(panel, text).get<Text>()->get(); }
 
 void tap(OpenPage& page, WindowID panel, const std::string& task, const char* button) {
