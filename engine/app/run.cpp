@@ -183,6 +183,7 @@ int run(const Start& start, Delegate<> begin) try {
   pictureShare = 1;
   played = 0;
   forgetInput();
+  leaveWindow();
   setLogStamp(start.headless ? stampOfRun : stampOfDay);
   if (!readScript(start.script)) return 1;
   DataFolder data(start.data);

@@ -17,6 +17,7 @@ namespace {
 
 Painter painter;
 SDL_Window* opened = nullptr;
+bool isOfThisRun = false;
 
 constexpr SDL_FingerID NoFinger = -1;
 std::vector<SDL_FingerID> fingers;  // on the screen, by pointer number - 1
@@ -218,15 +219,18 @@ bool paintWith(Painter with) {
 }
 
 SDL_Window* window() {
-  if (opened) return opened;
-  opened = openWindow();
+  if (std::exchange(isOfThisRun, true) && opened) return opened;
+  SDL_Window* const before = std::exchange(opened, openWindow());
   if (!opened) {
     log(Severity::Error, std::string("no window can be opened: ") + SDL_GetError());
   } else if (painter.open) {
     painter.open(opened);
   }
+  if (before) SDL_DestroyWindow(before);  // only now: what the card holds needs one
   return opened;
 }
+
+void leaveWindow() { isOfThisRun = false; }
 
 void showWindow() {
   SDL_ShowWindow(opened);

@@ -23,8 +23,8 @@ struct Painter {
 };
 bool paintWith(Painter painter);
 
-// Opened by the first call. A headless run gets one that nobody sees, as large as the screen. None, and a line in the
-// log, when the system has no place for it.
+// Opened by a run's first call. A headless run gets one that nobody sees, as large as the screen. None, and a line in
+// the log, when the system has no place for it.
 SDL_Window* window();
 
 struct View {  // where the screen lies in a window, in the window's pixels from its upper left corner
@@ -41,6 +41,7 @@ extern Calls<float> onPictureShown;  // in the window: seconds since the one bef
 bool atRest(void (*work)());
 
 // For run().
+void leaveWindow();  // to the run before: this one opens its own
 void takeWindowEvents();
 bool drawPicture();      // as the painter does
 double pictureLength();  // seconds from picture to picture on the display where the window is

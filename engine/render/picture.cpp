@@ -50,6 +50,8 @@ int watch(void*, SDL_Event* event) {
 }
 
 void open(SDL_Window* window) {
+  uncovered = true;
+  if (context) return void(SDL_GL_MakeCurrent(window, context));
   context = SDL_GL_CreateContext(window);
   if (!context) return log(Severity::Error, std::string("nothing can be drawn: ") + SDL_GetError());
   SDL_GL_SetSwapInterval(1);
