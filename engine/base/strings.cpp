@@ -2,6 +2,8 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
+
 namespace engine {
 
 std::string_view trim(std::string_view text) {
@@ -12,6 +14,7 @@ std::string_view trim(std::string_view text) {
 
 std::vector<std::string_view> split(std::string_view text, char separator) {
   std::vector<std::string_view> pieces;
+  pieces.reserve(size_t(std::ranges::count(text, separator)) + 1);
   while (true) {
     const size_t end = text.find(separator);
     pieces.push_back(text.substr(0, end));

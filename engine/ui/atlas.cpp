@@ -55,6 +55,7 @@ Asset<Pixels> convert(SDL_Surface* decoded) {
   auto pixels = std::make_shared<Pixels>();
   pixels->size = {plain->w, plain->h};
   const size_t line = size_t(plain->w) * 4;
+  pixels->rgba.reserve(line * size_t(plain->h));
   for (int y = 0; y < plain->h; ++y) {
     const auto* from = static_cast<const uint8_t*>(plain->pixels) + size_t(y) * size_t(plain->pitch);
     pixels->rgba.insert(pixels->rgba.end(), from, from + line);
