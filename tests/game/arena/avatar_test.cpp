@@ -5,13 +5,11 @@
 #include "engine/base/files.h"
 #include "engine/scene/template.h"
 #include "game/arena/avatar_player.h"
-#include "game/tables/csv_assistant.h"
 
 using namespace game;
 
 TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   auto& avatar = *instantiate(*load<Template>("Game/Hero/Avatar")).get<AvatarPlayer>();
   auto& skeleton = *avatar.object().get<Skeleton>();
   const auto play = [](float seconds) {

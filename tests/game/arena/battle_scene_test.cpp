@@ -17,7 +17,6 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/item_components.h"
-#include "game/tables/csv_assistant.h"
 
 using namespace game;
 
@@ -80,7 +79,6 @@ Course fought() {
 
 TEST(Battles, GoTheSameWayWhoeverLooksOn) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   const Course unseen = fought<BattleView>(), seen = fought<BattleScene>();
   destroyAll();
   EXPECT_EQ(unseen.came, 1);

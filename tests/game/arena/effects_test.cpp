@@ -19,10 +19,7 @@ using namespace game;
 namespace {
 
 struct Effects : testing::Test {
-  Effects() {
-    setContentFolder("build/content");
-    CsvAssistant::Step();
-  }
+  Effects() { setContentFolder("build/content"); }
   ~Effects() { destroyAll(); }
   FxManager& all = FxManager::Instance();
   static void play(float seconds) {

@@ -1,22 +1,14 @@
 #include "tests/game/battle/field.h"
 
-#include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "game/battle/util/math_vek.h"
 #include "game/framework/format.h"
-#include "game/tables/csv_assistant.h"
 #include "game/tables/stats.h"
+#include "tests/game/tables/changes.h"
 
 namespace game {
 
 namespace {
-
-template <class Row>
-Row& rowOf(const Table<Row>& table, int id) {
-  const Row* row = table.GetRowByKey(id);
-  if (!row) throw std::invalid_argument("There is no row " + std::to_string(id) + " in " + table.name() + ".");
-  return const_cast<Row&>(*row);  // read anew for every field
-}
 
 std::string place(vec2 at) {
   const auto number = [](float value) { return Utils::FormatString("{0}", std::round(value * 100) / 100 + 0.f); };
@@ -136,13 +128,7 @@ class Field::View : public BattleView {
 };
 
 Field::Field() : view_(std::make_unique<View>()) {
-  setContentFolder("build/content");
-  for (BasicCsv* table : CsvAssistant::all()) {
-    static const std::string read =
-        " Entity Bullet Weapon Mission Wave BattleItem Drop Supply Stats RoleLevel Fx Block challenge challengeType "
-        "EquipCfg EquipAvatar Resources curve ";
-    if (read.find(" " + table->name() + " ") != std::string::npos) table->InitCsv();
-  }
+  restoreTables();
   chance() = Random(1);
 
   EntityRow& hero = entity(Hero);
@@ -165,12 +151,12 @@ Field::Field() : view_(std::make_unique<View>()) {
 
 Field::~Field() = default;
 
-EntityRow& Field::entity(int id) { return rowOf(CsvAssistant::GetEntityCsv(), id); }
-BulletRow& Field::bullet(int id) { return rowOf(CsvAssistant::GetBulletCsv(), id); }
-WeaponRow& Field::weapon(int id) { return rowOf(CsvAssistant::GetWeaponCsv(), id); }
-WaveRow& Field::wave(int id) { return rowOf(CsvAssistant::GetWaveCsv(), id); }
-MissionRow& Field::mission() { return rowOf(CsvAssistant::GetMissionCsv(), start.missionId); }
-BattleItemRow& Field::item(int id) { return rowOf(CsvAssistant::GetBattleItemCsv(), id); }
+EntityRow& Field::entity(int id) { return changeRow(CsvAssistant::GetEntityCsv(), id); }
+BulletRow& Field::bullet(int id) { return changeRow(CsvAssistant::GetBulletCsv(), id); }
+WeaponRow& Field::weapon(int id) { return changeRow(CsvAssistant::GetWeaponCsv(), id); }
+WaveRow& Field::wave(int id) { return changeRow(CsvAssistant::GetWaveCsv(), id); }
+MissionRow& Field::mission() { return changeRow(CsvAssistant::GetMissionCsv(), start.missionId); }
+BattleItemRow& Field::item(int id) { return changeRow(CsvAssistant::GetBattleItemCsv(), id); }
 
 JsonObject Field::json(std::string_view text) {
   JsonObject object;

@@ -25,6 +25,7 @@
 #include "game/tables/csv_assistant.h"
 #include "game/tables/table.h"
 #include "tests/game/log.h"
+#include "tests/game/tables/changes.h"
 
 struct SmallTable {
   std::string name, columns;
@@ -36,7 +37,7 @@ class Player {
   explicit Player(std::initializer_list<SmallTable> tables = {}) {
     game::setDataFolder(folder);
     game::settings().clear();
-    game::CsvAssistant::Step();
+    game::restoreTables();
     for (const SmallTable& table : tables) use(table);
     load();
   }
@@ -62,18 +63,16 @@ class Player {
   static void use(const SmallTable& table) {
     std::string text = "\n\n\n";
     const auto names = game::split(table.columns, ' ');
-    const auto& all = game::CsvAssistant::all();
-    game::BasicCsv& csv = **std::find_if(all.begin(), all.end(), [&](auto* one) { return one->name() == table.name; });
     for (const std::string& row : table.rows) {
       const auto cells = game::split(row, ' ');
-      for (const game::Column& column : csv.columns()) {
+      for (const game::Column& column : game::CsvFunctions::GetCsv(table.name)->columns()) {
         const size_t at = size_t(std::find(names.begin(), names.end(), column.name) - names.begin());
         text += (at < cells.size() ? game::escapeCommas(cells[at]) : "") + ",";
       }
       text += "\n";
     }
     text.pop_back();
-    ASSERT_TRUE(csv.AnalysisCsv(text).empty()) << table.name;
+    game::changeTable(table.name, text);
   }
 };
 

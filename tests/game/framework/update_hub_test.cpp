@@ -13,14 +13,8 @@ namespace {
 struct Frames : testing::Test {
   std::string heard;
   bool paused = false;
-  const Services others = services();
   Frames() {
     services().isPaused = [this] { return paused; };
-  }
-  ~Frames() override {
-    services() = others;
-    now().scale = 1;
-    destroyAll();
   }
   void pause() {
     paused = true;

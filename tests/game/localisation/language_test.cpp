@@ -8,7 +8,6 @@
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/localisation/stat_text.h"
-#include "game/tables/csv_assistant.h"
 
 using namespace game;
 
@@ -47,7 +46,6 @@ TEST(Language, IsTheStoredOneElseTheDevices) {
 
 TEST(Language, FillsTextsInTheChosenOne) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   LanguageManager& manager = LanguageManager::Instance();
   const auto listener = EventDelegate::to<&count>();
   EventManager::Dispatcher().AddReceiver(EventType::Global_LanguageUpdate, listener);

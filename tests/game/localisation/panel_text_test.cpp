@@ -3,7 +3,6 @@
 
 #include "engine/base/files.h"
 #include "game/localisation/multi_language_assistant.h"
-#include "game/tables/csv_assistant.h"
 #include "game/tables/json_object.h"
 #include "tests/engine/ui/screen.h"
 
@@ -11,7 +10,6 @@ using namespace game;
 
 TEST(PanelTexts, SpeakTheLanguageOfThePlayer) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   LanguageManager& manager = LanguageManager::Instance();
   manager.SetLanguage(LanguageType::English);
   onScreen({1080, 1920}, [&] {
@@ -34,7 +32,6 @@ TEST(PanelTexts, SpeakTheLanguageOfThePlayer) {
 
 TEST(PanelTexts, TellStatsLineByLine) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   LanguageManager::Instance().SetLanguage(LanguageType::English);
   JsonObject stats;
   std::string reason;

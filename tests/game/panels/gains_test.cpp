@@ -9,7 +9,6 @@
 #include "game/panels/item_fly.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/tables/csv_assistant.h"
 #include "tests/engine/ui/screen.h"
 
 using namespace game;
@@ -20,7 +19,6 @@ class Gains : public testing::Test {
  protected:
   Gains() {
     setContentFolder("build/content");
-    CsvAssistant::Step();
     uiNeighbours().countOf = [this](int) { return owned; };
   }
   ~Gains() {

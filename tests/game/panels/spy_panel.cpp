@@ -16,7 +16,6 @@ AT_START(registerComponent<SpyPanel>("SpyPanel"));
 
 void withPanels(const std::function<void(UIManager&)>& happens) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   const auto folder = std::filesystem::temp_directory_path() / ("panels-" + std::to_string(::getpid()));
   std::filesystem::create_directories(folder);
   std::filesystem::copy("content/layout", folder / "layout", std::filesystem::copy_options::recursive);
@@ -34,8 +33,6 @@ void withPanels(const std::function<void(UIManager&)>& happens) {
   onScreen({1080, 1920}, [&] { happens(UIManager::Instance()); });
   UIManager::Instance().Reset(-1);
   SpyPanel::take();
-  unloadUnused();
-  setContentFolder("build/content");
   std::filesystem::remove_all(folder);
 }
 

@@ -8,7 +8,6 @@
 #include "engine/base/files.h"
 #include "game/resources/ui_node_root.h"
 #include "game/spare/audio_manager.h"
-#include "game/tables/csv_assistant.h"
 
 using namespace game;
 
@@ -24,7 +23,6 @@ class Sounds : public testing::Test {
  protected:
   Sounds() {
     setContentFolder("build/content");
-    CsvAssistant::Step();
     lasts("Sound/Sfx/button", 0.5f);
     lasts("Sound/Music/M1", 60);
     lasts("Sound/Music/M47", 60);

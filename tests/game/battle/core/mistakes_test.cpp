@@ -3,6 +3,7 @@
 
 #include "tests/game/battle/field.h"
 #include "tests/game/log.h"
+#include "tests/game/tables/changes.h"
 
 using namespace game;
 
@@ -26,7 +27,7 @@ TEST(AMistakeInTheContent, IsLoggedOnceAndTheBattleGoesOn) {
       {"drop", [](Field& field) { field.entity(Field::Onion).drop_id = {Nobody}; }, "77777"},
       {"item",
        [](Field& field) {
-         const_cast<DropRow*>(CsvAssistant::GetDropCsv().GetRowByKey(1001))->DropId = {{Nobody, 1, 1}};
+         changeRow(CsvAssistant::GetDropCsv(), 1001).DropId = {{Nobody, 1, 1}};
          field.entity(Field::Onion).drop_id = {1001};
        },
        "77777"},

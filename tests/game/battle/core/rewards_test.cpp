@@ -5,6 +5,7 @@
 #include "game/battle/core/reward_collector.h"
 #include "tests/game/battle/field.h"
 #include "tests/game/data/player.h"
+#include "tests/game/tables/changes.h"
 
 using namespace game;
 
@@ -40,7 +41,7 @@ TEST(TheDaysShare, LiesWhereTheFirstOneFell) {
   Field field;
   field.start.killDropPlan = KillDropPlan{
       .equipThresholds = {3}, .equipItems = {Piece}, .goldThresholds = {3, 4, 5}, .scrollThresholds = {100}};
-  const_cast<DropRow*>(CsvAssistant::GetDropCsv().GetRowByKey(40002))->DropId = {{120, 1, 2}};
+  changeRow(CsvAssistant::GetDropCsv(), 40002).DropId = {{120, 1, 2}};
   const auto kill = [&](int count) {
     std::vector<HitEventData> kills(size_t(count), HitEventData{.Pos = {30, 0}});
     field->KillEvents(kills);

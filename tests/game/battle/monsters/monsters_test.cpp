@@ -125,9 +125,6 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
 }
 
 TEST(Bosses, WithASharedMindNeverVanishWhileTheyAttack) {
-  for (BasicCsv* table : CsvAssistant::all()) {
-    if (table->name() == "Entity" || table->name() == "Resources") table->InitCsv();  // as the game has them
-  }
   int seen = 0;
   for (const EntityRow& row : CsvAssistant::GetEntityCsv().GetTable()) {
     if (row.ControllerId != 30001 && row.ControllerId != 30006 && row.ControllerId != 30055) continue;

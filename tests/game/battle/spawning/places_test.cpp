@@ -4,6 +4,7 @@
 #include "game/battle/spawning/flush_barrier.h"
 #include "game/battle/spawning/flush_pos.h"
 #include "tests/game/battle/field.h"
+#include "tests/game/tables/changes.h"
 
 using namespace game;
 
@@ -80,7 +81,7 @@ TEST(Arena, HasObstaclesWhereverTheHeroGoes) {
   Field field;
   field.mission().MapSize = {20};
   field.mission().BlockArea = {1, 1}, field.mission().BlockPosition = {{-5, 0, 1.95f}};
-  BlockRow& bush = const_cast<BlockRow&>(*CsvAssistant::GetBlockCsv().GetRowByKey(2));
+  BlockRow& bush = changeRow(CsvAssistant::GetBlockCsv(), 2);
   bush.Type = 0, bush.Size = {2}, bush.Scale = 1, bush.Position = {0, 0};
   InGameMapCtrl& map = *field->map;
   ASSERT_EQ(map.blocks.size(), 25u);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
+#include "tests/game/tables/changes.h"
 
 using namespace game;
 
@@ -80,9 +81,8 @@ TEST(Enemies, GoTheirWayAndAreForgotten) {
 
 TEST(Enemies, LeaveDewAndGiveTheirPlaceBack) {
   Field field;
-  field.entity(Field::Onion).drop_id = {1};
-  const_cast<DropRow&>(CsvAssistant::GetDropCsv().GetTable()[0]).DropId = {{100, 1, 1}};
-  field.entity(Field::Onion).drop_id = {CsvAssistant::GetDropCsv().GetTable()[0].id};
+  changeRow(CsvAssistant::GetDropCsv(), 1001).DropId = {{100, 1, 1}};
+  field.entity(Field::Onion).drop_id = {1001};
   const int onion = field.monster({3, 0});
   const ecs::Entity entity = field->go->GetData(onion)->Entity;
   field->go2ecs->DestroyEntityByGoIndex(onion);

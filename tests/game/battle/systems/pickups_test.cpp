@@ -3,6 +3,7 @@
 
 #include "game/battle/core/reward_collector.h"
 #include "tests/game/battle/field.h"
+#include "tests/game/tables/changes.h"
 
 using namespace game;
 
@@ -112,9 +113,7 @@ TEST(Bosses, LeaveGearAndPatternsUpToALimit) {
     field.start.mode = c.mode;
     field.mission().EquipLimit = 1, field.mission().ScrollLimit = 3;
     field.mission().DropTimesEquip = field.mission().DropTimesScroll = 1;
-    const auto group = [](int id) -> IntGroups& {
-      return const_cast<DropRow*>(CsvAssistant::GetDropCsv().GetRowByKey(id))->DropId;
-    };
+    const auto group = [](int id) -> IntGroups& { return changeRow(CsvAssistant::GetDropCsv(), id).DropId; };
     group(1001) = {{100, 1, 1}}, group(2101) = {{3010501, 1, 1}}, group(2200) = {{1101, 1, 1}};
     EntityRow& boss = field.entity(Field::Onion);
     boss.Type = 3, boss.drop_id = {1001};

@@ -31,6 +31,7 @@
 #include "game/tables/mission.h"
 #include "game/tables/stats.h"
 #include "tests/game/net/client.h"
+#include "tests/game/tables/changes.h"
 
 using namespace game;
 
@@ -142,7 +143,7 @@ TEST(ABattleCutShort, GoesOnAsItStood) {
     SCOPED_TRACE(c.how);
     Session session;
     const auto play = [&] {
-      const_cast<MissionRow*>(CsvAssistant::GetMissionCsv().GetRowByKey(1))->TimePart = {0, 2, 1000};
+      changeRow(CsvAssistant::GetMissionCsv(), 1).TimePart = {0, 2, 1000};
       Battle& battle = Session::enter();
       battle.player->SetInvincible(1000);
       battle.player->Hp = 41.5f;
@@ -199,7 +200,7 @@ static void spoil(const Bson::Value& value, double often) {
 // It was edited, or damaged before its digest was taken.
 TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
   Session session;
-  const_cast<MissionRow*>(CsvAssistant::GetMissionCsv().GetRowByKey(1))->TimePart = {0, 2, 1000};
+  changeRow(CsvAssistant::GetMissionCsv(), 1).TimePart = {0, 2, 1000};
   Battle& battle = Session::enter();
   battle.player->SetInvincible(1000);
   battle.skills->LearnSkill(10021);

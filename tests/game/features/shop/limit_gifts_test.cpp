@@ -17,7 +17,6 @@ struct LimitedGifts : testing::Test {
   std::unique_ptr<LimitGiftManager> gifts = std::make_unique<LimitGiftManager>();
   int64_t began = GameUtils::TimeMgr::LocalUTC();
 
-  ~LimitedGifts() override { GameUtils::TimeMgr::synDeltaTime = 0; }
   void restart() { gifts = std::make_unique<LimitGiftManager>(); }
   std::string open() const {  // which are on offer
     std::string ids;

@@ -8,7 +8,6 @@
 #include "engine/base/files.h"
 #include "engine/scene/template.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/tables/csv_assistant.h"
 #include "tests/engine/ui/screen.h"
 
 namespace game {
@@ -56,7 +55,6 @@ struct Finger {
 
 inline void withFinger(const std::function<void(Object& canvas, Finger& finger)>& happens) {
   setContentFolder("build/content");
-  CsvAssistant::Step();
   onScreen({1080, 1920}, [&] {
     Finger finger;
     Object& canvas = makeCanvas();

@@ -4,14 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"
-#include "game/tables/csv_assistant.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
 
 TEST(ACard, SaysWhatAllLevelsUpToItGiveTogether) {
   setContentFolder("build/content");
-  CsvAssistant::Step();  // the texts as well
   game::Field field;
   WeaponRow &first = field.weapon(10111), &second = field.weapon(10112), &third = field.weapon(10113);
   first.ApRate = 1, second.ApRate = 1.2f, third.ApRate = 1.5f;

@@ -20,7 +20,6 @@ AT_START(word("link", comes));
 }  // namespace
 
 TEST(ALink, LeadsToItsPageWhateverItsHostOnceThePlayerHasNothingToRead) {
-  const Neighbours others = neighbours();
   neighbours().isUnlocked = [](SystemType) { return true; };
   givenLink() = "kestrune://home/link/shopPanel?from=mail";
   const std::string given = played("until PageShop 5");
@@ -29,7 +28,6 @@ TEST(ALink, LeadsToItsPageWhateverItsHostOnceThePlayerHasNothingToRead) {
   const std::string later =
       played("wait 1\nlink a://b/link/equipPanel\nlink https://c.d/link/shopPanel\nuntil PageShop 5");
   EXPECT_TRUE(later.ends_with('0')) << "the last one counts: " << later;
-  neighbours() = others;
 }
 
 TEST(ALink, ThatNamesNoPageIsPassedOver) {
