@@ -93,10 +93,12 @@ function(program name)
   target_link_libraries(${name} PRIVATE ${ARG_HOLDS} ${ARG_USES})
 endfunction()
 
-# tests(engine HOLDS ${ENGINE}): one program from all of tests/engine/, one CTest entry for each test in it.
+# tests(engine PARTS 2 HOLDS ${ENGINE}): one program from all of tests/engine/.
+# CTest knows its tests twice: by name, each in a process of its own (label "single"), and dealt out to so many processes,
+# which take far less time for all of them together (label "part").
 # They belong to the checked tree; the release tree builds them only when asked by name.
 function(tests side)
-  cmake_parse_arguments(ARG "" "" "HOLDS;USES" ${ARGN})
+  cmake_parse_arguments(ARG "" "PARTS" "HOLDS;USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${side}/*.cpp)
   set(battles ${sources})  # come first: their Field would be taken for that of layouts, had any of those been included
   list(FILTER battles INCLUDE REGEX "/tests/game/battle/")
@@ -110,7 +112,12 @@ function(tests side)
   endif()
   add_dependencies(all-tests ${side}-tests)
   gtest_discover_tests(${side}-tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-                       PROPERTIES TIMEOUT 300)
+                       PROPERTIES TIMEOUT 300 LABELS single)
+  foreach(part RANGE 1 ${ARG_PARTS})
+    add_test(NAME ${side}-${part} COMMAND tests/part $<TARGET_FILE:${side}-tests> ${part} ${ARG_PARTS}
+             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(${side}-${part} PROPERTIES LABELS part)
+  endforeach()
 endfunction()
 
 add_custom_target(all-tests)
