@@ -23,7 +23,8 @@ ActorFigure::ActorFigure(Object& parent, WorldCanvas& canvas, const EntityGoData
       there_(&root_),
       skeleton_(create("Figure", &root_).add<Skeleton>()),
       shadow_(create("Shadow", &root_)),
-      entrance_(record.Config->kind() == EntityKind::Boss ? Announced : Here) {
+      entrance_(record.Config->kind() == EntityKind::Boss ? Announced : Here),
+      stands_(record.Config->kind() == EntityKind::Boss) {
   const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
   if (resource) skeleton_.setFigure(resource->Path);
   shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
@@ -76,6 +77,7 @@ void ActorFigure::Blaze(bool bursts) {
   sinceHit_ = 0;
   skeleton_.set("_Black", Colour{1, 1, 1, 0});
   if (bursts) skeleton_.scatter();
+  stands_ = false;
 }
 
 float ActorFigure::height() const {
@@ -101,7 +103,8 @@ void ActorFigure::Step(float dt, Battle& battle) {
   constexpr float lightTime = 0.2f;
   if (bar_) showHealth(dt, battle);
   const vec2 at = record.Position();
-  const float height = Layers::strong(at.y, battle.player->Position.y);
+  const auto layer = stands_ ? Layers::boss : Layers::strong;
+  const float height = layer(at.y, battle.player->Position.y);
   root_.setPosition({at.x, height, at.y});
   sinceRise_ += dt;
   const vec2 size = record.Scale * stretch();

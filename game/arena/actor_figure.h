@@ -27,6 +27,7 @@ class ActorFigure final : public ActorModel {
   void Flash();
   bool ComesNow();          // once, when a boss who was only announced shows himself: he shoots up out of the earth
   void Blaze(bool bursts);  // white for a moment, as he falls; then he may burst
+  Skeleton& body() const { return skeleton_; }
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
 
@@ -42,6 +43,7 @@ class ActorFigure final : public ActorModel {
   Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
   enum { Announced, Due, Here } entrance_;
+  bool stands_;             // as a boss; his treasure lies above what is left of him
   float sinceRise_ = 10;  // seconds
 };
 

@@ -6,6 +6,7 @@
 #include "engine/app/frame.h"
 #include "game/arena/actor_figure.h"
 #include "game/arena/fx_manager.h"
+#include "game/arena/layers.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/data/game_data_hub.h"
 #include "game/sound/music.h"
@@ -18,16 +19,58 @@ namespace {
 constexpr int BurstFx = 3206, RiseFx = 3207, RiseSound = 42, LastSound = 3909;
 
 struct Weight {
-  float still, hush;  // seconds; the second: of the music
-  float jolt, fades;  // units of the arena; seconds
-  float burst;        // scale
+  float comes, falls, hush;  // seconds: that time stands still, and without music
+  float jolt, fades;         // units of the arena; seconds
+  float burst;               // scale
 };
 constexpr Weight weights[] = {
-    {0, 0, 0.12f, 0.25f, 0.2f}, {0.14f, 0.6f, 0.4f, 0.5f, 0.35f}, {0.3f, 1.5f, 0.8f, 0.9f, 0.5f}};
+    {0, 0, 0, 0.12f, 0.25f, 0.2f}, {0.45f, 0.45f, 0.9f, 0.4f, 0.5f, 0.35f}, {0.6f, 0.75f, 1.9f, 0.8f, 0.9f, 0.5f}};
 
-Routine standStill(float time) {
-  const TimeHold hold;
+// Time stands still, and they alone are seen: before the dark, and before whatever flies or lies there.
+class Alone {
+ public:
+  Alone(Object& eye, Falls::Figures who) : dark_(eye.find("Eye/Dark")), who_(std::move(who)) {
+    dark_->setActive(true);
+    step(0);
+  }
+  ~Alone() {
+    if (dark_) dark_->setActive(false);
+    for (const Ref<Skeleton>& one : who_) {
+      if (one) one->object().setPosition(vec3(0));
+    }
+  }
+  Alone(const Alone&) = delete;
+  void step(float aside) {
+    for (const Ref<Skeleton>& one : who_) {
+      if (one) one->object().setPosition({aside, Layers::Alone - one->object().parent()->position().y, 0});
+    }
+  }
+
+ private:
+  const TimeHold hold_;
+  const Ref<Object> dark_;
+  const Falls::Figures who_;
+};
+
+Routine appear(Ref<Object> eye, Falls::Figures who, float time) {
+  constexpr float rising = 0.3f;  // of the game's time: they have come up by then
+  co_await seconds(rising);
+  if (!eye) co_return;
+  const Alone alone(*eye, std::move(who));
   co_await realSeconds(time);
+}
+
+Routine perish(Ref<Object> eye, Ref<Skeleton> who, float time) {
+  constexpr float trembling = 0.2f, often = 90;  // units; radians a second
+  Alone alone(*eye, {who});
+  const double start = now().realTime;
+  for (float part = 0; part < 1 && who; co_await nextFrame()) {
+    const auto age = float(now().realTime - start);
+    part = std::min(age / time, 1.f);
+    const float light = std::clamp(std::max(1 - 4 * part, 3 * part - 2), 0.f, 1.f);  // in between one sees him
+    who->set("_Black", Colour{light, light, light, 0});
+    alone.step(trembling * part * std::sin(often * age));
+  }
 }
 
 Routine shake(Ref<Object> eye, float jolt, float fades) {
@@ -54,6 +97,10 @@ void Falls::rise(ActorFigure& who, FallSize size) {
   FxManager::Instance().Get(RiseFx, who.record.Position(), weight.burst * who.record.Scale);
   shaking_.stop();
   shaking_ = start(shake(&eye_, softer * weight.jolt, weight.fades));
+  if (!still_.running()) risen_.clear();  // else they come together
+  risen_.push_back(&who.body());
+  still_.stop();
+  still_ = start(appear(&eye_, risen_, weight.comes));
   SoundManager::Instance().PlayUI(RiseSound);
 }
 
@@ -66,9 +113,9 @@ void Falls::show(ActorFigure& who, FallSize size) {
   if (size == FallSize::Elite && shaking_.running()) return;
   shaking_.stop();
   shaking_ = start(shake(&eye_, weight.jolt, weight.fades));
-  if (weight.still == 0) return;
+  if (weight.falls == 0) return;
   still_.stop();
-  still_ = start(standStill(weight.still));
+  still_ = start(perish(&eye_, &who.body(), weight.falls));
   Music::Hush(weight.hush);
   if (size == FallSize::Last) SoundManager::Instance().PlayUI(LastSound);
 }

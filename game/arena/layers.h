@@ -11,10 +11,13 @@ constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
 constexpr float Finds = 17, Sparks = 17.5f, HeroBullets = 18, HeroBar = 18.92f, Bullets = 18.95f;
 constexpr float Effects = 25;
 constexpr float Numbers = 500;
+constexpr float Alone = 520;  // the one whose moment it is, before a dark that the camera's own layout puts at 510
 
 // Among characters, who stand around 0, those further up the picture lie behind.
 constexpr float depth(float z, float heroZ) { return (z - heroZ) * -0.2f; }
 // The same among the strong ones, whom no crowd hides.
 constexpr float strong(float z, float heroZ) { return 10 + depth(z, heroZ) / 2; }
+// Among bosses, whom the hero's own shots don't hide either: they end at them. What warns of danger lies above.
+constexpr float boss(float z, float heroZ) { return 18.25f + depth(z, heroZ) / 50; }
 
 }  // namespace game::Layers

@@ -7,6 +7,7 @@
 #include "engine/render/trail.h"
 #include "engine/ui/atlas.h"
 #include "game/arena/layers.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/item_components.h"
 #include "game/tables/drop.h"
@@ -153,6 +154,7 @@ void Pickups::look(vec2 middle, vec2 half) {
   constexpr float beamHeight = 7;
   constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, so many times a second
   static std::vector<int> rows;
+  const bool shines = battle_.bosses->GetStageLeft() == 0;  // else nothing hides a boss, and his treasure comes by itself
   seen_.clear(), finds_.clear();
   bool isThrown = false;
   const auto add = [&](auto pickups, auto places, auto ids) {
@@ -180,7 +182,7 @@ void Pickups::look(vec2 middle, vec2 half) {
         finds_.push_back(one);
         continue;
       }
-      if (kind->beam) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
+      if (kind->beam && shines) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
       const auto wave = float(std::sin(2 * M_PI * (often * battle_.time() + phaseOf(uint64_t(id)))));
       one.at.z += lift * (1 + wave);
       one.glow = glint * std::pow(std::max(wave, 0.f), 8.f);

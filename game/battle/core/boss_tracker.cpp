@@ -45,6 +45,18 @@ bool BossTracker::TakeTreasure() {
   return isThere;
 }
 
+std::optional<BossTracker::Area> BossTracker::GetArea() const {
+  constexpr float none = std::numeric_limits<float>::max();
+  if (bosses_.empty()) return std::nullopt;
+  Area area{vec2(none), vec2(-none)};
+  for (const auto& [slot, boss] : bosses_) {
+    const EntityGoData& data = *battle_.go->GetData(slot);
+    area.low = glm::min(area.low, data.Position() - data.Scale * vec2(Width / 2, 0));
+    area.high = glm::max(area.high, data.Position() + data.Scale * vec2(Width / 2, Height));
+  }
+  return area;
+}
+
 std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
   if (bosses_.empty()) return std::nullopt;
   int64_t total = 0, left = 0;

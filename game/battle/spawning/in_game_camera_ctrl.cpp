@@ -1,10 +1,13 @@
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/app/run.h"
 #include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/item_manager.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
 #include "game/tables/mission.h"
 
@@ -39,10 +42,10 @@ bool InGameCameraCtrl::ContainInScreen(vec2 pos) const {
 }
 
 std::optional<vec2> InGameCameraCtrl::ArrowTo(vec2 place, float bars) const {
-  if (ContainInScreen(place)) return std::nullopt;
-  const vec2 way = place - Position, beyond = glm::abs(way) / (Boundary - 0.2f * Boundary.x);
+  const vec2 way = place - Eye, beyond = glm::abs(way) / (Boundary - 0.2f * Boundary.x);
+  if (glm::all(glm::lessThan(glm::abs(way), Boundary))) return std::nullopt;
   const vec2 at = way / std::max(beyond.x, beyond.y);
-  return Position + vec2(at.x, std::min(at.y, Boundary.y * (1 - 2 * bars)));
+  return Eye + vec2(at.x, std::min(at.y, Boundary.y * (1 - 2 * bars)));
 }
 
 vec2 InGameCameraCtrl::Stretch() const { return {1, std::max(Boundary.y * WidthPerSize / Boundary.x, 1.f)}; }
@@ -95,6 +98,23 @@ void InGameCameraCtrl::LookAtArena(float dt) {
   Position = glm::mix(Position, aim, atArena_ * atArena_ * (3 - 2 * atArena_));
 }
 
+// From the moment he is announced. Where they don't fit, the hero comes first.
+void InGameCameraCtrl::LookAtBosses(float dt) {
+  constexpr float slow = 0.45f;                                      // seconds
+  constexpr vec2 left{0.2f, 0.3f}, right{0.2f, 0.2f}, air{0.5f, 1};  // around the hero, of the picture; around them
+  vec2 wanted = Position;
+  if (const auto bosses = battle_.bosses->GetArea()) {
+    const vec2 hero = battle_.player->Position, bars(0, 2 * Boundary.y * battle_.items->TopBarShare);
+    const auto keep = [&](vec2 low, vec2 high) {
+      wanted = glm::min(glm::max(wanted, high + bars - Boundary), low + Boundary);
+    };
+    keep(bosses->low - air, bosses->high + air);
+    keep(hero - left * Boundary, hero + right * Boundary);
+  }
+  aside_ += (wanted - Position - aside_) * (1 - std::exp(-dt / slow));
+  Eye = Position + aside_;
+}
+
 void InGameCameraCtrl::OnLateUpdate(float dt) {
   if (maskTime_ > 0) {
     maskTime_ = std::max(maskTime_ - dt, 0.f);
@@ -111,6 +131,7 @@ void InGameCameraCtrl::OnLateUpdate(float dt) {
   const vec2 hero = battle_.player->Position;
   const vec2 up = glm::mix(Middle, UpWithBoss, atArena_);
   Position = glm::clamp(Position, hero - up * Boundary, hero + Middle * Boundary);
+  LookAtBosses(dt);
   if (sizeTime_ > 0) {
     sizeTime_ = std::max(sizeTime_ - dt, 0.f);
     ApplyOrthographicSize(targetSize_ + (startSize_ - targetSize_) * sizeTime_ / sizeDuration_);

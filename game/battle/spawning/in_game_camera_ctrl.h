@@ -1,6 +1,7 @@
 // What of the ground is in view. It is always as wide as the wave asks for, and higher on higher screens; it follows
 // the hero and stops where the arena ends, unless he would leave the middle of the picture. While a boss keeps him in,
-// it looks at as much of that arena as fits, so that both are seen. The view shows it; the rules ask what is in sight.
+// it looks at as much of that arena as fits. The rules ask what is in sight of it; what is shown may lie a little aside, so
+// that no boss and no part of him is cut off.
 #pragma once
 
 #include <limits>
@@ -18,6 +19,7 @@ class InGameCameraCtrl {
   explicit InGameCameraCtrl(Battle& battle);
 
   vec2 Position{0};
+  vec2 Eye{0};       // the middle of what is shown; no rule may ask for it
   vec2 Boundary{0};  // half of what is visible
   float OrthographicSize() const { return Boundary.y; }
   bool ContainInScreen(vec2 pos) const;
@@ -46,9 +48,11 @@ class InGameCameraCtrl {
   void OnCameraSizeEvent(const EventArgs& args);
   void ApplyOrthographicSize(float size);
   void LookAtArena(float dt);
+  void LookAtBosses(float dt);
 
   Battle& battle_;
   bool isFollowing_ = false;
+  vec2 aside_{0};      // of Position, to the eye
   float atArena_ = 0;  // 0: only at the hero; 1: at the arena around a boss
   float maxHalfWidth_ = std::numeric_limits<float>::max();
   float startSize_ = 0, targetSize_ = 0;  // the one that the last change ended with, and the one aimed at

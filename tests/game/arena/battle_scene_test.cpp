@@ -50,7 +50,13 @@ struct FirstCard : View {  // he takes the first card
 struct Course {
   std::vector<uint64_t> seconds;  // a digest of each
   int came = 0, fell = 0;         // bosses
+  int alone = 0;                  // how often one of them was seen alone, while time stood still
 };
+
+bool isDark() {
+  const auto battle = std::ranges::find(roots(), "Battle", &Object::name);
+  return battle != roots().end() && (*battle)->find("InGameCamera/Eye/Dark")->active();
+}
 
 template <class View>
 Course fought() {
@@ -63,9 +69,11 @@ Course fought() {
   battle.player->SetInvincible(1e9f);
   battle.StartBattle();
   Course course;
-  for (bool wasThere = false; int(course.seconds.size()) < length;) {
+  for (bool wasThere = false, wasDark = false; int(course.seconds.size()) < length;) {
     gameFrame();
-    if (now().dt == 0) continue;  // for whoever looks, time stands still as a boss falls
+    course.alone += isDark() && !wasDark;
+    wasDark = isDark();
+    if (now().dt == 0) continue;  // for whoever looks, time stands still as a boss comes and falls
     battle.Update(now().dt);
     const bool isThere = battle.bosses->GetBossHpInfo().has_value();
     course.came += isThere && !wasThere, course.fell += wasThere && !isThere;
@@ -83,6 +91,7 @@ TEST(Battles, GoTheSameWayWhoeverLooksOn) {
   destroyAll();
   EXPECT_EQ(unseen.came, 1);
   EXPECT_EQ(unseen.fell, 1);
+  EXPECT_EQ(seen.alone, 2) << "as he comes and as he falls";
   const auto [one, other] = std::ranges::mismatch(unseen.seconds, seen.seconds);
   EXPECT_EQ(one, unseen.seconds.end()) << "they part after " << one - unseen.seconds.begin() << " s";
 }

@@ -70,6 +70,31 @@ TEST(BattleCamera, ShowsABossAcrossHisArena) {
   EXPECT_EQ(field->camera->Position, hero.Position) << "he is alone again";
 }
 
+TEST(BattleCamera, ShowsAllOfABossAndTheHeroAsTheirFightBegins) {
+  constexpr int boss = 20103;
+  constexpr vec2 places[] = {{0, 7}, {13, 0}, {-13, 10}, {0, 25}, {9, -20}};
+  for (const vec2 place : places) {
+    SCOPED_TRACE(testing::Message() << place.x << ", " << place.y);
+    Field field;
+    field.play(1);
+    field.monster(place, boss);
+    const InGameCameraCtrl& camera = *field->camera;
+    for (float left = BossTracker::AnnouncedSeconds; left > 0; left -= 1 / 60.f) {
+      const vec2 eye = camera.Eye;
+      field.frames(1);
+      ASSERT_LT(glm::distance(eye, camera.Eye), 0.6f) << "it doesn't jump";
+    }
+    const auto area = field->bosses->GetArea();
+    ASSERT_TRUE(area);
+    for (const vec2 seen : {area->low, area->high, field->player->Position}) {
+      const vec2 from = glm::abs(seen - camera.Eye);
+      EXPECT_LT(from.x, camera.Boundary.x);
+      EXPECT_LT(from.y, camera.Boundary.y);
+    }
+    EXPECT_EQ(camera.Position, field->player->Position) << "nothing has changed for the rules";
+  }
+}
+
 TEST(BattleCamera, DarkensWhatIsFarFromTheHero) {
   Field field;
   InGameCameraCtrl& camera = *field->camera;
