@@ -94,8 +94,10 @@ State* MonoEntityController::CreateSpawnState(StateMachine& stateMachine, float 
   state->AddEnterAction([=, this] {
     state->Timer = 0;
     if (onSpawn) onSpawn();
-    battle().view.ShowFx(
-        {.id = SpawnAlertFx, .at = position(), .scale = scale > 0 ? scale : 1, .seconds = SpawnAlertSeconds});
+    battle().view.ShowFx({.id = SpawnAlertFx,  // goes with him: some don't wait below the earth
+                          .scale = (scale > 0 ? scale : 1) / data().Scale,
+                          .seconds = SpawnAlertSeconds,
+                          .on = data().Index});
   });
   state->AddUpdateAction([=, &stateMachine](float deltaTime) {
     state->Timer += deltaTime;

@@ -32,7 +32,7 @@ class BossTracker {
     const EntityRow* row;  // whose name stands over it
     float feet, head;      // of the one furthest up the picture
   };
-  static constexpr float Height = 3.2f, Width = 3.2f;  // of a boss as he is seen, times his scale
+  static constexpr float Height = 3.2f, Width = 3.5f;  // of a boss as he is seen, times his scale
   std::optional<BossHpInfo> GetBossHpInfo() const;     // none when none is alive
   struct Area {
     vec2 low, high;
