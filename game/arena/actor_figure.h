@@ -43,7 +43,7 @@ class ActorFigure final : public ActorModel {
   Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
   enum { Announced, Due, Here } entrance_;
-  bool stands_;             // as a boss; his treasure lies above what is left of him
+  bool stands_;           // as a boss; his treasure lies above what is left of him
   float sinceRise_ = 10;  // seconds
 };
 

@@ -73,8 +73,9 @@ Routine perish(Ref<Object> eye, Ref<Skeleton> who, float time) {
   }
 }
 
-Routine shake(Ref<Object> eye, float jolt, float fades) {
+Routine shake(Ref<Object> eye, float after, float jolt, float fades) {
   constexpr double across = 71, along = 53;  // as often a second, in radians: they never meet
+  if (after > 0) co_await realSeconds(after);
   const double start = now().realTime;
   for (float left = 1; left > 0 && eye; co_await nextFrame()) {
     const double time = now().realTime - start;
@@ -96,7 +97,7 @@ void Falls::rise(ActorFigure& who, FallSize size) {
   const Weight& weight = weights[int(size)];
   FxManager::Instance().Get(RiseFx, who.record.Position(), weight.burst * who.record.Scale);
   shaking_.stop();
-  shaking_ = start(shake(&eye_, softer * weight.jolt, weight.fades));
+  shaking_ = start(shake(&eye_, 0, softer * weight.jolt, weight.fades));
   if (!still_.running()) risen_.clear();  // else they come together
   risen_.push_back(&who.body());
   still_.stop();
@@ -112,7 +113,7 @@ void Falls::show(ActorFigure& who, FallSize size) {
   FxManager::Instance().Get(BurstFx, at, weight.burst * who.record.Scale);
   if (size == FallSize::Elite && shaking_.running()) return;
   shaking_.stop();
-  shaking_ = start(shake(&eye_, weight.jolt, weight.fades));
+  shaking_ = start(shake(&eye_, weight.falls, weight.jolt, weight.fades));
   if (weight.falls == 0) return;
   still_.stop();
   still_ = start(perish(&eye_, &who.body(), weight.falls));

@@ -1,8 +1,8 @@
 // The moments in which a boss comes and in which he or an elite falls, as they are seen and heard.
 //
-// He breaks out of the earth, and it shakes; then time stands still for a blink, and all but him is dark, so that nobody
-// overlooks who it is. As he falls it does so again: he flashes, trembles and flashes while the music is gone, and
-// bursts. It is the clock of the game that stands: a battle takes the same steps whether anybody looks or not.
+// He breaks out of the earth, and it shakes; then time stands still for a blink, and all but him is dark, so that
+// nobody overlooks who it is. As he falls it does so again: he flashes, trembles and flashes while the music is gone,
+// and bursts. It is the clock of the game that stands: a battle takes the same steps whether anybody looks or not.
 #pragma once
 
 #include <vector>

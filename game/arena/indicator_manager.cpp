@@ -59,9 +59,7 @@ void UIIndicatorManager::UpdateCrowd(const Battle& battle) {
     ++id;
     const vec2 from = place - camera.Eye, at = glm::clamp(from, -to, high), out = from - at;
     if ((out.x != 0) == (out.y != 0) || glm::dot(out, heading) >= 0) continue;  // seen, or comes in elsewhere
-    const auto isNear = [&](const DropIndicator& other) {
-      return glm::distance(other.at, camera.Eye + at) < apart;
-    };
+    const auto isNear = [&](const DropIndicator& other) { return glm::distance(other.at, camera.Eye + at) < apart; };
     const auto isTaken = [&](const auto& others) { return std::ranges::any_of(others, isNear); };
     if (isTaken(shown) || isTaken(drops_.shown) || isTaken(bosses_.shown)) continue;  // there are many of these
     shown.push_back({id, camera.Eye + at, glm::degrees(std::atan2(-out.y, -out.x))});

@@ -1,7 +1,7 @@
 // What of the ground is in view. It is always as wide as the wave asks for, and higher on higher screens; it follows
 // the hero and stops where the arena ends, unless he would leave the middle of the picture. While a boss keeps him in,
-// it looks at as much of that arena as fits. The rules ask what is in sight of it; what is shown may lie a little aside, so
-// that no boss and no part of him is cut off.
+// it looks at as much of that arena as fits. The rules ask what is in sight of it; what is shown may lie a little
+// aside, so that no boss and no part of him is cut off.
 #pragma once
 
 #include <limits>
