@@ -40,9 +40,11 @@ class Alone {
     }
   }
   Alone(const Alone&) = delete;
-  void step(float aside) {
+  void step(float aside, float light = 0) {  // however bright a blow has just left him
     for (const Ref<Skeleton>& one : who_) {
-      if (one) one->object().setPosition({aside, Layers::Alone - one->object().parent()->position().y, 0});
+      if (!one) continue;
+      one->object().setPosition({aside, Layers::Alone - one->object().parent()->position().y, 0});
+      one->set("_Black", Colour{light, light, light, 0});
     }
   }
 
@@ -56,7 +58,9 @@ Routine appear(Ref<Object> eye, Falls::Figures who, float time) {
   constexpr float rising = 0.3f;  // of the game's time: they have come up by then
   co_await seconds(rising);
   if (!eye) co_return;
-  const Alone alone(*eye, std::move(who));
+  Alone alone(*eye, std::move(who));
+  co_await nextFrame();  // what this one still does to them is done
+  alone.step(0);
   co_await realSeconds(time);
 }
 
@@ -68,8 +72,7 @@ Routine perish(Ref<Object> eye, Ref<Skeleton> who, float time) {
     const auto age = float(now().realTime - start);
     part = std::min(age / time, 1.f);
     const float light = std::clamp(std::max(1 - 4 * part, 3 * part - 2), 0.f, 1.f);  // in between one sees him
-    who->set("_Black", Colour{light, light, light, 0});
-    alone.step(trembling * part * std::sin(often * age));
+    alone.step(trembling * part * std::sin(often * age), light);
   }
 }
 
