@@ -1,7 +1,6 @@
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/app/run.h"
 #include "game/battle/core/battle.h"
@@ -100,7 +99,7 @@ void InGameCameraCtrl::LookAtArena(float dt) {
 
 // From the moment he is announced. Where they don't fit, the hero comes first.
 void InGameCameraCtrl::LookAtBosses(float dt) {
-  constexpr float slow = 0.35f;                                      // seconds
+  constexpr float haste = 6;                                         // a second: it begins gently and is there in one
   constexpr vec2 left{0.2f, 0.3f}, right{0.2f, 0.2f}, air{0.5f, 1};  // around the hero, of the picture; around them
   vec2 wanted = Position;
   if (const auto bosses = battle_.bosses->GetArea()) {
@@ -111,7 +110,8 @@ void InGameCameraCtrl::LookAtBosses(float dt) {
     keep(bosses->low - air, bosses->high + air);
     keep(hero - left * Boundary, hero + right * Boundary);
   }
-  aside_ += (wanted - Position - aside_) * (1 - std::exp(-dt / slow));
+  drift_ += haste * dt * (haste * (wanted - Position - aside_) - 2.f * drift_);
+  aside_ += drift_ * dt;
   Eye = Position + aside_;
 }
 

@@ -52,8 +52,8 @@ class InGameCameraCtrl {
 
   Battle& battle_;
   bool isFollowing_ = false;
-  vec2 aside_{0};      // of Position, to the eye
-  float atArena_ = 0;  // 0: only at the hero; 1: at the arena around a boss
+  vec2 aside_{0}, drift_{0};  // of Position, to the eye; how fast that changes
+  float atArena_ = 0;         // 0: only at the hero; 1: at the arena around a boss
   float maxHalfWidth_ = std::numeric_limits<float>::max();
   float startSize_ = 0, targetSize_ = 0;  // the one that the last change ended with, and the one aimed at
   float sizeTime_ = 0, sizeDuration_ = 0;

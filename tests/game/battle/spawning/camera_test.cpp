@@ -82,7 +82,7 @@ TEST(BattleCamera, ShowsAllOfABossAndTheHeroAsTheirFightBegins) {
     for (float left = BossTracker::AnnouncedSeconds; left > 0; left -= 1 / 60.f) {
       const vec2 eye = camera.Eye;
       field.frames(1);
-      ASSERT_LT(glm::distance(eye, camera.Eye), 0.6f) << "it doesn't jump";
+      ASSERT_LT(glm::distance(eye, camera.Eye), 0.5f) << "it doesn't jump";
     }
     const auto area = field->bosses->GetArea();
     ASSERT_TRUE(area);
