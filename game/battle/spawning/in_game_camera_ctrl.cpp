@@ -99,7 +99,7 @@ void InGameCameraCtrl::LookAtArena(float dt) {
 
 // From the moment he is announced. Where they don't fit, the hero comes first.
 void InGameCameraCtrl::LookAtBosses(float dt) {
-  constexpr float haste = 6;                                         // a second: it begins gently and is there in one
+  constexpr float haste = 5;                                         // a second: it begins gently and is there in one
   constexpr vec2 left{0.2f, 0.3f}, right{0.2f, 0.2f}, air{0.5f, 1};  // around the hero, of the picture; around them
   vec2 wanted = Position;
   if (const auto bosses = battle_.bosses->GetArea()) {
