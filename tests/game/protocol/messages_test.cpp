@@ -3,6 +3,8 @@
 #include <google/protobuf/text_format.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/protocol/common.pb.h"
 #include "game/protocol/equip.pb.h"
 #include "game/protocol/frame.h"
@@ -25,11 +27,11 @@ std::unique_ptr<Message> make(uint16_t id, const std::string& fields) {
 }  // namespace
 
 TEST(Messages, AreFoundByTheirNumberAndKnowIt) {
-  int count = 0;
+  std::set<const google::protobuf::FileDescriptor*> schemas;
   for (int id = 0; id <= 0xFFFF; ++id) {
     const auto message = PackageFactory::CreateMessage(uint16_t(id));
     if (!message) continue;
-    ++count;
+    schemas.insert(message->GetDescriptor()->file());
     EXPECT_EQ(GetMessageId(*message), id);
     const std::string name = message->GetTypeName();
     if (!name.ends_with("Request")) continue;
@@ -40,7 +42,14 @@ TEST(Messages, AreFoundByTheirNumberAndKnowIt) {
     EXPECT_EQ(code(*answer), -3);
     EXPECT_EQ(commonParams(*message) == nullptr, id == 9001) << name;
   }
-  EXPECT_EQ(count, 107);
+  for (const auto* schema : schemas) {
+    for (int i = 0; i < schema->message_type_count(); ++i) {
+      const auto* type = schema->message_type(i);
+      if (!type->name().ends_with("Request") && !type->name().ends_with("Response")) continue;
+      const Message& empty = *google::protobuf::MessageFactory::generated_factory()->GetPrototype(type);
+      EXPECT_NE(GetMessageId(empty), 0) << type->name() << " has no number";
+    }
+  }
   EXPECT_FALSE(PackageFactory::CreateMessage(10202));
   EXPECT_FALSE(PackageFactory::GetCacheMessage(10202));
   EXPECT_EQ(PackageFactory::GetCacheMessage(9007), PackageFactory::GetCacheMessage(9007));

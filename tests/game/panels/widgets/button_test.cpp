@@ -4,16 +4,31 @@
 
 using namespace game;
 
-TEST(Buttons, TakeOneClickAtATime) {
-  withFinger([](Object& canvas, Finger& finger) {
+namespace {
+
+constexpr vec2 Middle(540, 960);
+
+struct ClickStep {
+  const char* what;
+  std::function<void()> happens;
+  int clicks;
+};
+
+// A yellow button in the middle that counts its clicks.
+void withYellow(const std::function<void(ButtonCtrl& button, Finger& finger, int& clicks)>& test) {
+  withFinger([&](Object& canvas, Finger& finger) {
     ButtonCtrl& button = show<ButtonCtrl>("UI/Common/Button/Yellow", canvas);
     int clicks = 0;
     button.onClick = Delegate<>::with({}, [&] { ++clicks; });
-    const struct {
-      const char* what;
-      std::function<void()> happens;
-      int clicks;
-    } steps[] = {
+    test(button, finger, clicks);
+  });
+}
+
+}  // namespace
+
+TEST(Buttons, TakeOneClickAtATime) {
+  withYellow([](ButtonCtrl&, Finger& finger, int& clicks) {
+    const ClickStep steps[] = {
         {"not yet in the frame in which the finger is lifted", [&] { finger.press(Middle), finger.lift(); }, 0},
         {"two frames later", [&] { pass(2); }, 1},
         {"none within half a second of it", [&] { finger.tap(Middle); }, 1},
@@ -69,15 +84,8 @@ TEST(Buttons, AreGreyAndRefuseWhileTheyAreDisabled) {
 }
 
 TEST(Buttons, LeaveAClickThatSomethingElseHasComeBetween) {
-  withFinger([](Object& canvas, Finger& finger) {
-    ButtonCtrl& button = show<ButtonCtrl>("UI/Common/Button/Yellow", canvas);
-    int clicks = 0;
-    button.onClick = Delegate<>::with({}, [&] { ++clicks; });
-    const struct {
-      const char* what;
-      std::function<void()> happens;
-      int clicks;
-    } cases[] = {
+  withYellow([](ButtonCtrl& button, Finger& finger, int& clicks) {
+    const ClickStep cases[] = {
         {"nothing", [] {}, 1},
         {"it moves away from the finger",
          [&] {
@@ -85,7 +93,8 @@ TEST(Buttons, LeaveAClickThatSomethingElseHasComeBetween) {
          },
          1},
         {"it goes", [&] { button.object().setActive(false); }, 0},
-        {"a panel opens", [&] { lay("<node name='Other' at='fill' size='0 0'><image touch='yes'/></node>", canvas); },
+        {"a panel opens",
+         [&] { lay("<node name='Other' at='fill' size='0 0'><image touch='yes'/></node>", *button.object().parent()); },
          0},
     };
     for (const auto& c : cases) {
