@@ -83,7 +83,8 @@ Routine watchResults() {
   while (true) {
     co_await nextFrame();
     const std::string name = VekGame::BattleData() ? VekGame::BattleData()->ReportName : lastBegun;
-    if (BattleManager::State() == BattleState::InGame && name != lastBegun) note("begun " + (lastBegun = name));
+    // From its first frame on he may give it up later, also if he never saw it.
+    if (BattleManager::Current() && name != lastBegun) note("begun " + (lastBegun = name));
     if (!UIManager::Instance().TryGetUI(WindowID::InGameGameOver) || told == name) continue;
     slowUntil = std::max(slowUntil, now().realTime + Moment);
     co_await realSeconds(Moment);
