@@ -16,6 +16,7 @@ using namespace Proto::HangUp;
 namespace {
 
 constexpr Name HarvestSince{"harvest since"};
+constexpr Name HarvestPaid{"harvest paid"};  // by day: see Player::grown()
 constexpr Name QuickTaken{"quick harvests", Lasts::Day};
 constexpr int64_t Longest = 16 * 3600, QuickSeconds = 5 * 3600, QuickSparks = 15, QuickADay = 3;
 
@@ -44,9 +45,11 @@ int64_t since(Player& player) {
   return taken = player.time;  // the clock was put back, and from now on it grows again
 }
 
+int64_t grown(Player& player, bool pays = false) { return player.grown(HarvestPaid, since(player), player.time, pays); }
+
 std::vector<Count> piledUp(Player& player) {
   Random finds(uint64_t(player.id * 31 + since(player)));
-  return harvest(player, std::min(player.time - since(player), Longest), finds);
+  return harvest(player, std::min(grown(player), Longest), finds);
 }
 
 void getHarvest(Player& player, const HangUpGetInfoRequest&, HangUpGetInfoResponse& answer) {
@@ -57,6 +60,7 @@ void takeHarvest(Player& player, const HangUpReceiveRequest&, HangUpReceiveRespo
   const std::vector<Count> list = piledUp(player);
   need(!list.empty());
   for (const Count& find : list) player.give(find.item, find.count);
+  grown(player, true);
   player[HarvestSince] = player.time;
   player.count(Deed::Harvest);
   write(player, *answer.mutable_hangupdto());
@@ -78,7 +82,7 @@ void quick(Player& player, const HangUpQuickRequest& request, HangUpQuickRespons
 }  // namespace
 
 void write(Player& player, HangUpDto& record) {
-  record.set_timestamp(uint64_t(since(player)));
+  record.set_timestamp(uint64_t(player.time - grown(player)));
   list(piledUp(player), *record.mutable_rewards());
   record.set_quickcount(uint32_t(player[QuickTaken]));
   record.set_quicktotalcount(uint32_t(QuickADay + int64_t(privilege(player, Privilege::QuickHarvests))));

@@ -48,24 +48,24 @@ int mostAdverts(Advert place) {
   }
 }
 
-bool isFar(int64_t day, int64_t other) {
-  constexpr int64_t most = 30;
-  return std::abs(day - other) > most;
-}
-
 void beginDay(Player& player, int64_t today) {
   Database& database = player.server.database;
+  int64_t last = 0;  // day before this one on which he was here
+  bool isNewWeek = true;
+  for (const auto& [day, seen] : player.all(Seen)) {
+    if (!seen.now) continue;
+    if (day < today) last = day;
+    if (weekOf(day) == weekOf(today)) isNewWeek = false;
+  }
   endFirstWeek(player);
   database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Day));
-  if (weekOf(player[Today]) != weekOf(today)) {
-    database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Week));
-  }
-  if (!isFar(player[Today], today)) {  // else the clock may be wrong
+  if (isNewWeek) database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Week));
+  constexpr int64_t longAway = 7, far = 30;
+  if (today - last <= far) {  // else the clock may be wrong
     database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", player.id,
-                 player.time - 30 * ADay);  // the game has long sent again what it wanted to
+                 player.time - far * ADay);  // the game has long sent again what it wanted to
   }
-  constexpr int64_t longAway = 7;
-  if (today - player[Today] >= longAway) writeAfterAbsence(player);
+  if (today - last >= longAway) writeAfterAbsence(player);
   player[Today] = today;
   ++player[Days];
   player.count(Deed::Visit);
@@ -91,14 +91,19 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
   }
 
   const int64_t today = dayOf(time);
-  if (isFar(player[Today], today)) std::swap(player[Today], player[TodayElsewhere]);
-  if (isFar(player[Today], today) || today > player[Today]) beginDay(*this, today);
+  if (player[Today] != today) {
+    player[Seen(player[Today])] = 1;
+    if (!player[Seen(today)]) beginDay(*this, today);
+    player[Today] = today;
+  }
 
   // A new player's sparks have been growing since 1970, so they are full.
-  const int64_t periods = (time - player[SparksSince]) / SparkSeconds, most = mostSparks(player);
-  player[SparksSince] += periods * SparkSeconds;  // also while they are full, so that the grid stays
-  int64_t& sparks = player[Item(Sparks)];
-  if (sparks < most) sparks = std::clamp(sparks + periods, sparks, most);
+  const int64_t since = player[SparksSince], until = time - time % SparkSeconds;
+  const int64_t room = mostSparks(player) - player[Item(Sparks)];
+  if (room > 0 && until != since) {
+    player[Item(Sparks)] += std::min(grown(SparksPaid, since, until, true) / SparkSeconds, room);
+  }
+  player[SparksSince] = until;  // also while they are full
   save();
 }
 
@@ -195,6 +200,17 @@ void Player::watch(Advert place) {
   int64_t& watched = (*this)[Adverts(int(place))];
   need(watched < mostAdverts(place));
   ++watched;
+}
+
+int64_t Player::grown(const Name& paid, int64_t since, int64_t until, bool pays) {
+  int64_t seconds = 0;
+  for (const int64_t day : {dayOf(until), dayOf(until) - 1}) {
+    const int64_t from = std::max({since, day * ADay, (*this)[paid(day)]}), to = std::min(until, (day + 1) * ADay);
+    if (to <= from) continue;
+    if (pays) (*this)[paid(day)] = to;
+    seconds += to - from;
+  }
+  return seconds;
 }
 
 void Player::count(Deed deed, int64_t times) {

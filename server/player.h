@@ -44,14 +44,15 @@ struct Number {
 };
 using Numbers = std::map<int64_t, Number>;  // by id
 
-inline constexpr Name Created{"created"};                 // seconds since 1970, like all times here
-inline constexpr Name Today{"today"};                     // the last day that has begun for him, since 1970 …
-inline constexpr Name TodayElsewhere{"today elsewhere"};  // … and where the clock stood months before or behind it
-inline constexpr Name Days{"days"};                       // on which the player was here
-inline constexpr Name TransId{"trans id"};                // requests that changed something
+inline constexpr Name Created{"created"};   // seconds since 1970, like all times here
+inline constexpr Name Today{"today"};       // by the clock, in days since 1970
+inline constexpr Name Seen{"seen"};         // by day: 1 once the clock has left it; it doesn't begin again for him
+inline constexpr Name Days{"days"};         // on which the player was here
+inline constexpr Name TransId{"trans id"};  // requests that changed something
 inline constexpr Name Level{"level"};
 inline constexpr Name Exp{"exp"};
 inline constexpr Name SparksSince{"sparks since"};  // start of the running 1200 seconds
+inline constexpr Name SparksPaid{"sparks paid"};    // by day: see Player::grown()
 inline constexpr Name Item{"item"};                 // by item: how many
 inline constexpr Name Piece{"piece"};               // of equipment, by row id: its `EquipCfg` id
 inline constexpr Name PieceLevel{"piece level"};
@@ -147,6 +148,11 @@ class Player {
   void pay(int item, int64_t count);    // refuses when there is less
   void watch(Advert place);             // refuses when the day's adverts there are used up
   void count(Deed deed, int64_t times = 1);
+
+  // For how many seconds something has been growing, two days at most. Time of the clock that has paid once pays
+  // nothing when the clock is put back and comes there again: `paid` has until when it has, by day. With `pays` it has
+  // now.
+  int64_t grown(const Name& paid, int64_t since, int64_t until, bool pays = false);
 
   // For the answer.
   std::vector<Count> rewards, levelRewards;

@@ -18,6 +18,12 @@ constexpr Name NextAdvert{"stall advert", Lasts::Day};
 constexpr int64_t AdvertWait = 300;
 constexpr int AdvertsADay = 2;
 
+int64_t& nextAdvert(Player& player) {
+  int64_t& next = player[NextAdvert];
+  next = std::min(next, player.time + AdvertWait);  // the clock may have been put back
+  return next;
+}
+
 struct Offer {
   int place;
   DailyStorePriceType priceType;
@@ -57,9 +63,9 @@ void buy(Player& player, const ShopDailyStoreBuyItemRequest& request, ShopDailyS
   need(offer != all.end());
   int64_t& taken = player[Taken(offer->place)];
   if (offer->priceType == DailyStorePriceType::eAd && taken) {
-    need(request.isad() && player.time >= player[NextAdvert]);
+    need(request.isad() && player.time >= nextAdvert(player));
     player.watch(Advert::Stall);
-    player[NextAdvert] = player.time + AdvertWait;
+    nextAdvert(player) = player.time + AdvertWait;
   } else {
     need(!taken, RewardAlreadyGot);
     if (offer->priceType == DailyStorePriceType::eGold) player.pay(Gold, offer->price);
@@ -88,7 +94,7 @@ std::vector<DailyStoreDto> stall(Player& player) {
     place.set_isfree(!place.isbuy());
     place.set_isbuy(player[Adverts(int(Advert::Stall))] >= AdvertsADay);
     place.set_adtotalcnt(AdvertsADay);
-    place.set_adtimestamp(uint64_t(player[NextAdvert]));
+    place.set_adtimestamp(uint64_t(nextAdvert(player)));
   }
   return places;
 }

@@ -37,7 +37,7 @@ void write(Player& player, UserLevel& record) {
 void write(Player& player, UserLifeValue& record) {
   record.set_value(uint32_t(player[Item(Sparks)]));
   record.set_maxvalue(uint32_t(mostSparks(player)));
-  record.set_lifetimestamp(uint64_t(player[SparksSince]));
+  record.set_lifetimestamp(uint64_t(std::max(player[SparksSince], player[SparksPaid(player[Today])])));
   record.set_buycount(uint32_t(player[SparksBought]));
 }
 

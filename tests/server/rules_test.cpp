@@ -337,13 +337,40 @@ TEST_F(Rules, ForDaysHoldWhateverTheClockSays) {
   const struct {
     int day;
     bool isNew;
-  } days[] = {{0, true},  {1, true},     {0, false},  {1, false}, {2, true}, {366, true},
-              {2, false}, {366, false},  {367, true}, {2, false}, {3, true}, {-365, true},
-              {3, false}, {-365, false}, {4, true},   {44, true}, {4, false}};
+  } days[] = {{0, true},    {1, true},   {0, false}, {1, false}, {2, true},    {366, true}, {2, false},
+              {366, false}, {367, true}, {2, false}, {3, true},  {-365, true}, {3, false},  {-365, false},
+              {4, true},    {44, true},  {4, false}, {84, true}, {4, false},   {44, false}, {5, true}};
   const int64_t today = house.server->ahead;
   for (const auto& [day, isNew] : days) {
     house.server->ahead = today + day * ADay;
     EXPECT_EQ(peer.tell<ShopBuyCoinsRequest>("type: 1 isFree: true"), isNew ? "Gold +880" : "taken before") << day;
+  }
+}
+
+// Sparks and harvest, which he uses up each time. The clock begins at noon.
+TEST_F(Rules, ForWhatGrowsPayEachHourOfTheClockOnce) {
+  const struct {
+    int hour, sparks, harvest;
+  } visits[] = {{24, 30, 16}, {0, 0, 0},        {24, 0, 0},  {25, 3, 1},  {0, 0, 0},   {365 * 24, 30, 16},
+                {25, 0, 0},   {28, 9, 3},       {0, 0, 0},   {28, 0, 0},  {-48, 0, 0}, {-47, 3, 1},
+                {28, 0, 0},   {365 * 24, 0, 0}, {52, 0, 16}, {72, 30, 16}};
+  const auto use = [&] {
+    peer.ask<HangUpReceiveRequest>();
+    while (peer.owned[Sparks] >= 5) peer.ask<MissionStartRequest>("battleType: 1");
+    peer.own({{Sparks, -peer.owned[Sparks]}});
+  };
+  const int64_t today = house.server->ahead;
+  use();
+  for (const auto& [hour, sparks, harvest] : visits) {
+    SCOPED_TRACE(hour);
+    house.server->ahead = today + hour * 3600;
+    peer.login();
+    EXPECT_EQ(peer.owned[Sparks], sparks);
+    int gold = 0;
+    const auto pile = peer.get<HangUpGetInfoResponse>().hangupdto();
+    for (const auto& find : pile.rewards()) gold += find.configid() == Gold ? int(find.count()) : 0;
+    EXPECT_EQ(gold / 110, harvest);
+    use();
   }
 }
 
