@@ -16,6 +16,9 @@ namespace {
 
 std::string listOf(const std::string& account) { return account + "_CACHEKEY"; }
 
+// Names tell nothing, so they lie in the plain settings, too: one damaged line would lose all requests.
+constexpr Settings& (*places[])() = {protectedSettings, settings};
+
 }  // namespace
 
 std::string RequestCache::newName() {  // by real chance: two runs with the same seed must not give the same one
@@ -26,7 +29,8 @@ std::string RequestCache::newName() {  // by real chance: two runs with the same
 void RequestCache::open(const std::string& account) {
   account_ = account;
   names_.clear();
-  const std::string list = protectedSettings().get<std::string>(listOf(account));
+  const bool isWhole = protectedSettings().has(listOf(account));
+  const std::string list = (isWhole ? protectedSettings() : settings()).get<std::string>(listOf(account));
   if (list.empty()) return;
   for (const std::string_view name : split(list, '#')) names_.emplace_back(name);
 }
@@ -34,7 +38,7 @@ void RequestCache::open(const std::string& account) {
 void RequestCache::moveTo(const std::string& account) {
   if (names_.empty()) return open(account);
   const std::deque<std::string> moved = std::move(names_);
-  protectedSettings().erase(listOf(account_));
+  for (const auto place : places) place().erase(listOf(account_));
   open(account);
   names_.insert(names_.end(), moved.begin(), moved.end());
   save();
@@ -64,7 +68,7 @@ std::optional<std::string> RequestCache::frame(const std::string& name) const {
 void RequestCache::save() const {
   std::string list;
   for (const std::string& name : names_) list += (list.empty() ? "" : "#") + name;
-  protectedSettings().set(listOf(account_), list);
+  for (const auto place : places) place().set(listOf(account_), list);
   protectedSettings().hurry();
 }
 

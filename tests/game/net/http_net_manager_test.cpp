@@ -1,5 +1,4 @@
 // Requests on their way to the game server and back.
-#include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 
 #include <gtest/gtest.h>
@@ -10,6 +9,7 @@
 
 #include "engine/base/random.h"
 #include "game/data/server_clock.h"
+#include "game/net/audience.h"
 #include "game/net/vorneth_network.h"
 #include "game/protocol/frame.h"
 #include "game/protocol/mission.pb.h"
@@ -138,6 +138,21 @@ TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   EXPECT_GT(client->UserInfo.Gold, coins);
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
   EXPECT_EQ(client.kept(), "");
+}
+
+TEST(AKeptRequest, OutlastsADamagedList) {
+  Client client;
+  client.login();
+  setOnline(false);
+  VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
+  client.settle();
+  protectedSettings().erase(GameUtils::Common::GetAccountID() + "_CACHEKEY");  // as they are read without that line
+  HttpNetManager::Instance().Reset(1);
+  HttpNetManager::Instance().Init(1);
+  setOnline(true);
+  client.login();
+  EXPECT_EQ(client.kept(), "");
+  EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
 }
 
 TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
