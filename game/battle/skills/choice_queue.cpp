@@ -32,7 +32,9 @@ void ChoiceQueue::OnEntered() {
   given_ = battle_.player->Level;
   QueueStartSkillChoices(before.OwedChoices);
   for (const int id : before.OwedPresents) {
-    if (const BattleItemRow* present = CsvAssistant::GetBattleItemCsv().GetRowByKey(id)) QueueLottery(*present);
+    const BattleItemRow* present = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
+    const int kind = present ? present->item_type : 0;  // a damaged record may owe him anything
+    if (kind >= BattleItemType::SmallPresent && kind <= BattleItemType::GrandPresent) QueueLottery(*present);
   }
 }
 

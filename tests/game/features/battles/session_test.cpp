@@ -206,6 +206,7 @@ TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
   battle.skills->LearnSkill(10021);
   Session::play(4);
   onQuit();
+  VekGame::BattleData()->Player.OwedPresents = {130, 151};  // the first is none
   const std::string whole = Bson::ToBson(*VekGame::BattleData());
   Session::leave();
   const char* given = getenv("RECORDS");
