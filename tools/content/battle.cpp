@@ -18,6 +18,11 @@ void checkEntities(Check& check) {
   const game::EntityRow* hero = GetEntityCsv().GetRowByKey(10001);
   if (hero && hero->ControllerId) check.wrong(hero, "ControllerId", "the hero is steered by the player");
   if (hero && hero->WeaponId.empty()) check.wrong(hero, "WeaponId", "the hero begins with a weapon");
+  for (const game::EntityRow& row : GetEntityCsv().GetTable()) {
+    const bool isPointedAt = row.kind() == game::EntityKind::Boss || row.kind() == game::EntityKind::Elite;
+    const std::string face = "Atlas/monstericon/" + std::to_string(row.ID);
+    if (isPointedAt && !check.has("Path", face)) check.wrong(&row, "ID", "has no face: there is no " + face);
+  }
   for (int head : {30005, 30027, 30028}) {
     const game::EntityRow* row = GetEntityCsv().GetRowByKey(head);
     if (row && row->ControllerId != head) {

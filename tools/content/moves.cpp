@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "game/battle/actors/mono_entity_controller.h"
+#include "game/battle/weapons/weapon_base.h"
 #include "game/tables/entity.h"
 #include "game/tables/resources.h"
 #include "tools/content/check.h"
@@ -77,24 +78,52 @@ void checkFigures(Check& check) {
   }
 }
 
-// Large pictures that only a figure shows look unused, and would go unnoticed.
+// Of two classes with one number the game only ever makes the first.
+template <class Base>
+void checkNumbers(Check& check, const char* folder) {
+  const auto& known = game::ClassHelper::GetAllDerivedTypes<Base>();  // in their order
+  for (size_t i = 1; i < known.size(); ++i) {
+    if (known[i].order != known[i - 1].order) continue;
+    check.wrong({folder, 0, "", std::to_string(known[i].order) + " is registered twice"});
+  }
+}
+
+std::set<std::string> shownBy(const engine::Figure& figure) {
+  std::set<std::string> pictures;
+  for (const auto& slot : figure.slots) pictures.insert(slot.shows);
+  for (const auto& [title, animation] : figure.animations) {
+    for (const auto& slot : animation.moves->slots) {
+      for (const auto& [time, shown] : slot.shows) pictures.insert(shown);
+    }
+  }
+  pictures.erase("");
+  return pictures;
+}
+
+// A figure leaves out the parts of its rig that nobody has painted, but not all of them. Large pictures that only a
+// figure shows look unused, so each of those is looked for.
 void checkPictures(Check& check, const std::filesystem::path& folder) {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".json") continue;
     const std::string part = std::filesystem::relative(entry.path(), folder).replace_extension().string();
     const Json figures = read(entry.path());
+    std::set<std::string> rigs;  // that others are like; nobody shows them
+    for (const Json& lines : figures) rigs.insert(lines.value("like", ""));
     for (const auto& [name, lines] : figures.items()) {
       const auto figure = engine::findFigure(part + "/" + name);
-      if (!figure || figure->atlas != "Texture") continue;
-      const auto look = [&](const std::string& shown) {
-        const std::string path = figure->atlas + "/" + shown;
-        if (!shown.empty() && !check.has("Path", path))
-          check.wrong({entry.path().string(), 0, "", "no picture " + path});
+      if (!figure) continue;
+      const std::set<std::string> pictures = shownBy(*figure);
+      const auto isPainted = [&](const std::string& shown) { return check.has("Path", figure->atlas + "/" + shown); };
+      const auto wrong = [&](const std::string& what) {
+        check.wrong({entry.path().lexically_normal().string(), 0, "", what});
       };
-      for (const auto& slot : figure->slots) look(slot.shows);
-      for (const auto& [title, animation] : figure->animations)
-        for (const auto& slot : animation.moves->slots)
-          for (const auto& [time, shown] : slot.shows) look(shown);
+      if (figure->atlas == "Texture") {
+        for (const std::string& shown : pictures) {
+          if (!isPainted(shown)) wrong("no picture " + figure->atlas + "/" + shown);
+        }
+      } else if (!rigs.contains(name) && std::ranges::none_of(pictures, isPainted)) {
+        wrong("nobody has painted " + name);
+      }
     }
   }
 }
@@ -117,6 +146,8 @@ void checkStates(Check& check, const std::filesystem::path& folder) {
 }  // namespace
 
 void checkMoves(Check& check, const std::filesystem::path& project) {
+  checkNumbers<game::MonoEntityController>(check, "game/battle/monsters");
+  checkNumbers<game::WeaponBase>(check, "game/battle/weapons");
   checkFigures(check);
   checkPictures(check, project / "content/skeleton");
   checkStates(check, project / "content/clips");

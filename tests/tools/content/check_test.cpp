@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"
+#include "game/battle/weapons/weapon_base.h"
 #include "game/tables/csv_assistant.h"
 
 using namespace content;
@@ -101,10 +102,24 @@ TEST(ContentChecker, SaysOnceWhatIsWrongWithAWholeLine) {
 
 TEST(ContentChecker, MissesWhatNobodyHasPainted) {
   Check check(".");
-  const auto picture = [](const std::string& path) { return path != "Game/Monster/M10101"; };
-  check.assets = {{{"Game", picture}}};
+  const auto picture = [](const std::string& path) {
+    return path != "Game/Monster/M10101" && !path.starts_with("Game/Skeleton/S20103/");
+  };
+  const auto face = [](const std::string& path) { return path != "Atlas/monstericon/20104"; };
+  check.assets = {{{"Game", picture}, {"Atlas", face}}};
   EXPECT_THAT(all(check.run()),
-              testing::MatchesRegex("content/tables/Resources.csv:[0-9]+ Path: there is no Game/Monster/M10101\n"));
+              testing::MatchesRegex("content/skeleton/Game/Skeleton.json: nobody has painted S20103\n"
+                                    "content/tables/Entity.csv:[0-9]+ ID: has no face: there is no [^\n]*/20104\n"
+                                    "content/tables/Resources.csv:[0-9]+ Path: there is no Game/Monster/M10101\n"));
+}
+
+TEST(ContentChecker, FindsNumbersThatTwoClassesHave) {
+  auto& weapons = game::ClassHelper::GetAllDerivedTypes<game::WeaponBase>();
+  const auto usual = weapons;
+  weapons.insert(weapons.begin(), weapons.front());
+  EXPECT_EQ(all(Check(".").run()),
+            "game/battle/weapons: " + std::to_string(usual.front().order) + " is registered twice\n");
+  weapons = usual;
 }
 
 TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
