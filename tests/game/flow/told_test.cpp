@@ -46,6 +46,7 @@ namespace fs = std::filesystem;
 struct Life {
   Life() {
     server.developer = true;
+    server.ahead = server::ADay / 2 - server.now() % server::ADay;  // noon, so that countdowns read alike
     setContentFolder("build/content");
   }
   ~Life() {
