@@ -12,8 +12,8 @@
 #include "game/features/shop/login_activities.h"
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/spending.h"
-#include "game/features/shop/store.h"
 #include "game/features/tasks/carnival_manager.h"
+#include "game/net/network_global_define.h"
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -24,6 +24,8 @@
 #include "game/ui/main/red_dots.h"
 
 namespace game {
+
+std::string SharePage() { return NetworkGlobalDefine::PageUrl("share"); }
 
 struct IconFeature {
   std::string_view name;
@@ -161,7 +163,7 @@ const IconFeature features[] = {
     {.name = "Share",
      .feature = SystemType::None,
      .window = WindowID::ShareLinkPanel,
-     .isOffered = [] { return !storePage().empty() && VekGame::User()->MissionInfo.GetCurChapter() > 1; },
+     .isOffered = [] { return !SharePage().empty() && VekGame::User()->MissionInfo.GetCurChapter() > 1; },
      .isSummed = true},
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };

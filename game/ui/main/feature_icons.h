@@ -11,6 +11,8 @@ namespace game {
 
 bool openFeature(SystemType feature);  // as its icon does; false while there is none to tap
 
+std::string SharePage();  // of the web, for his friends; empty: this build has none, and its icon is never seen
+
 struct IconFeature;
 
 class MainUIFeatureIcon : public MainUIButtonBase {

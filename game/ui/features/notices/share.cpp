@@ -1,10 +1,11 @@
-// Invites the player to tell a friend of the game: its address goes to the clipboard. Its icon is there while the game
-// has a page in a store.
+// Invites the player to tell a friend of the game: the address of its page goes to the clipboard. Its icon is there
+// where this build has a host.
 #include "engine/app/device.h"
 #include "game/data/player_prefs.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/ui/main/feature_icons.h"
 
 namespace game {
 
@@ -21,11 +22,14 @@ class ShareLinkPanelCtrl : public UIBase {
     GemCount->set(std::to_string(Reward));
     CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     InviteBtn->onClick = Delegate<>::with(this, [] {
-      setClipboard(PlayerPrefsMgr::ShareUrl.Get());
+      setClipboard(SharePage());
       GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
     });
   }
-  void OnShow() override { PlayerPrefsMgr::SetShareRedNode(false); }
+  void OnShow() override {
+    PlayerPrefsMgr::SetShareRedNode(false);
+    InviteBtn->SetEnable(!SharePage().empty());  // developers open it anyway
+  }
 
  private:
   Ref<Text> GemCount;
