@@ -33,7 +33,7 @@ struct Advice {
   std::function<void()> follow;
 };
 
-std::string text(int id) { return LanguageManager::Instance().GetLanguageByID(id); }
+std::string text(int id, auto... with) { return LanguageManager::Instance().GetLanguageByID(id, with...); }
 void goTo(MainPageIndex page) { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(page)); }
 bool isOpen(MainPageIndex page) { return mainTabs[int(page)].IsOpen(); }
 
@@ -73,7 +73,7 @@ std::optional<Advice> easierChapter() {  // than the one that has just beaten hi
   const GameStartData& battle = GameModeData::Start();
   const int easier = battle.missionId - 1;
   if (battle.mode != GameMode::MainMission || easier < 1) return std::nullopt;
-  return Advice{"Tab_Battle_On", Utils::FormatString(text(2960), easier), [easier] {
+  return Advice{"Tab_Battle_On", text(2960, easier), [easier] {
                   VekGame::User()->MissionInfo.SetSelectedMission(easier);
                   EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
                 }};

@@ -98,6 +98,17 @@ TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
   }
 }
 
+TEST(ADefeat, SendsWhoHasNothingToGrowByToTheChapterBefore) {
+  const auto knowsAll = [](GameDataUser& user) {
+    hasWon(user);
+    user.MissionInfo.BoxLog = 3;
+    user.TalentInfo.TalentOrdinary = 1132, user.TalentInfo.TalentAdvanced = 2015;
+  };
+  const std::string printed =
+      playedBy(knowsAll, "battle 2\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 6\nprint Growth/Button/Text");
+  EXPECT_TRUE(printed.ends_with("Chapter 1 pays more tonight.\n0")) << printed;
+}
+
 TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
   const auto isOn = [](GameDataUser& user) {
     user.SetSystemUnlockMask(-1);  // he has heard of all features
