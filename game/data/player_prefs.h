@@ -56,8 +56,7 @@ inline const Pref<std::string> PersonalSettingsConfig("Key_PersonalSettingsConfi
 inline const EncryptedPref<std::string> Aws_ExcelList("Aws_ExcelList");
 inline const Pref<std::string> HotFixVersion("HotFixVersion"), QuorvelCloudConfigJson("Key_QuorvelCloudConfigJson");
 inline const Pref<bool> ifReadBillBoard("Key_ifReadBillBoard", WithAccount);
-inline const Pref<std::string> AndroidScoreAddr("AndroidScoreAddr", "https://kestrune.example/android"),
-    ShareUrl("ShareUrl", "https://kestrune.example/share");
+inline const Pref<std::string> AndroidScoreAddr("AndroidScoreAddr", "https://kestrune.example/android");
 
 // Red dots; set through the functions below.
 inline const Pref<bool> TaskRedDot("Key_AchievementRedDot", WithAccount), LevelInvestRedDot("Key_LevelInvestRedDot"),
