@@ -1,7 +1,11 @@
 // Chance that repeats: the same seed gives the same numbers on every machine and in both builds.
+//
+// PCG32 (O'Neill 2014) with a fixed stream: small state, no visible pattern. Battles draw from it a thousand times a
+// frame, so what they ask for stands here.
 #pragma once
 
 #include <cstdint>
+#include <utility>
 
 #include "engine/base/maths.h"
 
@@ -9,17 +13,35 @@ namespace engine {
 
 class Random {
  public:
-  explicit Random(uint64_t seed);
-  uint32_t next();                    // all 32 bits
-  int pick(int from, int below);      // leaves out the upper end; reversed bounds are swapped
-  float range(float from, float to);  // both ends included
-  vec2 inDisc();                      // evenly spread over the unit disc
+  explicit constexpr Random(uint64_t seed) {
+    next();
+    state_ += seed;
+    next();
+  }
+  constexpr uint32_t next() {  // all 32 bits
+    const uint64_t old = state_;
+    state_ = old * 6364136223846793005ull + 1442695040888963407ull;
+    const uint32_t mixed = uint32_t(((old >> 18) ^ old) >> 27), turn = uint32_t(old >> 59);
+    return (mixed >> turn) | (mixed << ((32 - turn) & 31));
+  }
+  int pick(int from, int below) {  // leaves out the upper end; reversed bounds are swapped
+    if (below < from) std::swap(from, below);
+    const uint64_t width = uint64_t(int64_t(below) - from);
+    return int(from + int64_t((next() * width) >> 32));
+  }
+  float range(float from, float to) {  // both ends included
+    return from + (to - from) * (float(next() >> 8) / float(0xFFFFFF));
+  }
+  vec2 inDisc();  // evenly spread over the unit disc
 
  private:
-  uint64_t state_;
+  uint64_t state_ = 0;
 };
 
 // The one source that game frames draw from. Pictures and tools use their own, so that a battle repeats.
-Random& chance();
+inline Random& chance() {
+  static constinit Random source(1);
+  return source;
+}
 
 }  // namespace engine

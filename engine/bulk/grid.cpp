@@ -102,7 +102,7 @@ void Grid::look(std::span<const vec2> from, float reach) {
       const Points at = loadUpTo(from, i);
       const Floats x = at.x - x_[large], z = at.z - z_[large];
       const Ints near = (x * x + z * z <= border * border) & (laneNumbers + i < seekers);
-      runs_.pour(near, laneNumbers + i, large, 1);
+      runs_.pour(near, laneNumbers + i, runOf(large, 1));
     }
   }
 }
@@ -121,14 +121,14 @@ void Grid::cut(int seekers, int strips, size_t more) {
   const int* seen = seen_.data();
   for (int i = 0; i < seekers; i += lanes) {
     for (int strip = 0; strip < strips; ++strip, seen += lanes) {
-      Ints first = load(seen) & 0xffff, left = (load(seen) >> 16) - first;
+      Ints run = load(seen) - (load(seen) << 16);  // where it ends becomes how long it is
       const auto next = [&] {
-        runs_.pour(left > 0, laneNumbers + i, first, left);
-        first += lanes, left -= lanes;
+        runs_.pour(run > 0xffff, laneNumbers + i, run);
+        run += runOf(lanes, -lanes);
       };
       next();
       next();
-      while (any(left > 0)) [[unlikely]] next();
+      while (any(run > 0xffff)) [[unlikely]] next();
     }
   }
 }
@@ -148,18 +148,17 @@ Grid::Overlaps Grid::overlaps() {
   const int large = count_ - small_;
   cut(small_, 2, size_t(large) * size_t(count_ / lanes + 2));
   for (int i = small_; i < count_; ++i) {
-    for (int first = 0; first < small_; first += lanes) runs_.add(i, first, small_ - first);
-    for (int first = i + 1; first < count_; first += lanes) runs_.add(i, first, count_ - first);
+    for (int first = 0; first < small_; first += lanes) runs_.add(i, runOf(first, small_ - first));
+    for (int first = i + 1; first < count_; first += lanes) runs_.add(i, runOf(first, count_ - first));
   }
 
   overlaps_.begin(runs_.size() * lanes);
   const int* who = runs_.column<0>();
-  const int* first = runs_.column<1>();
-  const int* left = runs_.column<2>();
+  const int* run = runs_.column<1>();
   for (size_t i = 0; i < runs_.size(); ++i) {
-    const int a = who[i], b = first[i];
+    const int a = who[i], b = firstOf(run[i]);
     const Floats x = x_[a] - load(&x_[b]), z = z_[a] - load(&z_[b]), radii = radius_[a] + load(&radius_[b]);
-    const Ints overlap = (x * x + z * z < radii * radii) & (laneNumbers < left[i]);
+    const Ints overlap = (x * x + z * z < radii * radii) & isIn(run[i]);
     overlaps_.pour(overlap, row_[a], load(&row_[b]));
   }
   overlaps_.pour(Ints{}, 0, Ints{});  // writes behind the end

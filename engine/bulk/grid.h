@@ -36,18 +36,17 @@ class Grid {
     look(from, reach);
     masks_.resize(runs_.size());
     const int* who = runs_.column<0>();
-    const int* first = runs_.column<1>();
-    const int* left = runs_.column<2>();
+    const int* run = runs_.column<1>();
     for (size_t i = 0; i < runs_.size(); ++i) {
-      const int seeker = who[i], body = first[i];
+      const int seeker = who[i], body = firstOf(run[i]);
       const vec2 at = from[size_t(seeker)];
       const Ints hit = test(seeker, load(&x_[body]) - at.x, load(&z_[body]) - at.y, load(&radius_[body]));
-      masks_[i] = bits(hit & (laneNumbers < left[i]));
+      masks_[i] = bits(hit & isIn(run[i]));
     }
     // One run in ten touches somebody. To pour all of them would cost as much as the tests.
     rowsWhere(touching_, masks_.size(), [&masks = masks_](size_t i) { return masks[i] != 0; });
     touches_.begin(touching_.size() * lanes);
-    for (const int i : touching_) touches_.pour(masks_[size_t(i)], who[i], load(&row_[first[i]]));
+    for (const int i : touching_) touches_.pour(masks_[size_t(i)], who[i], load(&row_[firstOf(run[i])]));
     return {touches_.size(), touches_.column<0>(), touches_.column<1>()};
   }
 
@@ -66,6 +65,11 @@ class Grid {
   void look(std::span<const vec2> from, float reach);
   void cut(int seekers, int strips, size_t more);
 
+  // Bodies in a row: the first in the lower half of a number, in the upper one how many they are.
+  static int runOf(int first, int count) { return first | count << 16; }
+  static int firstOf(int run) { return run & 0xffff; }
+  static Ints isIn(int run) { return (laneNumbers << 16 | 0xffff) < run; }  // of the next eight
+
   float body_, span_, depth_, width_;  // the last two: of a cell
   float stripsAUnit_, columnsAUnit_;   // their inverse
   int columns_, strips_;
@@ -80,7 +84,7 @@ class Grid {
   std::vector<int> row_, cellOf_;
 
   std::vector<int> seen_;        // for every eight seekers the views in their strips
-  Sieve<int, int, int> runs_;    // who is to be compared with up to eight bodies, the first of them, how many are left
+  Sieve<int, int> runs_;         // who is to be compared with the first eight of which run
   std::vector<unsigned> masks_;  // for each run which of the eight he touches
   std::vector<int> touching_;    // the runs in which he touches any
   Sieve<int, int> touches_;

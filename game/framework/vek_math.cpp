@@ -11,7 +11,7 @@
 namespace game {
 
 namespace {
-constexpr float Pi = 3.1415927f, PerRadian = 180 / Pi;
+constexpr float PerRadian = 180 / 3.1415927f;
 }
 
 int VekMath::CeilToInt(float v) { return saturated<int>(std::ceil(v)); }
@@ -25,17 +25,6 @@ int VekMath::GetSymbol(int64_t v) { return v > 0 ? 1 : -1; }
 int VekMath::GetSymbol(std::string_view s) { return s == "+" ? 1 : s == "-" ? -1 : 0; }
 std::string VekMath::GetSymbolString(float v) { return v >= 0 ? "+" : "-"; }
 std::string VekMath::GetSymbolString(int64_t v) { return v >= 0 ? "+" : "-"; }
-
-// To the sixth digit. The library takes longer, and its last digit depends on the processor.
-float VekMath::Sin(float angle) {
-  const float turns = std::rint(angle / 180), odd = std::abs(turns - 2 * std::rint(turns / 2));
-  const float a = (angle - 180 * turns) * (Pi / 180), s = a * a;
-  const float sine =
-      a +
-      a * s * (-0.16666667f + s * (0.0083333310f + s * (-0.00019840874f + s * (2.7525562e-6f + s * -2.3889859e-8f))));
-  return sine * (1 - 2 * odd);
-}
-float VekMath::Cos(float angle) { return Sin(angle + 90); }
 
 float VekMath::Pow(float f, float p) { return std::pow(f, p); }
 
@@ -84,8 +73,6 @@ bool ExtensionMethods::Contains(int layerMask, int layer) {
 }
 
 float Utils::getAngle(float x, float y) { return GetFloat2(std::fmod(90 - std::atan2(y, x) * PerRadian + 360, 360.f)); }
-
-vec3 Utils::GetDirection(float angle) { return {VekMath::Sin(angle), 0, VekMath::Cos(angle)}; }
 
 bool Utils::GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position) {
   const size_t byte = size_t(position) / 8;

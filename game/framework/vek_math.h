@@ -4,6 +4,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -29,8 +30,18 @@ int GetSymbol(std::string_view s);  // of "+" and "-"; 0 for anything else
 std::string GetSymbolString(float v);
 std::string GetSymbolString(int64_t v);
 
-float Sin(float angle);
-float Cos(float angle);
+// To the sixth digit. The library takes longer, and its last digit depends on the processor. Here, since every shot and
+// every walker asks.
+inline float Sin(float angle) {
+  constexpr float Radian = 3.1415927f / 180;
+  const float turns = std::rint(angle / 180), odd = std::abs(turns - 2 * std::rint(turns / 2));
+  const float a = (angle - 180 * turns) * Radian, s = a * a;
+  const float sine =
+      a +
+      a * s * (-0.16666667f + s * (0.0083333310f + s * (-0.00019840874f + s * (2.7525562e-6f + s * -2.3889859e-8f))));
+  return sine * (1 - 2 * odd);
+}
+inline float Cos(float angle) { return Sin(angle + 90); }
 float MoveTowardsAngle(float current, float target, float maxDelta);  // the shorter way around
 float Pow(float f, float p);
 
@@ -93,7 +104,7 @@ namespace Utils {
 float getAngle(float x, float y);  // cut to two decimals
 inline float getAngle(vec2 dir) { return getAngle(dir.x, dir.y); }
 inline float getAngle(vec3 dir) { return getAngle(dir.x, dir.z); }
-vec3 GetDirection(float angle);
+inline vec3 GetDirection(float angle) { return {VekMath::Sin(angle), 0, VekMath::Cos(angle)}; }
 
 bool GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position);  // lowest byte first, of any length
 

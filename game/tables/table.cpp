@@ -13,7 +13,7 @@ static constexpr size_t headerLines = 3;
 std::vector<Mistake> BasicCsv::AnalysisCsv(std::string_view text) {
   std::vector<Mistake> mistakes;
   const std::vector<std::string_view> lines = split(text, '\n');
-  index_.clear();
+  index_.clear(), numbers_.clear();
   size_ = 0;
   if (lines.size() < headerLines) mistakes.push_back({int(lines.size()), "", "the header is cut off", true});
 
@@ -44,6 +44,9 @@ std::vector<Mistake> BasicCsv::AnalysisCsv(std::string_view text) {
       mistake(columns_[0].name, "a second row with the key " + key, true);
       continue;
     }
+    int number = 0;
+    std::from_chars(key.data(), key.data() + key.size(), number);
+    if (std::to_string(number) == key) numbers_.emplace(number, uint32_t(size_));
     ++size_;
   }
   resize(size_);
@@ -79,8 +82,8 @@ const void* BasicCsv::find(std::span<const std::string_view> keys) const {
 }
 
 const void* BasicCsv::find(int key) const {
-  char digits[12];
-  return find(std::string_view(digits, std::to_chars(digits, std::end(digits), key).ptr - digits));
+  const auto found = numbers_.find(key);
+  return found == numbers_.end() ? nullptr : row(found->second);
 }
 
 }  // namespace game

@@ -66,6 +66,7 @@ class BasicCsv {
   size_t rowSize_, size_ = 0;
   char* rows_ = nullptr;
   std::unordered_map<std::string_view, uint32_t> index_;
+  std::unordered_map<int, uint32_t> numbers_;  // the same of those keys that are one: battles ask for them
   std::vector<std::string> keys_;
 };
 

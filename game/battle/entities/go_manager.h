@@ -4,6 +4,7 @@
 // therefore means none.
 #pragma once
 
+#include <cstring>
 #include <optional>
 #include <vector>
 
@@ -55,8 +56,14 @@ class GoManager {
   }
   template <class F>
   void eachSteered(F&& call) {  // the same of those with a controller, which are few
-    for (size_t index = 0, end = size_t(used_); index < end; ++index) {
-      if (bodies.steered[index] && records_[index].Controller) call(records_[index]);
+    const uint8_t* all = bodies.steered.data();
+    const auto end = size_t(used_);
+    const auto next = [=](size_t from) {
+      const void* found = std::memchr(all + from, true, end - from);
+      return found ? size_t(static_cast<const uint8_t*>(found) - all) : end;
+    };
+    for (size_t index = next(0); index < end; index = next(index + 1)) {
+      if (records_[index].Controller) call(records_[index]);
     }
   }
 

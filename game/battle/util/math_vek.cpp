@@ -8,8 +8,6 @@ namespace game {
 
 namespace MathVek {
 
-vec2 GetDirection(float angle) { return {VekMath::Sin(angle), VekMath::Cos(angle)}; }
-
 float GetAngle(vec2 direction) {
   const float angle = std::fmod(90 - glm::degrees(std::atan2(direction.y, direction.x)) + 360, 360.f);
   return std::isnan(angle) ? 0 : angle;

@@ -8,13 +8,14 @@
 
 #include "engine/base/maths.h"
 #include "game/engine.h"
+#include "game/framework/vek_math.h"
 #include "game/framework/xrandom.h"
 
 namespace game {
 
 namespace MathVek {
 
-vec2 GetDirection(float angle);
+inline vec2 GetDirection(float angle) { return {VekMath::Sin(angle), VekMath::Cos(angle)}; }
 float GetAngle(vec2 direction);  // from 0 to below 360; of no direction 90
 
 float GetAngleBetween(float angle1, float angle2);  // 0 to 180
