@@ -14,13 +14,14 @@ namespace game {
 
 enum class EntityBehaviourType;
 
+struct BattleResumeDaily {
+  int DailyId = 0, DailyMissionId = 0;
+  static constexpr auto members = std::tuple(FIELDS(BattleResumeDaily, DailyId, DailyMissionId));
+};
+
 struct BattleResumeStart {
-  struct DailyPlay {
-    int DailyId = 0, DailyMissionId = 0;
-    static constexpr auto members = std::tuple(FIELDS(DailyPlay, DailyId, DailyMissionId));
-  };
   int MissionId = 0, ChallengeId = 0;
-  std::optional<DailyPlay> DailyPlayInfo;                            // of a daily run
+  std::optional<BattleResumeDaily> DailyPlayInfo;                    // of a daily run
   std::vector<int> DropEquipIdsAtStart;                              // what could drop …
   int ScrollCntAtStart = 0, MeatCntAtStart = 0, CoinCntAtStart = 0;  // … and how often
 

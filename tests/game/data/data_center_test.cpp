@@ -96,7 +96,7 @@ TEST(ABrokenOffBattle, IsOfferedAFewTimes) {
   GameDataBattle& battle = *VekGame::BattleData();
   const auto inBattle = [&](int hp, int level, int resumed) {
     battle.ClearResume(false);
-    battle.RecordStart(GameMode::Daily, {.MissionId = 2, .DailyPlayInfo = BattleResumeStart::DailyPlay{1, 4002}});
+    battle.RecordStart(GameMode::Daily, {.MissionId = 2, .DailyPlayInfo = BattleResumeDaily{1, 4002}});
     battle.Player.Hp = hp;
     battle.Player.Level = level;
     for (; resumed > 0; --resumed) PlayerPrefsMgr::AddResumeGameTimes();
