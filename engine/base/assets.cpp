@@ -1,5 +1,7 @@
 #include "engine/base/assets.h"
 
+#include <malloc.h>
+
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -117,6 +119,7 @@ void unloadUnused() {
       return state->done && state.use_count() == 1 && state->asset.use_count() <= 1;
     });
   }
+  malloc_trim(0);  // what is left free goes back to the system
 }
 
 bool addAssetKind(AssetKind& kind) {

@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <cstring>
 #include <glm/common.hpp>
 #include <numeric>
 
@@ -74,15 +73,14 @@ void main() {
 }
 )";
 
-void trim(Facts& facts, const Pixels& page) {
-  const ivec2 grid = facts.grid, cell = page.size / grid;
+void trim(Facts& facts, ivec2 size, const std::vector<uint32_t>& page) {
+  const ivec2 grid = facts.grid, cell = size / grid;
   for (int frame = 0; frame < std::min(int(facts.frames), int(facts.filled.size())); ++frame) {
     const ivec2 corner = cell * ivec2(frame % grid.x, frame / grid.x);
     ivec2 from = cell, to{0};
     for (int y = 0; y < cell.y; ++y) {
       for (int x = 0; x < cell.x; ++x) {
-        uint32_t pixel;
-        std::memcpy(&pixel, &page.rgba[size_t((corner.y + y) * page.size.x + corner.x + x) * 4], 4);
+        const uint32_t pixel = page[size_t((corner.y + y) * size.x + corner.x + x)];
         if (pixel != 0) from = glm::min(from, ivec2(x, cell.y - 1 - y)), to = glm::max(to, ivec2(x + 1, cell.y - y));
       }
     }
@@ -143,11 +141,11 @@ Batch::Card::Card(bool showsCells, std::span<const std::string> names) : cells(s
       reportOnce(Severity::Warning, names[i] + " is of another size than its crowd");
       continue;
     }
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, int(i), size.x, size.y, 1, GL_RGBA, GL_UNSIGNED_BYTE,
-                    pages[i]->rgba.data());
+    const std::vector<uint32_t> page = pages[i]->colours();
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, int(i), size.x, size.y, 1, GL_RGBA, GL_UNSIGNED_BYTE, page.data());
     const Sheet& sheet = *sheets[i];
     known[i] = {sheet.grid, float(sheet.frames), sheet.rate, sheet.size, sheet.pivot};
-    trim(known[i], *pages[i]);
+    trim(known[i], size, page);
   }
   if (size != ivec2(0)) glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
   glBindTexture(GL_TEXTURE_2D, facts);

@@ -4,7 +4,9 @@
 #include <SDL2/SDL.h>
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <climits>
+#include <glm/common.hpp>
 #include <optional>
 
 #include "engine/app/beat.h"
@@ -30,7 +32,9 @@ int widest = INT_MAX;    // pixels
 struct Ui {  // what the card holds of it stays until the end
   Panels panels;
   Stream stream;
-  uint64_t state = 0;  // another one each time that something looks different
+  uint64_t state = 0, sent = 0;  // another one each time that something looks different; which one the card has
+  std::vector<Vertex> before;
+  bool isCalm = false;  // from the state before to this one
 };
 Ui& ui() {
   static Ui& only = *new Ui;
@@ -59,9 +63,40 @@ void open(SDL_Window* window) {
   buildPrograms();
 }
 
+// Nothing has come, gone, moved by more than a unit or so, or changed its colour by more than one sees.
+bool isCalm(const std::vector<Vertex>& before, const std::vector<Vertex>& after) {
+  constexpr float most = 1.5f;
+  constexpr int shade = 8;
+  return std::ranges::equal(before, after, [](const Vertex& a, const Vertex& b) {
+    const vec2 way = glm::abs(b.at - a.at);
+    bool isNear = (way.x <= most) & (way.y <= most) & (a.on == b.on) & (a.second == b.second);
+    for (const int from : {0, 8, 16, 24}) {
+      isNear &= std::abs(int(a.colour >> from & 255) - int(b.colour >> from & 255)) <= shade;
+    }
+    return isNear;
+  });
+}
+
+void refreshUi() {
+  Ui& all = ui();
+  if (!all.panels.refresh()) return;
+  ++all.state;
+  if (camera()) return;  // what happens there is no calm
+  const std::vector<Vertex>& now = all.panels.all().vertices;
+  all.isCalm = isCalm(all.before, now);
+  all.before = now;
+}
+
+void sendUi() {
+  Ui& all = ui();
+  if (std::exchange(all.sent, all.state) != all.state) all.stream.send(all.panels.all());
+}
+
 // Into what is bound, with its lower left corner at `at`.
 void draw(ivec2 at, ivec2 size) {
+  sendUi();
   glViewport(at.x, at.y, size.x, size.y);
+  if (!camera()) tidyCard();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_BLEND);
@@ -121,10 +156,14 @@ void drawLarger(const View& view, float part) {
   glBlitFramebuffer(0, 0, size.x, size.y, at.x, at.y, end.x, end.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
-void refreshUi() {
-  if (!ui().panels.refresh()) return;
-  ui().stream.send(ui().panels.all());
-  ++ui().state;
+// Where there is no card, Mesa draws on up to a dozen sheets in turn, and each holds on to the pictures that were last
+// drawn on it. At home the first sheet is always free again, so those of a battle would stay on the others for good.
+// While the first is busy, they are wiped.
+void wipeSheets() {
+  static const Paper& dot = *new Paper(ivec2(1));
+  glBindFramebuffer(GL_FRAMEBUFFER, dot.frame());
+  for (int i = 0; i < 16; ++i) glClear(GL_COLOR_BUFFER_BIT), glFlush();
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
 bool show(SDL_Window* window) {
@@ -134,6 +173,10 @@ bool show(SDL_Window* window) {
   static uint64_t shown = Moving;
   const uint64_t next = camera() ? Moving : ui().state;
   if (next != Moving && next == shown && !uncovered) return false;
+  // Where a few fireflies drift, thirty pictures a second look like sixty.
+  static bool isLeftOut = false;
+  isLeftOut = next != Moving && ui().isCalm && !uncovered && !isLeftOut;
+  if (isLeftOut) return false;
   shown = next;
   uncovered = false;
   ivec2 size;
@@ -145,6 +188,8 @@ bool show(SDL_Window* window) {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     draw(view.at, view.size);
   }
+  static int pictures = 0;
+  if (next != Moving && ++pictures % 64 == 0) wipeSheets();
   SDL_GL_SwapWindow(window);
   return next == Moving;
 }
@@ -179,9 +224,10 @@ void wearIcon(std::string_view atlas, std::string_view sprite) {
   const Asset<Pixels> page = readValue(path, icon) && icon.sprite ? readPixels(icon.atlas->page) : nullptr;
   if (!page) return reportOnce(Severity::Warning, "there is no icon " + path);
   const ivec2 at = icon.sprite->at, size = icon.sprite->size;
+  const std::vector<uint32_t> colours = page->colours();
   SDL_Surface* image = SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_RGBA32);
   for (int y = 0; image && y < size.y; ++y) {
-    const uint8_t* from = &page->rgba[size_t((at.y + y) * page->size.x + at.x) * 4];
+    const auto* from = reinterpret_cast<const uint8_t*>(&colours[size_t((at.y + y) * page->size.x + at.x)]);
     uint8_t* to = static_cast<uint8_t*>(image->pixels) + y * image->pitch;
     for (int i = 0; i < size.x * 4; ++i) {  // colours as they are without alpha
       const int alpha = from[i | 3];

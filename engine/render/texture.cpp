@@ -3,8 +3,8 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <optional>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "engine/app/frame.h"
 #include "engine/app/run.h"
@@ -18,41 +18,45 @@ namespace {
 
 struct Known {
   std::weak_ptr<const void> source;
+  std::optional<Loading<Pixels>> ahead;  // of a page: read before anybody shows it
+  Asset<Pixels> page;                    // and kept from then on
   std::unique_ptr<Texture> texture;
 };
 std::unordered_map<const void*, Known>& known = *new std::unordered_map<const void*, Known>;  // the driver may go first
+uint64_t pictures = 0;
 
-const Texture& find(const Asset<void>& source, const std::function<Asset<Pixels>()>& read) {
+Known& placeOf(const Asset<void>& source) {
   Known& place = known[source.get()];
-  if (place.source.lock() != source) {  // new, or another that stands where a freed one was
-    place = {source, std::make_unique<Texture>(read())};
-  }
-  return *place.texture;
+  if (place.source.lock() != source) place = {.source = source};  // new, or another that stands where a freed one was
+  return place;
 }
 
-Asset<Pixels> onePixel(uint8_t value) { return std::make_shared<Pixels>(Pixels{{1, 1}, {value, value, value, value}}); }
+Asset<Pixels> onePixel(uint32_t colour) { return std::make_shared<Pixels>(ivec2(1), std::span(&colour, 1)); }
 
-// Whoever has the page on his card needs it nowhere else.
-Asset<Pixels> takePage(const std::filesystem::path& file) {
+Asset<Pixels> readPage(const std::filesystem::path& file) {
   const auto added = std::ranges::find_if(addedContent(), [&](const auto& each) { return each.second == file; });
   const bool isAdded = added != addedContent().end();
   const std::string name =
       (isAdded ? std::filesystem::path(added->first) : file.lexically_relative(contentFolder())).replace_extension();
-  Asset<Pixels> pixels = load<Pixels>(name);
-  assetKind<Pixels>().known.erase(name);
-  if (pixels && pixels->rgba.empty()) return takePage(file);  // somebody shows it as a whole, and the card has it
-  if (pixels) return pixels;
+  if (const Asset<Pixels> page = load<Pixels>(name)) return page;
   reportOnce(Severity::Warning, "there is no picture " + name);
   return onePixel(0);
+}
+
+const Texture& textureAt(const Asset<void>& source, const std::filesystem::path& page) {
+  Known& place = placeOf(source);
+  if (!place.texture) place.page = readPage(page), place.texture = std::make_unique<Texture>(place.page);
+  return *place.texture;
 }
 
 // Decoding a page takes longer than a frame. Workers do it as soon as its atlas is known, usually on the loading
 // screen.
 void decodeAhead(float) {
-  static std::unordered_set<std::string> seen;
   if (started().headless) return;
   for (const auto& [name, state] : assetKind<Atlas>().known) {
-    if (state->done && state->asset && seen.insert(name).second) loadLater<Pixels>(name);
+    if (!state->done || !state->asset) continue;
+    Known& place = placeOf(state->asset);
+    if (!place.page && !place.ahead) place.ahead = loadLater<Pixels>(name);
   }
 }
 AT_START(fill(Step::Outside, decodeAhead));
@@ -64,7 +68,7 @@ AT_START(fill(Step::Removal, freeUnused));
 
 }  // namespace
 
-Texture::Texture(Asset<Pixels> picture) : size_(picture->size), picture_(std::move(picture)) {}
+Texture::Texture(const Asset<Pixels>& picture) : size_(picture->size), picture_(picture) {}
 
 Texture::Texture(ivec2 size)
     : size_(size), field_(size_t(size.x) * size_t(size.y)), firstStale_(0), lastStale_(size.y - 1) {}
@@ -82,22 +86,24 @@ void Texture::put(ivec2 at, ivec2 size, const uint8_t* bytes) {
 }
 
 uint32_t Texture::sent() const {
-  const bool first = !name_;
+  shown_ = pictures;
+  const bool first = !name_, isField = !field_.empty();
   if (first) {
     glGenTextures(1, &name_);
     glBindTexture(GL_TEXTURE_2D, name_);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, picture_ ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, picture_ ? 1 : 0);  // sprites lie four pixels apart
-    glTexStorage2D(GL_TEXTURE_2D, picture_ && std::max(size_.x, size_.y) > 1 ? 2 : 1, picture_ ? GL_RGBA8 : GL_R8,
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isField ? GL_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, isField ? 0 : 1);  // sprites lie four pixels apart
+    glTexStorage2D(GL_TEXTURE_2D, !isField && std::max(size_.x, size_.y) > 1 ? 2 : 1, isField ? GL_R8 : GL_RGBA8,
                    size_.x, size_.y);
   }
-  if (picture_) {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, picture_->rgba.data());
+  if (const Asset<Pixels> picture = first ? picture_.lock() : nullptr) {
+    picture->read([this](int y, std::span<const uint32_t> lines) {
+      glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, size_.x, int(lines.size()) / size_.x, GL_RGBA, GL_UNSIGNED_BYTE,
+                      lines.data());
+    });
     glGenerateMipmap(GL_TEXTURE_2D);
-    std::exchange(picture_->rgba, {});  // whoever shows the picture keeps the rest of it
-    picture_ = nullptr;
-  } else if (!field_.empty() && firstStale_ <= lastStale_) {
+  } else if (isField && firstStale_ <= lastStale_) {
     glBindTexture(GL_TEXTURE_2D, name_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstStale_, size_.x, lastStale_ - firstStale_ + 1, GL_RED, GL_UNSIGNED_BYTE,
@@ -107,21 +113,31 @@ uint32_t Texture::sent() const {
   return name_;
 }
 
-const Texture& textureOf(const Asset<Atlas>& atlas) {
-  return find(atlas, [&] { return takePage(atlas->page); });
+void Texture::leaveCard(uint64_t since) const {
+  if (field_.empty() && name_ && shown_ < since) glDeleteTextures(1, &name_), name_ = 0;
 }
 
-const Texture& textureOf(const Asset<Sheet>& sheet) {
-  return find(sheet, [&] { return takePage(sheet->page); });
-}
+const Texture& textureOf(const Asset<Atlas>& atlas) { return textureAt(atlas, atlas->page); }
+const Texture& textureOf(const Asset<Sheet>& sheet) { return textureAt(sheet, sheet->page); }
 
 const Texture& textureOf(const Asset<Pixels>& picture) {
-  return find(picture, [&] { return picture; });
+  Known& place = placeOf(picture);
+  if (!place.texture) place.texture = std::make_unique<Texture>(picture);
+  return *place.texture;
 }
 
 const Texture& whiteTexture() {
-  static const Texture& white = *new Texture(onePixel(255));
+  static const Asset<Pixels>& pixel = *new Asset<Pixels>(onePixel(0xffffffff));
+  static const Texture& white = *new Texture(pixel);
   return white;
+}
+
+void tidyCard() {
+  constexpr uint64_t patience = 300;  // pictures, which are five seconds or ten
+  if (++pictures <= patience) return;
+  for (const auto& [source, place] : known) {
+    if (place.texture) place.texture->leaveCard(pictures - patience);
+  }
 }
 
 }  // namespace engine

@@ -11,22 +11,24 @@ namespace engine {
 
 class Texture {
  public:
-  explicit Texture(Asset<Pixels> picture);
-  explicit Texture(ivec2 size);  // one byte a pixel, all 0: for the distance fields of glyphs
+  explicit Texture(const Asset<Pixels>& picture);  // which somebody else keeps
+  explicit Texture(ivec2 size);                    // one byte a pixel, all 0: for the distance fields of glyphs
   ~Texture();
   Texture(const Texture&) = delete;
 
   ivec2 size() const { return size_; }
   void put(ivec2 at, ivec2 size, const uint8_t* bytes);  // into one of the second kind; rows from the top
 
-  uint32_t sent() const;  // its name in OpenGL
+  uint32_t sent() const;                 // its name in OpenGL
+  void leaveCard(uint64_t since) const;  // if no picture has shown it since that one; it returns when one does
 
  private:
   ivec2 size_;
-  mutable Asset<Pixels> picture_;  // until it is sent
-  std::vector<uint8_t> field_;
-  mutable int firstStale_, lastStale_;  // rows that are not sent yet
+  std::weak_ptr<const Pixels> picture_;  // of the first kind
+  std::vector<uint8_t> field_;           // of the second
+  mutable int firstStale_, lastStale_;   // rows that are not sent yet
   mutable uint32_t name_ = 0;
+  mutable uint64_t shown_ = 0;  // by the last picture with that number
 };
 
 // One for each picture, as long as that is loaded. A page that can't be read leaves a gap.
@@ -34,5 +36,7 @@ const Texture& textureOf(const Asset<Atlas>& atlas);
 const Texture& textureOf(const Asset<Sheet>& sheet);
 const Texture& textureOf(const Asset<Pixels>& picture);
 const Texture& whiteTexture();
+
+void tidyCard();  // before each picture: the card gives up what none of the last few hundred has shown
 
 }  // namespace engine

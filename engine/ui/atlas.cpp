@@ -47,21 +47,19 @@ Asset<Sheet> readSheet(const std::filesystem::path& file) {
 }
 
 // Takes the surface and frees it.
-Asset<Pixels> convert(SDL_Surface* decoded) {
-  if (!decoded) return nullptr;
-  SDL_Surface* plain = SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0);
+std::vector<uint32_t> convert(SDL_Surface* decoded, ivec2& size) {
+  std::vector<uint32_t> colours;
+  SDL_Surface* plain = decoded ? SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(decoded);
-  if (!plain) return nullptr;
-  auto pixels = std::make_shared<Pixels>();
-  pixels->size = {plain->w, plain->h};
-  const size_t line = size_t(plain->w) * 4;
-  pixels->rgba.reserve(line * size_t(plain->h));
-  for (int y = 0; y < plain->h; ++y) {
-    const auto* from = static_cast<const uint8_t*>(plain->pixels) + size_t(y) * size_t(plain->pitch);
-    pixels->rgba.insert(pixels->rgba.end(), from, from + line);
+  if (!plain) return colours;
+  size = {plain->w, plain->h};
+  colours.reserve(size_t(size.x) * size_t(size.y));
+  for (int y = 0; y < size.y; ++y) {
+    const auto* line = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(plain->pixels) + y * plain->pitch);
+    colours.insert(colours.end(), line, line + size.x);
   }
   SDL_FreeSurface(plain);
-  return pixels;
+  return colours;
 }
 
 AT_START(readsAssets<Atlas>("", ".txt", readAtlas) && readsAssets<Sheet>("", ".txt", readSheet) &&
@@ -97,21 +95,58 @@ bool readValue(std::string_view path, Picture& picture) {
   return pixels != nullptr;
 }
 
+Pixels::Pixels(ivec2 size, std::span<const uint32_t> colours) : size(size) {
+  for (const uint32_t colour : colours) {
+    if (runs_.empty() || runs_.back().colour != colour) runs_.push_back({colour, 0});
+    ++runs_.back().length;
+  }
+  runs_.shrink_to_fit();
+}
+
+void Pixels::read(const std::function<void(int y, std::span<const uint32_t> lines)>& take) const {
+  constexpr int atOnce = 32;
+  std::vector<uint32_t> lines;
+  const size_t full = size_t(size.x) * atOnce;
+  lines.reserve(full);
+  int y = 0;
+  for (Run run : runs_) {
+    while (run.length > 0) {
+      const size_t part = std::min(size_t(run.length), full - lines.size());
+      lines.insert(lines.end(), part, run.colour);
+      run.length -= uint32_t(part);
+      if (lines.size() < full) continue;
+      take(y, lines);
+      lines.clear(), y += atOnce;
+    }
+  }
+  if (!lines.empty()) take(y, lines);
+}
+
+std::vector<uint32_t> Pixels::colours() const {
+  std::vector<uint32_t> all;
+  all.reserve(size_t(size.x) * size_t(size.y));
+  read([&](int, std::span<const uint32_t> lines) { all.insert(all.end(), lines.begin(), lines.end()); });
+  return all;
+}
+
 Asset<Pixels> readPixels(const std::filesystem::path& file) {
-  Asset<Pixels> pixels = convert(IMG_Load(file.c_str()));
-  if (!pixels) throw std::runtime_error("not a picture");
-  return pixels;
+  ivec2 size{0};
+  const std::vector<uint32_t> colours = convert(IMG_Load(file.c_str()), size);
+  if (colours.empty()) throw std::runtime_error("not a picture");
+  return std::make_shared<Pixels>(size, colours);
 }
 
 Asset<Pixels> decodePicture(std::string_view pngOrJpeg) {
-  const Asset<Pixels> decoded = convert(IMG_Load_RW(SDL_RWFromConstMem(pngOrJpeg.data(), int(pngOrJpeg.size())), 1));
-  if (!decoded) return nullptr;
-  auto multiplied = std::make_shared<Pixels>(*decoded);
-  for (size_t i = 0; i < multiplied->rgba.size(); ++i) {
-    uint8_t& value = multiplied->rgba[i];
-    if (i % 4 != 3) value = uint8_t((value * multiplied->rgba[i | 3] + 127) / 255);
+  ivec2 size{0};
+  std::vector<uint32_t> colours =
+      convert(IMG_Load_RW(SDL_RWFromConstMem(pngOrJpeg.data(), int(pngOrJpeg.size())), 1), size);
+  if (colours.empty()) return nullptr;
+  for (uint32_t& colour : colours) {
+    const uint32_t alpha = colour >> 24;
+    const auto part = [&](int from) { return ((colour >> from & 255) * alpha + 127) / 255 << from; };
+    colour = alpha << 24 | part(16) | part(8) | part(0);
   }
-  return multiplied;
+  return std::make_shared<Pixels>(size, colours);
 }
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -38,10 +40,22 @@ struct Sheet {  // frames of one size, from the top left; load<Sheet>("Game/Mons
   vec2 pivot{0.5f};  // shares of the size, from the lower left
 };
 
-struct Pixels {  // a whole picture; load<Pixels>("Texture/MissionIcon/Mission_01")
-  ivec2 size{0};
-  // From the top left, colours multiplied by alpha. Empty as soon as the card has them.
-  mutable std::vector<uint8_t> rgba;
+// A whole picture; load<Pixels>("Texture/MissionIcon/Mission_01"). Nearly all are flat colours with wide margins, so
+// that runs of one colour take a tenth of the place, and the game can have at hand what the card doesn't need yet.
+class Pixels {
+ public:
+  Pixels(ivec2 size, std::span<const uint32_t> colours);
+
+  const ivec2 size;
+  std::vector<uint32_t> colours() const;  // from the top left, red in the lowest byte, multiplied by alpha
+  // The same a few lines at a time, so that no room is needed for all of it.
+  void read(const std::function<void(int y, std::span<const uint32_t> lines)>& take) const;
+
+ private:
+  struct Run {
+    uint32_t colour, length;
+  };
+  std::vector<Run> runs_;
 };
 
 struct Picture {  // a sprite of an atlas, a whole picture or neither

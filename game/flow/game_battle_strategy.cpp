@@ -2,6 +2,7 @@
 
 #include "engine/app/input.h"
 #include "engine/app/run.h"
+#include "engine/base/assets.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/data/game_data_hub.h"
@@ -33,6 +34,7 @@ void GameBattleStrategy::Exit() {
   AdsRequestHelper::AskSoon();
   tips.DeInit();
   StopListening();
+  unloadUnused();
 }
 
 void GameBattleStrategy::StopListening() {

@@ -300,7 +300,7 @@ int main(int count, char** words) try {
   engine::Start start = engine::takeOptions(options);
   start.headless = std::erase(options, "--window") == 0;  // in one everything takes its real time
   if (std::erase(options, "--blind")) {                   // most of a start goes into pictures
-    const engine::Asset<void> dot = std::make_shared<engine::Pixels>(engine::Pixels{{1, 1}, {0, 0, 0, 0}});
+    const engine::Asset<void> dot = std::make_shared<engine::Pixels>(engine::ivec2(1), std::vector<uint32_t>{0});
     engine::assetKind<engine::Pixels>().read = [=](const auto&) { return dot; };
   }
   return engine::run(start, engine::Delegate<>::to<&game::begin>());

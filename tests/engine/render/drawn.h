@@ -27,10 +27,11 @@ inline std::string drawn(engine::ivec2 letters) {
   if (!engine::savePicture(file)) return "nothing";
   const auto picture = engine::readPixels(file);
   std::filesystem::remove(file);
+  const std::vector<uint32_t> colours = picture->colours();
   std::string map;
   for (int y = 0; y < letters.y; ++y) {
     for (int x = 0; x < letters.x; ++x) {
-      map += letterOf(&picture->rgba[size_t(y * 2 * picture->size.x + x * 2) * 4]);
+      map += letterOf(reinterpret_cast<const uint8_t*>(&colours[size_t(y * 2 * picture->size.x + x * 2)]));
     }
     map += '\n';
   }

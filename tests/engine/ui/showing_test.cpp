@@ -149,7 +149,7 @@ TEST(Images, ShowASpriteAPictureOrAPlainRectangle) {
     const std::string picture = *readFile(contentFolder() / "half-red.png");
     EXPECT_TRUE(image.setPicture(picture));
     EXPECT_EQ(image.picture().size(), vec2(2, 1));
-    EXPECT_EQ(image.picture().pixels->rgba, (std::vector<uint8_t>{128, 0, 0, 128, 0, 255, 0, 255}));
+    EXPECT_EQ(image.picture().pixels->colours(), (std::vector<uint32_t>{0x80000080, 0xff00ff00}));
     EXPECT_FALSE(image.setPicture(picture.substr(0, 50))) << "damaged";
     EXPECT_EQ(copy(image.object()).get<Image>()->picture().size(), vec2(2, 1));
   });
