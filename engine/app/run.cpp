@@ -147,7 +147,7 @@ Time::time_point restUntilNext(Time::time_point begun, bool moves) {
 }
 
 void playInWindow(DataFolder& data) {
-  constexpr auto nap = std::chrono::milliseconds(50);
+  constexpr auto nap = std::chrono::milliseconds(100);
   Beat beat;
   auto begun = Time::now(), before = begun, pictured = begun;
   showWindow();

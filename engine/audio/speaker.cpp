@@ -95,7 +95,10 @@ void sleep(bool hidden) {
 bool open() {
   if (state != State::Unknown) return state == State::Open;
   state = State::None;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(SoundRate, AUDIO_F32SYS, 2, 512, nullptr, 0) != 0) {
+  // 23 ms, which nobody hears. With half of it the processor would wake twice as often.
+  constexpr int atOnce = 1024;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
+      Mix_OpenAudioDevice(SoundRate, AUDIO_F32SYS, 2, atOnce, nullptr, 0) != 0) {
     report(Severity::Warning, std::string("There is no sound: ") + SDL_GetError());
     return false;
   }
