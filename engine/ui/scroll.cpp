@@ -28,14 +28,22 @@ float resisted(float beyond, float view) {  // approaches the view's size, howev
   return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * Stiffness / view + 1)) * view, beyond);
 }
 
-// The wheel moves the innermost list below the pointer.
+// The wheel moves the innermost list below the pointer, or where there is none what goes sideways.
+const Scroll* turnedAt(vec2 screen) {
+  const Scroll* sideways = nullptr;
+  for (const Object* at = hit(screen); at; at = at->parent()) {
+    const Scroll* one = at->get<Scroll>();
+    if (!one || !one->isEnabled()) continue;
+    if (one->vertical) return one;
+    if (!sideways) sideways = one;
+  }
+  return sideways;
+}
+
 float notchesFor(const Scroll& scroll) {
-  const auto isList = [](const Scroll& one) { return one.isEnabled() && one.vertical; };
   float notches = 0;
   for (const PointerEvent& event : pointerEvents()) {
-    const Object* at = event.kind == PointerEvent::Kind::Wheel && isList(scroll) ? hit(event.at) : nullptr;
-    while (at && !(at->get<Scroll>() && isList(*at->get<Scroll>()))) at = at->parent();
-    if (at == &scroll.object()) notches += event.turned;
+    if (event.kind == PointerEvent::Kind::Wheel && turnedAt(event.at) == &scroll) notches += event.turned;
   }
   return notches;
 }
@@ -132,9 +140,9 @@ void Scroll::endDrag(Pointer&) { dragging_ = false; }
 void Scroll::late(float) {
   if (!content) return;
   if (const float notches = notchesFor(*this);
-      notches != 0 && !dragging_ && bounds().size.y > bounds().viewSize.y + Nothing) {
+      notches != 0 && !dragging_ && (!vertical || bounds().size.y > bounds().viewSize.y + Nothing)) {
     constexpr float step = 200;  // design units that a notch moves it by and by
-    velocity.y += notches * step * std::log(Slowing);
+    vertical ? void(velocity.y += notches * step * std::log(Slowing)) : turnPage(notches < 0 ? 1 : -1);
   }
   const float dt = now().realDt;
   const vec2 place = content->anchored();

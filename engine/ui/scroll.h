@@ -33,6 +33,7 @@ class Scroll : public Component,
  protected:
   void late(float) override;
   void disabled() override { dragging_ = false; }
+  virtual void turnPage(int way) {}  // 1: the next. By the wheel, where nothing goes up and down
 
  private:
   struct Bounds {  // in the axes of the view

@@ -129,7 +129,15 @@ void ScrollIntView::click(Pointer& pointer) {
   ScrollRectBase::click(pointer);
   const float place = mScrollChild->toLocal(vec3(toUi(pointer.at), 0)).x - object().rect()->area().z / 2;
   const int index = int(std::round(place / std::max(itemWidth, 1.f)));
-  if (index == mCurrentIndex || index < 0 || index >= int(mList.size())) return;
+  if (index != mCurrentIndex) Choose(index);
+}
+
+void ScrollIntView::turnPage(int way) {
+  if (!going.running()) Choose(mCurrentIndex + way);
+}
+
+void ScrollIntView::Choose(int index) {
+  if (index < 0 || index >= int(mList.size())) return;
   lastspeed.reset();
   OnBeginDragEvent();
   GotoInt(index, true);

@@ -41,11 +41,13 @@ class ScrollIntView : public ScrollRectBase {  // all of it that doesn't depend 
   virtual void UpdateSizeOf(int index, Object* view) = 0;
   virtual void ScrollEnd(int index, Object* view) = 0;
   void late(float dt) override;
+  void turnPage(int way) override;
 
  private:
   static float screenWidth();
   Object* viewOf(int index) const { return size_t(index) < mList.size() ? mList[size_t(index)].get() : nullptr; }
   Object& Take(int index);
+  void Choose(int index);
   void UpdateSize();
   void Snap();
   void Settle(int index);

@@ -62,6 +62,11 @@ TEST(Cards, RestInTheMiddleAsTheLargest) {
     finger.tap({840, 960});
     pass(40);
     EXPECT_EQ(rested, "0 20 21 ") << "the one beside it has been tapped";
+    for (const float notches : {-1.f, 1.f}) {
+      feedPointer({PointerEvent::Kind::Wheel, 0, {540, 960}, notches});
+      pass(40);
+    }
+    EXPECT_EQ(rested, "0 20 21 22 21 ") << "the wheel goes to the next and back";
     finger.drag({540, 960}, {-200, 0});
     pass(120);
     const int now = cards.CurrentIndex();
