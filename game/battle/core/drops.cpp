@@ -68,7 +68,8 @@ static void rain(Battle& battle, const std::vector<int>& items, vec2 position) {
   constexpr float nearest = 0.8f, furthest = 3;
   constexpr int hops = 2;
   for (const int item : items) {
-    const vec2 to = position + MathVek::GetDirection(MathVek::RandomAngle()) * chance().range(nearest, furthest);
+    const float far = chance().range(nearest, furthest);
+    const vec2 to = position + MathVek::GetDirection(MathVek::RandomAngle()) * far;
     const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(item);
     row ? battle.factory->QueueItemFlight(position, to, *row, hops)
         : GLog::LogErrorOnce("Create item failed, item id - {0}.", item);

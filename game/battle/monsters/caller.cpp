@@ -22,7 +22,8 @@ class MonoEntityController10002 : public ActingMonster {
       if (calls++ > most) continue;
       std::vector<vec2> places;
       for (int i = 0; i < count; ++i) {
-        const vec2 beside(chance().range(-range, range), chance().range(-range, range));
+        const float z = chance().range(-range, range), x = chance().range(-range, range);
+        const vec2 beside(x, z);
         places.push_back(battle().map->ClampToNavBounds(position() + beside, area));
       }
       co_await CallTo(places, id, 1, oneByOne);

@@ -13,7 +13,8 @@ vec2 MonsterController::ToPlayer() const { return MathVek::normalised(battle().p
 float MonsterController::AimFrom(vec2 from) const { return MathVek::GetAngle(battle().player->Position - from); }
 void MonsterController::Face(vec2 way) { data().SetFacing(way.x > 0); }
 vec2 MonsterController::Within(float radius) {
-  return MathVek::GetDirection(MathVek::RandomAngle()) * radius * std::sqrt(chance().range(0, 1));
+  const float share = std::sqrt(chance().range(0, 1));  // drawn first: within one line each compiler has its own order
+  return MathVek::GetDirection(MathVek::RandomAngle()) * radius * share;
 }
 vec2 MonsterController::Beside(vec2 offset) const {
   return position() + vec2(data().FacingRight ? offset.x : -offset.x, offset.y);

@@ -102,7 +102,8 @@ class MonoEntityController30054 : public ActingMonster {
     co_await Wait(stands_ ? 0.32f : 0.48f);
     battle().view.PlaySound(leafSound);
     for (int i = 0; i < count; ++i) {
-      const vec2 beside(chance().range(-spread, spread), chance().range(-spread, spread));
+      const float z = chance().range(-spread, spread), x = chance().range(-spread, spread);
+      const vec2 beside(x, z);
       const vec2 to = battle().player->Position + beside, way = MathVek::normalised(to - position());
       const vec2 side = i % 2 == 0 ? vec2(way.y, -way.x) : vec2(-way.y, way.x);
       Fire(leaf, position(), BulletParam_Bezier{.Target = to, .Middle = position() + swing * side});

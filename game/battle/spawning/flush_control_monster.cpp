@@ -165,7 +165,10 @@ static std::vector<vec2> GetFlushBossPos(vec2 pos, int count) {
   if (count == 3) return {pos + forward, pos + left, pos + right};
   GLog::LogError("Flush boss pos {0} is not enough.", count);
   std::vector<vec2> positions;
-  for (int i = 0; i < count; ++i) positions.push_back(pos + vec2(chance().range(-1, 1), chance().range(-1, 1)));
+  for (int i = 0; i < count; ++i) {
+    const float z = chance().range(-1, 1), x = chance().range(-1, 1);
+    positions.push_back(pos + vec2(x, z));
+  }
   return positions;
 }
 
