@@ -12,7 +12,7 @@ namespace {
 
 constexpr int GoldRun = 1;
 constexpr WindowID Runs = WindowID::DailyMissionPanel;
-const std::string Run = "Root/Card/Scroll/Content/item_0/Known/";
+const std::string TodaysRun = "Root/Card/Scroll/Content/item_0/Known/";
 
 void withFeatures(const std::string& name, Gifts gifts, const std::function<void(OpenPage&)>& happens) {
   const auto open = neighbours().isUnlocked;
@@ -22,7 +22,7 @@ void withFeatures(const std::string& name, Gifts gifts, const std::function<void
   GameUtils::TimeMgr::synDeltaTime = 0;
 }
 
-Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (Run + path).c_str()); }
+Object& partOf(OpenPage& page, const char* path) { return page.at(Runs, (TodaysRun + path).c_str()); }
 
 void openRuns() {
   UIManager::Instance().OpenUI(Runs);
