@@ -56,6 +56,17 @@ Act ActingMonster::Follow(float seconds, float speed) {
   }
 }
 
+Act ActingMonster::FollowToThrow(float seconds, float speed, float later) {
+  const Act follow = Follow(seconds, speed), lift = LiftArm(seconds + later);
+  co_await Together(follow, lift);
+}
+
+Act ActingMonster::LiftArm(float seconds) {
+  co_await Wait(seconds - Lifting);
+  PlayAnimation("Skill01", false);
+  AddAnimation("Move", true, 0);
+}
+
 Act ActingMonster::WalkTo(vec2 place, float speed) {
   constexpr float near = 0.1f, patience = 0.5f;
   for (float nearest = INFINITY, stuck = 0; stuck < patience;) {

@@ -19,7 +19,10 @@ class ActingMonster : public MonsterController {
   Act AnimationEnd();                     // of this round
 
   // Ways.
-  Act Follow(float seconds, float speed = 1);      // walks to the hero, or only looks at him
+  Act Follow(float seconds, float speed = 1);  // walks to the hero, or only looks at him
+  // The same, and lifts his arm in time: as it swings down, or so much later, what he throws may fly.
+  Act FollowToThrow(float seconds, float speed = 1, float later = 0);
+  static constexpr float Lifting = 0.75f;          // seconds
   Act WalkTo(vec2 place, float speed = 1);         // ends before it is there when something holds it up
   Act Dash(vec2 way, float seconds, float speed);  // straight ahead
   struct Flight {
@@ -76,6 +79,8 @@ class ActingMonster : public MonsterController {
   void OnEntityDeadBefore() override;
 
  private:
+  Act LiftArm(float seconds);
+
   enum { Fighting = 1 };
   int GetDefaultStateID() const override { return Fighting; }
   void OnInit() override;

@@ -17,14 +17,13 @@ class MonoEntityController30001 : public ActingMonster {
     skills.Add(Fire, 10), skills.Add(Calling, 10);
 
     for (;;) {
-      co_await Follow(2);
       if (skills.GetNext() == Fire) {
+        co_await FollowToThrow(2);
         Face(ToPlayer());
         battle().view.PlaySound(fireSound);
-        PlayAnimation("Skill01", false);
-        AddAnimation("Move", true, 0);
         FireFan(weapon, Beside({0.8f, 0.2f}), AimFrom(position()), 3, 20);
       } else {
+        co_await Follow(2);
         co_await Call(crowd, 2);
       }
     }

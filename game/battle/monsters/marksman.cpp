@@ -15,22 +15,22 @@ class MonoEntityController30020 : public ActingMonster {
   Act Fight() override {
     enum { Fan, Aimed, Burst };
     constexpr vec2 muzzle(0.8f, 0.2f);
+    constexpr float betweenAimed = 0.5f, betweenQuick = 0.15f;
     const float pause = float(GetParam("CreateBulletInterval"));
     const WeaponData weapon = GetWeaponData("WeaponIndex");
     const int shots = std::max(weapon.row->Trajectory, 1);
     WeightRandomCount attacks(1, 3);
 
     for (;;) {
-      co_await Follow(pause, 0);
-      PlayAnimation("Skill01", false);
-      AddAnimation("Move", true, 0);
-      switch (attacks.GetNext()) {
+      const int attack = attacks.GetNext();
+      co_await FollowToThrow(pause, 0, attack == Fan ? 0 : attack == Aimed ? betweenAimed : betweenQuick);
+      switch (attack) {
         case Fan:
           FireFan(weapon, Beside(muzzle), AimFrom(position()) - 10, shots, 20);
           break;
         case Aimed:
           for (int i = 0; i < shots; ++i) {
-            co_await Wait(0.5f);
+            co_await Wait(betweenAimed);
             Face(ToPlayer());
             Fire(weapon, Beside(muzzle), BulletParam_Straight{ToPlayer()});
           }
@@ -38,7 +38,7 @@ class MonoEntityController30020 : public ActingMonster {
         case Burst: {
           const vec2 from = Beside(muzzle), way = ToPlayer();
           for (long left = std::lrint(1.5 * shots); left > 0; --left) {
-            co_await Wait(0.15f);
+            co_await Wait(betweenQuick);
             Fire(weapon, from, BulletParam_Straight{way});
           }
           break;

@@ -25,11 +25,14 @@ class MonoEntityController30015 : public ActingMonster {
     for (int owed = 0;; deltaTime = co_await NextStep()) {
       Face(ToPlayer());
       if (!weapon) continue;
+      const float before = untilVolley, lifting = haste * Lifting;
       untilVolley -= haste * deltaTime;
-      if (untilVolley <= 0) {
-        untilVolley += pause;
+      if (before > lifting && untilVolley <= lifting) {
         PlayAnimation("Skill01", false);
         AddAnimation("Move", true, 0);
+      }
+      if (untilVolley <= 0) {
+        untilVolley += pause;
         if (volleys.GetNext() == Fan) {
           Scatter(*weapon);
         } else {

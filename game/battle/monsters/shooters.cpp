@@ -13,11 +13,7 @@ class Shooter : public ActingMonster {
  protected:
   vec2 Muzzle() const { return position() - vec2(0, 2); }
 
-  Act Approach() {
-    co_await Follow(float(GetParam("MoveTime")));
-    PlayAnimation("Skill01", false);
-    AddAnimation("Move", true, 0);
-  }
+  Act Approach(float later = 0) { return FollowToThrow(float(GetParam("MoveTime")), 1, later); }
   void FireAimed(const WeaponData& weapon, int count, float spacing) {
     FireFan(weapon, Muzzle(), AimFrom(Muzzle()), count, spacing);
   }
@@ -56,7 +52,7 @@ class MonoEntityController30019 : public Shooter {  // two fans, the second one 
         FireAimed(weapon, weapon.row->Trajectory - fewer, 12);
         co_await Wait(0.5f);
       }
-      co_await Approach();
+      co_await Approach(Lifting);
       co_await Call(crowd, 1);
     }
   }
@@ -69,14 +65,15 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
     const WeaponData aimed = GetWeaponData("WeaponId3");
     WeightRandomCount attacks(2, 3);
     for (;;) {
-      co_await Approach();
       const int attack = attacks.GetNext();
+      const float between = attack == Quick ? 0.3f : 0.4f;
+      co_await Approach(attack == Aimed ? 0 : between);
       if (attack == Aimed) {
         FireAimed(aimed, 5, 20);
       } else {
         const float first = MathVek::RandomAngle();
         for (const float turn : {20, 10, 0}) {
-          co_await Wait(attack == Quick ? 0.3f : 0.4f);
+          co_await Wait(between);
           FireRing(attack == Quick ? quick : slow, Muzzle(), first + turn, 12);
         }
       }

@@ -41,14 +41,18 @@ struct Fight : Field {
     std::vector<int> ways;
     for (int left = 600; left > 0 && ways.empty(); --left) {
       frames(1);
-      const int before = newest_;
-      battle().world.each<CBulletEnemy, CBulletMoveStraight, CId>(
-          [&](CBulletEnemy&, CBulletMoveStraight& move, CId& id) {
-            if (id.Index > before) ways.push_back(int(std::lround(MathVek::GetAngle(move.Direction))) - 180);
-            newest_ = std::max(newest_, id.Index);
-          });
+      ways = volleyNow();
     }
     std::ranges::sort(ways);
+    return ways;
+  }
+  std::vector<int> volleyNow() {  // what has been fired since the last call
+    std::vector<int> ways;
+    const int before = newest_;
+    battle().world.each<CBulletEnemy, CBulletMoveStraight, CId>([&](CBulletEnemy&, CBulletMoveStraight& move, CId& id) {
+      if (id.Index > before) ways.push_back(int(std::lround(MathVek::GetAngle(move.Direction))) - 180);
+      newest_ = std::max(newest_, id.Index);
+    });
     return ways;
   }
 
@@ -79,6 +83,23 @@ TEST(Bosses, FireFansOfTheirOwn) {
     bool seen = false;
     for (int tries = 0; tries < 40 && !seen; ++tries) seen = field.volley() == fan;
     EXPECT_TRUE(seen);
+  }
+}
+
+TEST(Bosses, LiftAnArmBeforeTheyThrow) {
+  for (const int boss : {20104, 20201, 20401, 20404, 21202, 21204}) {
+    SCOPED_TRACE(boss);
+    Fight field(boss);
+    field.volley();
+    field.seen();
+    const std::string lifts = std::to_string(field.slot) + " plays Skill01";
+    int lifted = -1;  // frames ago
+    for (int left = 30 * 60; left > 0 && (lifted < 0 || field.volleyNow().empty()); --left) {
+      if (lifted >= 0) ++lifted;
+      if (field.seen(lifts) == lifts + "\n") lifted = 0, field.volleyNow();
+      field.frames(1);
+    }
+    EXPECT_NEAR(float(lifted) / 60, 0.75f, 0.1f);
   }
 }
 
