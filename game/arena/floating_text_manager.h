@@ -1,5 +1,5 @@
 // Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of hits that fall
-// together, some show none, so that the others can be read.
+// together, some show none, so that the others can be read; those of a crowd are few, small and faint.
 //
 // A number swells while it rises, then shrinks and fades. Its colour tells how far above a usual hit it was, a burst
 // behind it that it was a critical one.
@@ -40,7 +40,8 @@ class FloatingTextManager {
     float age;  // seconds
     Colour colour;
     Glyphs glyphs;
-    int badge;  // −1: none
+    int badge;       // −1: none
+    bool isOfCrowd;  // smaller and fainter
   };
   struct Rank {
     int rate;  // times a usual hit
@@ -53,6 +54,7 @@ class FloatingTextManager {
   Random chance_{0};
   static constexpr vec2 Apart{2.8f, 1.5f};
   ElbowRoom room_{Apart, 0.5f};  // until one fades
+  ElbowRoom crowdRoom_{2.f * Apart, 0.5f};
   Sheets sheets_{"cell"};
   std::vector<Instance> seen_;
 };

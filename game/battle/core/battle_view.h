@@ -19,7 +19,15 @@ class Battle;
 struct EntityRow;
 struct GameOverData;
 
-enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
+enum class FloatingTextType {
+  Shield,
+  Healing,
+  DamageNormal,
+  DamageCrit,
+  DamageSuperCrit,
+  DamageSecKill,
+  DamageCrowd  // DamageNormal of one among hundreds
+};
 enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are ways to go
 enum class VibrationType { Short, Warning, Long };
 enum class FallSize { Elite, Boss, Last };  // how great a moment his fall is; Last: with him the mission is won

@@ -43,7 +43,12 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   view.Flash(Index, hit.colour);
   if (kind == EntityKind::Wall) return;                               // it loses nothing
   const vec2 above(0, kind == EntityKind::Elite ? 2.6f * Scale : 0);  // one has to see who that is
-  view.ShowFloatingText(at + above, hit.damage, hit.text);
+  view.ShowFloatingText(at + above, hit.damage, textOf(hit.text));
+}
+
+FloatingTextType EntityGoData::textOf(FloatingTextType hit) const {
+  const bool isCrowd = hit == FloatingTextType::DamageNormal && Config->kind() == EntityKind::Ordinary;
+  return isCrowd ? FloatingTextType::DamageCrowd : hit;
 }
 
 void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {

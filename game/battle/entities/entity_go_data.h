@@ -42,7 +42,8 @@ class EntityGoData {
     FloatingTextType text;
   };
   void PlayHitFeedback(const Hit& hit);
-  int64_t Endure(int64_t damage, int64_t maxHp);  // what a boss really loses by it
+  FloatingTextType textOf(FloatingTextType hit) const;  // on him
+  int64_t Endure(int64_t damage, int64_t maxHp);        // what a boss really loses by it
 
   // Effects that it wears. Asking for one that is there, or taking away one that isn't, changes nothing.
   void SetSlowEffect(bool on);

@@ -71,7 +71,8 @@ void SDeBuffBleed(ecs::World& world, float dt) {
       battle.meter->AddWeaponDamage(drop.weaponId, drop.value);
     }
     battle.view.ShowFx({.id = BleedFx, .at = drop.at});
-    battle.view.ShowFloatingText(drop.at, drop.value, FloatingTextType::DamageNormal);
+    const EntityGoData& victim = *battle.go->GetData(drop.slot);
+    battle.view.ShowFloatingText(drop.at, drop.value, victim.textOf(FloatingTextType::DamageNormal));
   }
 }
 
