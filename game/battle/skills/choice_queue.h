@@ -1,5 +1,6 @@
 // The skills that the hero may choose and the presents that he may open, one after the other with some seconds of
-// battle between: whoever wins five at once wants to read each. None comes while a boss has the stage (boss_tracker.h).
+// battle between: whoever wins five at once wants to read each. None comes while a boss has the stage (boss_tracker.h),
+// and no boss comes while one is due: it would open as soon as he has landed.
 #pragma once
 
 #include <deque>
@@ -19,6 +20,7 @@ class ChoiceQueue : public BattleModule {
   void QueueLevelUpChoice();               // comes when the level has been celebrated for a moment
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
+  bool IsDue() const { return pendingLevelUps_ > 0 || !pendingPresents_.empty(); }
   float GetWait() const;  // seconds until the next level may be celebrated
 
   void OnEntered() override;

@@ -6,6 +6,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_go_data.h"
+#include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
 #include "game/battle/weapons/bullet_manager.h"
@@ -80,10 +81,13 @@ void FlushManager::StartNextControl(const std::optional<BattleResumeField>& befo
   if (!row.ViewNumber.empty()) battle_.listener.Broadcast("InGame_Event_CameraSize", row.ViewNumber);
 }
 
+bool FlushManager::IsBossNext() const { return !controls_.empty() && !controls_.front()->Config.BossPool.empty(); }
+
 void FlushManager::Update(float deltaTime) {
   RealTime += deltaTime;
   if (!GetStopFlushState()) {
     CurrentTime += deltaTime;
+    if (current_ && IsBossNext() && battle_.choices->IsDue()) CurrentTime = std::min(CurrentTime, nextWaveTime_);
     if (current_ && nextWaveTime_ < CurrentTime) {
       current_->DeInit();
       current_.reset();

@@ -48,6 +48,7 @@ class FlushManager : public BattleModule {
   void AddBossIndex(const std::vector<int>& ids) {
     tgBossIndexes_.insert(tgBossIndexes_.end(), ids.begin(), ids.end());
   }
+  int LastBoss() const { return tgBossIndexes_.empty() ? 0 : tgBossIndexes_.back(); }
   std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all that have come so far
 
   void CreateItem(int count);  // crates, where the mission has room for them and nobody is looking
@@ -57,6 +58,7 @@ class FlushManager : public BattleModule {
  private:
   void SkipWavesBefore(int index);
   void StartNextControl(const std::optional<BattleResumeField>& before = {});
+  bool IsBossNext() const;
   std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;

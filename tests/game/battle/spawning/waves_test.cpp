@@ -338,6 +338,19 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   EXPECT_GT(field->waves->CurrentTime, time);
 }
 
+TEST(Bosses, WaitUntilTheHeroHasChosenWhatIsDue) {
+  Waves field;
+  field.wave(Second).BossPool = {{Boss}};
+  field.begin();
+  field.play(4.7f);
+  for (int cards = 0; cards < 2; ++cards) field->choices->QueueLevelUpChoice();
+  field.play(5);
+  const std::string seen = field.seen();
+  EXPECT_NE(seen.find("open cards\n"), seen.rfind("open cards\n")) << "both";
+  EXPECT_LT(seen.rfind("open cards\n"), seen.find("boss music\n")) << seen;
+  EXPECT_EQ(field.slots(Boss).size(), 1u);
+}
+
 TEST(Bosses, TakeTheirFenceWithThem) {
   Waves field;
   field.wave(First).BossPool = {{Boss, Boss}};
