@@ -21,6 +21,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/item_manager.h"
+#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
@@ -36,8 +37,8 @@ namespace game {
 namespace {
 
 constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201,
-              BlowFx = 3202;
-constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
+              BlowFx = 3202, EvolutionFx = 3208;
+constexpr int EvolutionSound = 3001, HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's place
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -56,6 +57,7 @@ struct BattleScene::Shown {
     battle.player->OnPlayerCreated += Delegate<>::to<&Shown::onPlayerCreated>(this);
     battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
     battle.player->OnDamaged += Delegate<DamageSource, float>::to<&Shown::onDamaged>(this);
+    battle.skills->WeaponEvolved += Delegate<int>::to<&Shown::onEvolved>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
   }
@@ -77,6 +79,12 @@ struct BattleScene::Shown {
   void onPlayerCreated() { numbers.SetDefaultDamageNumber(int(battle.stats->PlayerGroup.GetAp())); }
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
+  }
+  // One of the great moments, and yet the battle goes on: its light runs over the ground, below whoever comes.
+  void onEvolved(int) {
+    if (!battle.isInGame()) return;  // he had it before the battle was cut short
+    wear({.id = EvolutionFx, .on = battle.player->PlayerGoIndex});
+    SoundManager::Instance().PlayUI(EvolutionSound);
   }
   // One sees and hears how much it costs him, also when it is little each time but goes on and on.
   void onDamaged(DamageSource, float damage) {

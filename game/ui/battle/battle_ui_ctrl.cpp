@@ -9,7 +9,9 @@
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
+#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -18,6 +20,7 @@
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -39,7 +42,8 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, Text_Goal, Goal, ButtonPause, Rim))
+                     Text_EnemyKill, Text_Warning, Text_Goal, WarningPlace, Evolved, EvolvedIcon, EvolvedName, Goal,
+                     ButtonPause, Rim))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override {
@@ -71,6 +75,8 @@ class BattleUICtrl : public UIBase {
     ShowDanger(now().realDt);
     TeachToHeal(now().realDt);
     WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it waits until something is chosen
+    PlaceWarning();
+    PlaceEvolved();
     UpdateTime(battle.waves->CurrentTime);
     Goal->setActive(battle.time() >= says_.from && battle.time() < says_.to);
     if (battle.killCount == kills_) return;
@@ -99,6 +105,8 @@ class BattleUICtrl : public UIBase {
     (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
     const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
     on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
+    const auto evolved = Delegate<int>::to<&BattleUICtrl::OnEvolved>(this);
+    on ? runningBattle().skills->WeaponEvolved += evolved : runningBattle().skills->WeaponEvolved -= evolved;
     const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
     EventDispatcher& bus = EventManager::Dispatcher();
     on ? bus.AddReceiver(EventType::ShowGamePause, pause) : bus.RemoveReceiver(EventType::ShowGamePause, pause);
@@ -172,9 +180,40 @@ class BattleUICtrl : public UIBase {
     killTweens(BossTweens);
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
+    WarningPlace->setAnchoredY(AboveHim);
+    PlaceWarning();
     WarningAnimator->play("Warning");
     if (notice != Boss) return;
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(BossTweens);
+  }
+
+  // One of the great moments, and yet the battle goes on: the name of what it is now stands over him for a moment.
+  void OnEvolved(int weapon) {
+    constexpr float shown = 1.5f;
+    const SkillInfo skill = runningBattle().skills->GetSkill(weapon);
+    EvolvedIcon->setSprite(UIAssistant::GetWeaponIcon(skill.Icon));
+    EvolvedName->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
+    Evolved->object().setActive(false);  // it begins anew if another one has just evolved
+    evolvedUntil_ = runningBattle().time() + shown;
+  }
+  void PlaceEvolved() {
+    constexpr float above = 2.1f;  // units from his place
+    const Battle& battle = runningBattle();
+    Evolved->object().setActive(battle.time() < evolvedUntil_);
+    Evolved->setAnchored(PlaceOf(battle.player->Position + vec2(0, above)));
+  }
+  vec2 PlaceOf(vec2 inArena) {  // from the middle of the picture
+    const InGameCameraCtrl& camera = *runningBattle().camera;
+    return (inArena - camera.Position) * (object().rect()->area().w / 2 / camera.Boundary.y);
+  }
+
+  // The banner fills the whole width, so it stands where he isn't: above him, or as far from the lower edge while he is
+  // up there himself, as at the wall of a garden.
+  void PlaceWarning() {
+    constexpr float near = 200;
+    const float height = object().rect()->area().w, at = WarningPlace->anchored().y;
+    const float hero = PlaceOf(runningBattle().player->Position).y - height / 2;
+    if (std::abs(hero - at) < near) WarningPlace->setAnchoredY(at == AboveHim ? -height - AboveHim : AboveHim);
   }
 
   // ---- pause
@@ -189,16 +228,22 @@ class BattleUICtrl : public UIBase {
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
   Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning, Text_Goal;
   Ref<Object> Goal;
+  Ref<Rect> WarningPlace, Evolved;
+  Ref<Image> EvolvedIcon;
+  Ref<Text> EvolvedName;
   Ref<ButtonCtrl> ButtonPause;
   Ref<Image> Rim;
   float MaxChangeTime = 0.5f;  // seconds that the gold takes to count up
   int MaxChangeValue = 600;    // what is less is shown at once
+
+  static constexpr float AboveHim = -580;  // below the upper edge, where he is in the middle
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
   std::optional<Count> count_;
   float calm_ = 0;  // seconds since the last one
   float untilHint_ = 0;
   Saying says_;
+  double evolvedUntil_ = 0;
 };
 
 AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));
