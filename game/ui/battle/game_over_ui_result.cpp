@@ -33,6 +33,16 @@ constexpr float FromCellToCell = 0.1f;          // seconds
 constexpr size_t Columns = 5, Rows = 3;         // more can be scrolled to
 constexpr float RowHeight = 182, Paper = 648;   // of what isn't there to be seen
 
+// The one who has come last, or who waits at the end of the chapter; 0: nobody does, or one can't know.
+int lastBoss() {
+  const Battle& battle = runningBattle();
+  if (battle.waves->IsLastWave && battle.waves->LastBoss() != 0) return battle.waves->LastBoss();
+  const std::vector<int>& waves = battle.mission.WavePool;
+  const WaveRow* last = waves.empty() ? nullptr : CsvAssistant::GetWaveCsv().GetRowByKey(waves.back());
+  if (battle.isChallengeMode() || !last || last->BossPool.empty() || last->BossPool[0].empty()) return 0;
+  return last->BossPool[0].back();
+}
+
 AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 
 }  // namespace
@@ -41,8 +51,9 @@ void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
                 Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
-                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, Fallen, Friends, rewardItem,
-                rewardLayoutGroup));
+                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, WayRoot, LastBoss,
+                WayBefore, WayNow, LastBossIcon, BeatenRoot, BeatenIcon, TextBeaten, TextBeatenTime, Fallen, Friends,
+                rewardItem, rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
@@ -79,6 +90,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
                                                  {Text_Chapter->object().rect(), battle.chapter > 0 && !isEnd},
                                                  {EndRoot, isEnd},
+                                                 {BeatenRoot, over.finished && !isEnd && ShowBeaten()},
                                                  {NewRecordRoot, isNewRecord},
                                                  {ContentRoot, true},
                                                  {BestRoot, !over.finished && battle.chapter > 0},
@@ -116,10 +128,31 @@ bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCurrent = chapter == progress.GetCurChapter();
   const int before = isCurrent ? progress.GetSurvivalSeconds() : int(runningBattle().waves->TotalTime);
-  Text_Time->set(Utils::GetSecond2String(over.surviveSeconds));
+  const float whole = std::max(runningBattle().waves->TotalTime, 1.f);
+  const std::string of = " <color=#9AA3D6>/ " + Utils::GetSecond2String(int(whole)) + "</color>";
+  Text_Time->set(Utils::GetSecond2String(over.surviveSeconds) + (chapter > 0 ? of : ""));
+  ShowWay(float(before) / whole, float(over.surviveSeconds) / whole);
   TextBestRecord->set(say("BestRecord") + "<color=#96FF08>" +
                       Utils::GetSecond2String(std::max(before, over.surviveSeconds)) + "</color>");
   return !over.finished && chapter > 0 && over.surviveSeconds > before;
+}
+
+void GameOverUIResult::ShowWay(float before, float now) {
+  WayBefore->fill = before;
+  WayNow->fill = now;
+  const int last = lastBoss();
+  LastBoss->setActive(last != 0);
+  if (last != 0) LastBossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", last));
+}
+
+bool GameOverUIResult::ShowBeaten() {
+  const EntityRow* boss = CsvAssistant::GetEntityCsv().GetRowByKey(lastBoss());
+  if (!boss) return false;
+  const FlushManager& waves = *runningBattle().waves;
+  BeatenIcon->setSprite(SpriteManager::GetSprite("monstericon", "", boss->ID));
+  TextBeaten->set(LanguageManager::Instance().GetLanguageByID(boss->NameId));
+  TextBeatenTime->set(Utils::GetSecond2String(int(std::max(waves.RealTime, waves.CurrentTime))));
+  return true;
 }
 
 // How near he was: that is why one tries again.
@@ -130,7 +163,10 @@ bool GameOverUIResult::ShowBoss(const GameOverData& over) {
   BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", over.bossId));
   BossHealth->fill = float(over.bossLeft) / 100;
   TextBossLeft->set(say("BossLeft", over.bossLeft));
-  if (runningBattle().waves->IsLastWave) TextBestRecord->set(say("BossLeftBest", best));
+  if (runningBattle().waves->IsLastWave) {
+    WayRoot->setActive(false);  // it lies behind him
+    TextBestRecord->set(say("BossLeftBest", best));
+  }
   return over.bossLeftBefore && over.bossLeft < *over.bossLeftBefore;
 }
 

@@ -29,6 +29,8 @@ class GameOverUIResult : public Component {
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // answers whether it is a new record
   bool ShowBoss(const GameOverData& over);                // the same
+  void ShowWay(float before, float now);                  // to the last boss
+  bool ShowBeaten();                                      // answers whether it was one
   void GatherFriends(bool fromAllGardens);
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
@@ -50,6 +52,11 @@ class GameOverUIResult : public Component {
   Ref<Object> BossRoot;  // who has beaten him
   Ref<Image> BossHealth, BossIcon;
   Ref<Text> TextBossLeft;
+  Ref<Object> WayRoot, LastBoss;
+  Ref<Image> WayBefore, WayNow, LastBossIcon;
+  Ref<Rect> BeatenRoot;  // after a victory: who was the last one
+  Ref<Image> BeatenIcon;
+  Ref<Text> TextBeaten, TextBeatenTime;
   Ref<Skeleton> Fallen;             // the hero, after a defeat
   std::vector<Ref<Image>> Friends;  // grumblers, after a victory
   Ref<RewardItemCtrl> rewardItem;   // copied for each

@@ -5,8 +5,10 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/neighbours.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
@@ -14,6 +16,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/panels/ui_manager.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
@@ -99,6 +102,21 @@ TEST(ANewChapter, SaysWhenItsLastBossComesAndThePauseRepeatsIt) {
   const std::string goal = "At 04:00 the last big one comes. Beat it, and you win!\n";
   EXPECT_EQ(playedInBattle("until Goal 3\nprint Goal/Text\nkey 27\nwait 0.6\nprint Card/Goal"), goal + goal + "0\n");
   EXPECT_TRUE(playedInBattle("play 9\nuntil Goal 1").ends_with("1\n")) << "not for long";
+}
+
+TEST(AWarning, StandsWhereTheHeroIsNot) {
+  for (const auto& [up, place] : {std::pair{0.f, "above"}, {5.f, "below"}}) {
+    bool isAbove = false;
+    playedInBattle("notice 1\nwait 0.5", [&, up = up](Battle& battle) {
+      battle.camera->FinishFollow();  // as at a wall
+      battle.player->Position = battle.go->bodies.at[0] = battle.camera->Position + vec2(0, up);
+      battle.after(0.4f, [&] {
+        const Object& panel = UIManager::Instance().TryGetUI(WindowID::InGameBattle)->object();
+        isAbove = panel.find("Notice")->rect()->anchored().y > -panel.rect()->area().w / 2;
+      });
+    });
+    EXPECT_EQ(isAbove ? "above" : "below", std::string(place));
+  }
 }
 
 TEST(ABoss, IsPointedAtWhileHeIsOutOfSight) {
@@ -281,13 +299,20 @@ TEST(AResult, TellsOfANewRecordAndLeadsHome) {
                              "until InGameGameOver 5\n"
                              "wait 3\n"
                              "print NewRecord/Text\n"
-                             "print Best/Text\n" +
+                             "print Best/Text\n"
+                             "print Rest/Time\n" +
                              leave +
                              "until InGameGameOver 0.1\n"  // until the screen is covered
                              "wait 3\n"
                              "tell\n"),
-              "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\nno battle\n0\n");
+              "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\n00:05 <color=#9AA3D6>/ 04:00</color>\nno "
+              "battle\n0\n");
   }
+}
+
+TEST(AResult, TellsAfterAVictoryWhoWasBeaten) {
+  EXPECT_EQ(playedInBattle("play 2\nfinish won\nuntil InGameGameOver 5\nwait 3\nprint Beaten/Name\n"),
+            "Lord Broccoli\n0\n");
 }
 
 TEST(AResult, CallsTheWholeOfAClearedChapterItsBest) {
