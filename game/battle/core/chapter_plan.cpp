@@ -11,16 +11,16 @@ namespace game {
 const ChapterPlan& planOf(int chapter) {
   static constexpr std::array<ChapterPlan, PlannedChapters> plans{{{1, 0, 287},
                                                                    {1.5f, 1, 337},
-                                                                   {2.8f, 2, 375},
-                                                                   {3.4f, 3, 373},
+                                                                   {2.6f, 2, 375},
+                                                                   {3.2f, 3, 373},
                                                                    {4, 3, 404},
-                                                                   {4.4f, 4, 411},
+                                                                   {4.6f, 4, 411},
                                                                    {5.5f, 4, 435},
-                                                                   {6.9f, 5, 434},
-                                                                   {8.4f, 5, 464},
-                                                                   {9.9f, 6, 495},
-                                                                   {12.3f, 6, 522},
-                                                                   {15, 7, 516}}};
+                                                                   {6.8f, 5, 434},
+                                                                   {8.6f, 5, 464},
+                                                                   {10.3f, 6, 495},
+                                                                   {13, 6, 522},
+                                                                   {16.5f, 7, 516}}};
   return plans.at(size_t(chapter - 1));
 }
 
@@ -35,6 +35,8 @@ PlayerAttributes plannedHero(int quality, float strength) {
     }
     std::ranges::copy(row.weapon_id, std::back_inserter(hero.WeaponIds));
   }
+  hero.MonsterDevourer = quality >= 2;  // talents that he has by then: Picnic and Head Start
+  hero.TalentBonus = quality >= 5;
   const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(Hero);
   const StatsGroup worn = StatsGroup().MergeEntity(Hero).Accumulate(hero.Stats);
   hero.Stats.push_back({StatsGroup::Ap, wick.Ap * (strength * wick.Ap / worn.GetAp() - 1)});

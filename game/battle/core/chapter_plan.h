@@ -7,14 +7,14 @@
 namespace game {
 
 struct ChapterPlan {
-  float strength;  // times the attack and health of a new player
+  float strength;  // times the attack and health of a new player, with what he has gained by practice there
   int quality;     // of what he wears, for its skills
   int seconds;
 };
 constexpr int PlannedChapters = 12;
 const ChapterPlan& planOf(int chapter);  // of these
 
-// In gear of that quality, 0 being none, and so strong with it.
+// In gear of that quality, 0 being none, with the talents of those days, and so strong with both.
 PlayerAttributes plannedHero(int quality, float strength);
 
 }  // namespace game

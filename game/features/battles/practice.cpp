@@ -1,6 +1,7 @@
 #include "game/features/battles/practice.h"
 
 #include <algorithm>
+#include <array>
 
 #include "game/data/equipment/player_attributes.h"
 #include "game/data/user_data.h"
@@ -9,10 +10,10 @@
 namespace game {
 
 int practiceIn(int chapter) {
-  constexpr int Usual = 2, EachDefeat = 6, Most = 30;
+  static constexpr std::array<int, 7> after{0, 0, 0, 10, 25, 45, 75};  // so many defeats; hardly anybody sees the last
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   if (chapter != progress.GetCurChapter()) return 0;
-  return std::clamp((progress.ChapterLoseCount - Usual) * EachDefeat, 0, Most);
+  return after[size_t(std::clamp(progress.ChapterLoseCount, 0, int(after.size()) - 1))];
 }
 
 void addPractice(PlayerAttributes& hero, int chapter) {

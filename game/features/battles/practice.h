@@ -1,5 +1,5 @@
 // Whom the newest chapter beats again and again knows it better each time: from the third defeat on each one makes him
-// stronger there, so that bad luck alone holds nobody up for long.
+// stronger there, and more so than the one before, so that the seventh try is the last.
 #pragma once
 
 namespace game {
