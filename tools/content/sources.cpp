@@ -1,5 +1,6 @@
 // Texts, rows and assets that the game's code and its layouts name outright.
 #include "engine/base/files.h"
+#include "game/tables/language.h"
 #include "tools/content/check.h"
 
 namespace content {
@@ -15,6 +16,8 @@ const Word functions[] = {
     // as their first argument
     {"GetLanguageByTID", "Language.key"},
     {"languageText", "Language.key"},
+    {"say", "Language.key"},
+    {"GetLanguage", "Language.key"},
     {"GetLanguageByID", "Language"},
     {"GetCurve", "curve"},
     {"load", "Path"},
@@ -33,6 +36,33 @@ std::string argument(std::string_view call) {
   return call.find_first_not_of("0123456789") == call.npos ? std::string(call) : "";
 }
 
+// How many values a call fills its text with.
+int valuesGiven(std::string_view call) {
+  int depth = 0, commas = 0;
+  bool isQuoted = false;
+  for (size_t at = 0; at < call.size(); ++at) {
+    const char letter = call[at];
+    if (isQuoted && letter == '\\') ++at;
+    if (letter == '"') isQuoted = !isQuoted;
+    if (isQuoted) continue;
+    if (letter == ',' && depth == 1) ++commas;
+    if (std::string_view("([{").find(letter) != std::string_view::npos) ++depth;
+    if (std::string_view(")]}").find(letter) != std::string_view::npos && --depth == 0) break;
+  }
+  return commas;
+}
+
+int valuesNeeded(const std::string& text) {
+  const game::LanguageCsv& texts = game::CsvAssistant::GetLanguageCsv();
+  const game::LanguageRow* row = texts.GetLanguageRowByKey(text);
+  if (!row && text.find_first_not_of("0123456789") == text.npos) row = texts.GetLanguageRowByID(std::stoi(text));
+  int needed = 0;
+  for (size_t at = 0; row && (at = row->EN.find('{', at)) != std::string::npos;) {
+    needed = std::max(needed, 1 + std::atoi(row->EN.c_str() + ++at));
+  }
+  return needed;
+}
+
 std::string attribute(std::string_view quoted) {
   return quoted.starts_with('"') ? std::string(quoted.substr(1, quoted.find('"', 1) - 1)) : "";
 }
@@ -45,14 +75,21 @@ void checkFiles(Check& check, const std::filesystem::path& folder, const char* e
     const std::string source = engine::readFile(entry.path()).value_or("");
     for (const auto& [word, what, below] : words) {
       for (size_t at = 0; (at = source.find(word, at)) != source.npos;) {
+        const bool isPart = at > 0 && std::isalnum(word[0]) && std::isalnum(source[at - 1]);  // of a longer word
         at += word.size();
-        const std::string name = valueBehind(std::string_view(source).substr(at));
+        if (isPart) continue;
+        const std::string_view rest = std::string_view(source).substr(at);
+        const std::string name = valueBehind(rest);
         const bool number = what == "Language.key" && name.find_first_not_of("0123456789") == name.npos;
         const auto has = [&](const std::string& path) { return check.has(number ? "Language" : what, path); };
-        if (name.empty() || has(std::string(below) + name) || has(name)) continue;
+        if (name.empty()) continue;
+        const bool isThere = has(std::string(below) + name) || has(name), isCall = rest.starts_with('(');
+        const bool lacksValues =
+            isThere && isCall && what.starts_with("Language") && valuesGiven(rest) < valuesNeeded(name);
+        if (isThere && !lacksValues) continue;
         const int line = 1 + int(std::count(source.begin(), source.begin() + std::ptrdiff_t(at), '\n'));
-        check.wrong(
-            {entry.path().lexically_normal().string(), line, std::string(game::trim(word)), "there is no " + name});
+        check.wrong({entry.path().lexically_normal().string(), line, std::string(game::trim(word)),
+                     isThere ? "too few values for " + name : "there is no " + name});
       }
     }
   }

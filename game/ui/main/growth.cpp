@@ -15,7 +15,7 @@
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/localisation/language_manager.h"
+#include "game/localisation/multi_language_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/resource_manager.h"
@@ -25,6 +25,8 @@
 
 namespace game {
 
+using MultiLanguageAssistant::GetLanguage;
+
 namespace {
 
 struct Advice {
@@ -33,7 +35,6 @@ struct Advice {
   std::function<void()> follow;
 };
 
-std::string text(int id, auto... with) { return LanguageManager::Instance().GetLanguageByID(id, with...); }
 void goTo(MainPageIndex page) { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(page)); }
 bool isOpen(MainPageIndex page) { return mainTabs[int(page)].IsOpen(); }
 
@@ -42,21 +43,21 @@ std::optional<Advice> adviceTo(const Growth& growth) {
   if (!isOpen(growth.way == Growth::Talent ? Talents : Gear)) return std::nullopt;
   switch (growth.way) {
     case Growth::Wear:
-      return Advice{"Tab_Gear_On", text(2950), [id = growth.piece] {
+      return Advice{"Tab_Gear_On", GetLanguage(2950), [id = growth.piece] {
                       goTo(Gear);
                       const EquipItemData* piece = EquipManager::Instance().TryGetEquip(id);
                       if (piece) UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, *piece);
                     }};
     case Growth::Upgrade:
-      return Advice{"Tab_Gear_On", text(2958), [] { goTo(Gear); }};
+      return Advice{"Tab_Gear_On", GetLanguage(2958), [] { goTo(Gear); }};
     case Growth::Merge:
       if (!IsMergingBuilt()) return std::nullopt;
-      return Advice{"Tab_Gear_On", text(2961), [] {
+      return Advice{"Tab_Gear_On", GetLanguage(2961), [] {
                       goTo(Gear);
                       UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel);
                     }};
     case Growth::Talent:
-      return Advice{"Tab_Talents_On", text(2951), [] { goTo(Talents); }};
+      return Advice{"Tab_Talents_On", GetLanguage(2951), [] { goTo(Talents); }};
   }
   return std::nullopt;
 }
@@ -69,14 +70,25 @@ std::optional<Advice> bestGrowth(double least) {
   return std::nullopt;
 }
 
+Advice adviceToPlay(int chapter, const std::string& words) {
+  return {"Tab_Battle_On", words, [chapter] {
+            VekGame::User()->MissionInfo.SetSelectedMission(chapter);
+            EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
+          }};
+}
+
 std::optional<Advice> easierChapter() {  // than the one that has just beaten him
   const GameStartData& battle = GameModeData::Start();
   const int easier = battle.missionId - 1;
   if (battle.mode != GameMode::MainMission || easier < 1) return std::nullopt;
-  return Advice{"Tab_Battle_On", text(2960, easier), [easier] {
-                  VekGame::User()->MissionInfo.SetSelectedMission(easier);
-                  EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
-                }};
+  return adviceToPlay(easier, GetLanguage(2960, easier));
+}
+
+std::optional<Advice> newestChapter() {  // when an older one is chosen
+  MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const int newest = progress.GetPlayableChapter();
+  if (progress.GetSelectedMission() >= newest) return std::nullopt;
+  return adviceToPlay(newest, GetLanguage(2962, newest));
 }
 
 class GrowthCtrl : public Component {
@@ -90,6 +102,11 @@ class GrowthCtrl : public Component {
   void enabled() override { sinceLook = Pause; }
 
   void frame(float) override {
+    if (IsHome && isCovered()) {  // else it shines through what pops up, and through its "Tap to close"
+      Button->object().setActive(false);
+      sinceLook = Pause;
+      return;
+    }
     if ((sinceLook += now().realDt) < Pause) return;
     sinceLook = 0;
     if (IsHome) {
@@ -99,9 +116,15 @@ class GrowthCtrl : public Component {
     }
   }
 
+  static bool isCovered() {
+    const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
+    return !open.empty() && open.back() != WindowID::MainUIPanel;
+  }
+
   static std::optional<Advice> adviceAtHome() {
     constexpr double Felt = 0.03;
     if (GuideManager::Instance().IsGuideShowing()) return std::nullopt;  // which often says the same
+    if (auto advice = newestChapter()) return advice;
     if (auto advice = bestGrowth(Felt)) return advice;
     const bool hasLost = !GameModeData::Over().finished && !GameModeData::Over().immediatelyExit &&
                          GameModeData::Start().missionId == VekGame::User()->MissionInfo.GetSelectedMission();
@@ -111,7 +134,7 @@ class GrowthCtrl : public Component {
   std::optional<Advice> adviceAfterDefeat() {  // what the battle has brought is known when the server has answered
     constexpr int Patience = 4;
     if (waitingBehind("Milestones")) {
-      return Advice{"Milestones", text(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
+      return Advice{"Milestones", GetLanguage(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
     }
     if (auto advice = bestGrowth(0)) return advice;
     return ++looks > Patience ? easierChapter() : std::nullopt;

@@ -80,6 +80,25 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
             "Garden\nCleared\n0");
 }
 
+TEST(ADefeat, NamesAnEasierChapterFromWhichHomeLeadsBack) {
+  const auto inChapterTwo = [](GameDataUser& user) {
+    user.MissionInfo.SetCurChapter(2);
+    user.MissionInfo.SetCelebratedChapter(2);
+    user.MissionInfo.BoxLog = 99;           // he has taken all gifts …
+    user.TalentInfo.TalentOrdinary = 1002;  // … and learned what he can at his level
+  };
+  const std::string printed = playedBy(inChapterTwo,
+                                       "battle 2\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 7\n"
+                                       "print Growth/Button/Text\ntap Growth/Button\n"
+                                       "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 2\n"
+                                       "print GameModeMainMission/Top/Title\nprint Growth/Button/Text\n"
+                                       "tap Growth/Button\nwait 0.2\nprint GameModeMainMission/Top/Title");
+  EXPECT_TRUE(
+      printed.ends_with("Chapter 1 pays more tonight.\n1. The Kitchen Garden\nBack to chapter 2.\n"
+                        "2. Pumpkin Patch\n0"))
+      << printed;
+}
+
 TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
   const struct {
     std::function<void(GameDataUser&)> has;
