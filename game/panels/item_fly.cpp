@@ -43,17 +43,19 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
     piece->setActive(false);
     Pool().CreateCache(kind->templateName, *piece);
   }
-  const auto burst = std::make_shared<const ItemFlyData>(
+  const auto burst = std::make_shared<ItemFlyData>(
       ItemFlyData{.Item = item,
                   .StartPosition = start.value_or(vec3(canvasSize() * vec2(0.5f, 0.6f), 0)),
                   .EndPosition = target ? *target : uiNeighbours().counterOf(item.DropId),
                   .PieceCount = std::min(item.DropCount, mostPieces),
+                  .Left = item.DropCount,
                   .OnArrive = std::move(onArrive)});
-  EventManager::Dispatcher().PushEvent(kind->counterEvent, uiNeighbours().countOf(item.DropId) - item.DropCount, true);
+  m_bursts.push_back(burst);
+  EventManager::Dispatcher().PushEvent(kind->counterEvent, Arrived(item.DropId), true);
   Sequence launches = sequence();
   launches.real();
   for (int i = 0; i < burst->PieceCount; ++i) {
-    launches.call(Delegate<>::with({}, [=] { Launch(*kind, burst, i); }));
+    launches.call(Delegate<>::with({}, [=, this] { Launch(*kind, burst, i); }));
     launches.wait(0.05f - 0.02f * float(i) / float(burst->PieceCount));  // faster and faster
   }
 }
@@ -68,23 +70,32 @@ std::vector<DropItemData> ItemFlyMgr::FlyAll(const std::vector<DropItemData>& it
   return others;
 }
 
-void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<const ItemFlyData>& burst, int index) {
+void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<ItemFlyData>& burst, int index) {
   ItemFlyCtrl* piece = Pool().DeQueue<ItemFlyCtrl>(kind.templateName);
   piece->object().setParent(&UINodeRoot::Instance().GetCoinFlyRoot());
-  const auto arrived = [=] {
+  const auto arrived = [=, this] {
     Pool().EnQueue(kind.templateName, piece->object());
     Arrive(kind, *burst, index);
   };
   piece->Fly(burst->StartPosition, burst->EndPosition, Delegate<>::with(piece, arrived));
 }
 
-// The counter shows all that he has but for what is still on its way: he may spend some meanwhile.
-void ItemFlyMgr::Arrive(const Kind& kind, const ItemFlyData& burst, int index) {
+// The counter shows all that he has but for what is still on its way: he may spend some meanwhile, or gain more.
+int ItemFlyMgr::Arrived(int itemId) {
+  std::erase_if(m_bursts, [](const auto& burst) { return burst.expired(); });
+  int count = uiNeighbours().countOf(itemId);
+  for (const auto& flying : m_bursts) {
+    const auto burst = flying.lock();
+    if (burst->Item.DropId == itemId) count -= burst->Left;
+  }
+  return std::max(count, 0);
+}
+
+void ItemFlyMgr::Arrive(const Kind& kind, ItemFlyData& burst, int index) {
   EventDispatcher& bus = EventManager::Dispatcher();
   const bool isLast = index + 1 == burst.PieceCount;
-  const int counted = int(int64_t(burst.Item.DropCount) * (index + 1) / burst.PieceCount);
-  const int shown = uiNeighbours().countOf(kind.itemId) - (burst.Item.DropCount - counted);
-  bus.PushEvent(kind.counterEvent, std::max(shown, 0), false);
+  burst.Left = burst.Item.DropCount - int(int64_t(burst.Item.DropCount) * (index + 1) / burst.PieceCount);
+  bus.PushEvent(kind.counterEvent, Arrived(kind.itemId), false);
   bus.PushEvent(EventType::Main_Currency_FlyOneEnd, kind.itemId);
   if (isLast) bus.PushEvent(EventType::Main_Currency_FlyAllEnd);
   if (burst.OnArrive) burst.OnArrive(isLast, index, burst.PieceCount, burst.Item);

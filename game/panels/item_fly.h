@@ -20,6 +20,7 @@ struct ItemFlyData {
   DropItemData Item;
   vec3 StartPosition, EndPosition;
   int PieceCount;
+  int Left;  // of the item: still on its way
   // Told of each piece that arrives.
   std::function<void(bool isLast, int index, int count, const DropItemData& item)> OnArrive;
 };
@@ -41,9 +42,12 @@ class ItemFlyMgr : public CInstance<ItemFlyMgr> {
  private:
   struct Kind;
   static const Kind kinds[];
-  static void Launch(const Kind& kind, const std::shared_ptr<const ItemFlyData>& burst, int index);
-  static void Arrive(const Kind& kind, const ItemFlyData& burst, int index);
+  void Launch(const Kind& kind, const std::shared_ptr<ItemFlyData>& burst, int index);
+  void Arrive(const Kind& kind, ItemFlyData& burst, int index);
+  int Arrived(int itemId);
   static LocalSceneObjectPool& Pool();
+
+  std::vector<std::weak_ptr<const ItemFlyData>> m_bursts;  // those that fly are held by what moves them
 };
 
 // One piece: it pops out of the start to a place nearby and from there into the counter.

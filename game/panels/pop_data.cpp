@@ -55,7 +55,7 @@ void UIManager::ShowPopListCommon(PopCommonData data) {
 
 void UIManager::ShowRewards(CommonRewardData data) {
   if (TryGetUI(WindowID::CommonRewardUIPanel)) return m_nextRewards.push_back(std::move(data));
-  uiNeighbours().rollBackCurrency(data.Rewards);
+  if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
   OpenUI(WindowID::CommonRewardUIPanel, std::move(data));
 }
 

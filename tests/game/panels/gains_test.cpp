@@ -64,6 +64,22 @@ TEST_F(Gains, OfWhichSomeIsSpentOnTheWayEndAtWhatIsLeft) {
   EXPECT_EQ(counter, 57);
 }
 
+TEST_F(Gains, ThatFollowEachOtherAreCountedTogether) {
+  owned = 300;
+  std::vector<int> counter;
+  const auto count = EventDelegate::with({}, [&](const Event& event) { counter.push_back(event.GetInt(0)); });
+  EventManager::Dispatcher().AddReceiver(EventType::Main_Currency_SetGold, count);
+  ItemFlyMgr::Instance().Fly({2, 200}, ItemFlyAmount::eSome);
+  for (int i = 0; i < 30; ++i) gameFrame();
+  owned += 300;
+  ItemFlyMgr::Instance().Fly({2, 300}, ItemFlyAmount::eSome);
+  for (int i = 0; i < 130; ++i) gameFrame();
+  EventManager::Dispatcher().RemoveReceiver(EventType::Main_Currency_SetGold, count);
+  EXPECT_TRUE(std::ranges::is_sorted(counter)) << "it never falls back";
+  EXPECT_EQ(counter.front(), 100);
+  EXPECT_EQ(counter.back(), 600);
+}
+
 TEST_F(Gains, ThatThePlayerCannotAffordAreRed) {
   onScreen({1080, 1920}, [&] {
     auto* price = UIResourceCreator::Create<GoldTextCtrl>("UI/Common/GoldText", &makeCanvas());
