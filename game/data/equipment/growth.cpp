@@ -13,6 +13,18 @@ namespace {
 
 using Pieces = std::vector<EquipItemData>;
 
+Pieces allWorn() {
+  Pieces worn;
+  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) worn.push_back(*piece);
+  return worn;
+}
+
+Pieces with(EquipItemData piece, Pieces worn) {  // in place of what he wears there
+  std::erase_if(worn, [&](const EquipItemData& old) { return old.GetWearType() == piece.GetWearType(); });
+  worn.push_back(std::move(piece));
+  return worn;
+}
+
 double strength(const Pieces& worn, const std::vector<StatsItem>& more = {}) {
   PlayerAttributes hero = VornethOutside::BuildPlayerAttributes(worn);
   hero.Stats.insert(hero.Stats.end(), more.begin(), more.end());
@@ -43,8 +55,7 @@ Pieces best(const Pieces& worn) {
 
 std::vector<Growth> WaysToGrow() {
   const EquipManager& manager = EquipManager::Instance();
-  Pieces worn;
-  for (const EquipItemData* piece : manager.GetWornEquips()) worn.push_back(*piece);
+  const Pieces worn = allWorn();
   const double now = strength(worn);
   std::vector<Growth> ways;
   const auto add = [&](Growth::Way way, double then, const std::string& piece = {}) {
@@ -52,11 +63,7 @@ std::vector<Growth> WaysToGrow() {
   };
 
   for (const EquipItemData& piece : best(worn)) {
-    if (piece.IsWorn()) continue;
-    Pieces instead = worn;
-    std::erase_if(instead, [&](const EquipItemData& old) { return old.GetWearType() == piece.GetWearType(); });
-    instead.push_back(piece);
-    add(Growth::Wear, strength(instead), piece.UniqueId);
+    if (!piece.IsWorn()) add(Growth::Wear, strength(with(piece, worn)), piece.UniqueId);
   }
 
   Pieces upgraded = worn;
@@ -76,6 +83,17 @@ std::vector<Growth> WaysToGrow() {
   }
   std::ranges::stable_sort(ways, std::greater(), &Growth::gain);
   return ways;
+}
+
+int GainWhenWorn(const EquipItemData& piece) {
+  const auto total = [isWeapon = piece.GetAttributes().Ap > 0](const Pieces& worn) {
+    const StatsGroup all = VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes(worn));
+    return int(isWeapon ? all.GetAp() : all.GetMaxHp());
+  };
+  EquipItemData levelled = piece;
+  levelled.Level = EquipManager::Instance().GetLevelWhenWorn(piece);
+  const Pieces worn = allWorn();
+  return total(with(levelled, worn)) - total(worn);
 }
 
 }  // namespace game

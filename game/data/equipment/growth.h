@@ -7,6 +7,8 @@
 
 namespace game {
 
+struct EquipItemData;
+
 struct Growth {
   enum Way { Wear, Upgrade, Merge, Talent } way;
   double gain;             // of attack times health: 0.1 is a tenth more
@@ -14,5 +16,8 @@ struct Growth {
 };
 
 std::vector<Growth> WaysToGrow();  // the best one first
+
+// By how much the hero's attack or health, whichever it is for, changes when he puts it on now.
+int GainWhenWorn(const EquipItemData& piece);
 
 }  // namespace game

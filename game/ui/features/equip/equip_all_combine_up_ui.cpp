@@ -1,10 +1,12 @@
 // What "merge all" has made: the pieces that it took whirl into a flash, and out of it come the new ones, the best
-// first. Opened with an EquipAllCombineUpData.
+// first, each beside what it was. Opened with an EquipAllCombineUpData.
 #include <algorithm>
 #include <tuple>
 
 #include "engine/anim/sequence.h"
 #include "game/data/constants.h"
+#include "game/data/equipment/equip_manager.h"
+#include "game/data/equipment/growth.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
@@ -19,7 +21,7 @@ namespace game {
 
 namespace {
 
-constexpr int Columns = 4;
+constexpr int Columns = 2;
 constexpr float LineHeight = 240;                          // as the layout has it
 constexpr float FromPieceToPiece = 0.1f, LongestShow = 4;  // seconds; the latter however many there are
 
@@ -32,12 +34,14 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 
  private:
   void PlaceTaken();
+  void ShowMade(const EquipItemData& piece);
   void OnAnimatorEvent(Object*, std::string name);
   Routine ShowEquips();
 
   Ref<Object> TitleText;
   Ref<Rect> EquipsIconParent;
-  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  Ref<RewardItemCtrl> RewardOne;  // copied for each that is taken …
+  Ref<Object> MadeOne;            // … and made
   Ref<Clips> m_listen;            // whirls what is taken
   Ref<Object> Effect;
   Ref<TapToCloseCtrl> tapToCloseCtrl;
@@ -49,8 +53,8 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 AT_START(registerComponent<EquipAllCombineUpUIPanelCtrl>("EquipAllCombineUpUIPanelCtrl"));
 
 void EquipAllCombineUpUIPanelCtrl::describe(Fields<EquipAllCombineUpUIPanelCtrl>& f) {
-  f.also<UIBase>().need(
-      FIELDS(EquipAllCombineUpUIPanelCtrl, TitleText, EquipsIconParent, RewardOne, m_listen, Effect, tapToCloseCtrl));
+  f.also<UIBase>().need(FIELDS(EquipAllCombineUpUIPanelCtrl, TitleText, EquipsIconParent, RewardOne, MadeOne, m_listen,
+                               Effect, tapToCloseCtrl));
 }
 
 void EquipAllCombineUpUIPanelCtrl::OnInit() {
@@ -103,13 +107,27 @@ void EquipAllCombineUpUIPanelCtrl::OnAnimatorEvent(Object*, std::string name) {
   }
 }
 
+void EquipAllCombineUpUIPanelCtrl::ShowMade(const EquipItemData& piece) {
+  Object& made = copy(*MadeOne, &EquipsIconParent->object());
+  made.setActive(true);
+  RewardItemCtrl &was = *made.find("Place/Was")->get<RewardItemCtrl>(), &is = *made.find("Is")->get<RewardItemCtrl>();
+  const auto before = std::ranges::find(data.Taken, piece.RowId, &EquipItemData::RowId);
+  was.SetData({before == data.Taken.end() ? piece.EquipId - 1 : before->EquipId, 1});
+  is.SetData({piece.EquipId, 1});
+  const EquipItemData* owned = EquipManager::Instance().TryGetEquipByRowID(piece.RowId);
+  const bool isWorn = owned && owned->IsWorn();
+  if (isWorn) is.SetCountString(say("EquipUI_Equiped"));
+  is.ShowEquipBetter(owned && !isWorn && GainWhenWorn(*owned) > 0);
+  for (RewardItemCtrl* cell : {&was, &is}) cell->PlayScaleAnim(0.2f);
+}
+
 Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
   TitleText->setActive(true);
   const int count = int(data.EquipList.size()), lines = (count + Columns - 1) / Columns;
   const float view = EquipsIconParent->object().parent()->rect()->area().w,
               pause = std::min(FromPieceToPiece, LongestShow / float(count));
   for (int i = 0; i < count; ++i) {
-    AddContent(EquipsIconParent->object(), *RewardOne, {data.EquipList[size_t(i)].EquipId, 1}).PlayScaleAnim(0.2f);
+    ShowMade(data.EquipList[size_t(i)]);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
     const int done = (i + 1) / Columns;
     if ((i + 1) % Columns == 0 && done < lines) {  // makes room for the next line

@@ -1,12 +1,14 @@
 // All about a piece of equipment: what it gives, what its family learns with each quality, what the next level costs.
 // Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/equipment/growth.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/numbers.h"
+#include "game/localisation/language_manager.h"
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
@@ -45,7 +47,7 @@ class EquipInfoUICtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
                                  QuickUpgradeBtn, ButtonBreakDown, details, TextChange, ImageChange, TextIsMax,
                                  CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold, QuickScrolls,
-                                 QuickScrollIcon));
+                                 QuickScrollIcon, QuickText, Lower, TakesOver));
   }
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -89,33 +91,40 @@ class EquipInfoUICtrl : public UIBase {
     ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
     ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
     TextIsMax->setActive(state == eMaxLevel);
+    const bool takesOver = ShowWhatItTakesOver(*piece), canGrow = state != eMaxLevel && !takesOver;
     for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
-      button->object().setActive(state != eMaxLevel);
+      button->object().setActive(canGrow);
       button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
     }
-    ShowCost(*piece, state);
+    CostRoot->setActive(canGrow);
+    if (canGrow) ShowCost(*piece, state);
   }
 
-  // What he would win or lose by wearing it now: it takes over the levels of what he wears.
-  void ShowChange(const EquipItemData& piece) {
-    const auto gives = [](const EquipItemData& one, int level) {  // attack or health, by its place on the hero
-      return one.GetAttributes(level).Ap + one.GetAttributes(level).MaxHp;
-    };
-    const EquipManager& manager = EquipManager::Instance();
-    const EquipItemData* worn = manager.TryGetWornEquip(piece.GetWearType() - 1);
-    const int more = worn ? gives(piece, manager.GetLevelWhenWorn(piece)) - gives(*worn, worn->Level) : 0;
+  // Levels that he paid for now would be lost: he wears it first.
+  bool ShowWhatItTakesOver(const EquipItemData& piece) {
+    constexpr float High = 418, Low = 270;  // of the lower part, with and without upgrades
+    const int level = EquipManager::Instance().GetLevelWhenWorn(piece);
+    const bool takesOver = !piece.IsWorn() && level > piece.GetLevel();
+    TakesOver->object().setActive(takesOver);
+    TakesOver->set(say("EquipInfo_TakesOver", level));
+    Lower->setHeight(takesOver ? Low : High);
+    return takesOver;
+  }
+
+  void ShowChange(const EquipItemData& piece) {  // what he would win or lose by wearing it now
+    const bool isSwap = !piece.IsWorn() && EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
+    const int more = isSwap ? GainWhenWorn(piece) : 0;
     TextChange->object().parent()->setActive(more != 0);
     TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
     ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));
   }
 
   void ShowCost(const EquipItemData& piece, int state) {
-    CostRoot->setActive(state != eMaxLevel);
-    if (state == eMaxLevel) return;
     const EquipItemData::QuickUpgrade next = nextLevel(piece);
     const EquipItemData::QuickUpgrade all = state == eCanLevelUp ? piece.GetQuickUpgradeCount() : next;
     CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, next.coins, lacksCoins(state)));
     CostScrollText->set(amount(heldPatterns(piece), next.scrolls, lacksPatterns(state)));
+    QuickText->set(say("Quick_Upgrade", piece.GetLevel() + all.levels));
     QuickGold->SetValue(Utils::FormatNumber(all.coins));
     QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
     const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
@@ -173,6 +182,9 @@ class EquipInfoUICtrl : public UIBase {
   Ref<Text> CostGoldText, CostScrollText;
   Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // of all levels that he can pay
   Ref<Image> CostScrollIcon, QuickScrollIcon;
+  Ref<Text> QuickText;  // up to which level
+  Ref<Rect> Lower;      // what can be done with it
+  Ref<Text> TakesOver;  // the levels of what he wears
 
   std::string uniqueId;
 };

@@ -1,5 +1,7 @@
 // What the gear page does to the player's record.
 #include "engine/text/text.h"
+#include "game/data/equipment/player_attributes.h"
+#include "game/data/rules/talents.h"
 #include "game/framework/numbers.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
@@ -108,6 +110,30 @@ TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
   });
 }
 
+TEST(APieceOfEquipment, IsWornBeforeLevelsArePaidForThatItWouldTakeOver) {
+  constexpr int Worn = 3010101, Better = 3010102, WellKept = 2007;  // which makes all gear worth more
+  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
+    const auto attack = [] { return int(VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes()).GetAp()); };
+    const auto offersUpgrades = [&] { return page.at(Details, "Root/Card/Lower/Upgrade").active(); };
+    VornethOutside::TalentRules::ApplyProgress(0, WellKept);
+    EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
+    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
+    page.client.settle();
+    UIManager::Instance().OpenUI(Details, piece(Better));
+    pass(30);
+    EXPECT_FALSE(offersUpgrades());
+    EXPECT_EQ(page.at(Details, "Root/Card/Lower/TakesOver").get<Text>()->get(),
+              "Your levels come along: wear it, and it's level 10!");
+    const std::string promised = page.at(Details, "Root/Card/Details/Head/Change/Text").get<Text>()->get();
+    const int before = attack();
+    page.tap(page.at(Details, "Root/Card/Lower/Wear"));
+    EXPECT_EQ(piece(Better).Level, 10);
+    EXPECT_EQ(promised, Utils::FormatString("+{0}", attack() - before));
+    UIManager::Instance().OpenUI(Details, piece(Better));
+    EXPECT_TRUE(offersUpgrades());
+  });
+}
+
 TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
   withPage("PageEquip", {{Brolly, 1}, {Gold, 1000}, {Patterns, 4}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;
@@ -116,10 +142,12 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     EXPECT_EQ(piece(Brolly).Level, 2);
     EXPECT_EQ(page.client->UserInfo.Gold, gold - EquipManager::GetLevelUpCost(1));
     const std::string price = page.at(Details, "Root/Card/Lower/Quick/Costs/Gold/Gold/Text").get<Text>()->get();
+    const std::string goal = page.at(Details, "Root/Card/Lower/Quick/Text").get<Text>()->get();
     const int before = page.client->UserInfo.Gold;
     page.tap(page.at(Details, "Root/Card/Lower/Quick"));
     EXPECT_EQ(price, std::to_string(before - page.client->UserInfo.Gold));
     const int level = piece(Brolly).Level;
+    EXPECT_EQ(goal, Utils::FormatString("To level {0}", level));
     EXPECT_GT(level, 3);
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
 
