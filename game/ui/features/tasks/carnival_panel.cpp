@@ -3,9 +3,9 @@
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
+#include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/features/shop/show_rewards.h"
 #include "game/features/tasks/carnival_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
@@ -75,6 +75,10 @@ float shareOf(int points) {
     before = needed;
   }
   return 1;
+}
+
+bool isChoice(const SevenDayActiveRewardRow& chest) {
+  return GetItemType(chest.Reward.front()[0]) == ItemType::ePackChoose;
 }
 
 class BookMarkCtrl : public Component {
@@ -220,6 +224,8 @@ class CarnivalPanelCtrl : public UIBase {
 
   // ---- tasks
 
+  using Gains = std::shared_ptr<TaskGains>;
+
   void ShowTask(const CarnivalTaskData& task) {
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
@@ -242,27 +248,42 @@ class CarnivalPanelCtrl : public UIBase {
     cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] {
       if (!moving.running()) JumpFrom(*this, wayTo(row->TaskType));
     });
-    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row, &cell] { Claim(*row, cell.GiftPlace()); });
+    cell.ReceiveRewardBtn->onClick =
+        Delegate<>::with(this, [&cell] { Collect(std::make_shared<TaskGains>(cell.GiftPlace())); });
   }
 
-  static void Claim(const SevenDayTaskRow& task, vec3 from) {
+  // One press takes all that waits, one after the other, and shows it together; but for chests of which he chooses.
+  static void Collect(const Gains& gains) {
+    for (int day = 1; day <= carnival().CurDay; ++day) {
+      const auto& tasks = carnival().Tasks(day);
+      const auto task = std::ranges::find_if(tasks, &CarnivalTaskData::CanReceive);
+      if (task != tasks.end()) return Claim(*task->Row, gains);
+    }
+    const auto opens = [](const auto& chest) { return carnival().IfActiveRewardCanGet(chest) && !isChoice(chest); };
+    const auto chest = std::ranges::find_if(chests(), opens);
+    chest != chests().end() ? OpenChest(*chest, 0, gains) : gains->Show();
+  }
+
+  static void Claim(const SevenDayTaskRow& task, const Gains& gains) {
     using namespace SdkAnalytics;
     Track_Carnival_Get(task.ID, task.Day, Const_Click);
-    const auto paid = [&task, from](const SevenDayTaskRewardResponse& answer) {
+    const auto paid = [&task, gains](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
       rewards.push_back({Constant::ItemActivePointId, task.Active});
-      showGains(rewards, ItemFlyAmount::ePile, from);
+      gains->Add(rewards);
+      Collect(gains);
     };
-    carnival().RequestGetCarnivalTaskReward(
-        task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });
+    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task, gains](int code) {
+      Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code));
+      gains->Show();
+    });
   }
 
   // ---- chests
 
   static void ShowChest(const SevenDayActiveRewardRow& chest, TaskBoxCtrl& box) {
-    const int first = chest.Reward.front()[0];
-    const int kind = GetItemType(first) == ItemType::ePackChoose ? 2 : 1;
+    const int first = chest.Reward.front()[0], kind = isChoice(chest) ? 2 : 1;
     const SpriteName icon = GetIconSprites(first).icon;
     const auto picture = [&](std::string_view state) {
       return SpriteManager::GetCarnivalUI(Utils::FormatString("baoxiang_{0}_{1}", state, kind));
@@ -275,12 +296,13 @@ class CarnivalPanelCtrl : public UIBase {
   static void ClickActiveReward(const SevenDayActiveRewardRow& chest, TaskBoxCtrl& box) {
     const int first = chest.Reward.front()[0];
     const bool opens = carnival().IfActiveRewardCanGet(chest);
-    if (GetItemType(first) == ItemType::ePackChoose) {
+    const auto gains = std::make_shared<TaskGains>(box.object().worldPosition());
+    if (isChoice(chest)) {
       SelectGiftData gift{.GiftId = first};
-      if (opens) gift.OnSelect = [&chest](int choice) { OpenChest(chest, choice); };
+      if (opens) gift.OnSelect = [&chest, gains](int choice) { OpenChest(chest, choice, gains); };
       UIManager::Instance().OpenUI(WindowID::SelectGiftPanel, std::move(gift));
     } else if (opens) {
-      OpenChest(chest, 0);
+      Collect(gains);
     } else if (GetItemType(first) == ItemType::eEquip) {
       UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = first});
     } else {
@@ -288,15 +310,17 @@ class CarnivalPanelCtrl : public UIBase {
     }
   }
 
-  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice) {
+  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice, const Gains& gains) {
     using namespace SdkAnalytics;
     constexpr int Road = 8;  // in place of a day
-    const auto opened = [&chest](const SevenDayTaskActiveRewardResponse& answer) {
+    const auto opened = [&chest, gains](const SevenDayTaskActiveRewardResponse& answer) {
       Track_Carnival_Get(chest.ID, Road, Const_Success, "", &answer.commondata());
-      showRewards(answer.commondata());
+      gains->Add(toDropItems(answer.commondata().reward()));
+      Collect(gains);
     };
-    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest](int code) {
+    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest, gains](int code) {
       Track_Carnival_Get(chest.ID, Road, Const_Fail, std::to_string(code));
+      gains->Show();
     });
   }
 

@@ -4,7 +4,6 @@
 #include "game/data/player_prefs.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
-#include "game/features/shop/show_rewards.h"
 #include "game/features/tasks/achievement_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
@@ -148,6 +147,7 @@ class GameAchievementCtrl : public UIBase {
     const auto isKnown = [this](int id) { return std::ranges::count(list().tasks, id, &GameTaskItemData::id) > 0; };
     if (TaskType(answer.type()) != kind || !std::ranges::all_of(rows, isKnown)) return Refresh();
     RefreshInPlace();
+    moving.stop();
     moving = start(Move());
   }
 
@@ -175,7 +175,8 @@ class GameAchievementCtrl : public UIBase {
                          SpriteManager::GetSprite("achievementui", "baoxiang_open_1"), chest.score, chest.isGot,
                          chest.isCanOpen});
       boxes[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes[i]] {
-        chest.isCanOpen ? OpenChest(chest.id) : box->ShowContent(chest.rewards);
+        if (!chest.isCanOpen) return box->ShowContent(chest.rewards);
+        Collect(kind, std::make_shared<TaskGains>(box->object().worldPosition()));
       });
     }
   }
@@ -194,37 +195,52 @@ class GameAchievementCtrl : public UIBase {
     cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] {
       if (!moving.running()) JumpFrom(*this, placeOf(jump));
     });
-    cell->ReceiveRewardBtn->onClick = Delegate<>::with(
-        this, [this, cell, id = task.id, points = task.boostCount] { Claim(id, points, cell->GiftPlace()); });
+    cell->ReceiveRewardBtn->onClick =
+        Delegate<>::with(this, [this, cell] { Collect(kind, std::make_shared<TaskGains>(cell->GiftPlace())); });
   }
 
-  void Claim(int id, int points, vec3 from) {
-    const auto paid = [self = Ref(this), points, from](const Proto::Task::TaskRewardResponse& answer) {
-      const bool isFeat = TaskType(answer.type()) == TaskType::eAchievement;
-      const auto gains = isFeat ? toDropItems(answer.commondata().reward())
-                                : std::vector{DropItemData{Constant::ItemActivePointId, points}};
-      showGains(gains, ItemFlyAmount::ePile, from);
-      if (!self || !self->tasks) return;
+  using Gains = std::shared_ptr<TaskGains>;
+
+  // One press takes all that waits on this tab, one after the other, and shows it together.
+  void Collect(TaskType of, const Gains& gains) {
+    const GameTaskData::List& all = *tasks->get(of);
+    const auto task = std::ranges::find_if(all.tasks, &GameTaskItemData::CanReceive);
+    const auto chest = std::ranges::find_if(all.rewards, &GameTaskRewardData::CanReceive);
+    if (task != all.tasks.end()) return Claim(*task, gains);
+    if (chest != all.rewards.end()) return OpenChest(of, chest->id, gains);
+    gains->Show();
+  }
+
+  void Claim(const GameTaskItemData& task, const Gains& gains) {
+    const auto paid = [self = Ref(this), gains, of = task.taskType,
+                       points = task.boostCount](const Proto::Task::TaskRewardResponse& answer) {
+      gains->Add(of == TaskType::eAchievement ? toDropItems(answer.commondata().reward())
+                                              : std::vector{DropItemData{Constant::ItemActivePointId, points}});
+      if (!self || !self->tasks) return gains->Show();
       self->tasks->UpdateDataByResp(answer);
       self->RefreshLater(answer);
+      self->Collect(of, gains);
     };
-    NetworkManager::RequestReceiveTaskReward(kind, id, paid, LookAgain());
+    NetworkManager::RequestReceiveTaskReward(task.taskType, task.id, paid, LookAgain(gains));
   }
 
-  void OpenChest(int id) {
-    const auto opened = [self = Ref(this), id](const Proto::Task::TaskActiveRewardResponse& answer) {
+  void OpenChest(TaskType of, int id, const Gains& gains) {
+    const auto opened = [=, self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
       constexpr int OfChests = 8;  // in place of a day
       SdkAnalytics::Track_Carnival_Get(id, OfChests, SdkAnalytics::Const_Success, "", &answer.commondata());
-      showRewards(answer.commondata());
-      if (!self || !self->tasks) return;
+      gains->Add(toDropItems(answer.commondata().reward()));
+      if (!self || !self->tasks) return gains->Show();
       self->tasks->UpdateActiveRewards(answer);
-      self->Refresh();
+      self->RefreshInPlace();
+      self->Collect(of, gains);
     };
-    NetworkManager::RequestActiveRewardRequest(kind, id, opened, LookAgain());
+    NetworkManager::RequestActiveRewardRequest(of, id, opened, LookAgain(gains));
   }
 
-  std::function<void(int)> LookAgain() {  // what is refused isn't as it is shown: another day may have begun
-    return [self = Ref(this)](int) {
+  // What is refused isn't as it is shown: another day may have begun.
+  std::function<void(int)> LookAgain(const Gains& gains) {
+    return [self = Ref(this), gains](int) {
+      gains->Show();
       if (self && self->tasks) self->Ask(false);
     };
   }

@@ -1,8 +1,10 @@
 #include "game/ui/features/tasks/task_widgets.h"
 
+#include "game/data/rules/item_lists.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
+#include "game/panels/item_fly.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -72,6 +74,17 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
   const auto corners = BoxImage->object().rect()->corners();
   UIManager::Instance().OpenUI(WindowID::ChapterBoxInfo,
                                ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
+}
+
+// ---- what is collected
+
+void TaskGains::Add(const std::vector<DropItemData>& gains) {
+  std::ranges::copy(ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from_), std::back_inserter(things_));
+}
+
+void TaskGains::Show() {
+  if (things_.empty()) return;
+  UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {}))});
 }
 
 // ---- the way

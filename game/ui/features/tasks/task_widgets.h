@@ -59,6 +59,19 @@ class TaskBoxCtrl : public Component {
   Ref<Text> ScoreText;
 };
 
+// What one press collects: currencies fly to their counters as they come, all else waits for a page that shows it
+// together.
+class TaskGains {
+ public:
+  explicit TaskGains(vec3 from) : from_(from) {}
+  void Add(const std::vector<DropItemData>& gains);
+  void Show();
+
+ private:
+  vec3 from_;
+  std::vector<DropItemData> things_;
+};
+
 struct TaskJump {
   MainPageIndex Tab = MainPageIndex::eBattle;
   const char* ShopSection = nullptr;

@@ -92,7 +92,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     tap(page, Panel, "Drop by on day 1", "Take");
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "0") << "they are on their way";
     pass(60);
-    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
+    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "20") << "with those for the chapter that he has cleared";
 
     auto sleep = [&, nights = 0]() mutable {
       page.client.order(Utils::FormatString("time +{0}", ADay));
@@ -107,7 +107,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     page.tap(tomorrow);
     EXPECT_TRUE(tomorrow.find("Big")->active());
     tap(page, Panel, "Drop by on day 2", "Take");
-    EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 20);
+    EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 30);
 
     page.tap(page.at(Panel, "Root/Close"));
     sleep();
