@@ -127,7 +127,12 @@ class MainUIPageTalent : public MainUIPageBase {
     if (row->Normal->IsNext()) GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
   }
 
-  void ScrollTo(float height, bool smoothly) {  // from the content's lower end to that of the view
+  float ScrolledTo() const {  // from the content's lower end to that of the view
+    const Rect& content = *ScrollCtrl->content;
+    return content.area().w - ScrollCtrl->object().rect()->area().w - content.anchored().y;
+  }
+
+  void ScrollTo(float height, bool smoothly, std::function<void()> arrived = {}) {
     Rect& content = *ScrollCtrl->content;
     const float room = content.area().w - ScrollCtrl->object().rect()->area().w;
     const float place = room - std::clamp(height, 0.f, room);
@@ -136,7 +141,9 @@ class MainUIPageTalent : public MainUIPageBase {
       content.setAnchoredY(place);
       return ScrollCtrl->onChange(ScrollCtrl->normalized());  // by itself it tells only of later moves
     }
-    sequence().append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
+    Sequence way = sequence();
+    way.append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
+    if (arrived) way.call(Delegate<>::with(this, std::move(arrived)));
   }
 
   // ---- what the player does
@@ -151,9 +158,25 @@ class MainUIPageTalent : public MainUIPageBase {
     const float above = top.y - uiNeighbours().mainTop().y;
     const float below = uiNeighbours().mainBottom().y - corners[0].y;
     if (above <= 0 && below <= 0) return;
-    Rect& content = *ScrollCtrl->content;
-    const float height = content.area().w - ScrollCtrl->object().rect()->area().w - content.anchored().y;
-    ScrollTo(height + (above > 0 ? above : -below), true);
+    ScrollTo(ScrolledTo() + (above > 0 ? above : -below), true);
+  }
+
+  TalentItemCtrl* CardOf(const TalentItemData* talent) const {  // none where it can't be seen
+    for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
+      if (card->TalentData() == talent) return card;
+    }
+    return nullptr;
+  }
+
+  // The next talent comes to where this one was, with its button under the finger that has just learned.
+  void OfferNext(const TalentItemData& learned) {
+    if (!learned.IsOrdinary() || GuideManager::Instance().IsGuideShowing()) return;
+    const auto next = std::ranges::find(ordinary, &learned) + 1;
+    if (next == ordinary.end() || !(*next)->CanBuy()) return;
+    ScrollTo(ScrolledTo() + RowHeight, true, [this, talent = *next] {
+      TalentItemCtrl* card = TalentInfo->Shown() ? nullptr : CardOf(talent);
+      if (card) OnTalentClick(*card);
+    });
   }
 
   void OnLearned(const TalentItemData* talent) {
@@ -161,9 +184,8 @@ class MainUIPageTalent : public MainUIPageBase {
     bar.PlayProgressUp(ShareOf(talent->Id()), RiseTime, [this, talent] {
       Scroller->RefreshAll();
       SoundManager::Instance().PlayUI(LearnedSound);
-      for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
-        if (card->TalentData() == talent) card->PlayUnlock();
-      }
+      if (TalentItemCtrl* card = CardOf(talent)) card->PlayUnlock();
+      OfferNext(*talent);
     });
   }
 

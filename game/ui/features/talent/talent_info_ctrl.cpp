@@ -1,5 +1,6 @@
 #include "game/ui/features/talent/talent_info_ctrl.h"
 
+#include "game/data/equipment/player_attributes.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
@@ -25,6 +26,19 @@ AT_START(registerComponent<TalentInfoCtrl>("TalentInfoCtrl"));
 Routine after(float time, Ref<Object> object) {
   co_await realSeconds(time);
   if (object) object->setActive(false);
+}
+
+std::string nowAndThen(const TalentItemData& talent) {  // the hero's attack or health without it and with it
+  PlayerAttributes hero = BuildPlayerAttributes();
+  const StatsGroup now = TotalsOf(hero);
+  std::ranges::copy(StatsGroup::JsonToStatsItems(talent.Row->Value, true), std::back_inserter(hero.Stats));
+  const StatsGroup then = TotalsOf(hero);
+  const std::pair<int, int> changes[] = {{int(now.GetAp()), int(then.GetAp())},
+                                         {int(now.GetMaxHp()), int(then.GetMaxHp())}};
+  for (const auto& [before, after] : changes) {
+    if (before != after) return "\n" + say("Talent_NowAndThen", before, after);
+  }
+  return "";
 }
 
 bool isShort(TalentUnlockState state) {  // of what it costs
@@ -70,7 +84,8 @@ void TalentInfoCtrl::OnLanguageChange() {
   SetMultiLanguageById(*TextName, talent->Row->NameLanguage);
   SetMultiLanguageById(*TextDesc, talent->Row->DesLanguage);
   SetMultiLanguageById(*TextUnlock, talent->IsAdvanced() ? Awaken : Learn);
-  TextAttribute->set(GetAttributeMultiLanguageString(*talent->Row));
+  const bool isLearned = talent->GetState() == TalentState::Unlock;
+  TextAttribute->set(GetAttributeMultiLanguageString(*talent->Row) + (isLearned ? "" : nowAndThen(*talent)));
   TextLevel->set(GetLanguage("LevelInvest_Task_Desc", talent->LevelLimit()));
 }
 

@@ -1,4 +1,5 @@
 // The talent page: what can be learned, and what that costs.
+#include "game/panels/ui_neighbours.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -13,6 +14,7 @@ Object* card(const OpenPage& page, int row) {  // 0: the first ordinary talent
 }  // namespace
 
 TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
+  uiNeighbours().mainTop = [] { return vec3(0, 1920, 0); };
   withPage("PageTalent", {{Gold, 150}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;  // with that of a new player: enough for two
     const Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
@@ -27,11 +29,14 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
     EXPECT_FALSE(info.active()) << "and so does the back key";
     EXPECT_FALSE(page.page->OnBackKey()) << "which then is free for others";
 
-    for (const int id : {1001, 1002}) {
-      page.tap(*card(page, id - 1001));
-      page.tap(page.at("Scroll/Content/Info/Card/Learn"));
-      EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, id);
-    }
+    page.tap(*card(page, 0));
+    const vec3 thumb = learn.worldPosition();
+    page.tap(page.at("Scroll/Content/Info/Card/Learn"));
+    EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, 1001);
+    EXPECT_LT(glm::distance(learn.worldPosition(), thumb), 60) << "the next one comes below the thumb";
+    page.tap(page.at("Scroll/Content/Info/Card/Learn"));
+    EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, 1002);
+    EXPECT_FALSE(info.active()) << "he can't learn another one";
     EXPECT_EQ(page.client->UserInfo.Gold, gold - 200);
 
     page.tap(*card(page, 2));
