@@ -136,12 +136,14 @@ class BattleUICtrl : public UIBase {
     Rim->colour = colour;
   }
 
-  void TeachToHeal(float dt) {  // when he needs it, and isn't just being told something else
-    constexpr float pause = 1;
+  // As soon as he is hurt and sees a box, or needs one badly; and isn't just being told something else.
+  void TeachToHeal(float dt) {
+    constexpr float pause = 1, hurt = 0.85f, badly = 0.5f;
     const Battle& battle = runningBattle();
-    if ((untilHint_ -= dt) > 0 || battle.player->GetHpRatio() > 0.6f) return;
+    const float health = battle.player->GetHpRatio();
+    if ((untilHint_ -= dt) > 0 || health > hurt) return;
     untilHint_ = pause;
-    if (battle.bosses->GetStageLeft() > 0 || !battle.waves->IsCrateInSight()) return;
+    if (battle.bosses->GetStageLeft() > 0 || (health > badly && !battle.waves->IsCrateInSight())) return;
     GuideManager::Instance().TriggerCustomString("InGameWounded");
   }
 

@@ -133,7 +133,11 @@ const IconFeature features[] = {
            const CarnivalManager& week = CarnivalManager::Instance();
            return week.IsTaskTimeOver() ? week.EndTimestamp : week.TaskEndTimestamp;
          },
-     .says = [] { return CarnivalManager::Instance().IsTaskTimeOver() ? "Carnival_RewardRemain" : ""; }},
+     .says =
+         [] {
+           const CarnivalManager& week = CarnivalManager::Instance();
+           return week.IsTaskTimeOver() && week.HasRedDot() ? "Carnival_RewardRemain" : "";
+         }},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,
      .window = WindowID::MonthGiftPackagePanel,

@@ -65,6 +65,7 @@ void MainDownCtrl::describe(Fields<MainDownCtrl>& f) {
 void MainDownCtrl::OnInit() {
   Item(Shop).m_redCtrl->SetType(RedNodeType::eWarning);
   Item(Equip).m_redCtrl->SetType(RedNodeType::eRedWear);
+  Item(Challenge).m_redCtrl->SetType(RedNodeType::eWarning);
   Item(Talent).m_redCtrl->SetType(RedNodeType::eGreenUp);
   locked.assign(m_itemList.size(), true);
   locked[BattleTab] = false;
@@ -108,11 +109,12 @@ void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetVal
 void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, waitingBehind("Shop")); }
 void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, waitingBehind("Talents")); }
 
-// A basket or gold for nothing comes with time alone, or with an advert.
+// A basket or gold for nothing comes with time alone, or with an advert; that a trial is won, the server may say later.
 void MainDownCtrl::frame(float) {
   if ((sinceLook += now().realDt) < 1) return;
   sinceLook = 0;
   RefreshShopRedDot();
+  SetRedCount(Challenge, waitingBehind("Trials"));
 }
 
 void MainDownCtrl::RefreshEquipRedDot() {

@@ -22,13 +22,14 @@ MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 class MissionSelectOneCtrl : public Component {  // a card
  public:
   static void describe(Fields<MissionSelectOneCtrl>& f) {
-    f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon));
+    f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon, Done));
   }
   void Init(int chapter) {
     const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
     Picture icon;
     if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
     SetLock(row && progress().GetCurChapter() < chapter);
+    Done->setActive(row && progress().GetCurChapter() > chapter);
   }
 
  private:
@@ -38,7 +39,7 @@ class MissionSelectOneCtrl : public Component {  // a card
   }
 
   Ref<Image> Image_Icon;
-  Ref<Object> LockMask, LockIcon;
+  Ref<Object> LockMask, LockIcon, Done;
 };
 
 using ScrollIntMissionCtrl = ScrollIntCtrl<MissionSelectOneCtrl>;

@@ -17,6 +17,7 @@
 #include "game/features/shop/spending.h"
 #include "game/features/tasks/achievement_manager.h"
 #include "game/features/tasks/carnival_manager.h"
+#include "game/tables/challenge.h"
 
 namespace game {
 
@@ -27,6 +28,13 @@ int cardsToCollect() {
   return cards.CanGetReward(MonthCardType::Card) + cards.CanGetReward(MonthCardType::Card_Super);
 }
 
+int trialsToCollect() {
+  using namespace VornethOutside::Challenge;
+  return int(std::ranges::count_if(CsvAssistant::GetchallengeCsv().GetTable(), [](const challengeRow& trial) {
+    return IsFinished(trial.ChallengeID) && !IsChallengeRewarded(trial.ChallengeID);
+  }));
+}
+
 }  // namespace
 
 const std::vector<RedDot> redDots{
@@ -34,6 +42,7 @@ const std::vector<RedDot> redDots{
     {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // a box, a gift or gold for nothing
     {"Gear",
      [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: to wear, to improve, to merge
+    {"Trials", trialsToCollect},                                 // gifts of those that he has won
     {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // one that he can pay for
 
     // Buttons of the home page.
