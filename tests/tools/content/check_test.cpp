@@ -140,10 +140,10 @@ TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
   }
   EXPECT_EQ(complaints,
             "game/a.cpp:2 GetLanguageByTID: there is no Tips_Ok\n"
-            "game/a.cpp:3 GetCurve: there is no 77\n"
-            "game/a.cpp:3 load: there is no UI/None\n"
             "game/a.cpp:4 say: too few values for 2960\n"
             "game/a.cpp:4 say: too few values for Time_H_M\n"
+            "game/a.cpp:3 GetCurve: there is no 77\n"
+            "game/a.cpp:3 load: there is no UI/None\n"
             "content/layout/UI/Panel.xml:2 key=: there is no 7\n");
   std::filesystem::remove_all(project);
 }

@@ -4,6 +4,7 @@
 #include "game/data/server_clock.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/net/vorneth_network.h"
+#include "game/ui/main/red_dots.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -88,6 +89,7 @@ TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
     Object& chapter = *page.object().find("Scroll/Content/item_0");
     const auto part = [&](const char* path) -> Object& { return *chapter.find(path); };
     EXPECT_TRUE(part("Trials/Trial1/Card/Won/Gift").active());
+    EXPECT_EQ(waitingBehind("Trials"), 1) << "its tab is marked";
     EXPECT_FALSE(part("Trials/Trial2/Card/Lock").active());
     EXPECT_TRUE(part("Trials/Trial3/Card/Lock").active());
     EXPECT_TRUE(page.object().find("Scroll/Content/item_1/Locked")->active()) << "chapter 2 isn't cleared";
@@ -99,6 +101,7 @@ TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
     home.tap(part("Trials/Trial1/Card"));
     EXPECT_EQ(home.client->UserInfo.Diamond, diamonds + 20);
     EXPECT_FALSE(part("Trials/Trial1/Card/Won/Gift").active());
+    EXPECT_EQ(waitingBehind("Trials"), 0);
     UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
     home.tap(part("Trials/Trial1/Card"));
     EXPECT_EQ(home.client->UserInfo.Diamond, diamonds + 20);
