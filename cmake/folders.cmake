@@ -43,8 +43,8 @@ function(folder path)
   set(${side} ${${side}} ${name} PARENT_SCOPE)
 endfunction()
 
-# Nearly all time goes into headers, so up to sixteen files are compiled as one, and ten files of tests, in a third of the
-# time. For that the names of a file's own have to be unlike those of its neighbours.
+# Nearly all time goes into headers, so up to sixteen files are compiled as one, in a third of the time. For that the names
+# of a file's own have to be unlike those of its neighbours.
 # The checked tree takes each file alone, so that a change is tried soon and every file includes what it uses. AT_ONCE is
 # for a machine that has compiled nothing yet: what it compiles isn't compiled again soon, so it also leaves out what takes
 # long and brings little.
@@ -55,8 +55,8 @@ option(AT_ONCE "Compile several files as one in the checked tree too" OFF)
 function(bundle name path)
   if((AT_ONCE OR CMAKE_BUILD_TYPE STREQUAL "Release") AND path MATCHES "^(engine|game|server|tests|tools/content)")
     set(size 16)
-    if(path MATCHES "^tests")
-      set(size 10)
+    if(path MATCHES "^tests" OR CMAKE_BUILD_TYPE STREQUAL "Checked")
+      set(size 10)  # g++ 12 crashes on more monsters than that
     endif()
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${size})
     target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers

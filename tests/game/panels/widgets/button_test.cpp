@@ -6,8 +6,6 @@ using namespace game;
 
 namespace {
 
-constexpr vec2 Middle(540, 960);
-
 struct ClickStep {
   const char* what;
   std::function<void()> happens;
