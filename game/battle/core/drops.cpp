@@ -65,7 +65,7 @@ void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equ
 
 // His treasure bursts out of him to all sides and bounces.
 static void rain(Battle& battle, const std::vector<int>& items, vec2 position) {
-  constexpr float nearest = 0.8f, furthest = 3;
+  constexpr float nearest = 1.4f, furthest = 5.25f;
   constexpr int hops = 2;
   for (const int item : items) {
     const float far = chance().range(nearest, furthest);

@@ -51,7 +51,7 @@ class EntityFactory {
   // Pickups.
   void CreateItemEntity(vec2 position, int itemId);
   void CreateItemEntity(vec2 position, const BattleItemRow& row);
-  // Thrown there, a few a frame; with hops it bounces on from there.
+  // Thrown there, a few a frame; with hops it bounces on the way.
   void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row, int hops = 0);
   void Update();
 

@@ -46,6 +46,18 @@ TEST(Pickups, StayBeyondABossesFenceUnlessTheyWouldSaveHim) {
   }
 }
 
+TEST(Pickups, BounceToWhereTheHeroCanGetThem) {
+  for (const auto& [thrown, lies] : {std::pair(12.f, 12.f), {18, 14}}) {  // the edge is at 15
+    Field field;
+    field.mission().MapSize = {30, 40};
+    field.mission().LREdgeSize = field.mission().UDEdgeSize = 5;
+    field->factory->QueueItemFlight({9, 0}, {thrown, 0}, field.item(100), 2);
+    field.play(3);
+    field->itemWorld.each<CItemMoveData>([&](CItemMoveData& place) { EXPECT_NEAR(place.Position.x, lies, 0.01f); });
+    EXPECT_EQ(field->itemWorld.size(), 1u);
+  }
+}
+
 TEST(Pickups, LieBesideARockAndNeverInIt) {
   Field field;
   field->map->blocks = {{CsvAssistant::GetBlockCsv().GetRowByKey(2), {20, 0}}};
