@@ -119,6 +119,7 @@ void MissionBoxUIPanel::OnClose() {
     if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
   };
   isWorthPage ? ShowThings(goOn) : goOn();
+  things.clear();  // else the next page would tell of them again
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
