@@ -182,7 +182,9 @@ class GameAchievementCtrl : public UIBase {
   }
 
   void ShowTask(int index, BaseTaskCellCtrl* cell) {
-    const GameTaskItemData& task = *std::ranges::find(list().tasks, rows[size_t(index)], &GameTaskItemData::id);
+    const auto found = std::ranges::find(list().tasks, rows[size_t(index)], &GameTaskItemData::id);
+    if (found == list().tasks.end()) return;  // another player has signed in
+    const GameTaskItemData& task = *found;
     const bool isFeat = task.taskType == TaskType::eAchievement && !task.achieveRewards.empty();
     cell->SetData({.Describe = task.GetDescKey(),
                    .Progress = task.progress,
