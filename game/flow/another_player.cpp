@@ -43,7 +43,7 @@ void renew() {
 void forgetPlayer() {
   // What was about to be shown to him, and what was counted.
   MainEntryFlow::Forget();
-  GameModeData::lastChallengeId = 0;
+  GameModeData::Forget();
   TGAManager::Forget();
 
   // His settings. Some managers begin with what they find there, so they come later.

@@ -134,7 +134,7 @@ void RecordRevival(EReviveType type) {
   std::string defeat = std::exchange(record().Report, {});
   record().SetHasResume(true);
   save();
-  record().Player.Hp = std::max(battle.player->MaxHp * revivedHealth(type) / 100, 1);
+  record().Player.Hp = std::max(int(int64_t(battle.player->MaxHp) * revivedHealth(type) / 100), 1);
   ++record().Player.ReviveCount;
   record().ReportIfLeft = std::move(defeat);
   record().SaveData();

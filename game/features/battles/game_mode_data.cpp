@@ -113,6 +113,11 @@ void begin() {
 GameStartData& Start() { return start; }
 const GameOverData& Over() { return over; }
 
+void Forget() {
+  lastChallengeId = 0;
+  over = {.finished = true};
+}
+
 void SetMode(GameMode mode, int id) {
   VekGame::BattleData()->ClearResume(false);
   choose(mode, id, nullptr);

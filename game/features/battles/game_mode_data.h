@@ -31,6 +31,7 @@ void LeaveBattle();  // to the main screen; gives up what isn't decided
 GameStartData& Start();          // of the battle that was chosen last
 const GameOverData& Over();      // how it ended
 inline int lastChallengeId = 0;  // the trial that was played last; who has shown it sets it back
+void Forget();                   // another player signs in, who hasn't lost it
 
 // Rules of the mode.
 bool HasBattleRewards();
