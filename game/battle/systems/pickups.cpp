@@ -59,8 +59,8 @@ void SItemFly(ecs::World& world, float dt) {
         }
       });
 
-  if (battle.over.finished && !battle.bosses->IsTreasureFalling()) {  // what still lies there is his, and dew flies to
-                                                                      // him for joy
+  // After a victory what still lies there is his, and dew flies to him for joy.
+  if (battle.over.finished && !battle.bosses->IsTreasureFalling()) {
     attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
       const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
       return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));

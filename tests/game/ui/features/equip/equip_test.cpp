@@ -17,6 +17,7 @@ constexpr WindowID Details = WindowID::EquipInfoUIPanel, Needed = WindowID::PopM
 const EquipItemData& piece(int id) {
   return *std::ranges::find(EquipManager::Instance().all(), id, &EquipItemData::EquipId);
 }
+
 }  // namespace
 
 TEST(TheGearPage, DressesTheHeroAndUndressesHim) {

@@ -14,6 +14,7 @@ constexpr WindowID Merging = WindowID::EquipCombineUIPanel, Made = WindowID::Equ
                    AllMade = WindowID::EquipCombineAllUpUIPanel;
 
 int owned(int id) { return int(std::ranges::count(EquipManager::Instance().all(), id, &EquipItemData::EquipId)); }
+
 struct MergePage : OpenPage {
   explicit MergePage(Gifts gifts) : OpenPage("PageEquip", gifts) {
     tap(at("Scroll/View/Content/Buttons/Merge/Button"));
