@@ -187,8 +187,7 @@ void BattleScene::Step(float dt) {
   all.eye.setPosition({camera.Eye.x, all.eye.position().y, camera.Eye.y});
   all.eye.get<Camera>()->halfHeight = camera.OrthographicSize();
   for (Object* light : all.lamp) light->setPosition({hero.x, light->position().y, hero.y});
-  const float reach =
-      4 * glm::length(camera.Boundary);  // twice as far as can be seen, wherever he stands in the picture
+  const float reach = 4 * glm::length(camera.Boundary);  // twice as far as one sees, wherever he stands in the picture
   all.mask.setActive(camera.mask() > 0);
   all.mask.setPosition({hero.x, all.mask.position().y, hero.y});
   all.mask.setScale({reach, 1, reach});

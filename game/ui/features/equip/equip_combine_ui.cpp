@@ -373,8 +373,7 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
   for (const uint64_t rowId : chosen) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
 
   const auto merge = std::make_shared<EquipMerge>(EquipMerge{.isQuick = all});
-  const auto taken =
-      std::make_shared<std::vector<EquipItemData>>();  // as they were, with those that have become better
+  const auto taken = std::make_shared<std::vector<EquipItemData>>();  // and what has become better, as it was
   const auto note = [merge, taken](const Answer& answer) {
     const auto take = [&](uint64_t rowId) {
       const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(rowId);
