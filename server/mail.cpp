@@ -19,8 +19,8 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-constexpr int64_t Kept = 30 * ADay;
-constexpr int64_t Paid = Kept + ADay;  // a letter that expires while it is read still gives what lies in it
+constexpr int64_t MailKept = 30 * ADay;
+constexpr int64_t MailPaid = MailKept + ADay;  // a letter that expires while it is read still gives what lies in it
 constexpr Name Heard{"heard"};         // by announcement: 1 once it was read
 
 std::string date(int64_t time) { return fmt::format("{:%FT%TZ}", fmt::gmtime(time)); }
@@ -47,7 +47,7 @@ Json listMails(Server& server, int64_t player, const Json& request) {
   const std::string language = request.value("/clientData/appLanguage"_json_pointer, "en");
   Rows rows = server.database.read(
       "SELECT id, title, text, begins, rewards, read, claimed FROM mail WHERE player = ? AND begins > ? ORDER BY id",
-      player, server.now() - Kept);
+      player, server.now() - MailKept);
   while (rows.next()) {
     Json rewards = Json::array();
     for (const Count& reward : rewardsOf(rows.text(4))) {
@@ -59,7 +59,7 @@ Json listMails(Server& server, int64_t player, const Json& request) {
                      {"mailTitle", told(rows.text(1), language)},
                      {"mailContent", told(rows.text(2), language)},
                      {"effectiveAt", date(rows.number(3))},
-                     {"expireAt", date(rows.number(3) + Kept)},
+                     {"expireAt", date(rows.number(3) + MailKept)},
                      {"rewards", rewards},
                      {"readed", rows.number(5) != 0},
                      {"claimed", rows.number(6) != 0}});
@@ -74,7 +74,7 @@ Json claim(Server& server, int64_t account, const std::string& id) {
   bool claimed = false;
   {
     Rows rows = server.database.read("SELECT rewards, claimed FROM mail WHERE id = ? AND player = ? AND begins > ?",
-                                     number(id), account, server.now() - Paid);
+                                     number(id), account, server.now() - MailPaid);
     if (rows.next()) {
       rewards = rewardsOf(rows.text(0));
       claimed = rows.number(1) != 0;
@@ -129,14 +129,14 @@ Json announcements(Server& server, int64_t account, std::string_view path, bool 
   if (one) player[Heard(one)] = 1;
   Json all = Json::array();
   Rows rows = server.database.read("SELECT id, title, text, begins FROM announcement WHERE begins > ? ORDER BY id",
-                                   server.now() - Kept);
+                                   server.now() - MailKept);
   while (rows.next()) {
     if (one && rows.number(0) != one) continue;
     all.push_back({{"id", rows.text(0)},
                    {"title", rows.text(1)},
                    {"content", rows.text(2)},
                    {"effectiveAt", date(rows.number(3))},
-                   {"expireAt", date(rows.number(3) + Kept)},
+                   {"expireAt", date(rows.number(3) + MailKept)},
                    {"status", player[Heard(rows.number(0))]}});
   }
   player.save();
