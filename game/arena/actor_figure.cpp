@@ -72,12 +72,12 @@ vec2 ActorFigure::stretch() const {
 }
 
 // At once, since time may stand still from now on.
-void ActorFigure::Blaze(bool bursts) {
+void ActorFigure::Blaze() {
   flash_ = 1;
   sinceHit_ = 0;
   skeleton_.set("_Black", Colour{1, 1, 1, 0});
-  if (bursts) skeleton_.scatter();
   stands_ = false;
+  hasFallen_ = true;
 }
 
 float ActorFigure::height() const {
@@ -89,7 +89,7 @@ void ActorFigure::showHealth(float dt, Battle& battle) {
   constexpr vec2 middle(0, 0.3f), near(2.2f, 1.7f);  // of the hero with his own bar, whom this one lets through
   const auto* left = battle.world.find<CHp>(record.Entity);
   const auto* property = battle.world.find<CEntityProperty>(record.Entity);
-  bar_->setActive(visible() && left && left->Value > 0);
+  bar_->setActive(visible() && !hasFallen_ && left && left->Value > 0);
   if (!bar_->active()) return;
   const vec2 at = record.Position() + vec2(0, height());
   WorldCanvas::place(*bar_.get(), at);

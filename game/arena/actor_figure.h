@@ -25,8 +25,9 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
-  bool ComesNow();          // once, when a boss who was only announced shows himself: he shoots up out of the earth
-  void Blaze(bool bursts);  // white for a moment, as he falls; then he may burst
+  bool ComesNow();  // once, when a boss who was only announced shows himself: he shoots up out of the earth
+  void Blaze();     // white for a moment, as he falls
+  bool HasFallen() const { return hasFallen_; }
   Skeleton& body() const { return skeleton_; }
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
@@ -43,7 +44,8 @@ class ActorFigure final : public ActorModel {
   Ref<Object> bar_;                 // of an elite
   float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
   enum { Announced, Due, Here } entrance_;
-  bool stands_;           // as a boss; his treasure lies above what is left of him
+  bool stands_;  // as a boss; his treasure lies above what is left of him
+  bool hasFallen_ = false;
   float sinceRise_ = 10;  // seconds
 };
 

@@ -84,6 +84,7 @@ void AvatarPlayer::PlayRevive() {
 }
 
 void AvatarPlayer::PlayIdle() { playWhole("Idle", true); }
+void AvatarPlayer::PlayCheer() { playWhole("Cheer", true); }
 
 void AvatarPlayer::PlayShow() {
   if (!skeleton_ || !config_ || !skeleton_->has(config_->showAnimation)) return;

@@ -23,7 +23,8 @@ class AvatarPlayer final : public Component {
   void PlayDead();
   void PlayRevive();
   void PlayIdle();
-  void PlayShow();  // what his weapon can do, then idle
+  void PlayCheer();  // hops, again and again
+  void PlayShow();   // what his weapon can do, then idle
   Entry* PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done = {});
 
   Object* GetWeaponHolder(int type) const;  // where something can be held; none when there is none

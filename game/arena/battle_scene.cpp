@@ -160,7 +160,7 @@ struct BattleScene::Shown {
   Shots shots{battle, root};
   Pickups pickups{battle};
   Sparks sparks{*battle.go, crowd};
-  Falls falls{arena};
+  Falls falls{arena, canvas, battle};
   FloatingTextManager numbers;
 };
 

@@ -59,7 +59,7 @@ void MonoCustomizerPlayer::Step(float dt) {
   turn(moveRoot, way);
   way == vec2(0) ? movingSwitch_.TurnOff() : movingSwitch_.TurnOn();
   turn(aimRoot, aim);
-  throwInTime();
+  state.HasWon ? cheer() : throwInTime();
   if (!weaponCustomizer_) return;
   weaponCustomizer_->SetAimDirection({state.FaceRight ? aim.x : -aim.x, aim.y});
   weaponCustomizer_->Step(state, dt);
@@ -74,6 +74,11 @@ void MonoCustomizerPlayer::throwInTime() {
   const bool soon = weapon.Reloading && weapon.ReloadCounter <= windUp;
   if (std::exchange(throws_, soon) == soon || !soon) return;
   if (std::ranges::find(telling, weapon.WeaponSkillId) == std::end(telling)) avatar->PlayAttack();
+}
+
+void MonoCustomizerPlayer::cheer() {
+  if (movingSwitch_.IsOn || std::exchange(cheers_, true)) return;
+  avatar->PlayCheer();
 }
 
 void MonoCustomizerPlayer::OnMovingChanged(bool moving) {

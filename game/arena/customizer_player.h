@@ -40,11 +40,12 @@ class MonoCustomizerPlayer final : public Component {
   void OnMovingChanged(bool moving);
   void OnAttackComplete() { attackPlaying_ = false; }
   void throwInTime();
+  void cheer();
 
   Battle* battle_ = nullptr;
   Ref<WeaponCustomizerBase> weaponCustomizer_;
   int weaponCustomizerId_ = 0;
-  bool moveOnlyIndicator_ = true, attackPlaying_ = false, started_ = false, throws_ = false;
+  bool moveOnlyIndicator_ = true, attackPlaying_ = false, started_ = false, throws_ = false, cheers_ = false;
   SimpleSwitch movingSwitch_;
   float hurt_ = 0;  // from 1 to 0
 };

@@ -4,13 +4,20 @@
 #include <cmath>
 
 #include "engine/app/frame.h"
+#include "engine/text/text.h"
 #include "game/arena/actor_figure.h"
 #include "game/arena/fx_manager.h"
 #include "game/arena/layers.h"
+#include "game/arena/world_canvas.h"
+#include "game/battle/core/battle.h"
+#include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_go_data.h"
+#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/game_data_hub.h"
 #include "game/sound/music.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/entity.h"
 
 namespace game {
 
@@ -29,7 +36,8 @@ constexpr Weight weights[] = {
 // Time stands still, and they alone are seen: before the dark, and before whatever flies or lies there.
 class Alone {
  public:
-  Alone(Object& eye, Falls::Figures who) : dark_(eye.find("Eye/Dark")), who_(std::move(who)) {
+  Alone(Object& root, Battle& battle, Falls::Figures who)
+      : eye_(root.find("Eye")), dark_(root.find("Eye/Dark")), battle_(battle), who_(std::move(who)) {
     dark_->setActive(true);
     step(0);
   }
@@ -46,29 +54,75 @@ class Alone {
       one->object().setPosition({aside, Layers::Alone - one->object().parent()->position().y, 0});
       one->set("_Black", Colour{light, light, light, 0});
     }
+    constexpr float longest = 1 / 20.f;  // of its steps
+    battle_.camera->LookAtBosses(std::min(now().realDt, longest));
+    const vec2 at = battle_.camera->Eye;
+    eye_->setPosition({at.x, eye_->position().y, at.y});
   }
 
  private:
   const TimeHold hold_;
-  const Ref<Object> dark_;
+  const Ref<Object> eye_, dark_;
+  Battle& battle_;
   const Falls::Figures who_;
 };
 
-Routine appear(Ref<Object> eye, Falls::Figures who, float time) {
+// Across the picture: below him, or below the hero who stands there; above both where the picture ends.
+class Name {
+ public:
+  Name(WorldCanvas& canvas, const Battle& battle) : battle_(battle) {
+    const auto boss = battle.bosses->GetBossHpInfo();
+    if (!boss) return;
+    shown_ = canvas.Push("UI/InGameUI/WorldCanvasUI/BossName", vec2(0));
+    shown_->get<Text>()->setKey(std::to_string(boss->row->NameId));
+    step();
+  }
+  ~Name() {
+    if (shown_) destroy(*shown_.get());
+  }
+  Name(const Name&) = delete;
+  void step() {
+    constexpr float usual = 11.25f, tall = 1.3f;  // half of the picture's width, and of the name's height with it
+    constexpr float below = 2, above = 2.2f;      // of the hero, with his bar
+    const auto who = battle_.bosses->GetArea();
+    if (!shown_ || !who) return;
+    const InGameCameraCtrl& camera = *battle_.camera;
+    const float size = camera.Boundary.x / usual, half = tall * size, hero = battle_.player->Position.y;
+    const auto hides = [=](float at) { return at - half < hero + above && at + half > hero - below; };
+    float at = who->low.y - half;
+    if (hides(at)) at = hero - below - half;
+    if (at - half < camera.Eye.y - camera.Boundary.y) {
+      at = who->high.y + half;
+      if (hides(at)) at = hero + above + half;
+    }
+    WorldCanvas::place(*shown_.get(), {camera.Eye.x, at});
+    shown_->setScale(vec3(size));
+  }
+
+ private:
+  const Battle& battle_;
+  Ref<Object> shown_;
+};
+
+Routine appear(Ref<Object> eye, WorldCanvas& canvas, Battle& battle, Falls::Figures who, float time) {
   constexpr float rising = 0.3f;  // of the game's time: they have come up by then
   co_await seconds(rising);
   if (!eye) co_return;
-  Alone alone(*eye, std::move(who));
-  co_await nextFrame();  // what this one still does to them is done
-  alone.step(0);
-  co_await realSeconds(time);
+  Alone alone(*eye, battle, std::move(who));
+  Name name(canvas, battle);
+  for (const double until = now().realTime + time; now().realTime < until;) {
+    co_await nextFrame();
+    if (!eye) co_return;
+    alone.step(0);
+    name.step();
+  }
 }
 
-Routine perish(Ref<Object> eye, Ref<Skeleton> who, float time) {
+Routine perish(Ref<Object> eye, Battle& battle, Falls::Figures who, float time) {
   constexpr float trembling = 0.2f, often = 90;  // units; radians a second
-  Alone alone(*eye, {who});
+  Alone alone(*eye, battle, std::move(who));
   const double start = now().realTime;
-  for (float part = 0; part < 1 && who; co_await nextFrame()) {
+  for (float part = 0; part < 1 && eye; co_await nextFrame()) {
     const auto age = float(now().realTime - start);
     part = std::min(age / time, 1.f);
     const float light = std::clamp(std::max(1 - 4 * part, 3 * part - 2), 0.f, 1.f);  // in between one sees him
@@ -104,14 +158,17 @@ void Falls::rise(ActorFigure& who, FallSize size) {
   if (!still_.running()) risen_.clear();  // else they come together
   risen_.push_back(&who.body());
   still_.stop();
-  still_ = start(appear(&eye_, risen_, weight.comes));
+  still_ = start(appear(&eye_, canvas_, battle_, risen_, weight.comes));
   SoundManager::Instance().PlayUI(RiseSound);
 }
 
-// Of two who fall at once the greater one counts, so nobody waits twice.
+// Of those who fall at once the greatest one counts, so nobody waits twice; they burst with him.
 void Falls::show(ActorFigure& who, FallSize size) {
+  if (who.HasFallen()) return;
   const Weight& weight = weights[int(size)];
-  who.Blaze(size != FallSize::Elite);
+  who.Blaze();
+  if (std::exchange(fellIn_, now().frame) != now().frame) fallen_.clear();
+  fallen_.push_back(&who.body());
   const vec2 at = who.record.Position() + vec2(0, who.height() / 2);
   FxManager::Instance().Get(BurstFx, at, weight.burst * who.record.Scale);
   if (size == FallSize::Elite && shaking_.running()) return;
@@ -119,7 +176,8 @@ void Falls::show(ActorFigure& who, FallSize size) {
   shaking_ = start(shake(&eye_, weight.falls, weight.jolt, weight.fades));
   if (weight.falls == 0) return;
   still_.stop();
-  still_ = start(perish(&eye_, &who.body(), weight.falls));
+  for (const Ref<Skeleton>& one : fallen_) one->scatter();
+  still_ = start(perish(&eye_, battle_, fallen_, weight.falls));
   Music::Hush(weight.hush);
   if (size == FallSize::Last) SoundManager::Instance().PlayUI(LastSound);
 }

@@ -119,7 +119,8 @@ void Shots::look(vec2 middle, vec2 half) {
     }
   });
   const float share = covered / (4 * half.x * half.y);
-  faint_ += change * (std::clamp(few / std::max(share, few), faintest, 1.f) - faint_);
+  const float clearest = battle_.bosses->IsComing() ? faintest : 1;  // one sees who that is
+  faint_ += change * (std::clamp(few / std::max(share, few), faintest, clearest) - faint_);
 }
 
 Pickups::Pickups(Battle& battle) : battle_(battle), beam_(findSheets_.of("Game/Pickup/Beam")) {

@@ -17,7 +17,7 @@ namespace game {
 
 void TaskDeathHandler::after(float seconds, void (TaskDeathHandler::*step)()) {
   battle_.after(seconds, [this, step] {
-    if (battle_.isInGame()) (this->*step)();
+    if (battle_.isInGame() && !battle_.player->HasWon) (this->*step)();
   });
 }
 

@@ -111,6 +111,7 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
   const bool first = !std::exchange(gameOverStarted_, true);
   if (first) {
     over.finished = finish;
+    if (finish) player->Win();
     over.immediatelyExit = immediatelyExit && !player->IsDead();  // who has fallen doesn't give up any more
     if (!over.immediatelyExit) Decided();
   }

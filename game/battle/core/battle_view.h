@@ -30,7 +30,9 @@ enum class FloatingTextType {
 };
 enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are ways to go
 enum class VibrationType { Short, Warning, Long };
-enum class FallSize { Elite, Boss, Last };  // how great a moment his fall is; Last: with him the mission is won
+// How great a moment his fall is. A boss who leaves others behind falls like an elite; with the Last the mission is
+// won.
+enum class FallSize { Elite, Boss, Last };
 
 // The name of something shown that its owner may move, change or end early. 0 is nothing, and ending it does nothing.
 using FxHandle = uint64_t;

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/framework/saturate.h"
@@ -27,10 +28,16 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
 
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   constexpr double falling = 1.1, fetching = 1;  // seconds, of his treasure
-  if (bosses_.erase(goIndex) == 0) return;
+  constexpr float spread = 2.5f;                 // so far it flies, to each side
+  if (!bosses_.contains(goIndex)) return;
+  fallen_ = GetArea();
+  fallen_->low.x -= spread, fallen_->high.x += spread;
+  bosses_.erase(goIndex);
   battle_.waves->SetStopFlushState(false);
   const bool isWon = bosses_.empty() && battle_.waves->IsLastWave, isKill = battle_.go->GetData(goIndex)->IsKill;
-  if (isKill) battle_.view.ShowFall(goIndex, isWon ? FallSize::Last : FallSize::Boss);
+  if (isWon) battle_.player->Win();
+  const FallSize alone = isWon ? FallSize::Last : FallSize::Boss;
+  if (isKill) battle_.view.ShowFall(goIndex, bosses_.empty() ? alone : FallSize::Elite);
   if (!bosses_.empty()) return;
   if (isKill) treasureAt_ = battle_.time() + falling, stageUntil_ = *treasureAt_ + fetching;
   battle_.view.PlayBossMusic(false);
@@ -47,7 +54,7 @@ bool BossTracker::TakeTreasure() {
 
 std::optional<BossTracker::Area> BossTracker::GetArea() const {
   constexpr float none = std::numeric_limits<float>::max();
-  if (bosses_.empty()) return std::nullopt;
+  if (bosses_.empty()) return GetStageLeft() > 0 ? fallen_ : std::nullopt;
   Area area{vec2(none), vec2(-none)};
   for (const auto& [slot, boss] : bosses_) {
     const EntityGoData& data = *battle_.go->GetData(slot);

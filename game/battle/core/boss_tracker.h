@@ -37,7 +37,9 @@ class BossTracker {
   struct Area {
     vec2 low, high;
   };
-  std::optional<Area> GetArea() const;  // that they all take up in the picture, also who is only announced
+  // That they all take up in the picture, also who is only announced, and the last one until his treasure is taken.
+  std::optional<Area> GetArea() const;
+  bool IsComing() const { return !bosses_.empty() && GetStageLeft() > 0; }
 
  private:
   struct BossEntry {
@@ -50,6 +52,7 @@ class BossTracker {
   Battle& battle_;
   std::map<int, BossEntry> bosses_;  // by slot
   double stageUntil_ = 0;
+  std::optional<Area> fallen_;
   std::optional<double> treasureAt_;  // until it has been taken
 };
 

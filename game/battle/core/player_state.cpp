@@ -101,7 +101,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
 }
 
 void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow) {
-  if (IsDead() || !battle_.isInGame() || damage <= 0 || Invincible) return;
+  if (IsDead() || HasWon || !battle_.isInGame() || damage <= 0 || Invincible) return;
   ++CountPlayerHit;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats(); cheats && cheats->IsSafe) return;
   SetInvincible(0.1f);
@@ -194,6 +194,18 @@ void BattlePlayerState::OnStatsChanged() {
   MaxHp = whole;
   if (Hp != before) OnHpChanged();
   OnMaxHpChanged();
+}
+
+// Also who has just fallen himself: then he gets up again.
+void BattlePlayerState::Win() {
+  if (std::exchange(HasWon, true)) return;
+  Ache = 0;
+  if (IsDead()) {
+    Hp = 1;
+    OnHpChanged();
+    battle_.listener.Broadcast("InGame_Event_PlayerRevive");
+  }
+  battle_.weapons->SetEnable(false);
 }
 
 void BattlePlayerState::NotifyPlayerDead() {

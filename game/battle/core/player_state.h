@@ -57,8 +57,12 @@ class BattlePlayerState : public BattleModule {
   int ShieldCount = 0;     // hits that cost nothing
   int CountPlayerHit = 0;  // how often he was hit, also when a shield took it
   bool IsDead() const { return Hp <= 0; }
+  bool HasWon = false;  // from the fall of the last boss on: he stands, and nothing hurts him any more
+  void Win();
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
-  float GetDanger() const { return std::max(1 - 4 * GetHpRatio(), 0.f); }  // 0 from a quarter of his health on
+  float GetDanger() const {
+    return HasWon ? 0 : std::max(1 - 4 * GetHpRatio(), 0.f);
+  }  // 0 from a quarter of his health on
   int GetHpCeil() const;
   float GetColliderRadius() const;
   void TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow = {});

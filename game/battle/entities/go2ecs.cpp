@@ -13,6 +13,14 @@ void Go2Ecs::DestroyEntityByGoIndex(int index) {
   if (!battle_.world.find<CDestroyDelay>(record->Entity)) battle_.world.find<CDestroy>(record->Entity)->Destroy = true;
 }
 
+void Go2Ecs::SendAllAway() {
+  battle_.world.each<CEntityEnemy, CDestroy, CId>(ecs::None<CDestroyDelay>{}, [](CDestroy& mark, CId& id) {
+    if (mark.Destroy || ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::Things)) return;
+    mark.Destroy = true;
+    id.ComponentFlags |= ComponentFlags::CSystemKill;
+  });
+}
+
 void Go2Ecs::LinkEntity2EntityHp(int index1, int index2) {
   if (index1 != 0 && index2 != 0) links_[index1].push_back(index2);
 }

@@ -14,6 +14,7 @@ class Go2Ecs {
   explicit Go2Ecs(Battle& battle) : battle_(battle) {}
 
   void DestroyEntityByGoIndex(int index);  // it dies as if it had been killed
+  void SendAllAway();                      // all that fight; nobody has killed them
 
   // The health of index2 follows what index1 suffers. Slot 0 is nobody. Links go when a slot is given back.
   void LinkEntity2EntityHp(int index1, int index2);

@@ -34,6 +34,7 @@ class Known {
 
 class Body : public Brawler {
  public:
+  bool IsFelled() const { return data().IsKill; }
   vec2 neck() const { return Beside(vec2(0.22f, 1.45f) * row().Scale); }
 };
 
@@ -45,6 +46,7 @@ class Head : public ActingMonster {
 
   void FallWithBody() {
     orphan_ = true;
+    if (body_.get() && body_.get()->IsFelled()) battle().view.ShowFall(data().Index, FallSize::Elite);  // at once
     SetEcsStateDisable(CommonState);
     battle().go2ecs->DestroyEntityByGoIndex(data().Index);
   }

@@ -6,6 +6,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_go_data.h"
+#include "game/battle/entities/go2ecs.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
@@ -101,7 +102,10 @@ void FlushManager::Update(float deltaTime) {
     if (current_) current_->Update(deltaTime);
     if (drops_) drops_->Update(deltaTime);
   }
-  if (battle_.over.finished) battle_.bullets->EndTheirs();
+  if (battle_.over.finished) {
+    battle_.bullets->EndTheirs();
+    battle_.go2ecs->SendAllAway();
+  }
   if (current_) current_->IgnorePauseUpdate(deltaTime);
   hosts.Update(battle_);
 }

@@ -43,12 +43,12 @@ class InGameCameraCtrl {
   float maskSmooth() const { return maskSmooth_; }
 
   void OnLateUpdate(float dt);
+  void LookAtBosses(float dt);  // the eye goes on to them also while time stands still
 
  private:
   void OnCameraSizeEvent(const EventArgs& args);
   void ApplyOrthographicSize(float size);
   void LookAtArena(float dt);
-  void LookAtBosses(float dt);
 
   Battle& battle_;
   bool isFollowing_ = false;

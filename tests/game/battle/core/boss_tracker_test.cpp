@@ -95,13 +95,13 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
   const std::vector<int> all = field.bosses();
   field.fell(all[0]);
   field.play(1);
-  EXPECT_EQ(field.seen("boss falls"), "boss falls\n");
+  EXPECT_EQ(field.seen("falls"), "elite falls\n") << "the great moment is that of the last one";
   EXPECT_TRUE(field->isInGame());
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
   for (const int slot : {all[1], all[2]}) field->world.find<CDestroy>(field->go->GetData(slot)->Entity)->Destroy = true;
   field.frames(3);
   const std::string seen = field.seen();
-  EXPECT_LT(seen.find("\nboss falls\n"), seen.find("\nlast boss falls\n")) << seen;
+  EXPECT_LT(seen.find("\nelite falls\n"), seen.find("\nlast boss falls\n")) << seen;
   EXPECT_TRUE(field->over.finished) << "also when the hero has fallen with them";
   field.play(2.9f);
   EXPECT_EQ(field->state(), BattleState::InGame);

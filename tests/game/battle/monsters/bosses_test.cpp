@@ -196,7 +196,10 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
       EXPECT_EQ(field.hp(field.slot), before - 100) << "it is no longer his";
       EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
       field.await(kind, 120);
+      field.seen();
       field->go2ecs->DestroyEntityByGoIndex(field.slot);
+      field.frames(1);
+      EXPECT_EQ(field.seen("falls"), "elite falls\nboss falls\n") << "at once, as they are one";
       field.play(5);
       EXPECT_EQ(field.count(kind), 0) << "none outlives its body";
     }

@@ -409,8 +409,14 @@ TEST(Bosses, DecideTheBattleAsTheLastOneFalls) {
     field.play(1);
     if (c.hasFallen) field->player->TakeDamage(1000, 0, DamageSource::Bullet);
     field.play(0.5f);
+    const int onion = field.monster({20, 0});
     field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
-    field.frames(3);
+    field.frames(1);
+    EXPECT_FALSE(field->player->IsDead()) << "whoever has won stands";
+    EXPECT_EQ(field->player->GetDanger(), 0);
+    field.frames(2);
+    EXPECT_FALSE(field.of<CHp>(onion) && !field.of<CDestroyDelay>(onion)) << "the others leave";
+    EXPECT_EQ(field->killCount, 1);
     c.then(field.battle());
     field.play(3.1f);
     EXPECT_EQ(field->state(), BattleState::GameOver);
