@@ -84,12 +84,13 @@ class Name {
   void step() {
     constexpr float usual = 11.25f, tall = 1.3f;  // half of the picture's width, and of the name's height with it
     constexpr float below = 2, above = 2.2f;      // of the hero, with his bar
+    constexpr float gap = 0.5f;                   // a boss's feet reach so far down
     const auto who = battle_.bosses->GetArea();
     if (!shown_ || !who) return;
     const InGameCameraCtrl& camera = *battle_.camera;
     const float size = camera.Boundary.x / usual, half = tall * size, hero = battle_.player->Position.y;
     const auto hides = [=](float at) { return at - half < hero + above && at + half > hero - below; };
-    float at = who->low.y - half;
+    float at = who->low.y - gap - half;
     if (hides(at)) at = hero - below - half;
     if (at - half < camera.Eye.y - camera.Boundary.y) {
       at = who->high.y + half;

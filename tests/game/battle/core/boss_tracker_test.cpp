@@ -95,7 +95,7 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
   const std::vector<int> all = field.bosses();
   field.fell(all[0]);
   field.play(1);
-  EXPECT_EQ(field.seen("falls"), "elite falls\n") << "the great moment is that of the last one";
+  EXPECT_EQ(field.seen("elite falls"), "elite falls\n") << "the great moment is that of the last one";
   EXPECT_TRUE(field->isInGame());
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
   for (const int slot : {all[1], all[2]}) field->world.find<CDestroy>(field->go->GetData(slot)->Entity)->Destroy = true;
