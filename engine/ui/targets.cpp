@@ -50,7 +50,7 @@ std::optional<vec2> touchIn(vec4 area, F isMeant) {
 // it, as the back key does.
 std::optional<vec4> shownArea(const Component& what) {
   const vec4 area = areaOf(*what.object().rect());
-  const vec2 size(area.z - area.x, area.w - area.y), most = canvasSize() * 0.9f;
+  const vec2 size(area.z - area.x, area.w - area.y), most = toUi(screenSize()) * 0.9f;
   if (size.x <= 1 || size.y <= 1) return {};
   if (size.x < most.x || size.y < most.y) return area;
   const auto* label = dynamic_cast<const Component*>(what.object().below<Label>(false));

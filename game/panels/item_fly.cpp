@@ -45,7 +45,7 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
   }
   const auto burst = std::make_shared<ItemFlyData>(
       ItemFlyData{.Item = item,
-                  .StartPosition = start.value_or(vec3(canvasSize() * vec2(0.5f, 0.6f), 0)),
+                  .StartPosition = start.value_or(vec3(toUi(screenSize()) * vec2(0.5f, 0.6f), 0)),
                   .EndPosition = target ? *target : uiNeighbours().counterOf(item.DropId),
                   .PieceCount = std::min(item.DropCount, mostPieces),
                   .Left = item.DropCount,
@@ -107,9 +107,9 @@ void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value(FIELDS(ItemFlyCtrl,
 
 void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
   constexpr float Edge = 50;
-  const vec2 most = canvasSize() * vec2(0.25f, 0.08f);
+  const vec2 most = toUi(screenSize()) * vec2(0.25f, 0.08f);
   vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
-  nearby.x = std::clamp(nearby.x, Edge, canvasSize().x - Edge);
+  nearby.x = std::clamp(nearby.x, Edge, toUi(screenSize()).x - Edge);
   object().setPosition(from);
   object().setScale(vec3(0));
   SoundManager::Instance().PlayUI(Sound);

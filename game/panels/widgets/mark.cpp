@@ -35,7 +35,7 @@ const Target* firstOf(const std::vector<Target>& all) {
     const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
     if (found != main.end()) return float(found - main.begin()) - 10;
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
-    return 1 + glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w), canvasSize()) / 2;
+    return 1 + glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w), toUi(screenSize())) / 2;
   };
   const Target* best = nullptr;
   for (const Target& one : all) {
@@ -131,7 +131,7 @@ void Mark::LateUpdate(float) {
   }
   m_frame->object().setActive(target.has_value());
   if (!target) return;
-  const vec4 area = target->area;
+  const vec4 area = target->area / m_frame->object().parent()->worldScale().x;  // tablets shrink what is drawn
   m_frame->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
   m_frame->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
 }

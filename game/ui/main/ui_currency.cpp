@@ -212,7 +212,7 @@ vec3 counterOf(int itemId) {
     return GameUtils::UI::activePoints->worldPosition();
   const auto* bar = UIManager::Instance().TryGetUI<UICurrency>(WindowID::Currency);
   const Object* counter = bar ? bar->CounterOf(itemId) : nullptr;
-  return counter ? counter->worldPosition() : vec3(canvasSize() * vec2(0.5f, 1), 0);
+  return counter ? counter->worldPosition() : vec3(toUi(screenSize()) * vec2(0.5f, 1), 0);
 }
 
 // Two entries of one currency step back together.
