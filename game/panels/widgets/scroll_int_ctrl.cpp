@@ -18,7 +18,7 @@ void ScrollIntView::describe(Fields<ScrollIntView>& f) {
       .value(FIELDS(ScrollIntView, Speed, minScale, maxScale));
 }
 
-float ScrollIntView::screenWidth() { return screenSize().x; }
+float ScrollIntView::screenWidth() { return canvasSize().x; }
 
 void ScrollIntView::Init(int count) {
   if (!mObjPool) {
