@@ -16,7 +16,7 @@ struct EquipCfgRow {
   int show_id;  // EquipAvatar id
   std::string icon;
   int upgrade_item;
-  JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1, "Upgrade" for each further one
+  JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1, "Upgrade" and "Growth" for more
   JsonObject plus_value;               // stat, value
   std::vector<JsonObject> Uniq_value;  // stats for weapons that name the "Id" in UniqIds
   std::vector<int> weapon_skill_id;    // Weapon rows

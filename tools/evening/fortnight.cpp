@@ -4,8 +4,8 @@
 //   beginner     from now on he fights himself
 //   days 14 4    so many days, with so many battles each
 //
-// Each evening game and server are compared, and a line tells how far he has come, what part of the day's gold is left
-// and how much stronger he has become. tools/evening/fortnight prints them.
+// Each evening game and server are compared, and a line tells how far he has come, what part of the day's gold is left,
+// how much stronger he has become, and how much by the morning's upgrades alone. tools/evening/fortnight prints them.
 #include <fmt/format.h>
 
 #include <cmath>
@@ -342,6 +342,8 @@ std::vector<uint64_t> nextMerge(const EquipManager& gear) {
   return {};
 }
 
+double levelled = 1;  // times as strong, by nothing but the levels his gear got around the day's first battle
+
 // One thing that makes him stronger; false when there is none.
 bool grow() {
   EquipManager& gear = EquipManager::Instance();
@@ -368,7 +370,10 @@ bool grow() {
   for (const EquipItemData* piece : gear.GetWornEquips()) {
     if (piece->CanLevelUp() && (!next || piece->Level < next->Level)) next = piece;
   }
-  if (next) gear.RequestUpgradeEquip(next->RowId, 1, {}, refused);
+  const auto levelUp = [was = strength()] {
+    if (fought <= 1) levelled *= strength() / was;
+  };
+  if (next) gear.RequestUpgradeEquip(next->RowId, 1, levelUp, refused);
   return next != nullptr;
 }
 
@@ -457,12 +462,13 @@ void sumUp(int day) {
     if (dot.count() > 0) lit += " " + std::string(dot.on);
   }
   log(Severity::Plain,
-      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>8}{:>7}{:>5.0f} %{:>9}{:>9}{:>8}{:>7}{:>9.2f}{:>6.0f} %{:>8}  {}{}",
+      fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>8}{:>7}{:>5.0f} %{:>9}{:>9}{:>8}{:>7}{:>9.2f}{:>6.0f} %{:>6.1f} "
+                  "%{:>8}  {}{}",
                   day, VekGame::User()->MissionInfo.GetCurChapter() - 1,
                   std::ranges::count_if(planned, [=](int one) { return one <= day; }), std::exchange(cleared, ""),
                   fmt::format("{}/{}", won, fought), user.Level, user.Gold, 100. * user.Gold / std::max(earned, 1),
-                  patterns, user.Diamond, quality, levels, now, grown, lessons, newFeatures(),
-                  lit.empty() ? "" : "  [still marked:" + lit + "]"));
+                  patterns, user.Diamond, quality, levels, now, grown, 100 * (std::exchange(levelled, 1) - 1), lessons,
+                  newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
   fought = won = 0;
 }
 
@@ -485,7 +491,7 @@ Routine live(int days, int battles) {
   GameUtils::Develop::DoRequestTools(fmt::format("mail {},500", int(Constant::ItemGoldId)), {});
   log(Severity::Plain,
       "       cleared  planned   tries     won   level   gold   idle patterns diamonds quality levels strength  growth "
-      "lessons  opened");
+      "morning lessons  opened");
   for (int day = 1; day <= days; ++day) {
     for (const auto step : steps) {
       co_await finish(step);

@@ -30,11 +30,12 @@ int EquipItemData::GetUpgradeItemId() const { return CfgRow() ? CfgRow()->upgrad
 int EquipItemData::GetMaxLevel() const { return EquipCfgUtil::GetLevelLimit(EquipId); }
 int EquipItemData::GetLevel() const { return std::min(std::max(Level, 1), GetMaxLevel()); }
 
-// By its level. The first ten upgrades of a piece give the most.
+// By its level. The first ten upgrades give something extra; later each gives more than the one before.
 static int upgraded(const JsonObject& base, const char* stat, int level) {
   if (base.whole(stat) <= 0) return 0;
   const int generous = std::string_view(stat) == "Ap" ? 2 : 20;
-  return base.whole(stat) + base.whole("Upgrade") * (level - 1) + generous * std::min(level - 1, 10);
+  const int upgrades = level - 1, growth = base.whole("Growth") * upgrades * upgrades / 100;
+  return base.whole(stat) + base.whole("Upgrade") * upgrades + growth + generous * std::min(upgrades, 10);
 }
 
 EquipItemData::Attributes EquipItemData::GetAttributes(int level) const {
