@@ -123,7 +123,7 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   session->MissionInfo.SetCurChapter(2);
   using Strength = std::pair<long, int64_t>;
   const Strength usual(100, 1000);
-  for (const Strength& strength : {usual, usual, usual, Strength(106, 1060), Strength(112, 1120)}) {
+  for (const Strength& strength : {usual, usual, usual, Strength(110, 1100), Strength(125, 1250)}) {
     EXPECT_EQ(strengthIn(2), strength);
     EXPECT_EQ(strengthIn(1), usual) << "he has been through it";
     Session::enter(GameMode::MainMission, 2).GameOver(false, false);
