@@ -83,13 +83,17 @@ void EntityGoData::ClearEffects() {
   for (FxHandle* worn : {&AnchorFx, &BuffFx, &SlowFx, &ShieldFx}) wear(*worn, false, {});
 }
 
+void EntityGoData::ShowFall() {
+  if (!std::exchange(isFallShown_, true)) battle_->view.ShowFall(Index, FallSize::Elite);
+}
+
 void EntityGoData::OnDeath(bool isKill) {
   IsKill = isKill;
   battle_->go->bodies.on[size_t(Index)] = false;
   ClearEffects();
   if (Controller) {
     Controller->EntityDead();
-    if (isKill && Config->kind() == EntityKind::Elite) battle_->view.ShowFall(Index, FallSize::Elite);
+    if (isKill && Config->kind() == EntityKind::Elite) ShowFall();
   } else if (Config->DeathSoundId > 0) {
     battle_->view.PlaySoundAt(Config->DeathSoundId, Position());
   }
@@ -126,6 +130,7 @@ void EntityGoData::DeInit() {
   IsAlive = false;
   Entity = {};
   strain_ = 0;
+  isFallShown_ = false;
   if (Controller) std::exchange(Controller, nullptr)->DeInit();
   ClearEffects();
   SetInvincibleEffect(false);

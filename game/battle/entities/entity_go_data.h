@@ -31,6 +31,8 @@ class EntityGoData {
   bool IsKill = false;  // once it has ended: by the hero's side, and neither a fence nor a crate
   std::unique_ptr<MonoEntityController> Controller;  // of the hero, bosses and elites
 
+  void ShowFall();  // of an elite: the flash in which he ends, once
+
   vec2 Position() const;
   void SetFacing(bool right) { FacingRight = right; }
   void FaceTowards(vec2 target);  // only those with a controller turn
@@ -62,6 +64,7 @@ class EntityGoData {
 
   Battle* battle_;
   float strain_ = 0;       // share of its life that it has lost of late
+  bool isFallShown_ = false;
   double strainedAt_ = 0;  // when that was weighed
   int BuffCount = 0;
   FxHandle AnchorFx = 0, ShieldFx = 0, InvincibleFx = 0, BuffFx = 0, SlowFx = 0;

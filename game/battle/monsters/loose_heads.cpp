@@ -46,7 +46,7 @@ class Head : public ActingMonster {
 
   void FallWithBody() {
     orphan_ = true;
-    if (body_.get() && body_.get()->IsFelled()) battle().view.ShowFall(data().Index, FallSize::Elite);  // at once
+    if (body_.get() && body_.get()->IsFelled()) battle().go->GetData(data().Index)->ShowFall();  // at once
     SetEcsStateDisable(CommonState);
     battle().go2ecs->DestroyEntityByGoIndex(data().Index);
   }

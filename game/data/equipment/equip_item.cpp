@@ -1,6 +1,7 @@
 #include "game/data/equipment/equip_item.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
@@ -34,8 +35,9 @@ int EquipItemData::GetLevel() const { return std::min(std::max(Level, 1), GetMax
 static int upgraded(const JsonObject& base, const char* stat, int level) {
   if (base.whole(stat) <= 0) return 0;
   const int generous = std::string_view(stat) == "Ap" ? 2 : 20;
-  const int upgrades = level - 1, growth = base.whole("Growth") * upgrades * upgrades / 100;
-  return base.whole(stat) + base.whole("Upgrade") * upgrades + growth + generous * std::min(upgrades, 10);
+  const int upgrades = level - 1;
+  const double more = (base.number("Upgrade") + base.number("Growth") * upgrades / 100) * upgrades;
+  return base.whole(stat) + int(std::lround(more)) + generous * std::min(upgrades, 10);
 }
 
 EquipItemData::Attributes EquipItemData::GetAttributes(int level) const {

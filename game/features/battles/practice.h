@@ -1,4 +1,4 @@
-// Whom the newest chapter beats again and again knows it better each time: from the third defeat on each one makes him
+// Whom the newest chapter beats again and again knows it better each time: from the second defeat on each one makes him
 // stronger there, and more so than the one before, so that the seventh try is the last.
 #pragma once
 

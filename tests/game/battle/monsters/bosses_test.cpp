@@ -195,11 +195,14 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
       field->go2ecs->TakeDamageEvent(head, 100);
       EXPECT_EQ(field.hp(field.slot), before - 100) << "it is no longer his";
       EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
-      field.await(kind, 120);
+      field.play(10);  // until the lost one has faded
+      ASSERT_GE(field.await(kind, 120), 0);
+      std::string falls;
+      for (const int one : heads) falls += field.count(one) > 0 ? "elite falls\n" : "";
       field.seen();
       field->go2ecs->DestroyEntityByGoIndex(field.slot);
       field.frames(1);
-      EXPECT_EQ(field.seen("elite falls"), "elite falls\n") << "at once, as they are one";
+      EXPECT_EQ(field.seen("elite falls"), falls) << "at once, as they are one";
       field.play(5);
       EXPECT_EQ(field.count(kind), 0) << "none outlives its body";
     }

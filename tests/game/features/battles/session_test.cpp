@@ -35,7 +35,7 @@
 
 using namespace game;
 
-extern "C" size_t __sanitizer_get_current_allocated_bytes();  // of the whole program; its header isn't installed
+extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();  // only the checked tree has it
 
 namespace {
 
@@ -123,7 +123,7 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   session->MissionInfo.SetCurChapter(2);
   using Strength = std::pair<long, int64_t>;
   const Strength usual(100, 1000);
-  for (const Strength& strength : {usual, usual, usual, Strength(110, 1100), Strength(125, 1250)}) {
+  for (const Strength& strength : {usual, usual, Strength(108, 1080), Strength(118, 1180)}) {
     EXPECT_EQ(strengthIn(2), strength);
     EXPECT_EQ(strengthIn(1), usual) << "he has been through it";
     Session::enter(GameMode::MainMission, 2).GameOver(false, false);
@@ -398,7 +398,8 @@ TEST(TwentyBattles, LeaveNoTrace) {
       Session::forgetRequests();
       EXPECT_EQ(now().scale, 1);
     }
-    const size_t standing = roots().size(), held = __sanitizer_get_current_allocated_bytes();
+    const size_t standing = roots().size();
+    const size_t held = __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : 0;
     if (round == 1) objects = standing, bytes = held;
     if (round < 2) continue;
     EXPECT_EQ(standing, objects);

@@ -103,11 +103,11 @@ TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
       return told;
     };
     EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
-    EXPECT_EQ(change(Better), "+6");
+    EXPECT_EQ(change(Better), "+4");
     EXPECT_EQ(change(Worn), "");
     EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 4, {}, {});
     page.client.settle();
-    EXPECT_EQ(change(Better), "+10") << "it takes over the levels, which are worth more there";
+    EXPECT_EQ(change(Better), "+6") << "it takes over the levels, which are worth more there";
   });
 }
 
