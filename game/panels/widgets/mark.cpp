@@ -1,5 +1,7 @@
 #include "game/panels/widgets/mark.h"
 
+#include <algorithm>
+#include <functional>
 #include <ranges>
 
 #include "engine/app/frame.h"
@@ -8,6 +10,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/graphic.h"
+#include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
 #include "game/panels/widgets/joy.h"
 #include "game/resources/ui_resource_creator.h"
 
@@ -15,11 +19,50 @@ namespace game {
 
 namespace {
 
+AT_START(registerComponent<MarkedPage>("MarkedPage"));
+
 void touch(PointerEvent::Kind kind, vec2 at, float turned = 0) { feedPointer({kind, PressedByKey, at, turned}); }
 
 vec2 alongAxis(vec2 way) {
   if (way == vec2(0)) return way;
   return std::abs(way.x) > std::abs(way.y) ? vec2(std::copysign(1, way.x), 0) : vec2(0, std::copysign(1, way.y));
+}
+
+// What opens and closes together with that. None for the tabs and counters around all pages.
+Object* pageOf(const Component& what) {
+  for (Object* at = &what.object(); at; at = at->parent()) {
+    if (at->get<MarkedPage>()) return at;
+    const UIBase* panel = at->get<UIBase>();
+    if (!panel) continue;
+    return panel->WindowId() == WindowID::MainUIPanel || panel->WindowId() == WindowID::Currency ? nullptr : at;
+  }
+  return nullptr;
+}
+
+// How lately the panel around that was opened; −1 for displays, which stay all the time, some above what opens later.
+int newnessOf(const Component& what) {
+  const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
+  const UIBase* panel = what.object().above<UIBase>();
+  const auto found = panel ? std::ranges::find(open, panel->WindowId()) : open.end();
+  return found == open.end() ? -1 : int(found - open.begin());
+}
+
+const Object* wantedOn(const Object* page) {
+  const MarkedPage* part = page ? page->get<MarkedPage>() : nullptr;
+  return part && part->First && part->First->active() ? part->First.get() : nullptr;
+}
+
+bool isIn(const Object* inner, const Object* outer) {
+  while (inner && inner != outer) inner = inner->parent();
+  return inner;
+}
+
+vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
+
+const Target* nearestTo(vec2 place, const std::vector<Target>& all) {
+  const auto distance = [&](const Target& one) { return glm::distance(middle(one.area), place); };
+  const auto nearest = std::ranges::min_element(all, {}, distance);
+  return nearest == all.end() ? nullptr : &*nearest;
 }
 
 // What somebody who opens a screen is most likely to press: its main action, then a gain, then all of the screen where
@@ -35,7 +78,7 @@ const Target* firstOf(const std::vector<Target>& all) {
     const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
     if (found != main.end()) return float(found - main.begin()) - 10;
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
-    return 1 + glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w), toUi(screenSize())) / 2;
+    return 1 + glm::distance(middle(one.area), toUi(screenSize()) / 2.f);
   };
   const Target* best = nullptr;
   for (const Target& one : all) {
@@ -56,7 +99,7 @@ void Mark::OnUpdate(float) {
   }
   const std::optional<Target> target = m_isSeen && !field ? Find() : std::nullopt;
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key only brings it
-  if (wasSeen && !field && way != vec2(0)) Go(target.value_or(Target{}), way);
+  if (wasSeen && m_isSeen && !field && way != vec2(0)) Go(target.value_or(Target{}), way);
 }
 
 // The way to go in this frame: at once when it is pressed, then again and again.
@@ -70,30 +113,55 @@ vec2 Mark::Step() {
 }
 
 std::optional<Target> Mark::Find() {
-  constexpr int Often = 15;                                                // frames
-  if (m_first && now().frame % Often == 0) std::erase(m_marked, m_first);  // the main action may come last
-  std::erase_if(m_marked, [](const Ref<Component>& one) { return !one || !one->object().active(); });
-  for (const Ref<Component>& one : m_marked | std::views::reverse) {
-    const std::optional<Target> target = targetOf(*one);
-    if (!target) continue;
-    if (!target->touch) bring(*target);
+  constexpr int Often = 15;  // frames: the main action may come last, and a page that leaves this one in reach
+  const auto marked = [](Place& place) {
+    const std::optional<Target> target = place.what ? targetOf(*place.what) : std::nullopt;
+    if (target) place.area = target->area;
+    if (target && !target->touch) bring(*target);
     return target;
+  };
+  if (now().frame % Often != 0 && !m_places.empty()) {
+    if (const auto target = marked(m_places.back())) return target;
   }
   const std::vector<Target> all = targets();
-  const Target* first = firstOf(all);
-  if (!first) return {};
-  m_first = first->what;
-  m_marked.push_back(m_first);
-  return *first;
+  if (all.empty()) return {};
+  Object* page = nullptr;
+  int newest = -2;
+  for (const Target& one : all) {  // the topmost comes last
+    Object* const its = pageOf(*one.what);
+    if (const int newness = its ? newnessOf(*one.what) : newest - 1; newness >= newest) newest = newness, page = its;
+  }
+  std::vector<Target> offered = all;
+  std::erase_if(offered, [&](const Target& one) { return pageOf(*one.what) != page; });
+  Place& place = PlaceOn(page ? *page : all.back().what->object());
+  if (place.isFirst) {
+    const Object* wanted = wantedOn(page);
+    const auto isWanted = [&](const Target& one) { return isIn(&one.what->object(), wanted); };
+    if (wanted) offered = all, std::erase_if(offered, std::not_fn(isWanted));  // a lesson points at other pages
+    const Target* first = firstOf(offered);
+    place.what = first ? first->what : nullptr;
+    return marked(place);
+  }
+  if (const auto target = marked(place)) return target;
+  const Target* nearest = nearestTo(middle(place.area), offered);  // until it is back
+  return nearest ? std::optional(*nearest) : std::nullopt;
+}
+
+Mark::Place& Mark::PlaceOn(Object& page) {
+  std::erase_if(m_places, [](const Place& one) { return !one.page || !one.page->active(); });
+  const auto known = std::ranges::find(m_places, &page, [](const Place& one) { return one.page.get(); });
+  if (known == m_places.end()) return m_places.emplace_back(Place{.page = &page});
+  std::rotate(known, known + 1, m_places.end());
+  return m_places.back();
 }
 
 void Mark::Go(const Target& from, vec2 way) {
   const std::vector<Target> all = targets();
   const Target* next = nextTarget(all, from, way);
   if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // more to read
-  std::erase(m_marked, next->what);
-  m_marked.push_back(next->what);
-  m_first = {};
+  Place& place = m_places.back();
+  place.what = next->what;
+  place.isFirst = false;
   bring(*next);
 }
 
@@ -107,6 +175,7 @@ void Mark::PressOrLift(const Target* target) {
     takeKey(key);
     m_key = key;
     m_pressed = *target->touch;
+    m_places.back().isFirst = false;
     touch(PointerEvent::Kind::Down, m_pressed);
   }
 }

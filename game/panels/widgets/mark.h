@@ -2,12 +2,21 @@
 //
 // It appears when the player uses keys or a gamepad, and leaves when he uses the mouse or a thumb. What it presses gets
 // a touch like any other, so panels know nothing of it, and the tutorial's locks hold.
+//
+// Each page has a place of its own for it, forgotten as the page closes. It begins on what the page offers first, never
+// on the tabs and counters around, though keys lead there.
 #pragma once
 
 #include "engine/ui/targets.h"
 #include "game/framework/singleton.h"
 
 namespace game {
+
+// For layouts: that node opens like a panel, though it is only a part of one. A page behind a tab, a bubble, a lesson.
+class MarkedPage : public Component {
+ public:
+  Ref<Object> First;  // where the mark begins; none: on the main action, as on panels
+};
 
 class Mark : public SingleClass<Mark> {  // ticked before panels, which don't hear of keys that it takes
  public:
@@ -17,13 +26,20 @@ class Mark : public SingleClass<Mark> {  // ticked before panels, which don't he
   static void Press(Component& button);  // if a touch would reach it
 
  private:
+  struct Place {
+    Ref<Object> page;
+    Ref<Component> what;
+    vec4 area{0};         // where that was last
+    bool isFirst = true;  // the player has neither moved nor pressed it yet
+  };
+
   vec2 Step();
   std::optional<Target> Find();
+  Place& PlaceOn(Object& page);
   void Go(const Target& from, vec2 way);
   void PressOrLift(const Target* target);
 
-  std::vector<Ref<Component>> m_marked;  // where it has been; it returns when a panel above closes
-  Ref<Component> m_first;                // where it began on this screen, until the player moves it
+  std::vector<Place> m_places;  // on open pages, the one that is used last
   bool m_isSeen = false;
   Ref<Rect> m_frame;
   vec2 m_way{0};          // that is held, along an axis

@@ -3,6 +3,7 @@
 #include "engine/anim/sequence.h"
 #include "engine/ui/controls.h"
 #include "game/framework/glog.h"
+#include "game/panels/widgets/mark.h"
 
 namespace game {
 
@@ -34,6 +35,7 @@ void GuideAdditionalUI::SetShowGrayMask(bool on) {
 void GuideAdditionalUI::RefreshUI(const GuideData& step, Rect& target) {
   CurGuide = &step;
   Target = &target.object();
+  object().get<MarkedPage>()->First = Target;
   AreaMask->TargetArea = &target;
   AreaMask->OnTargetPosChange = Delegate<>::to<&GuideAdditionalUI::OnTargetPosChanged>(this);
   AreaMask->OnAreaOutOfView = Delegate<>::to<&GuideAdditionalUI::OnTargetOutOfView>(this);

@@ -10,6 +10,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/features/talent/talent_info_ctrl.h"
@@ -124,7 +125,9 @@ class MainUIPageTalent : public MainUIPageBase {
     for (const auto& card : {row->Normal, row->Super}) {
       card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
     }
-    if (row->Normal->IsNext()) GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
+    if (!row->Normal->IsNext()) return;
+    GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
+    object().get<MarkedPage>()->First = &row->Normal->object();
   }
 
   float ScrolledTo() const {  // from the content's lower end to that of the view

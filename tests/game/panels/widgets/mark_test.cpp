@@ -6,9 +6,12 @@
 #include <set>
 
 #include "engine/app/script.h"
+#include "engine/base/log.h"
+#include "engine/ui/canvas.h"
 #include "game/battle/skills/choice_queue.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
+#include "tests/game/ui/features/guide/lesson.h"
 
 using namespace game;
 
@@ -41,7 +44,32 @@ Routine reach() {
   }
   co_return;
 }
-AT_START(word("reach", reach));
+
+std::string marked() {  // the name of what the frame stands around
+  for (const Canvas* canvas : outerCanvases()) {
+    if (canvas->object().name != "Mark" || !canvas->object().child(0).active()) continue;
+    const vec2 at = canvas->object().child(0).rect()->anchored();
+    for (const Target& one : targets()) {
+      if (glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w) / 2.f, at) < 1) {
+        return one.what->object().name;
+      }
+    }
+  }
+  return "nothing";
+}
+Routine tellMarked() {
+  log(Severity::Plain, marked());
+  co_return;
+}
+
+struct Ticks : Component {
+  void frame(float dt) override {
+    Mark::Instance().OnUpdate(dt);
+    Mark::Instance().LateUpdate(dt);
+  }
+};
+
+AT_START(word("reach", reach) && word("marked", tellMarked));
 
 }  // namespace
 
@@ -77,4 +105,64 @@ TEST(TheMark, ComesWithTheFirstKeyAndPressesLikeAThumb) {
               c.battle)
         << c.keys;
   }
+}
+
+TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
+  const struct {
+    const char *does, *marks;
+  } cases[] = {{"", "Start\n0"},
+               {"key up\nwait 0.2\nkey up\nwait 0.2\nkey up\nwait 0.2\nmarked\nopen DailyMissionPanel\nwait 1\n",
+                "Power\nClose\n0"},
+               {"open SettingUIPanel\nwait 1\nkey up\nwait 0.2\nclose SettingUIPanel\nwait 1\n", "Start\n0"},
+               {"push 100019 4\nwait 1\nkey enter\nwait 1\n", "Learn\n0"},
+               {"push 100019 1\nwait 1\n", "Sort\n0"}};
+  for (const auto& c : cases) {
+    EXPECT_EQ(played("wait 1\nkey up\nwait 0.2\n" + std::string(c.does) + "marked\n"), c.marks) << c.does;
+  }
+}
+
+TEST(TheMark, StandsOnWhatALessonPointsAt) {
+  withFinger([](Object& canvas, Finger&) {
+    Lesson lesson(canvas, "guideComplete", "1");
+    lesson.begin();
+    canvas.add<Ticks>();
+    for (int presses = 0; presses < 2; ++presses) {  // the first one only brings it
+      feedKey(keys::Enter, true);
+      pass(20);
+      feedKey(keys::Enter, false);
+      pass(20);
+    }
+    EXPECT_EQ(lesson.told, "CLICK FINISH_SINGLE FINISH_GROUP ");
+  });
+}
+
+TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
+  withFinger([](Object& canvas, Finger&) {
+    const auto button = [](const std::string& name, const std::string& place) {
+      return "<use name=\"" + name + "\" layout=\"UI/Common/Button/Small\" pos=\"" + place + "\"/>";
+    };
+    Object& page = lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/>" + button("First", "0 0") +
+                           button("Near", "0 300") + button("Last", "0 600") + "</node>",
+                       canvas);
+    lay(button("Tab", "0 780"), canvas);
+    canvas.add<Ticks>();
+    const auto press = [](int key) {
+      feedKey(key, true);
+      pass(3);
+      feedKey(key, false);
+      pass(20);
+    };
+    feedPointer({PointerEvent::Kind::Move, 0, Middle});
+    pass(2);
+    for (const char* marks : {"First", "Near", "Last"}) {
+      press(keys::Up);
+      EXPECT_EQ(marked(), marks);
+    }
+    page.find("Last")->setActive(false);
+    pass(2);
+    EXPECT_EQ(marked(), "Near") << "not the tab, which is nearer";
+    page.find("Last")->setActive(true);
+    pass(2);
+    EXPECT_EQ(marked(), "Last");
+  });
 }
