@@ -10,7 +10,7 @@
 namespace game {
 
 int practiceIn(int chapter) {
-  static constexpr std::array<int, 7> after{0, 0, 8, 18, 32, 50, 80};  // so many defeats; hardly anybody sees the last
+  static constexpr std::array<int, 7> after{0, 0, 8, 18, 34, 60, 120};  // so many defeats; hardly anybody sees the last
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   if (chapter != progress.GetCurChapter()) return 0;
   return after[size_t(std::clamp(progress.ChapterLoseCount, 0, int(after.size()) - 1))];

@@ -1,6 +1,10 @@
 // What the player reads, chooses and does in a battle.
 #include <gtest/gtest.h>
 
+#include <thread>
+
+#include "engine/app/frame.h"
+#include "engine/app/script.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
@@ -335,6 +339,15 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   }
 }
 
+// Adverts take a second to arrive, however fast the game runs.
+static Routine awaitAdvert() {
+  while (!neighbours().isAdLoaded()) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    co_await nextFrame();
+  }
+}
+AT_START(word("awaitAdvert", awaitAdvert));
+
 TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
   using namespace Proto::Mission;
   const auto ask = neighbours().ask;
@@ -348,7 +361,7 @@ TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
     answered(&gold, Success);
   };
   const std::string seen = played(
-      "wait 1\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
+      "wait 1\nawaitAdvert\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
       "tap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
       [&] { neighbours().ask = serve; });
   neighbours().ask = ask;
