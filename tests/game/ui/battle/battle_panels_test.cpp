@@ -361,8 +361,8 @@ TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
     answered(&gold, Success);
   };
   const std::string seen = played(
-      "wait 1\nawaitAdvert\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
-      "tap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
+      "wait 1\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
+      "awaitAdvert\ntap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
       [&] { neighbours().ask = serve; });
   neighbours().ask = ask;
   EXPECT_EQ(asked, 1);
