@@ -60,9 +60,8 @@ class BattlePlayerState : public BattleModule {
   bool HasWon = false;  // from the fall of the last boss on: he stands, and nothing hurts him any more
   void Win();
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
-  float GetDanger() const {
-    return HasWon ? 0 : std::max(1 - 4 * GetHpRatio(), 0.f);
-  }  // 0 from a quarter of his health on
+  // 0 from a quarter of his health on.
+  float GetDanger() const { return HasWon ? 0 : std::max(1 - 4 * GetHpRatio(), 0.f); }
   int GetHpCeil() const;
   float GetColliderRadius() const;
   void TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow = {});

@@ -206,7 +206,7 @@ class BattleUICtrl : public UIBase {
   }
   vec2 PlaceOf(vec2 inArena) {  // from the middle of the picture
     const InGameCameraCtrl& camera = *runningBattle().camera;
-    return (inArena - camera.Position) * (object().rect()->area().w / 2 / camera.Boundary.y);
+    return (inArena - camera.Eye) * (object().rect()->area().w / 2 / camera.Boundary.y);
   }
 
   // The banner fills the whole width, so it stands where he isn't: above him, or as far from the lower edge while he is
