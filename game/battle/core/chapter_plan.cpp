@@ -11,16 +11,16 @@ namespace game {
 const ChapterPlan& planOf(int chapter) {
   static constexpr std::array<ChapterPlan, PlannedChapters> plans{{{1, 0, 287},
                                                                    {1.5f, 1, 337},
-                                                                   {2.6f, 2, 375},
+                                                                   {2.4f, 2, 375},
                                                                    {3.2f, 3, 373},
-                                                                   {4, 3, 404},
-                                                                   {4.6f, 4, 411},
-                                                                   {5.5f, 4, 435},
+                                                                   {4, 4, 404},
+                                                                   {4.3f, 4, 411},
+                                                                   {5.8f, 5, 435},
                                                                    {6.8f, 5, 434},
-                                                                   {8.6f, 5, 464},
-                                                                   {10.3f, 6, 495},
-                                                                   {13, 6, 522},
-                                                                   {16.5f, 7, 516}}};
+                                                                   {8.2f, 6, 464},
+                                                                   {11.8f, 6, 495},
+                                                                   {14.3f, 7, 522},
+                                                                   {18, 7, 516}}};
   return plans.at(size_t(chapter - 1));
 }
 

@@ -10,9 +10,11 @@
 namespace game {
 
 int practiceIn(int chapter) {
-  static constexpr std::array<int, 7> after{0, 0, 8, 18, 34, 60, 120};  // so many defeats; hardly anybody sees the last
+  static constexpr std::array after{0, 0, 10, 22, 40, 70, 120};  // so many defeats; hardly anybody sees the last
+  constexpr int Cleared = 45;
   MissionInfoData& progress = VekGame::User()->MissionInfo;
-  if (chapter != progress.GetCurChapter()) return 0;
+  if (chapter < progress.GetCurChapter()) return Cleared;
+  if (chapter > progress.GetCurChapter()) return 0;
   return after[size_t(std::clamp(progress.ChapterLoseCount, 0, int(after.size()) - 1))];
 }
 

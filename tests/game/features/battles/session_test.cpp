@@ -122,10 +122,10 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   };
   session->MissionInfo.SetCurChapter(2);
   using Strength = std::pair<long, int64_t>;
-  const Strength usual(100, 1000);
-  for (const Strength& strength : {usual, usual, Strength(108, 1080), Strength(118, 1180)}) {
+  const Strength usual(100, 1000), atHome(145, 1450);
+  for (const Strength& strength : {usual, usual, Strength(110, 1100), Strength(122, 1220)}) {
     EXPECT_EQ(strengthIn(2), strength);
-    EXPECT_EQ(strengthIn(1), usual) << "he has been through it";
+    EXPECT_EQ(strengthIn(1), atHome) << "he has been through it";
     Session::enter(GameMode::MainMission, 2).GameOver(false, false);
     Session::play(1);
     Session::leave();
