@@ -1,5 +1,6 @@
 // Two bosses that walk after the hero and then charge at him or fire a fan. The second one also jumps at him, and a
-// bomb goes off where it lands.
+// bomb goes off where it lands. Both lift their arms half a second before a volley; the second one, who hardly waits,
+// before whatever he does.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -30,10 +31,13 @@ class MonoEntityController30051 : public ActingMonster {
     skills.Add(Charging, 1), skills.Add(Firing, 1);
 
     for (;;) {
+      constexpr float walks = 1.5f, lifting = 0.6f;
       PlayAnimation("Move", true);
-      co_await Follow(1.5f);
+      if (jumps) AddAnimation("Atk01_1", false, walks - lifting);
+      co_await Follow(walks);
       switch (skills.GetNext()) {
         case Firing:
+          if (!jumps) PlayAnimation("Atk01_1", false);
           co_await Follow(0.1f + delay, 0);
           if (jumps && balls.row->Trajectory == 1) {
             FireFan(balls, position(), AimFrom(position()), 1, 0);
@@ -52,7 +56,10 @@ class MonoEntityController30051 : public ActingMonster {
           }
           break;
         case Jumping:
-          for (int i = 0; i < params.whole("JumpCount", 1); ++i) co_await JumpAtHero(bomb);
+          for (int i = 0; i < params.whole("JumpCount", 1); ++i) {
+            if (i > 0) PlayAnimation("Atk01_1", false);
+            co_await JumpAtHero(bomb);
+          }
           break;
       }
     }
@@ -72,8 +79,8 @@ class MonoEntityController30051 : public ActingMonster {
     co_await Wait(0.1f);
   }
 };
-AT_START(registerController<MonoEntityController30051>(30051, "Death Move Skill01 Atk01") &&
-         registerController<MonoEntityController30051>(30052, "Death Move Skill01 Atk01 Jump:End"));
+AT_START(registerController<MonoEntityController30051>(30051, "Death Move Skill01 Atk01 Atk01_1") &&
+         registerController<MonoEntityController30051>(30052, "Death Move Skill01 Atk01 Atk01_1 Jump:End"));
 
 }  // namespace
 
