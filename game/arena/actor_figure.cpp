@@ -44,7 +44,10 @@ ActorFigure::~ActorFigure() {
 
 void ActorFigure::PlayAnimation(std::string_view name, bool loop) { skeleton_.set(0, name, loop); }
 void ActorFigure::SetAnimationSpeed(float speed) { skeleton_.speed = speed; }
-void ActorFigure::SetColour(Colour colour) { skeleton_.colour = colour; }
+void ActorFigure::SetColour(Colour colour) {
+  skeleton_.colour = colour;
+  shadow_.get<SpriteRenderer>()->colour = Colour{1, 1, 1, colour.a};
+}
 void ActorFigure::SetVisible(bool visible) {
   if (visible && !root_.active() && entrance_ == Announced) entrance_ = Due;
   root_.setActive(visible);
@@ -85,23 +88,18 @@ float ActorFigure::height() const {
   return record.Scale * (record.Config->kind() == EntityKind::Elite ? elite : BossTracker::Height);
 }
 
-void ActorFigure::showHealth(float dt, Battle& battle) {
-  constexpr vec2 middle(0, 0.3f), near(2.2f, 1.7f);  // of the hero with his own bar, whom this one lets through
+void ActorFigure::showHealth(Battle& battle) {
   const auto* left = battle.world.find<CHp>(record.Entity);
   const auto* property = battle.world.find<CEntityProperty>(record.Entity);
   bar_->setActive(visible() && !hasFallen_ && left && left->Value > 0);
   if (!bar_->active()) return;
-  const vec2 at = record.Position() + vec2(0, height());
-  WorldCanvas::place(*bar_.get(), at);
-  const bool covers = glm::all(glm::lessThan(glm::abs(battle.player->Position + middle - at), near));
-  Group& group = *bar_->get<Group>();
-  group.alpha = std::clamp(covers ? 0.2f : 1, group.alpha - 5 * dt, group.alpha + 5 * dt);
+  WorldCanvas::place(*bar_.get(), record.Position() + vec2(0, height()), Layers::EliteBar);
   bar_->find("Health")->get<Image>()->fill = float(left->Value) / float(property->EntityStats.MaxHp);
 }
 
 void ActorFigure::Step(float dt, Battle& battle) {
   constexpr float lightTime = 0.2f;
-  if (bar_) showHealth(dt, battle);
+  if (bar_) showHealth(battle);
   const vec2 at = record.Position();
   const auto layer = stands_ ? Layers::boss : Layers::strong;
   const float height = layer(at.y, battle.player->Position.y);

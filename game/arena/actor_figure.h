@@ -34,7 +34,7 @@ class ActorFigure final : public ActorModel {
 
  private:
   vec2 stretch() const;
-  void showHealth(float dt, Battle& battle);
+  void showHealth(Battle& battle);
 
   std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
   Object& root_;

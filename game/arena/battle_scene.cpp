@@ -147,8 +147,8 @@ struct BattleScene::Shown {
   Object* lamp[2] = {arena.find("LampLight"), arena.find("LampGlow")};  // in the hero's hand
   ArenaMap map{battle, root};
   MonoCustomizerPlayer& hero = *layoutAt("Game/Hero/Customizer", root).get<MonoCustomizerPlayer>();
-  WorldCanvas canvas{&root}, feet{&root, 0};
-  MonoHpSlider& bar = *feet.Push("UI/InGameUI/WorldCanvasUI/HeroBar", vec2(0))->get<MonoHpSlider>();
+  WorldCanvas canvas{&root}, bars{&root, 0};
+  MonoHpSlider& bar = *bars.Push("UI/InGameUI/WorldCanvasUI/HeroBar", vec2(0))->get<MonoHpSlider>();
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
@@ -341,8 +341,7 @@ void BattleScene::ShowFall(int slot, FallSize size) {
 }
 
 std::unique_ptr<ActorModel> BattleScene::CreateModel(int slot, const EntityRow&) {
-  return std::make_unique<ActorFigure>(shown_->root, shown_->canvas, *shown_->battle.go->GetData(slot),
-                                       shown_->figures);
+  return std::make_unique<ActorFigure>(shown_->root, shown_->bars, *shown_->battle.go->GetData(slot), shown_->figures);
 }
 
 }  // namespace game
