@@ -355,6 +355,7 @@ Axes Skeleton::flung(size_t slot, vec2 middle) const {
 void Skeleton::draw(Brush& brush) const {
   const float unit = figure_->size * brush.pixel();
   for (const auto& [slot, picture] : parts_) {
+    if (scattered_ >= 0 && figure_->slots[slot].shows.empty()) continue;  // such as a light: no part of him
     const Colour own = pose_.slots[slot].colour, all = colour;
     Colour tint{own.r * all.r, own.g * all.g, own.b * all.b, own.a * all.a};
     const Sprite sprite = take(brush, material(), picture, tint);

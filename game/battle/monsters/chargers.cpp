@@ -31,10 +31,14 @@ class MonoEntityController30051 : public ActingMonster {
     skills.Add(Charging, 1), skills.Add(Firing, 1);
 
     for (;;) {
-      constexpr float walks = 1.5f, lifting = 0.6f;
       PlayAnimation("Move", true);
-      if (jumps) AddAnimation("Atk01_1", false, walks - lifting);
-      co_await Follow(walks);
+      const Act walk = Follow(1.5f);
+      if (jumps) {
+        const Act raise = RaiseArms(0.9f);
+        co_await Together(walk, raise);
+      } else {
+        co_await walk;
+      }
       switch (skills.GetNext()) {
         case Firing:
           if (!jumps) PlayAnimation("Atk01_1", false);
@@ -63,6 +67,11 @@ class MonoEntityController30051 : public ActingMonster {
           break;
       }
     }
+  }
+
+  Act RaiseArms(float after) {
+    co_await Wait(after);
+    PlayAnimation("Atk01_1", false);
   }
 
   Act JumpAtHero(const WeaponData& bomb) {
