@@ -1,5 +1,5 @@
 // Adverts as a network for them offers them. Each is asked for ahead, takes a while, may not come at all, expires, and
-// is shown once. What becomes of it is told on a thread of the network's own.
+// is shown once. What becomes of it may be told on a thread of the network's own.
 //
 // No network has a program in this game. The garden stands in for one and shows posters of its chapters, which is why
 // everybody gets what an advert brings. In a developer build the setting Debug_Adverts makes it "slow" or "empty", or

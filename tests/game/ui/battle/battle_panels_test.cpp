@@ -3,8 +3,6 @@
 
 #include <thread>
 
-#include "engine/app/frame.h"
-#include "engine/app/script.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
@@ -339,15 +337,6 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   }
 }
 
-// Adverts take a second to arrive, however fast the game runs.
-static Routine awaitAdvert() {
-  while (!neighbours().isAdLoaded()) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    co_await nextFrame();
-  }
-}
-AT_START(word("awaitAdvert", awaitAdvert));
-
 TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
   using namespace Proto::Mission;
   const auto ask = neighbours().ask;
@@ -362,7 +351,7 @@ TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
   };
   const std::string seen = played(
       "wait 1\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
-      "awaitAdvert\ntap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
+      "tap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
       [&] { neighbours().ask = serve; });
   neighbours().ask = ask;
   EXPECT_EQ(asked, 1);

@@ -1,6 +1,4 @@
 // More power, for diamonds: three times a day, each time dearer; for adverts, and for waiting.
-#include <thread>
-
 #include "engine/text/text.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/vek_game.h"
@@ -58,18 +56,12 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
     adverts.Init();
     std::string power;
     for (const bool toItsEnd : {false, true, true, true, true}) {
-      for (int frame = 0; frame < 20'000 && !AdsRequestHelper::getRewardedAdapter()->IsLoaded(); ++frame) {
-        gameFrame();
-        std::this_thread::sleep_for(std::chrono::microseconds(100));
-      }
+      pass(100);  // until there is one
       UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
       pass(40);
       page.tap(page.at(WindowID::PowerBuyPanel, "Root/Card/Video/Watch"));
       if (advert() && !toItsEnd) page.tap(*advert()->find("Close"));
-      for (int i = 0; i < 400; ++i) {
-        page.client.settle();
-        std::this_thread::sleep_for(std::chrono::microseconds(100));  // the network has a thread of its own
-      }
+      for (int i = 0; i < 400; ++i) page.client.settle();
       EXPECT_FALSE(advert());
       power += std::to_string(page.client->UserInfo.Power) + " ";
       UIManager::Instance().CloseUI(WindowID::PowerBuyPanel);
