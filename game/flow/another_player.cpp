@@ -27,6 +27,7 @@
 #include "game/features/shop/up_boxes.h"
 #include "game/features/tasks/achievement_manager.h"
 #include "game/features/tasks/carnival_manager.h"
+#include "game/services/analytics/sdk_analytics.h"
 #include "game/services/analytics/tga_manager.h"
 #include "game/storage/file_mgr.h"
 #include "game/ui/main/main_entry_flow.h"
@@ -45,6 +46,7 @@ void forgetPlayer() {
   MainEntryFlow::Forget();
   GameModeData::Forget();
   TGAManager::Forget();
+  SdkAnalytics::Forget();
 
   // His settings. Some managers begin with what they find there, so they come later.
   PlayerPrefsMgr::ResetForAccountChange();

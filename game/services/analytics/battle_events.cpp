@@ -182,6 +182,7 @@ AT_START(battleNeighbours().track = [](BattleNeighbours::Moment moment) {
 }  // namespace
 
 const BattlePlace& battlePlace() { return place; }
+void forgetBattlePlace() { place = {}; }
 
 void giveUpBattle() {
   if (BattleManager::State() == BattleState::InGame) Track_Game_End(EGameEndType::KillApp);

@@ -8,6 +8,7 @@ struct BattlePlace {
   int chapter = 0, difficulty = 0, wave = 0, waveType = 0;
 };
 const BattlePlace& battlePlace();
+void forgetBattlePlace();  // another player signs in
 
 void giveUpBattle();  // the game ends in the middle of it
 

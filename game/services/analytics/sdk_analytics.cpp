@@ -192,6 +192,11 @@ const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailySto
 
 }  // namespace
 
+void Forget() {
+  isAd = false;
+  forgetBattlePlace();
+}
+
 void Track_Log_in(int step, int error) {
   constexpr int Begins = 1, Loads = 10, PlayerIsRead = 20;
   if (step == Begins) Track("app_start_loading");

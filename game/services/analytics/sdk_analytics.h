@@ -27,6 +27,8 @@ struct TalentItemData;
 
 namespace SdkAnalytics {
 
+void Forget();  // another player signs in
+
 // Steps, results, and why something failed: one of these or the server's code.
 constexpr std::string_view Const_Show = "SHOW", Const_Click = "CLICK", Const_Reward = "REWARD", Const_Result = "RESULT",
                            Const_Close = "CLOSE";

@@ -267,6 +267,21 @@ TEST(AnAnswer, IsToldByWhatItBringsAndCosts) {
   EXPECT_TRUE(log.has("m_get_request_id:12345 error"));
 }
 
+TEST(AnAnswer, ToThePlayerIsNotForTheAdvertOfTheOneBefore) {
+  Player player;
+  TGAManager::Init();
+  SdkAnalytics::Track_Ad(AdsShowType::ePowerBuy, SdkAnalytics::Const_Click);
+  neighbours().forgetPlayer();
+  Proto::Common::CommonData changes;
+  ASSERT_TRUE(google::protobuf::TextFormat::ParseFromString("reward {configId: 4 count: 5}", &changes));
+  audience().changed(changes, 10605);
+  TGAManager::OnAppQuit();
+  const std::vector<Json> events = eventsIn(player.folder / "events.jsonl");
+  const auto got = std::ranges::find(events, "get", [](const Json& event) { return event["event"]; });
+  ASSERT_NE(got, events.end());
+  EXPECT_EQ((*got)["properties"]["if_ad"], false);
+}
+
 TEST(TheFileOfEvents, KeepsTheNewestAndForgetsWhoHasGone) {
   const auto file = std::filesystem::temp_directory_path() / ("events-" + std::to_string(getpid())) / "events.jsonl";
   EventLog log;
