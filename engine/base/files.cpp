@@ -108,7 +108,11 @@ std::optional<fs::path> keepAside(const fs::path& file) {
 }
 
 fs::path dataFolder() { return data; }
-void setDataFolder(fs::path folder) { data = std::move(folder); }
+void setDataFolder(fs::path folder) {
+  data = std::move(folder);
+  const std::lock_guard guard(lock);
+  refused.clear();  // in another run, which is over
+}
 fs::path contentFolder() {
   static const fs::path beside = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
   return content.empty() ? beside : content;
