@@ -71,6 +71,7 @@ struct Life {
     DataCenter::Instance().Pause(true);  // writes all that has changed
     FileMgr::Instance().Flush();
     settings().flush();
+    protectedSettings().flush();
     copyPlayer("data", "disk");
   }
   void goBackToDisk() { copyPlayer("disk", "data"); }

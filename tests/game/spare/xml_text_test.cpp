@@ -26,7 +26,7 @@ struct Bed {
 }  // namespace
 
 TEST(XmlFiles, GiveARecordBackAsItWas) {
-  const std::string file = testing::TempDir() + "/bed.xml";
+  const std::string file = testing::TempDir() + "/bed-" + std::to_string(::getpid()) + ".xml";
   const Flower rose{" <R&B> ", 0.1f, Dye::Red, {3, -4}, {{5, true}, {6, false}}};
   ASSERT_TRUE(FormatHelper::XMLserializer(file, Bed{{rose, {}}, rose}));
   const auto bed = FormatHelper::XmlReserializer<Bed>(file);
