@@ -18,7 +18,6 @@
 #include <vector>
 
 #include "engine/ecs/blueprint.h"
-#include "engine/ecs/parallel.h"
 #include "engine/ecs/table.h"
 
 namespace engine::ecs {
@@ -125,20 +124,18 @@ class World {
   template <class... C, class... N, class F>
   void each(None<N...> none, F&& perRow) {
     eachTable<C...>(none, [&](std::span<const Entity> entities, auto... columns) {
-      rows(perRow, 0, entities.size(), entities, columns...);
+      for (size_t row = 0; row < entities.size(); ++row) {
+        if constexpr (std::is_invocable_v<F&, Entity, decltype(columns[row])...>) {
+          perRow(entities[row], columns[row]...);
+        } else {
+          perRow(columns[row]...);
+        }
+      }
     });
   }
   template <class... C, class F>
   void each(F&& perRow) {
     each<C...>(None<>{}, perRow);
-  }
-
-  // The same on several threads. perRow writes to its own row only; for what leaves the row see inRanges().
-  template <class... C, class... N, class F>
-  void eachParallel(None<N...> none, F&& perRow) {
-    eachTable<C...>(none, [&](std::span<const Entity> entities, auto... columns) {
-      inRanges(entities.size(), [&](int, size_t from, size_t to) { rows(perRow, from, to, entities, columns...); });
-    });
   }
 
   template <class... C>
@@ -193,16 +190,6 @@ class World {
       return std::tuple<>();
     } else {
       return std::tuple(std::span<C>(table.column<C>(), size_t(table.rows())));
-    }
-  }
-  template <class F, class... Column>
-  static void rows(F& perRow, size_t from, size_t to, std::span<const Entity> entities, Column... columns) {
-    for (size_t row = from; row < to; ++row) {
-      if constexpr (std::is_invocable_v<F&, Entity, decltype(columns[row])...>) {
-        perRow(entities[row], columns[row]...);
-      } else {
-        perRow(columns[row]...);
-      }
     }
   }
 

@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <map>
-#include <numeric>
 #include <optional>
 
 #include "engine/base/random.h"
+#include "engine/ecs/parallel.h"
 #include "engine/ecs/slots.h"
 
 using namespace engine;
@@ -201,16 +201,11 @@ TEST(World, RefusesChangesInsideALoop) {
   EXPECT_EQ(rows, 1) << "and nothing of them is left";
 }
 
-TEST(ParallelLoops, GiveWhatOneThreadGives) {
-  for (const size_t count : {0, 5, 1024, 1025, 10000}) {
-    SCOPED_TRACE(count);
-    World world;
-    std::vector<Entity> entities(count);
-    world.create(Blueprint::of(Hp{1}, Place{}), entities);
-    world.eachParallel<Hp>(None<Dying>{}, [&](Entity entity, Hp& hp) { hp.value += int(entity.index); });
-    std::vector<int> expected(count);
-    std::iota(expected.begin(), expected.end(), 1);
-    EXPECT_EQ(hpsOf(world), expected);
+TEST(ParallelWork, IsDoneOnceEachAndTellsWhatFailed) {
+  for (const size_t count : {0, 1, 5, 10000}) {
+    std::vector<int> done(count);
+    inParallel(int(count), [&](int part) { ++done[size_t(part)]; });
+    EXPECT_EQ(done, std::vector(count, 1));
   }
   EXPECT_THROW(inParallel(20,
                           [](int part) {
