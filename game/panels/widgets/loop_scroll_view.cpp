@@ -62,7 +62,7 @@ void LoopScrollView::Renew(const std::vector<std::any>& datas, Delegate<ItemRend
   m_onItemClick = std::move(onItemClick);
   Measure();
   Rect& content = *GetContent();
-  content.setAnchoredY(std::clamp(content.anchored().y, 0.f, content.area().w - viewHeight()));
+  content.setAnchoredY(std::clamp(content.anchored().y, 0.f, std::max(content.area().w - viewHeight(), 0.f)));
   while (m_itemQueue.size() > m_datas.size()) {
     destroy(m_itemQueue.back()->object());
     m_itemQueue.pop_back();
