@@ -117,8 +117,9 @@ void Arena::sketch(const Showing::Item& item) {
   for (int outer = item.scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
     const Rect* mask = all.scopes[size_t(outer)].mask;
     if (!mask) continue;
+    const auto standing = mask->corners();
     std::array<vec2, 4> corners;
-    for (size_t i = 0; i < corners.size(); ++i) corners[i] = onGround(mask->corners()[i]) + glide;
+    for (size_t i = 0; i < corners.size(); ++i) corners[i] = onGround(standing[i]) + glide;
     one_.clip(corners);
   }
 }
