@@ -16,6 +16,7 @@
 #pragma once
 
 #include <deque>
+#include <map>
 
 #include "engine/scene/object.h"
 #include "game/engine.h"
