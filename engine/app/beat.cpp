@@ -25,7 +25,7 @@ double exactly(double length) {
 Beat::Next Beat::next(double seconds) {
   constexpr int memory = 64, patience = 8;
   constexpr double quickest = 0.1;  // of all displays
-  constexpr double lead = 0.05;  // of what it is late, made good with each picture
+  constexpr double lead = 0.05;     // of what it is late, made good with each picture
   const double passed = std::clamp(seconds * 60, quickest, MostFramesInARow);
   double beats = std::max(std::round((late_ + passed) / length_), 1.);  // a picture that took long stands for several
   late_ += passed - beats * length_;
