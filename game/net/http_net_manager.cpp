@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/app/run.h"
 #include "engine/base/guard.h"
 #include "engine/net/request.h"
 #include "game/data/user_data.h"
@@ -30,6 +31,7 @@ constexpr float TimeOutSeconds = 8, TimeOutSecondsLong = 25;
 Ask letterTo(const std::string& server, uint16_t id, const std::string& frame, const std::string& name) {
   Ask letter{.method = "PUT", .address = server, .body = frame, .mostBytes = LongestFrame};
   letter.timeout = id == PurchaseId || id == PurchaseQueryId ? TimeOutSecondsLong : TimeOutSeconds;
+  if (started().headless && started().patient) letter.timeout = 0;  // a busy machine must not change a run that repeats
   letter.headers = {{"VekVersion", std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION)}, {"VekTime", "0"}};
   if (!name.empty()) letter.headers.emplace_back("messageGuid", name);
   letter.headers.emplace_back("VekCheck", signature(NetworkGlobalDefine::signingText(), frame));
