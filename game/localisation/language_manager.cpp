@@ -131,7 +131,9 @@ std::string LanguageManager::FormatCount(int64_t count) const {
 }
 
 std::string LanguageManager::FormatShare(const Arg& percent) const {
-  return Utils::FormatString(info(current_)->share, percent);
+  std::string text = Utils::FormatString(info(current_)->share, percent);
+  if (std::string_view(info(current_)->thousands) != ",") std::ranges::replace(text, '.', ',');  // else that is taken
+  return text;
 }
 
 std::string LanguageManager::FormatList(std::span<const std::string> items) const {

@@ -69,7 +69,7 @@ class LanguageManager : public SingleClass<LanguageManager> {
   std::string GetLanguageFont() const;  // key of the font that has its letters
 
   std::string FormatCount(int64_t count) const;       // "1,524"
-  std::string FormatShare(const Arg& percent) const;  // "15%", "15 %", "%15"
+  std::string FormatShare(const Arg& percent) const;  // "1.5%", "1,5 %", "%1,5"
   std::string FormatList(std::span<const std::string> items) const;
   std::string FormatTimeSpan(std::chrono::seconds span) const;  // the two largest units, of two digits each
   std::string FormatSeconds(int64_t seconds) const;  // the same without leading noughts; seconds alone below a minute

@@ -94,14 +94,14 @@ TEST(SharesAndLists, AreWrittenAsTheLanguageDoesIt) {
   const struct {
     LanguageType language;
     const char *share, *list;
-  } cases[] = {{LanguageType::English, "5%", "a, b, c"},
-               {LanguageType::German, "5\u00a0%", "a, b, c"},
-               {LanguageType::Turkish, "%5", "a, b, c"},
-               {LanguageType::Japanese, "5%", "a、b、c"},
-               {LanguageType::Arabic, "5%", "a، b، c"}};
+  } cases[] = {{LanguageType::English, "1.5%", "a, b, c"},
+               {LanguageType::German, "1,5\u00a0%", "a, b, c"},
+               {LanguageType::Turkish, "%1,5", "a, b, c"},
+               {LanguageType::Japanese, "1.5%", "a、b、c"},
+               {LanguageType::Arabic, "1.5%", "a، b، c"}};
   for (const auto& c : cases) {
     manager.SetLanguage(c.language);
-    EXPECT_EQ(manager.FormatShare(5), c.share);
+    EXPECT_EQ(manager.FormatShare(1.5f), c.share);
     EXPECT_EQ(manager.FormatList(std::array<std::string, 3>{"a", "b", "c"}), c.list);
   }
   manager.SetLanguage(LanguageType::English);
