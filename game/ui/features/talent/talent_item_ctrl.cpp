@@ -25,7 +25,7 @@ std::string valueOf(const TalentItemData& talent) {  // "+5%"; great talents do 
 }  // namespace
 
 void TalentItemCtrl::describe(Fields<TalentItemCtrl>& f) {
-  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark, CardEffect));
+  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark, CardEffect, Stars));
 }
 
 void TalentItemCtrl::created() {
@@ -43,6 +43,7 @@ void TalentItemCtrl::SetData(const TalentItemData* shown) {
   Skill_Bg->setSprite(SpriteManager::GetTalentIcon(
       (talent->IsAdvanced() ? "Talent_Slot_Big_BG" : "Talent_Slot_Normal_BG") + std::string(look)));
   SetMaterialProp(1, 0);
+  Stars->setActive(false);
   NextMark->setActive(IsNext());
   Text_Value->set(valueOf(*talent));
   RedCtrl->SetType(RedNodeType::eGreenUp);
@@ -66,6 +67,7 @@ void TalentItemCtrl::PlayUnlock() {
   killTweens(this);
   SetMaterialProp(0, 0);
   Skill_Bg->object().setScale(vec3(0.9f));
+  Stars->setActive(true);
   sequence()
       .append(propertyTo(Skill_Icon, Gray, 1, Spread))
       .join(propertyTo(Skill_Bg, Gray, 1, Spread))

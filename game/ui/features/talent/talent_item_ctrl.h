@@ -29,7 +29,7 @@ class TalentItemCtrl : public Component {
   Ref<Text> Text_Value;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<Object> NextMark;  // light behind the one that comes next
-  Ref<Object> CardEffect;
+  Ref<Object> CardEffect, Stars;
   const TalentItemData* talent = nullptr;
 };
 
