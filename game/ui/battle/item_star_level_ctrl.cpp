@@ -40,8 +40,9 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
 void ItemStarLevelCtrl::stop() {
   killTweens(this);
   for (const Star& star : stars_) {
-    UIAssistant::SetAlpha(*star.icon, 1);
-    UIAssistant::SetAlpha(*star.evolved, 1);
+    for (const auto& image : {star.icon, star.evolved}) {
+      if (image) UIAssistant::SetAlpha(*image, 1);  // when all of it is destroyed, the pictures go first
+    }
   }
 }
 
