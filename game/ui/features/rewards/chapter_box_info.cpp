@@ -34,10 +34,11 @@ class UIChapterBoxInfo : public UIBase {
     m_imagebg->setWidth(width);
 
     const auto screen = object().rect()->corners();
-    const float left = screen[0].x + width / 2 + FromEdge, right = screen[2].x - width / 2 - FromEdge;
+    const float unit = object().worldScale().x, room = (width / 2 + FromEdge) * unit;  // less than 1 on wide screens
+    const float left = screen[0].x + room, right = screen[2].x - room;
     const float x = std::clamp(chest.Position.x, left, std::max(left, right));
     m_bg->setWorldPosition({x, chest.Position.y, 0});
-    m_arrow->setAnchoredX(chest.Position.x - x);
+    m_arrow->setAnchoredX((chest.Position.x - x) / unit);
   }
 
  private:

@@ -96,7 +96,7 @@ void ShopStack::ScrollTo(const std::string& name) {
   float place = 0;
   const auto section = sections.find(name);
   if (section != sections.end() && section->second->object().active()) {
-    const auto topOf = [](const Rect& rect) { return rect.corners()[1].y; };
+    const auto topOf = [&](const Rect& rect) { return content.object().toLocal(rect.corners()[1]).y; };
     const float most = std::max(content.area().w - object().rect()->area().w, 0.f);
     place = std::clamp(topOf(content) - topOf(*section->second->object().rect()) - Above, 0.f, most);
   }

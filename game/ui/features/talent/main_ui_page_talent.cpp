@@ -161,7 +161,8 @@ class MainUIPageTalent : public MainUIPageBase {
     const float above = top.y - uiNeighbours().mainTop().y;
     const float below = uiNeighbours().mainBottom().y - corners[0].y;
     if (above <= 0 && below <= 0) return;
-    ScrollTo(ScrolledTo() + (above > 0 ? above : -below), true);
+    const float unit = info.parent()->worldScale().y;  // less than 1 on wide screens
+    ScrollTo(ScrolledTo() + (above > 0 ? above : -below) / unit, true);
   }
 
   TalentItemCtrl* CardOf(const TalentItemData* talent) const {  // none where it can't be seen

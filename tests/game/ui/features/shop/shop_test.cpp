@@ -98,6 +98,10 @@ TEST(TheShop, ShowsWhatIsOnOfferNow) {
     EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, "ShopEquipUpBoxPanel");
     pass(120);
     EXPECT_NEAR(content.anchored().y, 0, 1) << "there is none, so the top";
+    page.page->object().setScale(vec3(0.75f));  // as on wide screens
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_GotoShop_Shop, "ShopDiamondToCoinPanel");
+    pass(120);
+    EXPECT_NEAR(content.anchored().y, scrolled, 5);
 
     settings().set("Debug_NoStore", true);
     GameUtils::TimeMgr::SynTimestamp(int64_t(ShopManager::Instance().DailyStore().SystemResetTime) + 1);
