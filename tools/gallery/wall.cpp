@@ -26,7 +26,8 @@ vec2 Wall::add(const std::string& name) {
   label.rect()->setSizeDelta(vec2(field_.x, 1.2f) * PixelsPerUnit);
   auto& text = label.add<Text>();
   text.set(std::to_string(count_) + "  " + name);
-  text.size = line * PixelsPerUnit;
+  text.fitMost = line * PixelsPerUnit;
+  text.fitLeast = text.fitMost / 2;
   text.wrap = false;
   return middle;
 }
