@@ -102,7 +102,7 @@ class GrowthCtrl : public Component {
   void enabled() override { sinceLook = Pause; }
 
   void frame(float) override {
-    if (IsHome && isCovered()) {  // else it shines through what pops up, and through its "Tap to close"
+    if (IsHome && isCovered()) {  // else it shines through what pops up, and through its "Close"
       Button->object().setActive(false);
       sinceLook = Pause;
       return;

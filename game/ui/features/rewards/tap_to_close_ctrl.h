@@ -1,4 +1,4 @@
-// "Tap to close", blinking, over a button as large as the screen: how results and gains end.
+// "Close" or "Go on", blinking, over a button as large as the screen: how results and gains end.
 #pragma once
 
 #include "game/panels/widgets/button_ctrl.h"
