@@ -73,7 +73,8 @@ void CommonPropsInfoManager::HideTipsBubble() {
 
 void CommonPropsInfoManager::frame(float) {
   const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
-  if (typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
+  const bool isGone = !shown_ || !shown_->active();  // with the panel that it lies on
+  if (!isGone && typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
   closed_ = UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel) ? shown_ : nullptr;
   HideTipsBubble();
 }
