@@ -26,15 +26,16 @@ struct Channel {
   Mix_Chunk chunk;                     // … through this
   std::unique_ptr<Tape> tape;          // of a long one, which plays over a chunk of silence
   bool loop = false, held = false, waiting = false;
+  bool stopped = true;  // and at most fading
   std::atomic<float> wanted[2];
   float level[2];  // the mixer's thread owns these while the channel plays
 };
 std::array<Channel, 2 * Voices> channels;
 std::array<int, Voices> current{};  // which of its two a voice has now
 std::atomic<float> listening = 1;
-std::atomic<bool> asleep = false;  // in the background
+float heard = 1;  // of that, by now; the mixer's thread owns it while the card is open
 Limiter limiter;
-enum class State { Unknown, Open, None } state = State::Unknown;
+enum class State { Unknown, Open, Asleep, None } state = State::Unknown;
 
 int channelOf(int voice) { return 2 * voice + current[voice]; }
 
@@ -56,8 +57,6 @@ void level(int, void* stream, int bytes, void* data) {
 }
 
 void finish(void*, Uint8* stream, int bytes) {
-  if (asleep) return;  // there is nothing to hear, and no work to do for it
-  static float heard = 1;
   const std::span<float> samples = floats(stream, bytes);
   for (size_t i = 0; i < samples.size(); i += 2) {
     heard += (listening - heard) * Follow;
@@ -66,53 +65,74 @@ void finish(void*, Uint8* stream, int bytes) {
   limiter.run(samples);
 }
 
-void begin(int number) {
+void run(int number) {
   Channel& channel = channels[number];
-  channel.waiting = false;
+  channel.stopped = false;
   static const std::vector<float> silence(2 * SoundRate / 10);
-  const bool isTape = isLong(*channel.sound);
-  if (isTape && !guarded([&] { channel.tape = std::make_unique<Tape>(channel.sound->packed.get(), channel.loop); }))
-    return;
-  const std::vector<float>& samples = isTape ? silence : channel.sound->samples.get();
+  const std::vector<float>& samples = channel.tape ? silence : channel.sound->samples.get();
   channel.chunk = {0, reinterpret_cast<Uint8*>(const_cast<float*>(samples.data())),
                    Uint32(samples.size() * sizeof(float)), MIX_MAX_VOLUME};
   for (int side : {0, 1}) channel.level[side] = channel.wanted[side];
   Mix_RegisterEffect(number, level, nullptr, &channel);
-  Mix_PlayChannel(number, &channel.chunk, channel.loop || isTape ? -1 : 0);
+  Mix_PlayChannel(number, &channel.chunk, channel.loop || channel.tape ? -1 : 0);
   if (channel.held) Mix_Pause(number);
 }
 
-void sleep(bool hidden) {
-  if (state != State::Open) return;
-  asleep = hidden;
-  Mix_Pause(-1);
-  for (int i = 0; i < int(channels.size()) && !hidden; ++i)
-    if (!channels[i].held) Mix_Resume(i);
+void begin(int number) {
+  Channel& channel = channels[number];
+  channel.waiting = false;
+  const auto rollTape = [&] { channel.tape = std::make_unique<Tape>(channel.sound->packed.get(), channel.loop); };
+  if (!isLong(*channel.sound) || guarded(rollTape)) run(number);
 }
 
-}  // namespace
-
-bool open() {
-  if (state != State::Unknown) return state == State::Open;
-  state = State::None;
+bool openCard() {
   // 23 ms, which nobody hears. With half of it the processor would wake twice as often.
   constexpr int atOnce = 1024;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
       Mix_OpenAudioDevice(SoundRate, AUDIO_F32SYS, 2, atOnce, nullptr, 0) != 0) {
     report(Severity::Warning, std::string("There is no sound: ") + SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it looks out for new cards many times a second
     return false;
   }
   Mix_AllocateChannels(int(channels.size()));
   Mix_SetPostMix(finish, nullptr);
-  onPause += Delegate<bool>::to<sleep>();
-  state = State::Open;
-  asleep = false;
   return true;
 }
 
+void closeCard() {
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// Even a silent card wakes the processor all the time, so a hidden window has none. Music goes on where it was, and all
+// of it comes back softly.
+void sleep(bool hidden) {
+  if (hidden && state == State::Open) {
+    closeCard();
+    state = State::Asleep;
+  } else if (!hidden && state == State::Asleep) {
+    heard = 0;
+    limiter = {};  // it still holds the last sounds from before
+    state = openCard() ? State::Open : State::None;
+    for (int i = 0; i < int(channels.size()) && state == State::Open; ++i) {
+      if (!channels[i].stopped && (channels[i].loop || channels[i].tape)) run(i);
+    }
+  }
+}
+
+}  // namespace
+
+bool open() {
+  if (state != State::Unknown) return state != State::None;
+  state = openCard() ? State::Open : State::None;
+  if (state == State::Open) onPause += Delegate<bool>::to<sleep>();
+  return state == State::Open;
+}
+
 void close() {
-  if (state == State::Open) Mix_CloseAudio();
-  for (Channel& channel : channels) channel.tape = nullptr, channel.sound = nullptr, channel.waiting = false;
+  if (state == State::Open) closeCard();
+  for (Channel& channel : channels)
+    channel.tape = nullptr, channel.sound = nullptr, channel.waiting = false, channel.stopped = true;
   state = State::Unknown;
 }
 
@@ -121,12 +141,12 @@ void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain) {
   stop(voice);
   current[voice] ^= 1;
   Channel& channel = channels[channelOf(voice)];
-  Mix_HaltChannel(channelOf(voice));
+  if (state == State::Open) Mix_HaltChannel(channelOf(voice));
   channel.tape = nullptr;
   channel.sound = std::move(sound);
-  channel.loop = loop, channel.held = false, channel.waiting = true;
+  channel.loop = loop, channel.held = false, channel.waiting = channel.stopped = true;
   set(voice, gain);
-  if (isReady(*channel.sound)) begin(channelOf(voice));
+  if (state == State::Open && isReady(*channel.sound)) begin(channelOf(voice));
 }
 
 void set(int voice, Gain gain) {
@@ -135,16 +155,17 @@ void set(int voice, Gain gain) {
 }
 
 void hold(int voice, bool held) {
-  if (state != State::Open) return;
   channels[channelOf(voice)].held = held;
+  if (state != State::Open) return;
   held ? Mix_Pause(channelOf(voice)) : Mix_Resume(channelOf(voice));
 }
 
 void stop(int voice) {
-  if (state != State::Open) return;
   Channel& channel = channels[channelOf(voice)];
   channel.waiting = false;
+  channel.stopped = true;
   set(voice, {0, 0});
+  if (state != State::Open) return;
   channel.held ? Mix_HaltChannel(channelOf(voice)) : Mix_ExpireChannel(channelOf(voice), FadeOut);
 }
 

@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/app/frame.h"
+#include "engine/app/run.h"
 #include "engine/audio/ears.h"
 #include "engine/audio/limiter.h"
 #include "engine/audio/sound.h"
@@ -185,48 +186,86 @@ double strength(std::span<const float> heard, size_t from, int hertz) {
   return std::abs(sum) / 2205;
 }
 
+float greatestJump(std::span<const float> heard) {  // a cut wave clicks
+  float jump = std::abs(heard[0]);
+  for (size_t i = 2; i < heard.size(); ++i) jump = std::max(jump, std::abs(heard[i] - heard[i - 2]));
+  return jump;
+}
+
+struct Recorder {  // a card that writes into a file what it is given
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / ("heard-" + std::to_string(::getpid()));
+
+  Recorder() {
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "2", 1);
+  }
+  ~Recorder() { std::filesystem::remove(file); }
+
+  size_t taken() const { return size_t(std::filesystem::file_size(file)) / 8; }
+  // Lets the card take so many samples, however busy the machine is. Answers how many it has taken.
+  size_t pass(size_t samples) const {
+    for (const size_t end = taken() + samples; taken() < end; SDL_Delay(1)) speaker::step();
+    return taken();
+  }
+  std::vector<float> heard() const {
+    const std::string bytes = readFile(file).value_or("");
+    std::vector<float> all(bytes.size() / 8 * 2);
+    std::memcpy(all.data(), bytes.data(), all.size() * sizeof(float));
+    return all;
+  }
+};
+
 }  // namespace
 
 TEST(TheSpeaker, FadesOnePieceIntoTheNextAndKeepsTwentyEqualSoundsWhole) {
-  const auto file = std::filesystem::temp_directory_path() / ("heard-" + std::to_string(::getpid()));
-  setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-  setenv("SDL_DISKAUDIODELAY", "2", 1);
+  const Recorder card;
   ASSERT_TRUE(speaker::open());
-  // Lets the card take so many samples, however busy the machine is. Answers how many it has taken.
-  const auto pass = [&](size_t samples) {
-    const auto taken = [&] { return size_t(std::filesystem::file_size(file)) / 8; };
-    for (const size_t end = taken() + samples; taken() < end; SDL_Delay(1)) speaker::step();
-    return taken();
-  };
   speaker::play(0, tone(300, 0.3f), true, {});
   speaker::play(1, tone(700, 0.3f), true, {0, 0});
-  const size_t before = pass(10000) - 4410;
+  const size_t before = card.pass(10000) - 4410;
   for (int i = 0; i <= 20; ++i) {
     speaker::set(0, {1 - i / 20.f, 1 - i / 20.f});
     speaker::set(1, {i / 20.f, i / 20.f});
-    pass(500);
+    card.pass(500);
   }
-  const size_t after = pass(10000) - 4410;
+  const size_t after = card.pass(10000) - 4410;
   const Asset<Sound> same = tone(500, 0.5f);
   for (int i = 2; i < 22; ++i) speaker::play(i, same, true, {});
-  pass(10000);
+  card.pass(10000);
   speaker::close();
-  const std::string bytes = readFile(file).value_or("");
-  std::filesystem::remove(file);
-  std::vector<float> all(bytes.size() / 8 * 2);
-  std::memcpy(all.data(), bytes.data(), all.size() * sizeof(float));
+  const std::vector<float> all = card.heard();
 
   EXPECT_NEAR(strength(all, before, 300), 0.3, 0.02);
   EXPECT_NEAR(strength(all, before, 700), 0, 0.02);
   EXPECT_NEAR(strength(all, after, 300), 0, 0.02);
   EXPECT_NEAR(strength(all, after, 700), 0.3, 0.02);
   EXPECT_GT(strength(all, all.size() / 2 - 4410, 500), 0.85) << "ten times too much is still one clean tone";
-  float peak = 0, jump = 0;
-  for (size_t i = 2; i < all.size(); ++i) {
-    peak = std::max(peak, std::abs(all[i]));
-    jump = std::max(jump, std::abs(all[i] - all[i - 2]));
-  }
-  EXPECT_LT(peak, 1);
-  EXPECT_LT(jump, 0.2f) << "a cut wave clicks";
+  EXPECT_LT(std::abs(std::ranges::max(all, {}, [](float one) { return std::abs(one); })), 1);
+  EXPECT_LT(greatestJump(all), 0.2f);
+}
+
+TEST(TheSpeaker, LetsTheCardGoWhileTheWindowIsHiddenAndComesBackSoftly) {
+  const Recorder card;
+  ASSERT_TRUE(speaker::open());
+  speaker::play(0, tone(300, 0.3f), true, {});
+  speaker::play(1, tone(700, 0.3f), true, {});
+  speaker::play(2, tone(1100, 0.3f), false, {});
+  card.pass(2000);
+  setBackground(true);
+  const size_t taken = card.taken();
+  speaker::stop(1);
+  speaker::play(3, tone(500, 0.3f), true, {});
+  SDL_Delay(50);
+  EXPECT_EQ(card.taken(), taken);
+  setBackground(false);
+  card.pass(10000);  // into a new file
+  speaker::close();
+  const std::vector<float> all = card.heard();
+  const size_t end = all.size() / 2 - 4410;
+  EXPECT_NEAR(strength(all, end, 300), 0.3, 0.02);
+  EXPECT_NEAR(strength(all, end, 500), 0.3, 0.02) << "begun meanwhile";
+  EXPECT_NEAR(strength(all, end, 700), 0, 0.02) << "ended meanwhile";
+  EXPECT_NEAR(strength(all, end, 1100), 0, 0.02) << "over long ago";
+  EXPECT_LT(greatestJump(all), 0.1f);
 }
