@@ -172,11 +172,16 @@ bool show(SDL_Window* window) {
   constexpr uint64_t Moving = UINT64_MAX;
   static uint64_t shown = Moving;
   const uint64_t next = camera() ? Moving : ui().state;
-  if (next != Moving && next == shown && !uncovered) return false;
-  // Where a few fireflies drift, thirty pictures a second look like sixty.
-  static bool isLeftOut = false;
-  isLeftOut = next != Moving && ui().isCalm && !uncovered && !isLeftOut;
-  if (isLeftOut) return false;
+  const bool isStill = next != Moving && next == shown && !uncovered;
+  // Where a few fireflies drift, thirty pictures a second look like sixty. Each is handed over in the frame after it
+  // was drawn: where there is no card, this thread would wake up for each of those that draw, were it to wait for them.
+  const bool isCalm = next != Moving && ui().isCalm && !uncovered;
+  static bool isDrawn = false;
+  if (std::exchange(isDrawn, false) && (isStill || isCalm)) {
+    SDL_GL_SwapWindow(window);
+    return false;
+  }
+  if (isStill) return false;
   shown = next;
   uncovered = false;
   ivec2 size;
@@ -190,7 +195,8 @@ bool show(SDL_Window* window) {
   }
   static int pictures = 0;
   if (next != Moving && ++pictures % 64 == 0) wipeSheets();
-  SDL_GL_SwapWindow(window);
+  isDrawn = isCalm;
+  isDrawn ? glFlush() : SDL_GL_SwapWindow(window);
   return next == Moving;
 }
 
