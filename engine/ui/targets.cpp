@@ -40,7 +40,8 @@ std::optional<vec2> touchIn(vec4 area, F isMeant) {
   for (const float y : shares) {
     for (const float x : shares) {
       const vec2 at = toScreen({glm::mix(area.x, area.z, x), glm::mix(area.y, area.w, y)});
-      if (isMeant(hit(at))) return at;
+      const bool isSeen = glm::clamp(at, vec2(0), screenSize()) == at;  // panels cover no more than the screen
+      if (isSeen && isMeant(hit(at))) return at;
     }
   }
   return {};
@@ -57,12 +58,27 @@ std::optional<vec4> shownArea(const Component& what) {
   return label ? std::optional(areaOf(*label->object().rect())) : std::nullopt;
 }
 
+// The part of a list's view above and below which something else lies over it, such as the tabs of the main screen.
+vec4 openView(const Scroll& list) {
+  constexpr float Step = 40, Least = 0.5f;  // of its height: else it is covered for another reason
+  const vec4 whole = areaOf(viewOf(list));
+  vec4 open = whole;
+  const auto isOpen = [&](float y) {
+    const Object* touched = hit(toScreen({(whole.x + whole.z) / 2, y}));
+    return touched && touched->above<Scroll>() == &list;
+  };
+  while (open.y < open.w && !isOpen(open.y + 1)) open.y += Step;
+  while (open.y < open.w && !isOpen(open.w - 1)) open.w -= Step;
+  return open.w - open.y > Least * (whole.w - whole.y) ? open : whole;
+}
+
 bool isBeyondEdge(const Target& target) {
   const Scroll* list = target.what->object().above<Scroll>();
   if (!list) return false;
-  const Rect& view = viewOf(*list);
+  const vec4 view = openView(*list);
+  const vec2 at = middle(target.area);
   const auto isInList = [&](const Object* touched) { return touched && touched->above<Scroll>() == list; };
-  return !contains(view, middle(target.area)) && touchIn(areaOf(view), isInList);
+  return (at.x < view.x || at.x > view.z || at.y < view.y || at.y > view.w) && touchIn(view, isInList);
 }
 
 }  // namespace
@@ -93,7 +109,7 @@ void bring(const Target& target) {
   Scroll* list = target.what->object().above<Scroll>();
   if (!list || !list->isEnabled()) return;
   constexpr float Quickness = 5;  // it rolls on a little, so that one sees what follows
-  const vec4 view = areaOf(viewOf(*list)), part = areaOf(*target.what->object().rect());
+  const vec4 view = openView(*list), part = areaOf(*target.what->object().rect());
   const vec2 below = glm::max(vec2(view) - vec2(part), vec2(0));
   const vec2 above = glm::max(vec2(part.z, part.w) - vec2(view.z, view.w), vec2(0));
   const vec2 way = (below - above) * Quickness;
@@ -108,18 +124,27 @@ const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec
     const float one = glm::dot(vec2(area), axis), other = glm::dot(vec2(area.z, area.w), axis);
     return vec2(std::min(one, other), std::max(one, other));
   };
+  const auto holds = [](vec2 span, float place) { return span.x <= place && place <= span.y; };
   const auto gap = [](vec2 one, vec2 other) { return std::max({one.x - other.y, other.x - one.y, 0.f}); };
+  const Scroll* const list = from.what ? from.what->object().above<Scroll>() : nullptr;
   const Target* best = nullptr;
   float least = INFINITY;
   for (const Target& one : all) {
     const vec2 apart = middle(one.area) - middle(from.area);
-    if (one.what == from.what || glm::dot(apart, way) < 1) continue;
+    const bool isInList = list && one.what->object().above<Scroll>() == list;
+    if (one.what == from.what || glm::dot(apart, way) < 1 || (!one.touch && !isInList)) continue;
     const float ahead = gap(span(one.area, way), span(from.area, way));
-    const float aside = gap(span(one.area, across), span(from.area, across));
+    const vec2 its = span(one.area, across), own = span(from.area, across);
+    const float aside = gap(its, own);
     // Neighbours that only stand a little higher are the last that somebody means who goes up.
-    const float askew = aside > 0 && ahead <= 0 ? 2000.f : 0;
-    const float far =
-        askew + ahead + 2 * aside + 0.2f * std::abs(glm::dot(apart, across)) + 0.05f * glm::dot(apart, way);
+    const float sideways = std::abs(glm::dot(apart, across)), onwards = glm::dot(apart, way);
+    const float askew = aside > 0 && ahead <= 0 && sideways > onwards ? 2000.f : 0;
+    const bool isStraight =
+        holds(its, glm::dot(middle(from.area), across)) || holds(own, glm::dot(middle(one.area), across));
+    const float oblique = isStraight ? 0 : 250.f;  // what only reaches below the end of something wide
+    const bool isOut = list && !isInList && way.y != 0 && list->vertical;  // what lies around a list follows its end
+    const float out = isOut ? 1000.f : 0;
+    const float far = out + askew + oblique + ahead + 2 * aside + 0.2f * sideways + 0.05f * onwards;
     if (far < least) least = far, best = &one;
   }
   return best;

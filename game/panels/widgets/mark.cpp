@@ -10,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/scroll.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/joy.h"
@@ -47,7 +48,17 @@ int newnessOf(const Component& what) {
   return found == open.end() ? -1 : int(found - open.begin());
 }
 
-const Object* wantedOn(const Object* page) {
+Object* newestPageOf(const std::vector<Target>& all) {
+  Object* page = nullptr;
+  int newest = -2;
+  for (const Target& one : all) {  // the topmost comes last
+    Object* const its = pageOf(*one.what);
+    if (const int newness = its ? newnessOf(*one.what) : newest - 1; newness >= newest) newest = newness, page = its;
+  }
+  return page;
+}
+
+Object* wantedOn(const Object* page) {
   const MarkedPage* part = page ? page->get<MarkedPage>() : nullptr;
   return part && part->First && part->First->active() ? part->First.get() : nullptr;
 }
@@ -58,9 +69,16 @@ bool isIn(const Object* inner, const Object* outer) {
 }
 
 vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
+vec2 upperLeft(vec4 area) { return {area.x, area.w}; }
+vec2 middleOfScreen() { return toUi(screenSize()) / 2.f; }
 
-const Target* nearestTo(vec2 place, const std::vector<Target>& all) {
-  const auto distance = [&](const Target& one) { return glm::distance(middle(one.area), place); };
+bool isLeaving(const Target& one) {  // such as counters, to make room for a panel
+  const float height = toScreen(middle(one.area)).y;
+  return one.touch && (height < 0 || height > screenSize().y);
+}
+
+const Target* nearestTo(vec2 place, const std::vector<Target>& all, vec2 (*placeOf)(vec4 area) = middle) {
+  const auto distance = [&](const Target& one) { return glm::distance(placeOf(one.area), place); };
   const auto nearest = std::ranges::min_element(all, {}, distance);
   return nearest == all.end() ? nullptr : &*nearest;
 }
@@ -69,7 +87,7 @@ const Target* nearestTo(vec2 place, const std::vector<Target>& all) {
 // a text asks for a tap, then what lies nearest to the middle.
 const Target* firstOf(const std::vector<Target>& all) {
   constexpr std::string_view frames[] = {"mainui/Start", "uicommon/UICommon_Button_Yellow",
-                                         "uicommon/UICommon_Button_Green"};
+                                         "uicommon/UICommon_Button_Green", "uicommon/UICommon_Button_Green_Small"};
   std::vector<Picture> main(std::size(frames));
   for (size_t i = 0; i < main.size(); ++i) engine::readValue(frames[i], main[i]);
   const auto distance = [&](const Target& one) {
@@ -78,7 +96,7 @@ const Target* firstOf(const std::vector<Target>& all) {
     const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
     if (found != main.end()) return float(found - main.begin()) - 10;
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
-    return 1 + glm::distance(middle(one.area), toUi(screenSize()) / 2.f);
+    return 1 + glm::distance(middle(one.area), middleOfScreen());
   };
   const Target* best = nullptr;
   for (const Target& one : all) {
@@ -99,7 +117,9 @@ void Mark::OnUpdate(float) {
   }
   const std::optional<Target> target = m_isSeen && !field ? Find() : std::nullopt;
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key only brings it
-  if (wasSeen && m_isSeen && !field && way != vec2(0)) Go(target.value_or(Target{}), way);
+  if (!wasSeen || !m_isSeen || field || way == vec2(0)) return;
+  if (!target && !m_places.empty() && m_places.back().waits) return;  // who has just fought may still steer
+  Go(target.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())}), way);
 }
 
 // The way to go in this frame: at once when it is pressed, then again and again.
@@ -113,9 +133,14 @@ vec2 Mark::Step() {
 }
 
 std::optional<Target> Mark::Find() {
-  constexpr int Often = 15;  // frames: the main action may come last, and a page that leaves this one in reach
+  constexpr int Often = 15;    // frames: the main action may come last, and a page that leaves this one in reach
+  constexpr float Jump = 150;  // nothing scrolls as quickly in a frame: a list has used that cell for another row
   const auto marked = [](Place& place) {
     const std::optional<Target> target = place.what ? targetOf(*place.what) : std::nullopt;
+    if (target && glm::distance(middle(target->area), middle(place.area)) > Jump) {
+      place.what = nullptr;
+      return std::optional<Target>();
+    }
     if (target) place.area = target->area;
     if (target && !target->touch) bring(*target);
     return target;
@@ -125,26 +150,32 @@ std::optional<Target> Mark::Find() {
   }
   const std::vector<Target> all = targets();
   if (all.empty()) return {};
-  Object* page = nullptr;
-  int newest = -2;
-  for (const Target& one : all) {  // the topmost comes last
-    Object* const its = pageOf(*one.what);
-    if (const int newness = its ? newnessOf(*one.what) : newest - 1; newness >= newest) newest = newness, page = its;
-  }
+  Object* const page = newestPageOf(all);
   std::vector<Target> offered = all;
-  std::erase_if(offered, [&](const Target& one) { return pageOf(*one.what) != page; });
+  std::erase_if(offered, [&](const Target& one) { return pageOf(*one.what) != page || isLeaving(one); });
   Place& place = PlaceOn(page ? *page : all.back().what->object());
+  Object* const wanted = wantedOn(page);
+  const Object* before = wanted ? std::exchange(place.wanted, wanted).get() : nullptr;
+  if (before && before != wanted && place.what && isIn(&place.what->object(), before)) place.isFirst = true;
   if (place.isFirst) {
-    const Object* wanted = wantedOn(page);
-    const auto isWanted = [&](const Target& one) { return isIn(&one.what->object(), wanted); };
-    if (wanted) offered = all, std::erase_if(offered, std::not_fn(isWanted));  // a lesson points at other pages
-    const Target* first = firstOf(offered);
+    const auto isWanted = [&](const Target& one) { return one.touch && isIn(&one.what->object(), wanted); };
+    std::vector<Target> inside = all;  // a lesson points at other pages
+    std::erase_if(inside, std::not_fn(isWanted));
+    place.waits = wanted && inside.empty() && !wanted->get<Scroll>();
+    const Target* first = nullptr;
+    if (!place.waits) {
+      first = inside.empty() ? firstOf(offered) : nearestTo(wanted->rect()->corners()[1], inside, upperLeft);
+    }
+    if (first && first->what != place.what) bring(*first);
+    if (first) place.area = first->area;
     place.what = first ? first->what : nullptr;
     return marked(place);
   }
   if (const auto target = marked(place)) return target;
-  const Target* nearest = nearestTo(middle(place.area), offered);  // until it is back
-  return nearest ? std::optional(*nearest) : std::nullopt;
+  const Target* nearest = nearestTo(middle(place.area), offered);
+  if (!nearest) return {};
+  if (!place.what) place.what = nearest->what, place.area = nearest->area;  // else only until it is back
+  return *nearest;
 }
 
 Mark::Place& Mark::PlaceOn(Object& page) {
@@ -156,11 +187,17 @@ Mark::Place& Mark::PlaceOn(Object& page) {
 }
 
 void Mark::Go(const Target& from, vec2 way) {
+  const Object* shown = hit(screenSize() / 2.f);
+  const Scroll* pages = shown ? shown->above<Scroll>() : nullptr;
+  if (way.x != 0 && pages && !pages->vertical) {  // such as chapters, which have no buttons
+    return touch(PointerEvent::Kind::Wheel, screenSize() / 2.f, -way.x);
+  }
   const std::vector<Target> all = targets();
   const Target* next = nextTarget(all, from, way);
   if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // more to read
   Place& place = m_places.back();
   place.what = next->what;
+  place.area = next->area;
   place.isFirst = false;
   bring(*next);
 }

@@ -15,7 +15,10 @@ namespace game {
 // For layouts: that node opens like a panel, though it is only a part of one. A page behind a tab, a bubble, a lesson.
 class MarkedPage : public Component {
  public:
-  Ref<Object> First;  // where the mark begins; none: on the main action, as on panels
+  static void describe(Fields<MarkedPage>& f) { f.maybe(FIELDS(MarkedPage, First)); }
+  // Where the mark begins: in a list on its first row, else as soon as it can be pressed. The mark follows when this
+  // changes while it stands there. None: on the main action, as on panels.
+  Ref<Object> First;
 };
 
 class Mark : public SingleClass<Mark> {  // ticked before panels, which don't hear of keys that it takes
@@ -28,9 +31,11 @@ class Mark : public SingleClass<Mark> {  // ticked before panels, which don't he
  private:
   struct Place {
     Ref<Object> page;
+    Ref<Object> wanted;  // by the page, when the mark came there
     Ref<Component> what;
     vec4 area{0};         // where that was last
     bool isFirst = true;  // the player has neither moved nor pressed it yet
+    bool waits = false;   // for what the page wants to begin on
   };
 
   vec2 Step();

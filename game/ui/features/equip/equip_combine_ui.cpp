@@ -12,6 +12,7 @@
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/stored_order.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/equip.pb.h"
@@ -36,7 +37,7 @@ vec3 middleOf(const Object& object) {
 
 // ---- a piece in the bag, in its place, or on the way there
 
-enum class Mark { None, Main, Material, Locked };
+enum class Role { None, Main, Material, Locked };
 
 class EquipCombineOneCtrl : public Component {
  public:
@@ -49,7 +50,7 @@ class EquipCombineOneCtrl : public Component {
     cell->Init(piece);
     Worn->setActive(piece.IsWorn());
     object().get<Group>()->alpha = 1;
-    SetMark(Mark::None);
+    SetRole(Role::None);
   }
   void InitFree(const QualityCostType& place) {  // what belongs there, faintly
     const int wanted = place.EquipId - place.EquipId % 100 + place.Quality;
@@ -60,10 +61,10 @@ class EquipCombineOneCtrl : public Component {
   }
   const EquipItemData& Piece() const { return cell->GetEquipItemData(); }
 
-  void SetMark(Mark mark) {
-    Lock->setActive(mark == Mark::Locked);
-    ChooseFirst->setActive(mark == Mark::Main);
-    ChooseSecond->setActive(mark == Mark::Material);
+  void SetRole(Role role) {
+    Lock->setActive(role == Role::Locked);
+    ChooseFirst->setActive(role == Role::Main);
+    ChooseSecond->setActive(role == Role::Material);
   }
   void ShowRed(bool show) { RedCtrl->SetValue(show); }
 
@@ -241,9 +242,9 @@ void EquipCombineUIPanelCtrl::ShowCell(int index, EquipCombineOneCtrl* cell) {
   if (!main) return;
   const auto place = std::ranges::find(chosen, piece.RowId);
   if (place != chosen.end()) {
-    cell->SetMark(place == chosen.begin() ? Mark::Main : Mark::Material);
+    cell->SetRole(place == chosen.begin() ? Role::Main : Role::Material);
   } else if (!EquipManager::CanBeMaterial(*main, piece, places)) {
-    cell->SetMark(Mark::Locked);
+    cell->SetRole(Role::Locked);
   }
 }
 
@@ -264,6 +265,7 @@ void EquipCombineUIPanelCtrl::ShowPreview(const EquipItemData* main) {
 
 void EquipCombineUIPanelCtrl::ShowCombineButton(bool show) {
   Object& button = ButtonCombine->object();
+  object().get<MarkedPage>()->First = show ? &button : &List->object().above<Scroll>()->object();
   if (button.activeSelf() == show) return;
   button.setActive(show);
   button.parent()->setScale(vec3(0));

@@ -19,6 +19,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/panels/widgets/stored_order.h"
 #include "game/resources/local_scene_object_pool.h"
@@ -157,6 +158,8 @@ class MainUIPageEquip : public MainUIPageBase {
     m_noEquipNode->setActive(pieces.empty() && below == 0);
     ItemRender* first = EquipScrollView->GetItem(0);
     GuideManager::Instance().PointAt(GuideItem, first ? &first->object() : nullptr);
+    const bool isMain = first && !ButtonUpgradeAll->object().active();
+    object().get<MarkedPage>()->First = isMain ? &first->object() : nullptr;
   }
 
   void ShowPatterns() {

@@ -94,6 +94,14 @@ TEST(TheMark, ReachesEveryButtonOfAScreenFromAnyOther) {
   }
 }
 
+TEST(TheMark, LeavesAloneWhatAPanelCovers) {  // also rows of a list there that lie below the screen
+  const auto buttonsAfter = [](const std::string& script) {
+    played("wait 1\n" + script + "open SettingUIPanel\nwait 1\nreach\n");
+    return buttons;
+  };
+  EXPECT_EQ(buttonsAfter("push 100019 0\nwait 1\n"), buttonsAfter(""));
+}
+
 TEST(TheMark, ComesWithTheFirstKeyAndPressesLikeAThumb) {
   const struct {
     const char *keys, *battle;
@@ -114,8 +122,12 @@ TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
                {"key up\nwait 0.2\nkey up\nwait 0.2\nkey up\nwait 0.2\nmarked\nopen DailyMissionPanel\nwait 1\n",
                 "Power\nClose\n0"},
                {"open SettingUIPanel\nwait 1\nkey up\nwait 0.2\nclose SettingUIPanel\nwait 1\n", "Start\n0"},
+               {"key up\nwait 0.2\nkey down\nwait 0.2\n", "Start\n0"},
+               {"open MissionSelectUIPanel\nwait 1\nkey right\nwait 1\nprint Head/Title/Text\nkey left\nwait 1\n",
+                "2. Pumpkin Patch\nSelect\n0"},
                {"push 100019 4\nwait 1\nkey enter\nwait 1\n", "Learn\n0"},
-               {"push 100019 1\nwait 1\n", "Sort\n0"}};
+               {"open ExpLevelUpUIPanel\nwait 0.8\nkey enter\nmarked\nwait 1\n", "nothing\nButton\n0"},
+               {"push 100019 1\nwait 1\n", "Button\n0"}};  // that merges
   for (const auto& c : cases) {
     EXPECT_EQ(played("wait 1\nkey up\nwait 0.2\n" + std::string(c.does) + "marked\n"), c.marks) << c.does;
   }
@@ -164,5 +176,39 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
     page.find("Last")->setActive(true);
     pass(2);
     EXPECT_EQ(marked(), "Last");
+    page.find("Last")->rect()->setAnchoredY(0);
+    page.find("First")->rect()->setAnchoredY(600);
+    pass(20);
+    EXPECT_EQ(marked(), "First") << "a list that is filled anew uses its cells for other rows";
+  });
+}
+
+TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
+  withFinger([](Object& canvas, Finger&) {
+    std::string rows;
+    for (char row = 'A'; row < 'I'; ++row) {
+      rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
+    }
+    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List\"/><node name=\"List\" at=\"fill\" "
+        "size=\"0 0\">"
+        "<scroll content=\"Content\"/><area/><node name=\"Content\" at=\"top\" size=\"400 1920\">"
+        "<column padding=\"0 0 0 300\"/><fit height=\"yes\"/>" +
+            rows + "</node></node></node>",
+        canvas);
+    lay("<use name=\"Tab\" layout=\"UI/Common/Button/Small\" at=\"bottom\" size=\"1080 280\"/>", canvas);
+    canvas.add<Ticks>();
+    feedPointer({PointerEvent::Kind::Move, 0, Middle});
+    pass(2);
+    std::string way;
+    for (int presses = 0; presses < 9; ++presses) {
+      feedKey(keys::Down, true);
+      pass(3);
+      feedKey(keys::Down, false);
+      pass(150);  // until it stands still
+      way += marked() + " ";
+      const Object* row = canvas.find("Page/List/Content/" + marked());
+      EXPECT_TRUE(!row || row->rect()->corners()[0].y >= 270) << marked();
+    }
+    EXPECT_EQ(way, "A B C D E F G H Tab ");
   });
 }
