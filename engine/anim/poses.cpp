@@ -34,8 +34,9 @@ AT_START(fill(Step::Poses, step));
 
 void Posing::wake(const Thing& self) { awake.push_back({self.slot(), this}); }
 void Posing::sleep() {
-  const auto found = std::ranges::find(awake, this, &Awake::posing);
-  if (found != awake.end()) found->self = {};
+  for (Awake& one : awake) {  // one that is gone may have stood at the same address
+    if (one.posing == this) one.self = {};
+  }
 }
 
 void tellAfterPoses(float ago, std::function<void()> tell) { news.emplace_back(ago, std::move(tell)); }
