@@ -169,7 +169,8 @@ Routine lookAround(std::string& seen) {
     for (const Text* text : panels.TryGetUI(window)->object().allBelow<Text>()) {
       const std::string said = text->object().active() ? text->get() : "";
       for (const std::string_view word : split(said, ' ')) {
-        if (!word.empty()) seen += isFleeting(word) ? " #" : " " + std::string(word);
+        if (word.empty() || (isFleeting(word) && seen.ends_with('#'))) continue;  // a time has one part or two
+        seen += isFleeting(word) ? " #" : " " + std::string(word);
       }
     }
     seen += "\n";
