@@ -13,6 +13,7 @@ namespace {
 
 constexpr Name CardEnd{"card end"};
 constexpr Name CardPaid{"card paid"};  // the last day whose diamonds were taken
+constexpr Name CardPaidToday{"card paid today", Lasts::Day};
 constexpr int64_t Term = 30 * ADay, UsualSparks = 30;
 
 const MonthCardRow* row(int64_t card, Privilege kind) {
@@ -22,12 +23,23 @@ const MonthCardRow* row(int64_t card, Privilege kind) {
   return nullptr;
 }
 
-bool runs(Player& player, int64_t card) { return player[CardEnd(card)] > player.time; }
+int64_t daysLeft(Player& player, int64_t card) { return dayOf(player[CardEnd(card)]) - 1 - player[CardPaid(card)]; }
+
+// The clock was put back since it was bought or paid, so all its days are still to come. They pay from today on, one a
+// day, the last ones first: then none is lost, whichever time was the wrong one.
+bool isAhead(Player& player, int64_t card) { return player[CardPaid(card)] > player[Today]; }
+
+int64_t endOf(Player& player, int64_t card) {
+  if (!isAhead(player, card)) return player[CardEnd(card)];
+  return (player[Today] + player[CardPaidToday(card)] + daysLeft(player, card)) * ADay;
+}
+
+bool runs(Player& player, int64_t card) { return endOf(player, card) > player.time; }
 
 int64_t daysWaiting(Player& player, int64_t card) {
   if (!runs(player, card)) return 0;
-  const int64_t last = std::min(player[Today], dayOf(player[CardEnd(card)]) - 1);
-  return std::max<int64_t>(last - player[CardPaid(card)], 0);
+  if (isAhead(player, card)) return 1 - player[CardPaidToday(card)];
+  return std::min(player[Today] - player[CardPaid(card)], daysLeft(player, card));
 }
 
 void getCards(Player& player, const ShopGetMonthCardInfoRequest&, ShopGetMonthCardInfoResponse& answer) {
@@ -41,7 +53,12 @@ void getReward(Player& player, const ShopGetMonthCardRewardRequest& request, Sho
   const int64_t days = daysWaiting(player, card);
   need(days > 0, RewardAlreadyGot);
   player.give(Diamonds, days * int64_t(row(card, Privilege::DailyDiamonds)->EquityPara));
-  player[CardPaid(card)] += days;
+  player[CardPaidToday(card)] = 1;
+  if (isAhead(player, card)) {
+    player[CardEnd(card)] -= ADay;
+  } else {
+    player[CardPaid(card)] += days;
+  }
   write(player, card, *answer.mutable_monthcard());
 }
 
@@ -70,7 +87,7 @@ bool buyCard(Player& player, int product) {
 }
 
 void write(Player& player, int card, MonthCardDto& record) {
-  record.set_endtm(uint64_t(player[CardEnd(card)]));
+  record.set_endtm(uint64_t(endOf(player, card)));
   record.set_rewarddays(uint32_t(daysWaiting(player, card)));
 }
 

@@ -374,6 +374,33 @@ TEST_F(Rules, ForWhatGrowsPayEachHourOfTheClockOnce) {
   }
 }
 
+// The clock is wrong as he buys one, and once more on the third day. Each has thirty times 150 diamonds, then it is
+// over.
+TEST_F(Rules, ForMonthCardsPayThirtyDaysWhateverTheClockSays) {
+  const std::string product = "com.quorvel.kestrune_card2";
+  const struct { int first, third; } days[] = {{0, 2}, {0, 14}, {1, -366}, {12, 368}, {366, 2}};
+  const int64_t today = house.server->ahead;
+  uint64_t order = 0;
+  for (const auto& [first, third] : days) {
+    SCOPED_TRACE(std::to_string(first) + ", " + std::to_string(third));
+    Peer other(house, "card " + std::to_string(++order));
+    house.server->ahead = today + first * ADay;
+    other.login();
+    other.ask<PayInAppPurchaseRequest>("productId: '" + product + "' preOrderId: " + std::to_string(order) +
+                                       " receiptData: '" + testReceipt(product, order) + "'");
+    const int64_t before = other.owned[Diamonds];
+    uint64_t end = 0;
+    for (int day = 0; day < 33; ++day) {
+      house.server->ahead = today + (day == 2 ? third : day) * ADay;
+      end = other.get<ShopGetMonthCardInfoResponse>().advancedmonthcard().endtm();
+      other.ask<ShopGetMonthCardRewardRequest>("type: 2");
+      EXPECT_EQ(other.tell<ShopGetMonthCardRewardRequest>("type: 2"), "taken before");
+    }
+    EXPECT_EQ(other.owned[Diamonds] - before, 30 * 150);
+    EXPECT_LE(int64_t(end), house.server->now());
+  }
+}
+
 TEST_F(Rules, ForTheFirstWeekCountItsDaysWhateverTheClockSays) {
   for (const int wrong : {-366, -1, 0, 1, 366}) {  // days, on the one on which it begins
     SCOPED_TRACE(wrong);
