@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/rules/hang_up.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -55,9 +56,9 @@ void ConsumeVitality(int amount) {
 }  // namespace Currency
 
 int OfflineEarn::GetOfflineItemEarningsTime() {
-  const int chapter = mission().GetCurChapter();
-  if (const OfflineEarnCfgRow* row = CsvAssistant::GetOfflineEarnCfgCsv().GetRowByKey(chapter)) return row->time;
-  GLog::LogError("VornethOutside.OfflineEarn.GetOfflineItemEarningsTime chapterId:{0} data == null", chapter);
+  if (const OfflineEarnCfgRow* row = HangUpManager::Instance().GetOfflineConfigRow()) return row->time;
+  GLog::LogError("VornethOutside.OfflineEarn.GetOfflineItemEarningsTime chapterId:{0} data == null",
+                 mission().GetCurChapter());
   return 600;
 }
 

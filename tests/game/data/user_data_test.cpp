@@ -147,3 +147,9 @@ TEST(PowerForDiamonds, GetsDearerAndEnds) {
   ConsumeVitality(35);
   EXPECT_EQ(GetPower(), -5) << "whoever asks first doesn't get here";
 }
+
+TEST(TheHarvest, GrowsOnAsInTheLastChapterOnceAllAreCleared) {
+  Player player{{"OfflineEarnCfg", "chapter time", {"1 3600", "2 1200"}}};
+  player->MissionInfo.SetCurChapter(3);
+  EXPECT_EQ(VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), 1200);
+}
