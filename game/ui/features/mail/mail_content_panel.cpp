@@ -6,6 +6,7 @@
 #include "game/framework/numbers.h"
 #include "game/framework/saturate.h"
 #include "game/panels/show_tips.h"
+#include "game/panels/ui_manager.h"
 #include "game/protocol/common.pb.h"
 #include "game/protocol/values.h"
 #include "game/resources/sprite_manager.h"
@@ -62,7 +63,11 @@ class MailContentPanelCtrl : public UIBase {
     const bool isGift = IsGift();
     CloseSelf();
     if (!isGift) return;
-    const auto came = [](const Proto::Common::CommonData& changes) { showRewards(changes); };
+    const auto came = [id = mail.mailId](const Proto::Common::CommonData& changes) {
+      auto* again = UIManager::Instance().TryGetUI<MailContentPanelCtrl>(WindowID::MailContentPanel);
+      if (again && again->mail.mailId == id) again->CloseSelf();  // it was slow to come, so he has opened it once more
+      showRewards(changes);
+    };
     QuorvelMailManager::Instance().CallReceiveReward(mail.mailId, came, refuse);
   }
 

@@ -1,4 +1,5 @@
 // Letters with something in them, at the real server.
+#include "engine/net/request.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -58,6 +59,21 @@ TEST(ALetter, GivesGoldAndGearEvenWhenItHasExpiredWhileItWasRead) {
     EXPECT_EQ(page.client->UserInfo.Gold, gold + 500);
     EXPECT_EQ(EquipManager::Instance().all().back().EquipId, Slingshot);
     EXPECT_TRUE(page.at(List, "Root/Card/None").active());
+  });
+}
+
+TEST(ALetter, IsGoneOnceItsGiftHasComeEvenIfHeHasOpenedItAgain) {
+  withLetter([](OpenPage& page) {
+    setLateness(2);
+    page.finger.tap(page.at(Letter, "Root/Card/Confirm"));
+    pass(40);
+    page.finger.tap(page.at(List, "Root/Card/List/Content/Item_(0)"));
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Letter));
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(Gains));
+    settle();
+    setLateness(0);
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Gains));
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(Letter)) << "there is nothing left to collect";
   });
 }
 
