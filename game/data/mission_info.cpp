@@ -19,6 +19,8 @@ void MissionInfoData::Init() {
     if (row.ID != MaxChapterLimit + 1) break;
     MaxChapterLimit = row.ID;
   }
+  CurChapter = std::min(CurChapter, MaxChapterLimit + 1);  // which is where he is once all are cleared
+  SelectedMission = std::min(SelectedMission, MaxChapterLimit);
   GLog::Log("Chapter == MaxChapterLimit {0}", MaxChapterLimit);
 }
 

@@ -178,11 +178,24 @@ GameDataUser::Recovery GameDataUser::RecoverPower(int64_t now, bool apply) {
   return result;
 }
 
+// An edited file says anything. Nobody has less than nothing, and near the end of what an int holds one more overflows.
+template <class Record>
+static void bound(Record& record, int least = 0) {
+  constexpr int most = 2'000'000'000;
+  const auto hold = [&](auto& value) {
+    if constexpr (std::same_as<decltype(value), int&>) value = std::clamp(value, least, most);
+  };
+  std::apply([&](const auto&... member) { (hold(record.*member.place), ...); }, Record::members);
+}
+
 void GameDataUser::attach() {
   for (GameDataChildBase* child : std::initializer_list<GameDataChildBase*>{&AccountInfo, &UserInfo, &MissionInfo,
                                                                             &TalentInfo, &ItemInfo, &ChallengeInfo}) {
     child->SetGameDataBase(this);
   }
+  bound(UserInfo);
+  bound(MissionInfo, -1);
+  for (ItemData& item : ItemInfo.Items) bound(item);
   UserInfo.MaxLevel = GameUtils::User::GetMaxLevel();
   UserInfo.Level = std::clamp(UserInfo.Level, 1, UserInfo.MaxLevel);  // the main screen tells of each between these two
   UserInfo.CelebratedLevel = std::clamp(UserInfo.CelebratedLevel, 0, UserInfo.MaxLevel);

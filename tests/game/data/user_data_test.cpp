@@ -89,6 +89,24 @@ TEST(Levels, StayWithinTheirTable) {
   EXPECT_EQ(player->UserInfo.CelebratedLevel, 0);
 }
 
+TEST(AnEditedFile, SaysNothingThatTheGameCantCountWith) {
+  Player player;
+  for (const int end : {std::numeric_limits<int>::min(), std::numeric_limits<int>::max()}) {
+    SCOPED_TRACE(end);
+    player->UserInfo.Exp = player->UserInfo.BuyPowerCount = end;
+    player->MissionInfo.BoxLog = player->MissionInfo.CurChapter = player->MissionInfo.SelectedMission = end;
+    player->ItemInfo.Items = {{.ItemId = 1101, .Count = end}};
+    player->SaveData();
+    player.load();
+    EXPECT_EQ(VornethOutside::Currency::GetPowerBuyCost(), end < 0 ? 100 : 99'999'999);
+    EXPECT_GE(player->UserInfo.GetTotalExp(), 0);
+    EXPECT_GE(player->ItemInfo.Items[0].Count, 0);
+    EXPECT_GE(player->MissionInfo.GetNextBoxIndex(), 0);
+    EXPECT_EQ(player->MissionInfo.GetPlayableChapter(), end < 0 ? 1 : 12);
+    EXPECT_LE(player->MissionInfo.GetSelectedMission(), 12);
+  }
+}
+
 TEST(Chapters, EndWhereTheirTableHasAGap) {
   Player player{{"Mission", "ID", {"1", "2", "3", "5"}}};
   MissionInfoData& mission = player->MissionInfo;
