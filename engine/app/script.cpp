@@ -201,9 +201,14 @@ void playScript() {
       if (script.failed || started().headless) quit();
       return;
     }
-    Routine act = script.lines[script.next++].act();
-    act.body.promise().failure = &script.failure;
-    script.doing = start(std::move(act));
+    const Line& line = script.lines[script.next++];
+    try {
+      Routine act = line.act();
+      act.body.promise().failure = &script.failure;
+      script.doing = start(std::move(act));
+    } catch (const std::exception& why) {  // by a word that is no routine itself
+      fail(line.number, why);
+    }
   }
 }
 

@@ -30,7 +30,10 @@ Routine stumble() {
   quit();
   throw std::runtime_error("fell over a root");
 }
-Routine count(int steps) { return say(std::to_string(steps)); }
+Routine count(int steps) {
+  if (steps < 0) throw std::runtime_error("one can't walk back");
+  return say(std::to_string(steps));
+}
 AT_START(word("say", say) && word("stumble", stumble) && word("count", count));
 
 class Runs : public testing::Test {
@@ -143,6 +146,10 @@ TEST_F(Runs, EndAtALineThatCantBeDone) {
   EXPECT_EQ(play("say a\nstumble\nsay b", begin), 1);
   EXPECT_THAT(heard, HasSubstr("begun a "));
   EXPECT_THAT(heard, testing::EndsWith("script.txt: line 2: fell over a root\n"));
+
+  const auto awaitEnd = Delegate<>::with({}, [] { onQuit += Delegate<>::with({}, [] { heard += "quits "; }); });
+  EXPECT_EQ(play("count -1\nsay b", awaitEnd), 1);
+  EXPECT_THAT(heard, testing::EndsWith("script.txt: line 1: one can't walk back\nquits ")) << "as any run does";
 }
 
 TEST_F(Runs, KeepWhatWasStoredAndLeaveNothingElse) {
