@@ -39,10 +39,12 @@
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/net/account.h"
+#include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/protocol/equip.pb.h"
 #include "game/protocol/mission.pb.h"
 #include "game/protocol/talent.pb.h"
 #include "game/tables/equip.h"
@@ -97,6 +99,7 @@ Routine watchResults() {
 Routine witness(std::string file) {
   ledger = std::move(file);
   start(watchResults());
+  hear<Proto::Equip::EquipLevelResetResponse>([](const auto&) { note("levels given back"); });
   co_return;
 }
 
@@ -267,6 +270,7 @@ Books read() {
     if (word == "gift") rest >> all.gift;
     if (word == "talent") rest >> all.talent;
     if (word == "piece") rest >> row >> level, all.levels[row] = std::max(all.levels[row], level);
+    if (word == "levels") all.levels.clear();
     ++all.counts[word == "killed" ? line : word];
   }
   return all;
