@@ -19,8 +19,15 @@ void MissionInfoData::Init() {
     if (row.ID != MaxChapterLimit + 1) break;
     MaxChapterLimit = row.ID;
   }
-  CurChapter = std::min(CurChapter, MaxChapterLimit + 1);  // which is where he is once all are cleared
-  SelectedMission = std::min(SelectedMission, MaxChapterLimit);
+  const auto within = [](int chapter, int last) { return chapter < 1 ? -1 : std::min(chapter, last); };
+  CurChapter = within(CurChapter, MaxChapterLimit + 1);  // which is where he is once all are cleared
+  SelectedMission = within(SelectedMission, MaxChapterLimit);
+  BoxLog = std::max(BoxLog, 0);
+  constexpr int manyADay = 10'000;  // a battle makes a plan of each
+  for (int* count : {&MeatDropCnt, &CoinDropCnt, &ScrollDropCnt, &MeatDropCntAtRefresh, &CoinDropCntAtRefresh,
+                     &ScrollDropCntAtRefresh}) {
+    *count = std::min(*count, manyADay);
+  }
   GLog::Log("Chapter == MaxChapterLimit {0}", MaxChapterLimit);
 }
 

@@ -72,9 +72,13 @@ class JsonValue {
   bool read(std::string& into) const;
   template <class T>
   requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-  bool read(T& into) const {  // a number that doesn't fit is none
+  bool read(T& into) const {  // a number that doesn't fit is none, and an int leaves room to add another
+    constexpr int64_t most = 1'000'000'000;
     std::conditional_t<std::floating_point<T>, double, int64_t> wide;
     if (!read(wide)) return false;
+    if constexpr (std::same_as<T, int>) {
+      if (wide < -most || wide > most) return false;
+    }
     if constexpr (std::integral<T>) {
       if (!std::in_range<T>(wide)) return false;
     }

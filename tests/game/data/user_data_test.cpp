@@ -95,15 +95,17 @@ TEST(AnEditedFile, SaysNothingThatTheGameCantCountWith) {
     SCOPED_TRACE(end);
     player->UserInfo.Exp = player->UserInfo.BuyPowerCount = end;
     player->MissionInfo.BoxLog = player->MissionInfo.CurChapter = player->MissionInfo.SelectedMission = end;
+    player->MissionInfo.CoinDropCnt = end;
     player->ItemInfo.Items = {{.ItemId = 1101, .Count = end}};
     player->SaveData();
     player.load();
     EXPECT_EQ(VornethOutside::Currency::GetPowerBuyCost(), end < 0 ? 100 : 99'999'999);
     EXPECT_GE(player->UserInfo.GetTotalExp(), 0);
     EXPECT_GE(player->ItemInfo.Items[0].Count, 0);
-    EXPECT_GE(player->MissionInfo.GetNextBoxIndex(), 0);
+    EXPECT_GE(player->MissionInfo.GetNextBoxIndex(), 1);
     EXPECT_EQ(player->MissionInfo.GetPlayableChapter(), end < 0 ? 1 : 12);
     EXPECT_LE(player->MissionInfo.GetSelectedMission(), 12);
+    EXPECT_LE(player->MissionInfo.CoinDropCnt, 10'000) << "the next battle would plan them for minutes";
   }
 }
 

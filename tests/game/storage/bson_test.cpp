@@ -136,7 +136,9 @@ TEST(RecordsAsJson, AreReadByName) {
   for (const char* unreadable : {"", "null", "[1", "7", R"({"places":3})"}) {
     EXPECT_EQ(FromJson<Inner>(unreadable).a, 0) << unreadable;
   }
-  EXPECT_EQ(FromJson<Inner>(R"({"a":99999999999})").a, 0) << "it doesn't fit";
+  for (const char* edited : {R"({"a":99999999999})", R"({"a":2147483647})", R"({"a":-2147483648})"}) {
+    EXPECT_EQ(FromJson<Inner>(edited).a, 0) << "it doesn't fit";
+  }
 }
 
 TEST(RecordsAsOneLine, ComeBackWhole) {

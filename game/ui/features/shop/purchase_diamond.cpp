@@ -39,7 +39,7 @@ class PurchaseDiamondOneCtrl : public Component {
     const bool hasBonus = rate > 1 && times > 0;
     FirstBG->setActive(hasBonus);
     Text_ExtraDesc->object().setActive(hasBonus);
-    Text_ExtraDiamondCount->set(Utils::FormatString("+{0}", (rate - 1) * diamonds));
+    Text_ExtraDiamondCount->set(Utils::FormatString("+{0}", int64_t(rate - 1) * diamonds));
     Text_ExtraDesc->set(times > 1 ? language.GetLanguageByTID("ShopPurchaseDiamond_DoubleRewardDesc", times)
                                   : language.GetLanguageByTID("ShopPurchaseDiamond_DoubleReward"));
   }
