@@ -135,7 +135,8 @@ void HeldBattle::refill() {
     const Monster& monster = monsters[nextMonster_++ % std::size(monsters)];
     places.resize(size_t(std::min(left, 20)));
     for (vec2& place : places) {
-      place = hero + MathVek::GetDirection(MathVek::RandomAngle()) * chance().range(12, 22);
+      const float far = chance().range(12, 22);  // compilers choose themselves in what order one line draws two
+      place = hero + MathVek::GetDirection(MathVek::RandomAngle()) * far;
     }
     battle_->factory->CreateCharacterEntities(monster.id, places, EntityBehaviourType::EnemyFollow, 0);
     left -= int(places.size());
@@ -152,7 +153,8 @@ void HeldBattle::refill() {
 
   const int missing = size_.pickups - int(battle_->itemWorld.size());
   for (int i = 0; i < missing; ++i) {
-    battle_->factory->CreateItemEntity(hero + vec2(chance().range(-50, 50), chance().range(-50, 50)), Dew);
+    const float y = chance().range(-50, 50), x = chance().range(-50, 50);
+    battle_->factory->CreateItemEntity(hero + vec2(x, y), Dew);
   }
   counts_.collected += missing;
 
