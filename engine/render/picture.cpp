@@ -34,7 +34,7 @@ struct Ui {  // what the card holds of it stays until the end
   Stream stream;
   uint64_t state = 0, sent = 0;  // another one each time that something looks different; which one the card has
   std::vector<Vertex> before;
-  bool isCalm = false;  // from the state before to this one
+  int lasts = 1;  // frames, by what has changed from the state before to this one
 };
 Ui& ui() {
   static Ui& only = *new Ui;
@@ -63,18 +63,21 @@ void open(SDL_Window* window) {
   buildPrograms();
 }
 
-// Nothing has come, gone, moved by more than a unit or so, or changed its colour by more than one sees.
-bool isCalm(const std::vector<Vertex>& before, const std::vector<Vertex>& after) {
-  constexpr float most = 1.5f;
-  constexpr int shade = 8;
-  return std::ranges::equal(before, after, [](const Vertex& a, const Vertex& b) {
-    const vec2 way = glm::abs(b.at - a.at);
-    bool isNear = (way.x <= most) & (way.y <= most) & (a.on == b.on) & (a.second == b.second);
+// For how many frames one picture will do. More than one when nothing has come, gone, or changed its colour by more
+// than one sees, and all that moves drifts by some units.
+int lasting(const std::vector<Vertex>& before, const std::vector<Vertex>& after) {
+  constexpr float drift = 3;
+  constexpr int shade = 8, most = 3;
+  float way = drift / most;
+  const bool isCalm = std::ranges::equal(before, after, [&](const Vertex& a, const Vertex& b) {
+    way = std::max({way, std::abs(b.at.x - a.at.x), std::abs(b.at.y - a.at.y)});
+    bool isNear = (way <= drift / 2) & (a.on == b.on) & (a.second == b.second);
     for (const int from : {0, 8, 16, 24}) {
       isNear &= std::abs(int(a.colour >> from & 255) - int(b.colour >> from & 255)) <= shade;
     }
     return isNear;
   });
+  return isCalm ? int(drift / way) : 1;
 }
 
 void refreshUi() {
@@ -83,7 +86,7 @@ void refreshUi() {
   ++all.state;
   if (camera()) return;  // what happens there is no calm
   const std::vector<Vertex>& now = all.panels.all().vertices;
-  all.isCalm = isCalm(all.before, now);
+  all.lasts = lasting(all.before, now);
   all.before = now;
 }
 
@@ -173,15 +176,18 @@ bool show(SDL_Window* window) {
   static uint64_t shown = Moving;
   const uint64_t next = camera() ? Moving : ui().state;
   const bool isStill = next != Moving && next == shown && !uncovered;
-  // Where a few fireflies drift, thirty pictures a second look like sixty. Each is handed over in the frame after it
+  // Where a few fireflies drift, twenty pictures a second look like sixty. Each is handed over in the frame after it
   // was drawn: where there is no card, this thread would wake up for each of those that draw, were it to wait for them.
-  const bool isCalm = next != Moving && ui().isCalm && !uncovered;
+  const int lasts = next == Moving || uncovered ? 1 : ui().lasts;
   static bool isDrawn = false;
-  if (std::exchange(isDrawn, false) && (isStill || isCalm)) {
+  static int rest = 0;  // frames for which the last picture still does
+  rest = std::max(rest - 1, 0);
+  if (std::exchange(isDrawn, false) && (isStill || lasts > 1)) {
     SDL_GL_SwapWindow(window);
     return false;
   }
-  if (isStill) return false;
+  if (isStill || (rest > 0 && lasts > 1)) return false;
+  rest = lasts;
   shown = next;
   uncovered = false;
   ivec2 size;
@@ -195,7 +201,7 @@ bool show(SDL_Window* window) {
   }
   static int pictures = 0;
   if (next != Moving && ++pictures % 64 == 0) wipeSheets();
-  isDrawn = isCalm;
+  isDrawn = lasts > 1;
   isDrawn ? glFlush() : SDL_GL_SwapWindow(window);
   return next == Moving;
 }
