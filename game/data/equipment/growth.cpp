@@ -53,6 +53,8 @@ Pieces best(const Pieces& worn) {
 
 }  // namespace
 
+double HeroStrength() { return strength(allWorn()); }
+
 std::vector<Growth> WaysToGrow() {
   const EquipManager& manager = EquipManager::Instance();
   const Pieces worn = allWorn();

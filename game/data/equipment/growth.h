@@ -16,6 +16,7 @@ struct Growth {
 };
 
 std::vector<Growth> WaysToGrow();  // the best one first
+double HeroStrength();             // his attack times health, as it counts there
 
 // By how much the hero's attack or health, whichever it is for, changes when he puts it on now.
 int GainWhenWorn(const EquipItemData& piece);

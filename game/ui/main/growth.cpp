@@ -1,7 +1,8 @@
 // One sentence that says what would help the player most now; a tap leads there. Home says it, and so does a defeat.
 //
 // After a defeat gifts come first. Where nothing makes him stronger, the chapter before pays him more than another
-// defeat.
+// defeat, and home doesn't call him back until he has fought there or has grown. Whom practice has made much stronger
+// tries again instead.
 #include "game/data/equipment/growth.h"
 
 #include <algorithm>
@@ -14,6 +15,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/localisation/multi_language_assistant.h"
 #include "game/panels/ui_manager.h"
@@ -77,29 +79,41 @@ Advice adviceToPlay(int chapter, const std::string& words) {
           }};
 }
 
-std::optional<Advice> easierChapter() {  // than the one that has just beaten him
-  const GameStartData& battle = GameModeData::Start();
-  const int easier = battle.missionId - 1;
-  if (battle.mode != GameMode::MainMission || easier < 1) return std::nullopt;
-  return adviceToPlay(easier, GetLanguage(2960, easier));
+constexpr double Felt = 0.03;  // growth that is worth a word
+double strengthWhenBeaten = 0;
+
+bool hasPractised(int chapter) {
+  constexpr int Much = 40;
+  return chapter == VekGame::User()->MissionInfo.GetCurChapter() && practiceIn(chapter) >= Much;
 }
 
-std::optional<Advice> newestChapter() {  // when an older one is chosen
-  MissionInfoData& progress = VekGame::User()->MissionInfo;
-  const int newest = progress.GetPlayableChapter();
-  if (progress.GetSelectedMission() >= newest) return std::nullopt;
-  return adviceToPlay(newest, GetLanguage(2962, newest));
+int tooHardChapter() {  // which has just beaten him and would do so again; 0: none
+  const GameStartData& battle = GameModeData::Start();
+  const GameOverData& over = GameModeData::Over();
+  const bool isBeaten = battle.mode == GameMode::MainMission && !over.finished && !over.immediatelyExit;
+  const bool hasGrown = HeroStrength() >= (1 + Felt) * strengthWhenBeaten;
+  return isBeaten && !hasGrown && !hasPractised(battle.missionId) ? battle.missionId : 0;
+}
+
+std::optional<Advice> chapterBefore(int chapter) {
+  if (chapter <= 1) return std::nullopt;
+  return adviceToPlay(chapter - 1, GetLanguage(2960, chapter - 1));
 }
 
 class GrowthCtrl : public Component {
  public:
   static void describe(Fields<GrowthCtrl>& f) {
-    f.need(FIELDS(GrowthCtrl, Button, Icon, Words, Sign)).value(FIELDS(GrowthCtrl, IsHome));
+    f.need(FIELDS(GrowthCtrl, Button, Icon, Words, Sign))
+        .maybe(FIELDS(GrowthCtrl, Start))
+        .value(FIELDS(GrowthCtrl, IsHome));
   }
 
  private:
   void created() override { Button->object().setActive(false); }
-  void enabled() override { sinceLook = Pause; }
+  void enabled() override {
+    sinceLook = Pause;
+    if (!IsHome) strengthWhenBeaten = HeroStrength();
+  }
 
   void frame(float) override {
     if (IsHome && isCovered()) {  // else it shines through what pops up, and through its "Close"
@@ -121,14 +135,16 @@ class GrowthCtrl : public Component {
     return !open.empty() && open.back() != WindowID::MainUIPanel;
   }
 
-  static std::optional<Advice> adviceAtHome() {
-    constexpr double Felt = 0.03;
+  std::optional<Advice> adviceAtHome() {
     if (GuideManager::Instance().IsGuideShowing()) return std::nullopt;  // which often says the same
-    if (auto advice = newestChapter()) return advice;
+    MissionInfoData& progress = VekGame::User()->MissionInfo;
+    const int chosen = progress.GetSelectedMission(), newest = progress.GetPlayableChapter();
+    const int tooHard = tooHardChapter();
+    if (chosen < newest && !tooHard) return adviceToPlay(newest, GetLanguage(2962, newest));
     if (auto advice = bestGrowth(Felt)) return advice;
-    const bool hasLost = !GameModeData::Over().finished && !GameModeData::Over().immediatelyExit &&
-                         GameModeData::Start().missionId == VekGame::User()->MissionInfo.GetSelectedMission();
-    return hasLost ? easierChapter() : std::nullopt;
+    if (chosen == tooHard) return chapterBefore(chosen);
+    if (!hasPractised(chosen)) return std::nullopt;
+    return Advice{"Tab_Battle_On", GetLanguage(2963, chosen), [this] { Start->onClick(); }};
   }
 
   std::optional<Advice> adviceAfterDefeat() {  // what the battle has brought is known when the server has answered
@@ -137,7 +153,10 @@ class GrowthCtrl : public Component {
       return Advice{"Milestones", GetLanguage(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
     }
     if (auto advice = bestGrowth(0)) return advice;
-    return ++looks > Patience ? easierChapter() : std::nullopt;
+    const GameStartData& battle = GameModeData::Start();
+    if (++looks <= Patience || battle.mode != GameMode::MainMission) return std::nullopt;
+    if (!hasPractised(battle.missionId)) return chapterBefore(battle.missionId);
+    return adviceToPlay(battle.missionId, GetLanguage(2963, battle.missionId));
   }
 
   void show(const std::optional<Advice>& advice) {
@@ -153,7 +172,7 @@ class GrowthCtrl : public Component {
 
   static constexpr float Pause = 0.5f;
   bool IsHome = false;
-  Ref<ButtonCtrl> Button;
+  Ref<ButtonCtrl> Button, Start;  // of the battle, at home
   Ref<Image> Icon;
   Ref<Text> Words;
   Ref<Clips> Sign;  // of the icon
