@@ -67,8 +67,9 @@ void MainUIButtonCtrl::RefreshItemPos() {
 }
 
 float MainUIButtonCtrl::GetSizeX(DropDownType type, int showCount) const {
-  const bool all = type == DropDownType::eMultiple && showCount > RowCount;
-  return (ItemSize.x + Spacing.x) * float(all ? ColumnCount : 1) + Padding.x + Padding.y - Spacing.x;
+  const int all = std::clamp((showCount + RowCount - 1) / RowCount, 1, ColumnCount);
+  const int seen = type == DropDownType::eMultiple ? all : 1;
+  return (ItemSize.x + Spacing.x) * float(seen) + Padding.x + Padding.y - Spacing.x;
 }
 
 float MainUIButtonCtrl::GetSizeY(DropDownType type) const {
@@ -100,7 +101,7 @@ namespace Vorneth::UI {
 void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
   f.need(FIELDS(DropDownListCtrl, Scroll, DropDownListBg, ArrowImage, ArrowButton, mainUIButtonCtrl, RedDotCtrl))
       .maybe(FIELDS(DropDownListCtrl, centerNode, Ground))
-      .value(FIELDS(DropDownListCtrl, DropIndex));
+      .value(FIELDS(DropDownListCtrl, DropIndex, At, WideAt));
 }
 
 bool DropDownListCtrl::IsWide() const {
@@ -151,7 +152,15 @@ void DropDownListCtrl::Refresh() {
   const float height = mainUIButtonCtrl->GetSizeY(type);
   Scroll->setEnabled(!folded);
   Rect& view = *Scroll->object().rect();
-  if (Ground) Ground->setActive(!folded && IsWide());
+  const bool isOverPage = !folded && IsWide();
+  if (Ground) Ground->setActive(isOverPage);
+  if (WideAt != vec2(0)) {
+    const vec2 at = isOverPage ? WideAt : At;
+    Rect& place = *object().rect();
+    const float x = place.anchored().x;
+    place.setAnchors({0, at.x}, {0, at.x});
+    place.setAnchored({x, at.y});
+  }
   view.setWidth(mainUIButtonCtrl->GetSizeX(type, mShowCount));
   view.setHeight(height);
   Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(mShowCount));

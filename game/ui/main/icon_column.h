@@ -55,7 +55,7 @@ class MainUIButtonCtrl : public Component {
   void RefreshItemPos();
 
   std::vector<Ref<MainUIButtonBase>> m_buttons;
-  int RowCount = 5, ColumnCount = 2;  // icons in a column, and columns that are seen at once
+  int RowCount = 5, ColumnCount = 2;  // icons in a column, and columns that are seen at once, at most
   vec2 ItemSize{0}, Spacing{0};
   vec4 Padding{0};     // left, right, top, bottom
   int Alignment = -1;  // further columns stand on the left, 1: on the right
@@ -81,7 +81,8 @@ class DropDownListCtrl : public Component {
   void OnArrow();
   void ShowRedDot() { RedDotCtrl->SetValue(Type() == DropDownType::eSingle && mainUIButtonCtrl->GetShowRedDot()); }
 
-  int DropIndex = 0;  // of the column among the player's settings
+  int DropIndex = 0;      // of the column among the player's settings
+  vec2 At{0}, WideAt{0};  // how high it hangs, also when it reaches over the page: a share of that, and from there
   Ref<engine::Scroll> Scroll;
   Ref<Rect> DropDownListBg;
   Ref<Image> ArrowImage;

@@ -23,7 +23,7 @@ AT_START(registerComponent<Icon>("Icon"));
 TEST(IconColumns, StackWhatIsShownByItsPriority) {
   withFinger([](Object& canvas, Finger&) {
     auto& column =
-        *lay(R"(<node name="Column" size="600 900"><MainUIButtonCtrl RowCount="2" ItemSize="116 116" Spacing="10 0"/>
+        *lay(R"(<node name="Column" size="600 900"><MainUIButtonCtrl RowCount="2" ColumnCount="4" ItemSize="116 116" Spacing="10 0"/>
                              <node name="Late" at="top" bind="m_buttons"><Icon ShowPriority="9"/></node>
                              <node name="Hidden" at="top" bind="m_buttons"><Icon ShowPriority="1" shown="no"/></node>
                              <node name="Tall" at="top" bind="m_buttons"><Icon ShowPriority="2" height="155"/></node>
@@ -37,6 +37,7 @@ TEST(IconColumns, StackWhatIsShownByItsPriority) {
     EXPECT_EQ(at("Late"), vec2(-116, 0)) << "a second column, further left";
     EXPECT_FALSE(column.object().find("Hidden")->active());
     EXPECT_EQ(column.GetShowCount(), 3);
+    EXPECT_FLOAT_EQ(column.GetSizeX(DropDownType::eMultiple, 3), 2 * 116 + 10) << "no wider than what is in it";
     EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eMultiple), 124 + 155);
     EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eSingle), 124) << "all of the first one";
   });
