@@ -77,13 +77,21 @@ void MissionBoxCtrl::Refresh(const Event&) {
 // ---- one of the gifts
 
 void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
-  f.need(FIELDS(MissionBoxOneCtrl, Text_Mission, Text_Time));
+  f.need(FIELDS(MissionBoxOneCtrl, Text_Mission, Text_Time, Waits, Taken));
 }
 
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
+  id = row.ID;
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
   Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID) ? say("MissionBox_Item_Finish")
                                                              : say("MissionBox_Item_Time", timeOf(row)));
+  frame(0);
+}
+
+void MissionBoxOneCtrl::frame(float) {  // it may be opened while it is seen
+  const bool isTaken = id < VekGame::User()->MissionInfo.GetNextBoxIndex();
+  Taken->setActive(isTaken);
+  Waits->setActive(!isTaken);
 }
 
 // ---- all of them

@@ -31,7 +31,10 @@ class MissionBoxOneCtrl : public Component {  // one of them in the row
   void Init(const MissionBoxRow& row);
 
  private:
+  void frame(float) override;
   Ref<Text> Text_Mission, Text_Time;
+  Ref<Object> Waits, Taken;  // one of them: what opens it; that it is open
+  int id = 0;
 };
 using ScrollIntLayerBoxCtrl = ScrollIntCtrl<MissionBoxOneCtrl>;
 

@@ -13,6 +13,10 @@ TEST(ChapterGifts, AreTakenOneAfterTheOtherAndShownTogether) {
       pass(60);
       page.tap(page.at(Gifts, "Root/Card/Get"));
       EXPECT_FALSE(panels.TryGetUI(Shown)) << "there is more";
+      const Object& gifts = page.at(Gifts, "Root/Card/Row/Content/Views");
+      int taken = 0;
+      for (int i = 0; i < gifts.childCount(); ++i) taken += gifts.child(i).find("Taken")->active();
+      EXPECT_EQ(taken, page.client->MissionInfo.BoxLog);
       if (inOneGo) page.tap(page.at(Gifts, "Root/Card/Get"));
       if (!inOneGo) UIManager::Instance().CloseUI(Gifts);
       EXPECT_TRUE(panels.TryGetUI(Shown));
