@@ -153,10 +153,12 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::ChapterUnlock);
   AnnounceFeatures();
   co_await closed(EntryWaitSlot::SystemUnlock);
-  TryShowRating();
-  co_await closed(EntryWaitSlot::Rating);
-  if (isBack) showLoginActivities();  // who has just started the game wants to play
-  co_await closed(EntryWaitSlot::LoginActivity);
+  if (!errand) {  // else he is on his way to something, and the rest can wait until he comes home again
+    TryShowRating();
+    co_await closed(EntryWaitSlot::Rating);
+    if (isBack) showLoginActivities();  // who has just started the game wants to play
+    co_await closed(EntryWaitSlot::LoginActivity);
+  }
   const auto isQuiet = [] { return !UIManager::Instance().HasPopRequest(UIScene::eMain); };
   if (const auto run = std::exchange(errand, {})) {
     co_await until(isQuiet);
