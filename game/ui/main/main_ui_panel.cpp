@@ -99,6 +99,13 @@ void MainUIPanel::TurnPage(int by) {
   if (next >= 0 && next < mDownCtrl->Count()) Mark::Press(*mDownCtrl->Item(next).Button);
 }
 
+bool MainUIPanel::OnBackKey() {
+  if (tabs[size_t(current)].Page()->OnBackKey()) return true;
+  if (current == HomeTab || GuideManager::Instance().IsGuideShowing()) return false;  // a lesson stays on its page
+  GoToTab(HomeTab);
+  return true;
+}
+
 void MainUIPanel::OnDestroy() {
   for (MainPageTab& tab : tabs) tab.OnTeardown();
 }

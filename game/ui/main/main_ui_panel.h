@@ -19,7 +19,7 @@ class MainUIPanel : public UIBase {
 
   void GoToTab(int index);
   void UpdateRedNode();
-  bool OnBackKey() { return tabs[size_t(current)].Page()->OnBackKey(); }
+  bool OnBackKey();  // closes what its page shows, or leads to the home page; false: he is there already
   int GetCurrentPage() const { return current; }
   MainUIPageBase* GetUIMainBase(int index) const {
     return size_t(index) < tabs.size() ? tabs[size_t(index)].Page() : nullptr;
