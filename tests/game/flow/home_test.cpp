@@ -80,23 +80,44 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
             "Garden\nCleared\n0");
 }
 
-TEST(ADefeat, NamesAnEasierChapterFromWhichHomeLeadsBack) {
-  const auto inChapterTwo = [](GameDataUser& user) {
-    user.MissionInfo.SetCurChapter(2);
-    user.MissionInfo.SetCelebratedChapter(2);
-    user.MissionInfo.BoxLog = 99;           // he has taken all gifts …
-    user.TalentInfo.TalentOrdinary = 1002;  // … and learned what he can at his level
+TEST(ADefeat, LeadsToAnEasierChapterAndBackOnlyWhenThatHelps) {
+  const auto grow = []() -> Routine {
+    co_await until([] { return VekGame::User()->MissionInfo.GetSelectedMission() == 1; });
+    VekGame::User()->TalentInfo.TalentOrdinary = 1132;
   };
-  const std::string printed = playedBy(inChapterTwo,
-                                       "battle 2\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 7\n"
-                                       "print Growth/Button/Text\ntap Growth/Button\n"
-                                       "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 2\n"
-                                       "print GameModeMainMission/Top/Title\nprint Growth/Button/Text\n"
-                                       "tap Growth/Button\nwait 0.2\nprint GameModeMainMission/Top/Title");
-  EXPECT_TRUE(
-      printed.ends_with("Chapter 1 pays more tonight.\n1. The Kitchen Garden\nBack to chapter 2.\n"
-                        "2. Pumpkin Patch\n0"))
-      << printed;
+  const auto stay = []() -> Routine { co_return; };
+  const std::string easier = "Chapter 1 pays more tonight.\n1. The Kitchen Garden\n";
+  const struct {
+    int defeatsBefore;
+    std::function<Routine()> meanwhile;
+    std::string then, told;
+  } cases[] = {
+      {0, stay, "until Growth/Button 2", easier + "home_test: Growth/Button has not become active\n1"},
+      {0, stay,
+       "battle 1\nwait 1\nfinish won\nuntil InGameGameOver\nwait 5\ntap Buttons/OK\nuntil Growth/Button\n"
+       "print Growth/Button/Text\ntap Growth/Button\nwait 0.2\nprint GameModeMainMission/Top/Title",
+       easier + "Back to chapter 2.\n2. Pumpkin Patch\n0"},
+      {0, grow, "print Growth/Button/Text", easier + "Back to chapter 2.\n0"},
+      {3, stay, "print Growth/Button/Text",
+       "Practice pays. Try chapter 2 again!\n2. Pumpkin Patch\nPractice pays. Try chapter 2 again!\n0"},
+  };
+  for (const auto& c : cases) {
+    const auto inChapterTwo = [&](GameDataUser& user) {
+      user.MissionInfo.SetCurChapter(2);
+      user.MissionInfo.SetCelebratedChapter(2);
+      user.MissionInfo.ChapterLoseCount = c.defeatsBefore;
+      user.MissionInfo.BoxLog = 99;           // he has taken all gifts …
+      user.TalentInfo.TalentOrdinary = 1002;  // … and learned what he can at his level
+      start(c.meanwhile());
+    };
+    const std::string printed = playedBy(inChapterTwo,
+                                         "battle 2\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 7\n"
+                                         "print Growth/Button/Text\ntap Growth/Button\n"
+                                         "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 2\n"
+                                         "print GameModeMainMission/Top/Title\n" +
+                                             c.then);
+    EXPECT_TRUE(printed.ends_with(c.told)) << printed;
+  }
 }
 
 TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
@@ -140,6 +161,10 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
                                       "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\n"
                                       "tap Two/Cancel\nuntil LoginActivityPanel 5");
   EXPECT_TRUE(fights.ends_with("\n0")) << fights;
+  const std::string learns = playedBy(isOn,
+                                      "battle 1\nwait 1\nfinish lost\nuntil InGameGameOver\nuntil Growth/Button 9\n"
+                                      "wait 1\ntap Growth/Button\nuntil MainUIPanel\nuntil LoginActivityPanel 5");
+  EXPECT_TRUE(learns.ends_with("LoginActivityPanel has not become active\n1")) << "he follows an advice: " << learns;
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
@@ -165,6 +190,14 @@ TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
                      "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
                      "wait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
             "0");
+}
+
+TEST(TheMainScreen, LeadsHomeByTheBackKeyBeforeItAsksAboutLeaving) {
+  const auto knowsAll = [](GameDataUser& user) { user.SetSystemUnlockMask(-1); };
+  EXPECT_EQ(playedBy(knowsAll,
+                     "wait 1\ntap Button_4/child/child/Button\nuntil PageTalent 1\nwait 0.5\nkey 27\n"
+                     "until PageBattle 1\nwait 0.5\nkey 27\nwait 0.1"),
+            "Once more to leave;0");
 }
 
 TEST(TheMainScreen, ShowsThePageToWhichAPanelLeadsHoweverManyLieOverIt) {
