@@ -30,6 +30,13 @@ int effectOf(const SupplyRow& row) {
   return stat.number < 1 ? percent(stat.number) : int(stat.number);
 }
 
+std::string_view signIn(std::string_view text) {  // "-" of "(-{0}%)", "-%" where the percent sign stands first
+  const size_t number = text.find("{0}");
+  if (number == text.npos) return {};
+  const std::string_view upToIt = text.substr(0, number);
+  return upToIt.substr(upToIt.find_last_not_of("+-%") + 1);
+}
+
 }  // namespace
 
 std::string DescribeSkill(const SkillInfo& skill, int before) {
@@ -37,8 +44,9 @@ std::string DescribeSkill(const SkillInfo& skill, int before) {
   const int idBefore = skill.Id - skill.Level + before;
   if (skill.Kind == SkillKind::Supply) {
     const auto effect = [](int id) { return std::to_string(effectOf(*CsvAssistant::GetSupplyCsv().GetRowByKey(id))); };
-    return language.GetLanguageByID(skill.DescId,
-                                    (before > 0 ? effect(idBefore) + " › " : std::string()) + effect(skill.Id));
+    const std::string text = language.GetLanguageByID(skill.DescId, "{0}"), now = effect(skill.Id);
+    return Utils::FormatString(
+        text, before == 0 ? now : Utils::FormatString("{0} › {1}{2}", effect(idBefore), signIn(text), now));
   }
   const WeaponCsv& weapons = CsvAssistant::GetWeaponCsv();
   return skill.IsEvolved || before == 0 ? language.GetLanguageByID(skill.DescId)

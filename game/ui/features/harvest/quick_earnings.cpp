@@ -55,7 +55,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     WaitForTomorrow();
   }
   void OnLanguageChange() override {
-    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idel_time / 60));
+    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idel_time / 3600));
     Refresh();
   }
   void OnUpdate() override {

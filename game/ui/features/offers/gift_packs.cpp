@@ -40,7 +40,7 @@ class MonthGiftPackItemCtrl : public Component {
  public:
   static void describe(Fields<MonthGiftPackItemCtrl>& f) {
     f.need(FIELDS(MonthGiftPackItemCtrl, Button_Pack, Bg, TipsText, RewardRoot, RewardItem, PurchaseNode, PurchaseText,
-                  AdNode, DiscountObj, TickObj, redNode));
+                  AdNode, DiscountObj, TickObj, TickText, redNode));
   }
 
   void SetData(const GiftPackDayData& pack, AdsShowType advert) {
@@ -53,6 +53,7 @@ class MonthGiftPackItemCtrl : public Component {
     PurchaseNode->setActive(!pack.isBuy && !isFree);
     AdNode->setActive(!pack.isBuy && isFree);
     TickObj->setActive(pack.isBuy);
+    TickText->set(SoldText(isFree));
     DiscountObj->setActive(!pack.isBuy && !isFree);
     redNode->SetType(RedNodeType::eWarning);
     redNode->SetValue(!pack.isBuy && isFree && AdsPlatformHelper::IsReady(place));
@@ -64,7 +65,7 @@ class MonthGiftPackItemCtrl : public Component {
 
  private:
   void OnClickPack() {
-    if (_giftData.isBuy) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
+    if (_giftData.isBuy) return GameUtils::Tips::ShowTipsInfo(SoldText(_giftData.iapId.empty()));
     if (_giftData.iapId.empty()) return WatchAdvert();
     BuyForMoney(*_giftData.tableRow, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
@@ -85,7 +86,7 @@ class MonthGiftPackItemCtrl : public Component {
 
   Ref<ButtonCtrl> Button_Pack;  // all of it
   Ref<Image> Bg;
-  Ref<Text> TipsText, PurchaseText;  // its name and price
+  Ref<Text> TipsText, PurchaseText, TickText;  // its name and price, and that he has got it
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardItem;  // copied for each
   Ref<Object> PurchaseNode, AdNode, DiscountObj, TickObj;

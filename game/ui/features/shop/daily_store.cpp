@@ -28,7 +28,7 @@ class ShopDailyStoreOneCtrl : public Component {
  public:
   static void describe(Fields<ShopDailyStoreOneCtrl>& f) {
     f.need(FIELDS(ShopDailyStoreOneCtrl, ChildButton, Ground, Text_Name, RewardItem, CostRoot, CostText, FreeRoot, Film,
-                  Text_Free, Text_AdsTime, FinishRoot, RedDotCtrl, m_disCountNode, Text_Discount));
+                  Text_Free, Text_AdsTime, FinishRoot, FinishText, RedDotCtrl, m_disCountNode, Text_Discount));
   }
 
   void Init(const DailyStore& store);
@@ -57,7 +57,7 @@ class ShopDailyStoreOneCtrl : public Component {
   Ref<Object> CostRoot, FreeRoot, FinishRoot;  // one of them: a price, "free", or that it has been bought
   Ref<Object> Film;                            // beside "free": it takes an advert
   Ref<GoldTextCtrl> CostText;
-  Ref<Text> Text_Free, Text_AdsTime;  // the latter: until the next advert
+  Ref<Text> Text_Free, Text_AdsTime, FinishText;  // the second: until the next advert
   Ref<RedNodeCtrl> RedDotCtrl;
   Ref<Image> m_disCountNode;
   Ref<Text> Text_Discount;
@@ -95,6 +95,7 @@ void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
 void ShopDailyStoreOneCtrl::OnLanguageChange() {
   const int times = IsFreeNow() ? 1 : AdvertsLeft();
   Text_Name->set(VornethOutside::DailyStoreNames::GetItemName(offer.reward.DropId));
+  FinishText->set(SoldText(IsFree()));
   Text_Free->set(times > 1 ? say("DailyShop_Free_Diamond_Times", times) : say("ShopUI_DailyStoreFree"));
   if (!m_disCountNode->object().active()) return;
   Text_Discount->set(say(Utils::FormatString("ShopUI_DailyStoreDiscount{0}", offer.discount)));
@@ -113,7 +114,7 @@ void ShopDailyStoreOneCtrl::UpdateAds() {
 // ---- buying
 
 void ShopDailyStoreOneCtrl::OnClick() {
-  if (IsSoldOut()) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
+  if (IsSoldOut()) return GameUtils::Tips::ShowTipsInfo(SoldText(IsFree()));
   if (IsFreeNow()) return Purchase(false)();
   if (IsFree()) return WatchAdvert();
   Ask();

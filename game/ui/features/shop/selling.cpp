@@ -43,6 +43,8 @@ std::string PriceText(const ShopRow& row) {
   return PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price) ? price : "$" + row.Price;
 }
 
+std::string SoldText(bool wasFree) { return say(wasFree ? "MissionBox_Got" : "Tips_DailyStoreBought"); }
+
 void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo) {
   PurchaseManager::Instance().OnPurchaseClicked(row.IapId, std::move(extraInfo), [=](const PurchaseResponse* answer) {
     if (answer) onBought(*answer);

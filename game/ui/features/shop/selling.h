@@ -25,6 +25,7 @@ void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // comes when
 bool CanPay(CurrencyType currency, int price);                     // false: he is told what is missing
 
 std::string PriceText(const ShopRow& row);  // in money, as the store has it
+std::string SoldText(bool wasFree);         // over what he has got already
 void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo = {});
 
 // Currencies fly from there, or from the middle of the screen when it has gone; all else is shown in a panel.

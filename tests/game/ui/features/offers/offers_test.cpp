@@ -117,6 +117,7 @@ TEST(PacksOfTheDay, AreSoldOnceEach) {
         closeRewards();
         EXPECT_EQ(diamonds(page), before + (i == 0 ? 20 : 100)) << i;
         EXPECT_TRUE(pack(i).find("Sold")->active()) << i;
+        EXPECT_EQ(pack(i).find("Sold/Label/Text")->get<Text>()->get(), i == 0 ? "Collected" : "Already bought");
       }
     }
     page.tap(page.at(WindowID::MonthGiftPackagePanel, "Root/Tabs/Week"));
