@@ -94,7 +94,8 @@ void ActorFigure::showHealth(Battle& battle) {
   bar_->setActive(visible() && !hasFallen_ && left && left->Value > 0);
   if (!bar_->active()) return;
   WorldCanvas::place(*bar_.get(), record.Position() + vec2(0, height()), Layers::EliteBar);
-  bar_->find("Health")->get<Image>()->fill = float(left->Value) / float(property->EntityStats.MaxHp);
+  constexpr float least = 0.08f;  // who still stands shows some
+  bar_->find("Health")->get<Image>()->fill = std::max(float(left->Value) / float(property->EntityStats.MaxHp), least);
 }
 
 void ActorFigure::Step(float dt, Battle& battle) {
