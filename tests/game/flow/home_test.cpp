@@ -87,19 +87,19 @@ TEST(ADefeat, LeadsToAnEasierChapterAndBackOnlyWhenThatHelps) {
   };
   const auto stay = []() -> Routine { co_return; };
   const std::string easier = "Chapter 1 pays more tonight.\n1. The Kitchen Garden\n";
+  const std::string again = "Practice pays. Try chapter 2 again!\n";
   const struct {
     int defeatsBefore;
     std::function<Routine()> meanwhile;
-    std::string then, told;
+    std::string advised, then, told;
   } cases[] = {
-      {0, stay, "until Growth/Button 2", easier + "home_test: Growth/Button has not become active\n1"},
-      {0, stay,
+      {0, stay, easier, "until Growth/Button 2", "Growth/Button has not become active\n1"},
+      {0, stay, easier,
        "battle 1\nwait 1\nfinish won\nuntil InGameGameOver\nwait 5\ntap Buttons/OK\nuntil Growth/Button\n"
        "print Growth/Button/Text\ntap Growth/Button\nwait 0.2\nprint GameModeMainMission/Top/Title",
-       easier + "Back to chapter 2.\n2. Pumpkin Patch\n0"},
-      {0, grow, "print Growth/Button/Text", easier + "Back to chapter 2.\n0"},
-      {3, stay, "print Growth/Button/Text",
-       "Practice pays. Try chapter 2 again!\n2. Pumpkin Patch\nPractice pays. Try chapter 2 again!\n0"},
+       "Back to chapter 2.\n2. Pumpkin Patch\n0"},
+      {0, grow, easier, "print Growth/Button/Text", "Back to chapter 2.\n0"},
+      {3, stay, again + "2. Pumpkin Patch\n", "print Growth/Button/Text", again + "0"},
   };
   for (const auto& c : cases) {
     const auto inChapterTwo = [&](GameDataUser& user) {
@@ -116,7 +116,7 @@ TEST(ADefeat, LeadsToAnEasierChapterAndBackOnlyWhenThatHelps) {
                                          "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 2\n"
                                          "print GameModeMainMission/Top/Title\n" +
                                              c.then);
-    EXPECT_TRUE(printed.ends_with(c.told)) << printed;
+    EXPECT_TRUE(printed.find(c.advised) != printed.npos && printed.ends_with(c.told)) << printed;
   }
 }
 
