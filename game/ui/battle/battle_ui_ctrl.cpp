@@ -182,7 +182,8 @@ class BattleUICtrl : public UIBase {
     killTweens(BossTweens);
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
-    WarningPlace->setAnchoredY(AboveHim);
+    highest_ = notice == Boss ? BelowHisBar : BelowCounters;
+    WarningPlace->setAnchoredY(highest_);
     PlaceWarning();
     WarningAnimator->play("Warning");
     if (notice != Boss) return;
@@ -209,13 +210,23 @@ class BattleUICtrl : public UIBase {
     return (inArena - camera.Eye) * (object().rect()->area().w / 2 / camera.Boundary.y);
   }
 
-  // The banner fills the whole width, so it stands where he isn't: above him, or as far from the lower edge while he is
-  // up there himself, as at the wall of a garden.
+  // The banner fills the whole width, so it stands where neither the hero is nor the boss whom it announces: right
+  // below the displays, or between them and the thumb.
   void PlaceWarning() {
-    constexpr float near = 200;
-    const float height = object().rect()->area().w, at = WarningPlace->anchored().y;
-    const float hero = PlaceOf(runningBattle().player->Position).y - height / 2;
-    if (std::abs(hero - at) < near) WarningPlace->setAnchoredY(at == AboveHim ? -height - AboveHim : AboveHim);
+    if (IsFree(WarningPlace->anchored().y)) return;
+    for (const float at : {highest_, AboveThumb - object().rect()->area().w}) {
+      if (IsFree(at)) return WarningPlace->setAnchoredY(at);
+    }
+  }
+  bool IsFree(float at) {
+    constexpr float below = 1, above = 2.2f, ground = 1;  // units from his place; of the one who rises out of it
+    const float top = object().rect()->area().w / 2, half = WarningPlace->area().w / 2;
+    const auto hides = [&](float low, float high) {
+      return at + half > PlaceOf(vec2(0, low)).y - top && at - half < PlaceOf(vec2(0, high)).y - top;
+    };
+    const float hero = runningBattle().player->Position.y;
+    const auto boss = runningBattle().bosses->GetArea();
+    return !hides(hero - below, hero + above) && !(boss && hides(boss->low.y - ground, boss->high.y));
   }
 
   // ---- pause
@@ -238,7 +249,9 @@ class BattleUICtrl : public UIBase {
   float MaxChangeTime = 0.5f;  // seconds that the gold takes to count up
   int MaxChangeValue = 600;    // what is less is shown at once
 
-  static constexpr float AboveHim = -580;  // below the upper edge, where he is in the middle
+  // Places of a warning: from the upper edge, and from the lower one.
+  static constexpr float BelowCounters = -266, BelowHisBar = -400, AboveThumb = 580;
+  float highest_ = BelowCounters;
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
   std::optional<Count> count_;

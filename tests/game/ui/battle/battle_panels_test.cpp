@@ -106,18 +106,25 @@ TEST(ANewChapter, SaysWhenItsLastBossComesAndThePauseRepeatsIt) {
   EXPECT_TRUE(playedInBattle("play 9\nuntil Goal 1").ends_with("1\n")) << "not for long";
 }
 
-TEST(AWarning, StandsWhereTheHeroIsNot) {
-  for (const auto& [up, place] : {std::pair{0.f, "above"}, {5.f, "below"}}) {
+TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
+  constexpr int LadyLettuce = 20104;
+  const struct {
+    float hero;
+    std::optional<float> boss;  // from the middle of the picture
+    std::string place;
+  } cases[] = {{0, {}, "above"}, {12, {}, "below"}, {0, 9, "below"}, {5, -9, "above"}};
+  for (const auto& c : cases) {
     bool isAbove = false;
-    playedInBattle("notice 1\nwait 0.5", [&, up = up](Battle& battle) {
+    playedInBattle(c.boss ? "notice 2\nwait 0.5" : "notice 1\nwait 0.5", [&](Battle& battle) {
       battle.camera->FinishFollow();  // as at a wall
-      battle.player->Position = battle.go->bodies.at[0] = battle.camera->Position + vec2(0, up);
+      battle.player->Position = battle.go->bodies.at[0] = battle.camera->Position + vec2(0, c.hero);
+      if (c.boss) battle.factory->CreateCharacterEntity(LadyLettuce, {0, *c.boss}, EntityBehaviourType::EnemyFollow);
       battle.after(0.4f, [&] {
         const Object& panel = UIManager::Instance().TryGetUI(WindowID::InGameBattle)->object();
         isAbove = panel.find("Notice")->rect()->anchored().y > -panel.rect()->area().w / 2;
       });
     });
-    EXPECT_EQ(isAbove ? "above" : "below", std::string(place));
+    EXPECT_EQ(isAbove ? "above" : "below", c.place) << c.hero << " " << c.boss.value_or(0);
   }
 }
 
