@@ -68,16 +68,15 @@ void TaskDeathHandler::bought(EReviveType type) {
 
 void TaskDeathHandler::revive(float hpPercent, int weaponId) {
   constexpr int ReviveFx = 1067;
-  constexpr float standingUp = 3;
   BattlePlayerState& hero = *battle_.player;
   hero.Heal(hpPercent, HealSource::Reborn);
-  hero.SetInvincible(standingUp);
+  hero.SetInvincible(StandingUp);
   hero.NotifyPlayerRevived();
   hero.UseNavMove = false;
   battle_.go->bodies.on[size_t(hero.PlayerGoIndex)] = false;
   battle_.view.ShowFx({.id = ReviveFx, .on = hero.PlayerGoIndex});
   hero.OnRevived(weaponId);
-  after(standingUp, &TaskDeathHandler::standUp);
+  after(StandingUp, &TaskDeathHandler::standUp);
 }
 
 void TaskDeathHandler::standUp() {

@@ -1,8 +1,8 @@
 // The bosses that are alive, and whose the stage is.
 //
 // As long as there is one the waves stand still, and his music plays. While the first one comes, and from the fall of
-// the last one until the hero has his treasure, nobody else has the stage: no card, no present, no magnet. What comes
-// due meanwhile comes later, and what lies out of reach beyond his fence is part of his treasure.
+// the last one until the hero has his treasure, nobody else has the stage: no card, no magnet, and no present but his
+// own. What comes due meanwhile comes later, and what lies out of reach beyond his fence is part of his treasure.
 #pragma once
 
 #include <map>

@@ -14,7 +14,7 @@
 namespace game {
 
 static constexpr double between = 2.5, celebration = 0.3;  // seconds
-static constexpr double first = 1.55;                      // from the start of the battle
+static constexpr double first = 3.5;  // from the start of the battle: by then he has read what it is about
 
 // A level that the display still celebrates is owed its choice as well, and so are one that he hasn't made yet and
 // those with which a battle begins.
@@ -52,25 +52,26 @@ void ChoiceQueue::QueueLevelUpChoice() {
 
 float ChoiceQueue::GetWait() const {
   const double wait = std::max(next_ - battle_.time(), double(battle_.bosses->GetStageLeft()));
-  return float(std::max(wait - celebration, 0.));
+  return float(std::max(wait + between * double(pendingPresents_.size()) - celebration, 0.));
 }
 
 // What is shown pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {
+  const BossTracker& bosses = *battle_.bosses;
   if (battle_.over.finished) return CashPresents();
-  if (battle_.time() < next_ || !battle_.isInGame() || battle_.player->IsDead()) return;
-  if (battle_.bosses->GetStageLeft() > 0) return;
+  if (battle_.player->IsDead()) next_ = std::max(next_, battle_.time() + TaskDeathHandler::StandingUp);
+  if (battle_.time() < next_ || !battle_.isInGame()) return;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats()) {
     if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0);
     if (cheats->SuppressSlotMachine) pendingPresents_.clear();
   }
-  if (pendingLevelUps_ > 0) {
+  if (pendingLevelUps_ > 0 && bosses.GetStageLeft() <= 0) {
     --pendingLevelUps_;
     ++given_;
     next_ = battle_.time() + between;
     battle_.listener.Broadcast("InGame_Event_Seq_LevelupSKillLearn");
     battle_.view.OpenSkillChoice();
-  } else if (!pendingPresents_.empty()) {
+  } else if (!pendingPresents_.empty() && !bosses.IsComing() && !bosses.IsTreasureFalling()) {
     const BattleItemRow& present = *pendingPresents_.front();
     pendingPresents_.pop_front();
     next_ = battle_.time() + between;

@@ -1,6 +1,7 @@
 // The skills that the hero may choose and the presents that he may open, one after the other with some seconds of
-// battle between: whoever wins five at once wants to read each. None comes while a boss has the stage (boss_tracker.h),
-// and no boss comes while one is due: it would open as soon as he has landed.
+// battle between: whoever wins five at once wants to read each. None comes while a boss has the stage (boss_tracker.h)
+// but the present that he leaves, which opens as soon as the hero has it; and no boss comes while one is due: it would
+// open as soon as he has landed.
 #pragma once
 
 #include <deque>
@@ -16,8 +17,8 @@ class ChoiceQueue : public BattleModule {
  public:
   explicit ChoiceQueue(Battle& battle) : battle_(battle) {}
 
-  void QueueStartSkillChoices(int count);  // the first of them lets the battle begin
-  void QueueLevelUpChoice();               // comes when the level has been celebrated for a moment
+  void QueueStartSkillChoices(int count);
+  void QueueLevelUpChoice();  // comes when the level has been celebrated for a moment
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
   bool IsDue() const { return pendingLevelUps_ > 0 || !pendingPresents_.empty(); }

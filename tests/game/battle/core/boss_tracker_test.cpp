@@ -71,9 +71,12 @@ TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
   EXPECT_EQ(field->itemWorld.size(), 2u) << "first he falls";
   field.play(1);
   EXPECT_EQ(field->rewards->GetGoldTotal(), 6);
-  EXPECT_EQ(field.seen("open"), "") << "then his treasure comes";
-  field.play(3);
-  EXPECT_EQ(field.seen("open").substr(0, 24), "open cards\nopen present ") << "and then what is due";
+  field.play(0.2f);
+  EXPECT_EQ(field.seen("open").substr(0, 13), "open present ") << "then his treasure comes, and opens at once";
+  field.play(2);
+  EXPECT_EQ(field.seen("open"), "");
+  field.play(0.5f);
+  EXPECT_EQ(field.seen("open"), "open cards\n") << "and then what is due";
 }
 
 TEST(Treasures, WaitForAHeroWhoHasFallen) {

@@ -274,8 +274,8 @@ TEST(Choices, ComeOneAfterTheOther) {
     field.play(seconds);
     return field.seen("open");
   };
-  EXPECT_EQ(seenAfter(1.5f), "");
-  EXPECT_EQ(seenAfter(0.1f), "open cards\n") << "his talent gives him one at the start";
+  EXPECT_EQ(seenAfter(3.4f), "") << "first he reads what the battle is about";
+  EXPECT_EQ(seenAfter(0.2f), "open cards\n") << "his talent gives him one at the start";
   field->choices->QueueLottery(field.item(151));
   field->choices->QueueLevelUpChoice(), field->choices->QueueLevelUpChoice();
   EXPECT_EQ(seenAfter(2.6f), "open cards\n");
@@ -287,7 +287,25 @@ TEST(Choices, ComeOneAfterTheOther) {
   EXPECT_EQ(seenAfter(2.6f), "") << "nobody chooses who has fallen";
 }
 
+TEST(Choices, WaitUntilAHeroWhoIsWokenStands) {
+  Field field;
+  field->player->DeathTask.Add({1, 50, 0});
+  field.play(1);
+  field->choices->QueueLevelUpChoice();
+  field->player->TakeDamage(1000, 0, DamageSource::Bullet);
+  field.play(1.3f + TaskDeathHandler::StandingUp - 0.1f);
+  EXPECT_FALSE(field->player->IsDead());
+  EXPECT_EQ(field.seen("open"), "");
+  field.play(0.2f);
+  EXPECT_EQ(field.seen("open"), "open cards\n");
+}
+
 TEST(Choices, LetNoPresentComeWhileALevelIsCelebrated) {
+  {
+    Field field;
+    field->choices->QueueLottery(field.item(151));
+    EXPECT_GT(field->choices->GetWait(), 2) << "the next one is celebrated after the present";
+  }
   Field field;
   field.play(1);
   field->choices->QueueLevelUpChoice();
@@ -304,7 +322,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   {
     Field field;
     field.start.playerAttributes.TalentBonus = 2;
-    field.play(1.6f);
+    field.play(3.6f);
     EXPECT_EQ(field.seen("open"), "open cards\n");
     offers = field->skills->GetLevelUpLearnableSkills(3);  // he is looking at them
     field->player->Level = 3;                              // which the display still celebrates
@@ -314,7 +332,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   Field field;
   field.start.isResume = true;
   field.start.resume = saved;
-  field.play(12);
+  field.play(14);
   const std::string seen = field.seen("open");
   EXPECT_EQ(seen.substr(0, 59), "open cards\nopen cards\nopen cards\nopen cards\nopen present 3 ");
   EXPECT_EQ(std::ranges::count(seen, '\n'), 5);
