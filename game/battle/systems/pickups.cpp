@@ -2,6 +2,7 @@
 //
 // Thousands lie still and only ask how far the hero is. What he comes near gets CItemFly: it first shies away from him,
 // then flies to him ever faster. What has arrived waits in ItemManager for SItemCollect.
+#include <algorithm>
 #include <cmath>
 
 #include "engine/bulk/rows.h"
@@ -79,15 +80,23 @@ void SItemFly(ecs::World& world, float dt) {
   static std::vector<int> rows;
   static std::vector<Entity> near;
   near.clear();
-  constexpr float arm = 0.6f;  // nobody likes to see dew lie at his feet
+  constexpr float arm = 0.6f;                 // nobody likes to see dew lie at his feet
+  constexpr float tall = 1.3f, large = 0.5f;  // what is larger is his as soon as it touches his picture
   const float reach = battle.player->GetColliderRadius() + arm + battle.stats->PlayerGroup.GetCollectRange();
-  world.eachTable<CItemMoveData>(None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places) {
-    bulk::rowsWhere(rows, places.size(), [places, hero, reach](size_t i) {
-      const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;
-      return x * x + z * z <= reach * reach;
-    });
-    for (const int row : rows) near.push_back(entities[row]);
-  });
+  const auto reaches = [=](int type, vec2 way) {
+    if (type == BattleItemType::Experience) return glm::length(way) <= reach;
+    return glm::length(way - vec2(0, std::clamp(way.y, 0.f, tall))) <= reach + large;
+  };
+  world.eachTable<CItemMoveData, CItemInfoData>(
+      None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places, auto infos) {
+        bulk::rowsWhere(rows, places.size(), [places, hero, most = reach + large + tall](size_t i) {
+          const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;
+          return x * x + z * z <= most * most;
+        });
+        for (const int row : rows) {
+          if (reaches(infos[size_t(row)].Type, places[size_t(row)].Position - hero)) near.push_back(entities[row]);
+        }
+      });
   attract(battle, near);
 }
 

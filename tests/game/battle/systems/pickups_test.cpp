@@ -20,6 +20,24 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   EXPECT_EQ(field->itemWorld.size(), 0u);
 }
 
+TEST(Pickups, AreHisOnceTheyTouchHisPicture) {
+  constexpr int Dew = 100, Meat = 110, Magnet = 130, Star = 140, Present = 150;
+  const struct {
+    const char* what;
+    int item;
+    vec2 at;
+    bool isHis;
+  } cases[] = {{"a star at his ears", Star, {1, 4}, true},        {"food beside his tail", Meat, {-3.4f, 1}, true},
+               {"a present at his feet", Present, {0, -3}, true}, {"a magnet out of reach", Magnet, {4.5f, 1}, false},
+               {"food far below him", Meat, {0, -4.5f}, false},   {"dew at his ears", Dew, {1, 4}, false}};
+  for (const auto& c : cases) {
+    Field field;
+    field->factory->CreateItemEntity(c.at, c.item);
+    field.play(1);
+    EXPECT_EQ(field->itemWorld.size() == 0, c.isHis) << c.what;
+  }
+}
+
 TEST(Pickups, ShineUntilTheyFly) {
   Field field;
   field.item(100).CreateFx = 2004;
