@@ -48,6 +48,7 @@ struct EquipItemData {
 
   struct Attributes {
     int Ap = 0, MaxHp = 0;
+    int Given() const { return Ap > 0 ? Ap : MaxHp; }  // a piece is for one of them
   };
   Attributes GetAttributes() const { return GetAttributes(Level); }
   Attributes GetAttributes(int level) const;

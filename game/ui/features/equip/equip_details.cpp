@@ -79,9 +79,8 @@ void EquipDetailsCtrl::Show(const EquipItemData& piece) {
 }
 
 void EquipDetailsCtrl::ShowLevel(const EquipItemData& piece, int level) {
-  const EquipItemData::Attributes gives = piece.GetAttributes(level);
   Text_Level->set(Utils::FormatString("{0}: {1}/{2}", say("EquipInfoLevel"), level, piece.GetMaxLevel()));
-  TextAttr->set(Utils::FormatString("+{0}", gives.Ap > 0 ? gives.Ap : gives.MaxHp));
+  TextAttr->set(Utils::FormatString("+{0}", piece.GetAttributes(level).Given()));
 }
 
 void EquipDetailsCtrl::CelebrateLevel(int before) {

@@ -47,7 +47,7 @@ class EquipInfoUICtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
                                  QuickUpgradeBtn, ButtonBreakDown, details, TextChange, ImageChange, TextIsMax,
                                  CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold, QuickScrolls,
-                                 QuickScrollIcon, QuickText, Lower, TakesOver));
+                                 QuickScrollIcon, QuickText, Gains, Lower, TakesOver));
   }
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -102,7 +102,7 @@ class EquipInfoUICtrl : public UIBase {
 
   // Levels that he paid for now would be lost: he wears it first.
   bool ShowWhatItTakesOver(const EquipItemData& piece) {
-    constexpr float High = 418, Low = 270;  // of the lower part, with and without upgrades
+    constexpr float High = 456, Low = 270;  // of the lower part, with and without upgrades
     const int level = EquipManager::Instance().GetLevelWhenWorn(piece);
     const bool takesOver = !piece.IsWorn() && level > piece.GetLevel();
     TakesOver->object().setActive(takesOver);
@@ -127,10 +127,20 @@ class EquipInfoUICtrl : public UIBase {
     QuickText->set(say("Quick_Upgrade", piece.GetLevel() + all.levels));
     QuickGold->SetValue(Utils::FormatNumber(all.coins));
     QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
+    ShowGain(*Gains[0], piece, next.levels);
+    ShowGain(*Gains[1], piece, all.levels);
     const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
     for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
       if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
     }
+  }
+
+  static void ShowGain(const Object& pill, const EquipItemData& piece, int levels) {
+    const EquipItemData::Attributes now = piece.GetAttributes();
+    const char* icon = now.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp";
+    pill.find("Gold/Image")->get<Image>()->setSprite(SpriteManager::GetEquipUI(icon));
+    pill.find("Gold")->get<GoldTextCtrl>()->SetAdd(piece.GetAttributes(piece.GetLevel() + levels).Given() -
+                                                   now.Given());
   }
 
   // ---- what the player does
@@ -182,9 +192,10 @@ class EquipInfoUICtrl : public UIBase {
   Ref<Text> CostGoldText, CostScrollText;
   Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // of all levels that he can pay
   Ref<Image> CostScrollIcon, QuickScrollIcon;
-  Ref<Text> QuickText;  // up to which level
-  Ref<Rect> Lower;      // what can be done with it
-  Ref<Text> TakesOver;  // the levels of what he wears
+  Ref<Text> QuickText;             // up to which level
+  std::vector<Ref<Object>> Gains;  // by the next level, and by all that he can pay
+  Ref<Rect> Lower;                 // what can be done with it
+  Ref<Text> TakesOver;             // the levels of what he wears
 
   std::string uniqueId;
 };

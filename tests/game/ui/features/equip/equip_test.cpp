@@ -135,6 +135,31 @@ TEST(APieceOfEquipment, IsWornBeforeLevelsArePaidForThatItWouldTakeOver) {
   });
 }
 
+TEST(APieceOfEquipment, TellsWhatItsLevelsBringBeforeTheyArePaid) {
+  withPage("PageEquip", {{Brolly, 1}, {Tunic, 1}, {Gold, 2000}, {Patterns, 9}}, [](OpenPage& page) {
+    const auto promised = [&](const char* which) {
+      return page.at(Details, "Root/Card/Lower/Cost/Gains").find(which)->find("Gold/Text")->get<Text>()->get();
+    };
+    const auto gained = [&](const char* button) {
+      const int before = piece(Brolly).GetAttributes().Ap;
+      page.tap(*page.at(Details, "Root/Card/Lower").find(button));
+      return Utils::FormatString("+{0}", piece(Brolly).GetAttributes().Ap - before);
+    };
+    UIManager::Instance().OpenUI(Details, piece(Brolly));
+    pass(60);
+    const std::string next = promised("Next");
+    EXPECT_NE(next, promised("All"));
+    EXPECT_EQ(next, gained("Upgrade"));
+    const std::string all = promised("All");
+    EXPECT_EQ(all, gained("Quick"));
+    UIManager::Instance().CloseUI(Details);
+    UIManager::Instance().OpenUI(Details, piece(Tunic));
+    EXPECT_EQ(promised("Next"),
+              Utils::FormatString("+{0}", piece(Tunic).GetAttributes(2).MaxHp - piece(Tunic).GetAttributes(1).MaxHp))
+        << "health";
+  });
+}
+
 TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
   withPage("PageEquip", {{Brolly, 1}, {Gold, 1000}, {Patterns, 4}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;
