@@ -96,7 +96,7 @@ class EquipCombineUIPanelCtrl : public UIBase {
   int PlaceFor(const EquipItemData& piece) const;  // −1: none
 
   void Refresh();
-  void ShowBag(const EquipItemData* main);
+  void ShowBag();
   void ShowCell(int index, EquipCombineOneCtrl* cell);
   void ShowPlaces();
   void ShowPreview(const EquipItemData* main);
@@ -212,7 +212,7 @@ int EquipCombineUIPanelCtrl::PlaceFor(const EquipItemData& piece) const {
 
 void EquipCombineUIPanelCtrl::Refresh() {
   const EquipItemData* main = Main();
-  ShowBag(main);
+  ShowBag();
   ShowPlaces();
   ShowPreview(main);
   ShowCombineButton(IsFull());
@@ -221,11 +221,10 @@ void EquipCombineUIPanelCtrl::Refresh() {
   ButtonCombineAll->SetEnable(!main && EquipManager::Instance().CanMergeAll());
 }
 
-void EquipCombineUIPanelCtrl::ShowBag(const EquipItemData* main) {
-  const EquipManager& manager = EquipManager::Instance();
+// Whatever is chosen, each piece stays where the player has seen it: he may tap three of them in a row.
+void EquipCombineUIPanelCtrl::ShowBag() {
   bag.clear();
-  for (const EquipItemData* piece :
-       main ? manager.GetMergeEquipRelateByDefault(*main) : manager.GetMergeEquips(MergeOrder(order.Get()))) {
+  for (const EquipItemData* piece : EquipManager::Instance().GetMergeEquips(MergeOrder(order.Get()))) {
     if (!piece->IsLocalEquip()) bag.push_back(*piece);
   }
   const Rect& view = *List->object().parent()->rect();

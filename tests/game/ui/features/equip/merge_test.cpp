@@ -42,13 +42,13 @@ TEST(Merging, MakesOneBetterPieceOfThree) {
     EXPECT_EQ(page.places(), 3);
     page.tap(page.piece(3));
     EXPECT_FALSE(page.isTaken(1) || page.isTaken(2)) << "a jacket is no dart";
-    page.tap(page.piece(0));  // by now what can be used comes first
-    EXPECT_TRUE(page.isTaken(1));
-    page.tap(page.piece(0));
-    EXPECT_FALSE(page.isTaken(1)) << "a second tap takes it out again";
-    page.tap(page.piece(0));
     page.tap(page.piece(1));
-    ASSERT_TRUE(page.isFull());
+    EXPECT_TRUE(page.isTaken(1));
+    page.tap(page.piece(1));
+    EXPECT_FALSE(page.isTaken(1)) << "a second tap takes it out again";
+    page.tap(page.piece(1));
+    page.tap(page.piece(2));
+    ASSERT_TRUE(page.isFull()) << "each stays where it was";
 
     page.merge();
     EXPECT_EQ(owned(Darts), 0);
@@ -63,7 +63,7 @@ TEST(Merging, MakesOneBetterPieceOfThree) {
 
 TEST(Merging, KeepsWhatIsChosenWhenTheServerRefuses) {
   merging({{Darts, 3}}, [](MergePage& page) {
-    for (const int next : {0, 0, 1}) page.tap(page.piece(next));
+    for (const int next : {0, 1, 2}) page.tap(page.piece(next));
     page.client.order("next 10307 code 109");
     page.merge();
     EXPECT_FALSE(isOpen(Made));
