@@ -63,6 +63,7 @@ class BattleUICtrl : public UIBase {
                        GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
     says_ = isNew ? Saying{1, 7} : Saying{};
+    evolvedUntil_ = 0;  // the last battle's time
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");

@@ -106,6 +106,25 @@ TEST(ANewChapter, SaysWhenItsLastBossComesAndThePauseRepeatsIt) {
   EXPECT_TRUE(playedInBattle("play 9\nuntil Goal 1").ends_with("1\n")) << "not for long";
 }
 
+TEST(AnEvolvedWeapon, IsNamedInItsOwnBattleAlone) {
+  const auto evolve = [](Battle& battle) {
+    battle.skills->WeaponEvolved(battle.skills->GetLearnedWeaponIds().front());
+  };
+  EXPECT_EQ(playedInBattle("until Evolved 1\n"
+                           "key 27\n"
+                           "wait 0.6\n"
+                           "tap Card/Quit\n"
+                           "wait 0.6\n"
+                           "tap Two/Cancel\n"
+                           "wait 2\n"
+                           "tell\n"
+                           "battle 1\n"
+                           "tell\n"
+                           "until Evolved 1\n",
+                           evolve),
+            "no battle\nlevels 1, gold 0\n1\n");
+}
+
 TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
   constexpr int LadyLettuce = 20104;
   const struct {
