@@ -12,8 +12,8 @@ void showRewards(const Proto::Common::CommonData& changes, CommonRewardType type
 }
 
 void showGains(const std::vector<DropItemData>& gains, ItemFlyAmount amount, std::optional<vec3> from) {
-  std::vector<DropItemData> others = ItemFlyMgr::Instance().FlyAll(gains, amount, from);
-  if (!others.empty()) UIManager::Instance().ShowRewards({.Rewards = std::move(others)});
+  if (ItemFlyMgr::Instance().FlyAll(gains, amount, from).empty()) return;
+  UIManager::Instance().ShowRewards({.Rewards = gains, .NoCurrencyFly = true});
 }
 
 }  // namespace game

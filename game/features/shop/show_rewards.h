@@ -12,7 +12,8 @@ namespace game {
 
 void showRewards(const Proto::Common::CommonData& changes, CommonRewardType type = CommonRewardType::eCommon);
 
-// Currencies fly from there to their counters, so that the next thing can be taken at once. All else is on the panel.
+// Currencies fly from there to their counters, so that the next thing can be taken at once. Anything else opens
+// the panel, which then shows all of it.
 void showGains(const std::vector<DropItemData>& gains, ItemFlyAmount amount, std::optional<vec3> from);
 
 }  // namespace game

@@ -79,12 +79,14 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
 // ---- what is collected
 
 void TaskGains::Add(const std::vector<DropItemData>& gains) {
-  std::ranges::copy(ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from_), std::back_inserter(things_));
+  std::ranges::copy(gains, std::back_inserter(things_));
+  if (!ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from_).empty()) isWorthPage_ = true;
 }
 
 void TaskGains::Show() {
-  if (things_.empty()) return;
-  UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {}))});
+  if (!std::exchange(isWorthPage_, false)) return;
+  UIManager::Instance().ShowRewards(
+      {.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {})), .NoCurrencyFly = true});
 }
 
 // ---- the way

@@ -59,8 +59,8 @@ class TaskBoxCtrl : public Component {
   Ref<Text> ScoreText;
 };
 
-// What one press collects: currencies fly to their counters as they come, all else waits for a page that shows it
-// together.
+// What one press collects. Currencies fly to their counters as they come; if there is anything else, a page shows all
+// of it together.
 class TaskGains {
  public:
   explicit TaskGains(vec3 from) : from_(from) {}
@@ -70,6 +70,7 @@ class TaskGains {
  private:
   vec3 from_;
   std::vector<DropItemData> things_;
+  bool isWorthPage_ = false;
 };
 
 struct TaskJump {

@@ -21,6 +21,11 @@ void tap(OpenPage& page, WindowID panel, const std::string& task, const char* bu
   FAIL() << "there is no task \"" << task << '"';
 }
 
+int shownAsGot() {
+  const UIBase* page = UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel);
+  return page ? int(page->object().allBelow<RewardItemCtrl>().size()) : 0;
+}
+
 }  // namespace
 
 TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
@@ -59,13 +64,19 @@ TEST(TheTasks, HoldStillUnderTheThumbThatCollects) {
   });
 }
 
-TEST(TheTasks, ShowOnAPageOnlyWhatNoCounterShows) {
+TEST(TheTasks, OpenAPageOnlyForWhatNoCounterShowsAndTellAllOnIt) {
   withPage("PageBattle", {}, [](OpenPage&) {
     constexpr DropItemData Diamonds{Constant::ItemDiamondId, 40}, Points{Constant::ItemActivePointId, 10}, Key{6, 1};
     showGains({Diamonds, Points}, ItemFlyAmount::ePile, {});
     EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
-    showGains({Key, Points}, ItemFlyAmount::ePile, {});
-    EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
+    showGains({Key, Diamonds}, ItemFlyAmount::ePile, {});
+    EXPECT_EQ(shownAsGot(), 2);
+    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
+    TaskGains gains({});
+    gains.Add({Diamonds, Points});
+    gains.Add({Key, Diamonds});
+    gains.Show();
+    EXPECT_EQ(shownAsGot(), 3) << "the diamonds of both together";
   });
 }
 
