@@ -194,11 +194,21 @@ class GameAchievementCtrl : public UIBase {
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
-    cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] {
-      if (!moving.running()) JumpFrom(*this, placeOf(jump));
+    cell->JumpBtn->onClick = Delegate<>::with(this, [this, way = wayTo(task)] {
+      if (!moving.running()) JumpFrom(*this, way);
     });
     cell->ReceiveRewardBtn->onClick =
         Delegate<>::with(this, [this, cell] { Collect(kind, std::make_shared<TaskGains>(cell->GiftPlace())); });
+  }
+
+  // The task of finishing others leads to the first of them that is still to be done.
+  TaskJump wayTo(const GameTaskItemData& task) const {
+    if (!task.CountsOthers()) return placeOf(task.jump);
+    for (const GameTaskItemData& other : list().tasks) {
+      const TaskJump way = placeOf(other.jump);
+      if (!other.CountsOthers() && !other.isFinish && way.IsOpen()) return way;
+    }
+    return {};
   }
 
   using Gains = std::shared_ptr<TaskGains>;

@@ -91,6 +91,10 @@ void TaskGains::Show() {
 
 // ---- the way
 
+bool TaskJump::IsOpen() const {
+  return mainTabs[int(Tab)].IsOpen() && (Feature == SystemType::None || neighbours().isUnlocked(Feature));
+}
+
 void JumpFrom(UIBase& panel, const TaskJump& target) {
   const MainTab& tab = mainTabs[int(target.Tab)];
   if (!tab.IsOpen()) return GameUtils::Tips::ShowTipsInfo(tab.LockText());

@@ -78,6 +78,7 @@ struct TaskJump {
   const char* ShopSection = nullptr;
   WindowID Window = WindowID::Invalid;    // above that page …
   SystemType Feature = SystemType::None;  // … and what it belongs to
+  bool IsOpen() const;
 };
 void JumpFrom(UIBase& panel, const TaskJump& target);  // to what is open; else the player reads what opens it
 
