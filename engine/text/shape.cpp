@@ -225,6 +225,66 @@ void findWords(const std::u16string& text, const std::string& language, Shaped& 
   }
 }
 
+void findPhrases(Shaped& shaped) {
+  bool ended = true;
+  for (const Word& word : shaped.words) {
+    if (ended) {
+      shaped.phrases.push_back(word);
+    } else {
+      Word& phrase = shaped.phrases.back();
+      phrase.width += word.width;
+      phrase.last = word.last, phrase.next = word.next, phrase.space = word.space, phrase.ends = word.ends;
+    }
+    ended = word.ends || word.space > 0;
+  }
+}
+
+float longest(const std::vector<Word>& words) {
+  float longest = 0;
+  for (const Word& word : words) longest = std::max(longest, word.width);
+  return longest;
+}
+
+// ---- lines
+
+std::vector<TextLine> fill(const Shaped& text, const std::vector<Word>& words, float room) {
+  room += 0.001f;  // what was measured fits into its own width
+  std::vector<TextLine> lines;
+  const auto begin = [&](uint32_t first) { lines.push_back({first, first, 0}); };
+  float space = 0;  // behind the last word of the line
+  bool fresh = true;
+  for (const Word& word : words) {
+    if (word.width > 0 && !fresh && lines.back().width + space + word.width > room) fresh = true;
+    if (fresh) begin(word.first), space = 0;
+    TextLine* line = &lines.back();
+    if (word.width <= room) {
+      line->width += space + word.width;
+    } else {  // it stands alone and is parted between two letters
+      for (uint32_t i = word.first; i < word.last; ++i) {
+        const Glyph& glyph = text.glyphs[i];
+        const bool letter = i > word.first && glyph.at != text.glyphs[i - 1].at;
+        if (letter && line->width + glyph.advance > room) {
+          line->last = i;
+          begin(i);
+          line = &lines.back();
+        }
+        line->width += glyph.advance;
+      }
+    }
+    line->last = word.last;
+    space = word.space;
+    fresh = word.ends;
+  }
+  return lines;
+}
+
+// Phrases stay whole where that costs no line.
+const std::vector<Word>& partsOf(const Shaped& text, float room) {
+  const bool whole = !text.phrases.empty() && longest(text.phrases) <= room &&
+                     fill(text, text.phrases, room).size() == fill(text, text.words, room).size();
+  return whole ? text.phrases : text.words;
+}
+
 }  // namespace
 
 Shaped shape(const Marked& marked, const Voice& voice, bool counts) {
@@ -252,52 +312,21 @@ Shaped shape(const Marked& marked, const Voice& voice, bool counts) {
     }
   }
   findWords(text, voice.language, shaped);
+  if (voice.language.starts_with("th")) findPhrases(shaped);
   return shaped;
 }
 
-std::vector<TextLine> linesOf(const Shaped& text, float room) {
-  room += 0.001f;  // what was measured fits into its own width
-  std::vector<TextLine> lines;
-  const auto begin = [&](uint32_t first) { lines.push_back({first, first, 0}); };
-  float space = 0;  // behind the last word of the line
-  bool fresh = true;
-  for (const Word& word : text.words) {
-    if (word.width > 0 && !fresh && lines.back().width + space + word.width > room) fresh = true;
-    if (fresh) begin(word.first), space = 0;
-    TextLine* line = &lines.back();
-    if (word.width <= room) {
-      line->width += space + word.width;
-    } else {  // it stands alone and is parted between two letters
-      for (uint32_t i = word.first; i < word.last; ++i) {
-        const Glyph& glyph = text.glyphs[i];
-        const bool letter = i > word.first && glyph.at != text.glyphs[i - 1].at;
-        if (letter && line->width + glyph.advance > room) {
-          line->last = i;
-          begin(i);
-          line = &lines.back();
-        }
-        line->width += glyph.advance;
-      }
-    }
-    line->last = word.last;
-    space = word.space;
-    fresh = word.ends;
-  }
-  return lines;
-}
+std::vector<TextLine> linesOf(const Shaped& text, float room) { return fill(text, partsOf(text, room), room); }
 
-float longestWord(const Shaped& text) {
-  float longest = 0;
-  for (const Word& word : text.words) longest = std::max(longest, word.width);
-  return longest;
-}
+float longestWord(const Shaped& text) { return longest(text.words); }
 
 std::vector<TextLine> evenLinesOf(const Shaped& text, float room) {
-  std::vector<TextLine> lines = linesOf(text, room);
-  float least = longestWord(text);
+  const std::vector<Word>& parts = partsOf(text, room);
+  std::vector<TextLine> lines = fill(text, parts, room);
+  float least = longest(parts);
   for (int i = 0; i < 6 && lines.size() > 1 && least < room; ++i) {  // the narrowest room that does
     const float middle = (least + room) / 2;
-    std::vector<TextLine> narrower = linesOf(text, middle);
+    std::vector<TextLine> narrower = fill(text, parts, middle);
     if (narrower.size() == lines.size()) {
       lines = std::move(narrower), room = middle;
     } else {

@@ -27,7 +27,8 @@ struct Word {                  // what no line parts unless it must
 struct Shaped {
   std::vector<Glyph> glyphs;
   std::vector<Word> words;
-  bool leftwards = false;  // the text as a whole
+  std::vector<Word> phrases;  // in Thai, which has spaces between these only: better places for a line to end
+  bool leftwards = false;     // the text as a whole
 };
 
 Shaped shape(const Marked& text, const Voice& voice, bool counts);  // counts: all figures are equally wide
