@@ -158,7 +158,8 @@ const Text::Lines& Text::shown() const {
   float asked = fitMost > 0 ? fitMost : size;
   breakAt(asked);
   while (fitMost > 0 && !fits() && asked > fitLeast) breakAt(asked = std::max(asked - 1, *fitLeast));
-  if (wrap && align->min.x == 0.5f) lines_->all = evenLinesOf(words.shaped, room.x / lines_->size);
+  const bool thaiName = words.shaped.phrases.size() == 1;  // its parts show best when neither line is short
+  if (wrap && (align->min.x == 0.5f || thaiName)) lines_->all = evenLinesOf(words.shaped, room.x / lines_->size);
   return *lines_;
 }
 
