@@ -30,15 +30,15 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 // ---- partners
 
-void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool canPulse) {
+void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool isWanted) {
   weaponName->set(LanguageManager::Instance().GetLanguageByID(partner.NameId));
   weaponIcon->setSprite(UIAssistant::GetSkillIcon(partner.Id));
   weaponIcon->object().setScale(vec3(1));
-  CanPulse = canPulse;
+  Owned->setActive(isWanted && partner.Owned > 0);
 }
 
 void SkillLearnItemHintCtrl::PlayHint() {
-  if (!CanPulse) return;
+  if (!Owned->activeSelf()) return;
   Object& icon = weaponIcon->object();
   sequence().append(scaleTo(&icon, 1.2f, 0.2f)).append(scaleTo(&icon, 1, 0.1f)).real().target(this);
 }
@@ -57,8 +57,7 @@ void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillIn
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
     hintCtrls[i]->object().setActive(i < kin.size());
     if (i >= kin.size()) continue;
-    const SkillInfo other = skills.GetSkill(kin[i]);
-    hintCtrls[i]->Show(other, !skill.IsEvolved && other.Owned > 0);
+    hintCtrls[i]->Show(skills.GetSkill(kin[i]), !skill.IsEvolved);
   }
 }
 

@@ -10,15 +10,15 @@ namespace game {
 class SkillLearnItemHintCtrl : public Component {  // what a skill evolves with, or has evolved from
  public:
   static void describe(Fields<SkillLearnItemHintCtrl>& f) {
-    f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
+    f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName, Owned));
   }
-  void Show(const SkillInfo& partner, bool canPulse);
+  void Show(const SkillInfo& partner, bool isWanted);  // the hero has what is wanted, or not yet
   void PlayHint();
 
  private:
   Ref<Image> weaponIcon;
   Ref<Text> weaponName;
-  bool CanPulse = false;
+  Ref<Object> Owned;
 };
 
 class SkillLearnItemCtrl : public Component {

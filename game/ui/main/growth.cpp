@@ -116,7 +116,7 @@ class GrowthCtrl : public Component {
   }
 
   void frame(float) override {
-    if (IsHome && isCovered()) {  // else it shines through what pops up, and through its "Close"
+    if (IsHome && (isCovered() || GuideManager::Instance().IsGuideShowing())) {  // which often says the same
       Button->object().setActive(false);
       sinceLook = Pause;
       return;
@@ -136,10 +136,10 @@ class GrowthCtrl : public Component {
   }
 
   std::optional<Advice> adviceAtHome() {
-    if (GuideManager::Instance().IsGuideShowing()) return std::nullopt;  // which often says the same
     MissionInfoData& progress = VekGame::User()->MissionInfo;
     const int chosen = progress.GetSelectedMission(), newest = progress.GetPlayableChapter();
     const int tooHard = tooHardChapter();
+    if (newest > progress.CelebratedChapter) return std::nullopt;  // he is about to hear of it
     if (chosen < newest && !tooHard) return adviceToPlay(newest, GetLanguage(2962, newest));
     if (auto advice = bestGrowth(Felt)) return advice;
     if (chosen == tooHard) return chapterBefore(chosen);

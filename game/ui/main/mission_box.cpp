@@ -149,6 +149,9 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) {
     AddContent(*RewardParent, *copyReward, {item[0], item[1]});
   }
+  constexpr float gap = 24;
+  const float wide = float(RewardParent->childCount()) * (copyReward->object().rect()->area().z + gap) - gap;
+  RewardParent->setScale(vec3(std::min(RewardParent->rect()->area().z / wide, 1.f)));
   Text_Target->set(say("MissionBox_Condition_Get", conditionOf(boxes()[size_t(currentid - 1)])));
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);
