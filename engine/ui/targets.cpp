@@ -47,13 +47,20 @@ std::optional<vec2> touchIn(vec4 area, F isMeant) {
   return {};
 }
 
-// What is as large as the screen shows by a text that it can be pressed. Without one it only closes what lies above
-// it, as the back key does.
+// All that can be touched of it, such as the name below an icon. What is as large as the screen, be it small while it
+// opens, shows by a text that it can be pressed. Without one it only closes what lies above it, as the back key does.
 std::optional<vec4> shownArea(const Component& what) {
-  const vec4 area = areaOf(*what.object().rect());
-  const vec2 size(area.z - area.x, area.w - area.y), most = toUi(screenSize()) * 0.9f;
-  if (size.x <= 1 || size.y <= 1) return {};
-  if (size.x < most.x || size.y < most.y) return area;
+  const Rect& rect = *what.object().rect();
+  vec4 area = areaOf(rect);
+  if (area.z - area.x <= 1 || area.w - area.y <= 1) return {};
+  if (const vec2 own(rect.area().z, rect.area().w), most = canvasSize() * 0.9f; own.x < most.x || own.y < most.y) {
+    for (const Graphic* part : what.object().allBelow<Graphic>(false)) {
+      if (!part->touch || pressedThrough(&part->object()) != &what) continue;
+      const vec4 its = areaOf(*part->object().rect());
+      area = vec4(glm::min(vec2(area), vec2(its)), glm::max(vec2(area.z, area.w), vec2(its.z, its.w)));
+    }
+    return area;
+  }
   const auto* label = dynamic_cast<const Component*>(what.object().below<Label>(false));
   return label ? std::optional(areaOf(*label->object().rect())) : std::nullopt;
 }
@@ -141,7 +148,8 @@ const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec
     const float askew = aside > 0 && ahead <= 0 && sideways > onwards ? 2000.f : 0;
     const bool isStraight =
         holds(its, glm::dot(middle(from.area), across)) || holds(own, glm::dot(middle(one.area), across));
-    const float oblique = isStraight ? 0 : 250.f;  // what only reaches below the end of something wide
+    // What only reaches below the end of something wide, or stands above the row along which one goes.
+    const float oblique = isStraight ? 0 : way.x != 0 ? 600.f : 250.f;
     const bool isOut = list && !isInList && way.y != 0 && list->vertical;  // what lies around a list follows its end
     const float out = isOut ? 1000.f : 0;
     const float far = out + askew + oblique + ahead + 2 * aside + 0.2f * sideways + 0.05f * onwards;

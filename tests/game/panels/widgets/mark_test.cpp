@@ -133,6 +133,22 @@ TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
   }
 }
 
+TEST(TheMark, StandsAroundAllThatCanBeTouchedButNotAroundTheScreen) {
+  withFinger([](Object& canvas, Finger&) {
+    lay("<node name=\"Opening\" at=\"fill\" size=\"0 0\" scale=\"0.5\">"
+        "<node name=\"Beside\" at=\"fill\" size=\"0 0\"><ButtonCtrl/><area/></node>"
+        "<node name=\"Icon\" size=\"100 100\"><ButtonCtrl/><area/>"
+        "<node name=\"Name\" pos=\"0 -80\" size=\"140 60\"><area/></node></node></node>",
+        canvas);
+    pass(2);
+    const std::vector<Target> all = targets();
+    ASSERT_EQ(all.size(), 1);
+    EXPECT_EQ(all[0].what->object().name, "Icon");
+    EXPECT_NEAR(all[0].area.z - all[0].area.x, 70, 0.1f);
+    EXPECT_NEAR(all[0].area.w - all[0].area.y, 80, 0.1f);
+  });
+}
+
 TEST(TheMark, StandsOnWhatALessonPointsAt) {
   withFinger([](Object& canvas, Finger&) {
     Lesson lesson(canvas, "guideComplete", "1");
