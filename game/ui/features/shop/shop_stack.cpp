@@ -6,6 +6,7 @@
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
 #include "game/panels/ui_assistant.h"
+#include "game/panels/widgets/mark.h"
 #include "game/resources/ui_resource_creator.h"
 
 namespace game {
@@ -28,6 +29,7 @@ void ShopStack::Show(Items items) {
   Refresh();
   scroll().velocity = vec2(0);
   scroll().Goto(0, false);
+  BeginOn(object());
   isSeen = false;
   if (!isFirst) return;
   for (size_t i = 0; i < shown.size(); ++i) {
@@ -89,6 +91,10 @@ void ShopStack::CloseSections() {
   for (const Ref<ShopItemCtrl>& section : std::exchange(shown, {})) section->OnCloseView();
 }
 
+void ShopStack::BeginOn(Object& wanted) {
+  if (auto* page = object().above<MarkedPage>()) page->First = &wanted;
+}
+
 void ShopStack::ScrollTo(const std::string& name) {
   if (isStale) Refresh();
   Rect& content = *scroll().content;
@@ -99,6 +105,7 @@ void ShopStack::ScrollTo(const std::string& name) {
     const auto topOf = [&](const Rect& rect) { return content.object().toLocal(rect.corners()[1]).y; };
     const float most = std::max(content.area().w - object().rect()->area().w, 0.f);
     place = std::clamp(topOf(content) - topOf(*section->second->object().rect()) - Above, 0.f, most);
+    BeginOn(section->second->object());
   }
   scroll().Goto(place, isSeen);
 }

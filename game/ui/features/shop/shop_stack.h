@@ -38,6 +38,7 @@ class ShopStack : public Component {  // on the scroll view, whose content is a 
   void OnPurchaseReady(const Event&);
   void Refresh();
   void CloseSections();
+  void BeginOn(Object& wanted);  // by keys
   ShopItemCtrl* Create(const ShopPopItem& item);
 
   ScrollRectBase& scroll() const { return *object().get<ScrollRectBase>(); }

@@ -1,4 +1,5 @@
 // The first week: the tasks of a day, a tab for each day, and the chests that open with their points.
+#include "engine/ui/scroll.h"
 #include "game/data/constants.h"
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
@@ -10,6 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/seven_day_task.pb.h"
 #include "game/resources/local_scene_object_pool.h"
@@ -211,10 +213,13 @@ class CarnivalPanelCtrl : public UIBase {
     std::vector<CarnivalTaskData> tasks = carnival().Tasks(ShownDay);
     std::ranges::stable_sort(tasks, {}, [this](const auto& task) { return std::ranges::find(rows, task.Row->ID); });
     rows.clear();
+    Object* first = nullptr;
     for (const CarnivalTaskData& task : tasks) {
       rows.push_back(task.Row->ID);
-      ShowTask(task);
+      ButtonCtrl* button = ShowTask(task);
+      if (button && !first) first = &button->object();
     }
+    object().get<MarkedPage>()->First = first ? first : &TaskContent->above<Scroll>()->object();
   }
 
   void ShowPoints(int points) {
@@ -226,7 +231,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   using Gains = std::shared_ptr<TaskGains>;
 
-  void ShowTask(const CarnivalTaskData& task) {
+  ButtonCtrl* ShowTask(const CarnivalTaskData& task) {  // gives what can be pressed for it
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
     rewards.resize(1);  // the cell shows one, also of a mistyped row
@@ -250,6 +255,8 @@ class CarnivalPanelCtrl : public UIBase {
     });
     cell.ReceiveRewardBtn->onClick =
         Delegate<>::with(this, [&cell] { Collect(std::make_shared<TaskGains>(cell.GiftPlace())); });
+    if (task.IsReceive) return nullptr;
+    return task.IsFinish ? cell.ReceiveRewardBtn.get() : canGo ? cell.JumpBtn.get() : nullptr;
   }
 
   // One press takes all that waits, one after the other, and shows it together; but for chests of which he chooses.
