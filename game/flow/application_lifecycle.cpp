@@ -69,9 +69,10 @@ void ApplicationLifecycle::AndroidBackClickQuitCall() {
 }
 
 Routine ApplicationLifecycle::DoAndroidBackClick() {
+  constexpr float Patience = 1.5f;
   _isAndroidBackQuit = true;
-  GameUtils::Tips::ShowTipsInfo(say("AndroidBackClickTips"));
-  co_await realSeconds(1.5f);
+  GameUtils::Tips::ShowFor(Patience, say("AndroidBackClickTips"));
+  co_await realSeconds(Patience);
   _isAndroidBackQuit = false;
 }
 

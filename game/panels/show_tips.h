@@ -38,6 +38,7 @@ namespace GameUtils {
 namespace Tips {
 enum class TipsLogType { eNone, eInfo, eWarning, eError };
 void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType = TipsLogType::eNone);  // a text as it stands
+void ShowFor(float seconds, std::string_view text);  // which isn't true any longer then
 void Show(ETips tip);
 }  // namespace Tips
 

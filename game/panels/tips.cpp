@@ -25,7 +25,9 @@ bool isInTransition() { return UIManager::Instance().TryGetUI(WindowID::Transiti
 
 void TipsUICtrl::describe(Fields<TipsUICtrl>& f) { f.need(FIELDS(TipsUICtrl, text1, canvasgroup)); }
 
-void TipsUICtrl::Init(std::string_view text) {
+void TipsUICtrl::Init(std::string_view text, float seconds) {
+  constexpr float Coming = 0.6f;
+  const float going = seconds > 0 ? 0.3f : 0.9f, stay = seconds > 0 ? seconds - Coming - going : 1.8f;
   duringTransition = isInTransition();
   text1->set(text);
   Rect& rect = *object().rect();
@@ -36,10 +38,10 @@ void TipsUICtrl::Init(std::string_view text) {
   object().setScale(vec3(0.5f));
   canvasgroup->alpha = 1;
   sequence()
-      .append(scaleTo(&object(), 1, 0.6f))
-      .join(fade(canvasgroup, 0.8f, 0.6f))
-      .wait(1.8f)
-      .append(fade(canvasgroup, 0, 0.9f))
+      .append(scaleTo(&object(), 1, Coming))
+      .join(fade(canvasgroup, 0.8f, Coming))
+      .wait(stay)
+      .append(fade(canvasgroup, 0, going))
       .call(Delegate<>::with(this, [this] { destroy(object()); }))
       .real()
       .target(this);
@@ -77,18 +79,18 @@ void TipsManager::DeInit() {
   if (TipsCanvas) destroy(TipsCanvas->object());
 }
 
-void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0)); }
+void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0), event.GetFloat(1)); }
 void TipsManager::OnEnum(const Event& event) { ShowTip(say(nameOf(ETips(event.GetInt(0))))); }
 void TipsManager::OnNetError(const Event& event) {  // of which message, and its code
   ShowTip(say("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
 }
 
-void TipsManager::ShowTip(std::string_view text) {
+void TipsManager::ShowTip(std::string_view text, float seconds) {
   if (!TipsCanvas) return;
   const auto before = TipsCanvas->object().allBelow<TipsUICtrl>(false);
   auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
   if (!tip) return;
-  tip->Init(text);
+  tip->Init(text, seconds);
   for (TipsUICtrl* older : before | std::views::reverse) {  // the newest one lies lowest
     if (older->Says(text)) return destroy(older->object());
     older->Rise(tip->object().rect()->area().w + Apart);

@@ -15,8 +15,8 @@ namespace game {
 class TipsUICtrl : public Component {
  public:
   static void describe(Fields<TipsUICtrl>& f);
-  void Init(std::string_view text);
-  void Rise(float by);  // out of the way of the next one
+  void Init(std::string_view text, float seconds);  // 0: as long as it takes to read
+  void Rise(float by);                              // out of the way of the next one
   bool Says(std::string_view text) const { return text1->get() == text; }
 
  protected:
@@ -38,7 +38,7 @@ class TipsManager {
   ~TipsManager() { DeInit(); }
   void Init();
   void DeInit();
-  void ShowTip(std::string_view text);
+  void ShowTip(std::string_view text, float seconds = 0);
 
  private:
   void OnString(const Event& event);
