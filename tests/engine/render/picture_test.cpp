@@ -42,7 +42,7 @@ TEST(ThePicture, FillsTheWindowHoweverFewPixelsItIsDrawnWith) {
 }
 
 // … by so little that nobody sees it.
-TEST(ThePicture, IsDrawnHalfAsOftenWhereLittleMoves) {
+TEST(ThePicture, IsDrawnEveryThirdTimeWhereLittleChanges) {
   onScreen(smallScreen, [] {
     Image& all = image(put(makeCanvas(), {0, 0}, {14, 24}), "", {0, 0, 0});
     ASSERT_TRUE(window());
@@ -56,7 +56,7 @@ TEST(ThePicture, IsDrawnHalfAsOftenWhereLittleMoves) {
       return drawn;
     };
     drawPicture();
-    EXPECT_EQ(drawnOf(20, 0.01f), 10);
+    EXPECT_EQ(drawnOf(21, 0.01f), 7);
     EXPECT_EQ(drawnOf(8, 0.1f), 8);
   });
 }

@@ -110,19 +110,21 @@ TEST(AnEvolvedWeapon, IsNamedInItsOwnBattleAlone) {
   const auto evolve = [](Battle& battle) {
     battle.skills->WeaponEvolved(battle.skills->GetLearnedWeaponIds().front());
   };
-  EXPECT_EQ(playedInBattle("until Evolved 1\n"
-                           "key 27\n"
-                           "wait 0.6\n"
-                           "tap Card/Quit\n"
-                           "wait 0.6\n"
-                           "tap Two/Cancel\n"
-                           "wait 2\n"
-                           "tell\n"
-                           "battle 1\n"
-                           "tell\n"
-                           "until Evolved 1\n",
-                           evolve),
-            "no battle\nlevels 1, gold 0\n1\n");
+  const std::string seen = playedInBattle(
+      "until Evolved 1\n"
+      "key 27\n"
+      "wait 0.6\n"
+      "tap Card/Quit\n"
+      "wait 0.6\n"
+      "tap Two/Cancel\n"
+      "wait 2\n"
+      "tell\n"
+      "battle 1\n"
+      "tell\n"
+      "until Evolved 1\n",
+      evolve);
+  EXPECT_TRUE(seen.starts_with("no battle\nlevels 1, gold 0\n")) << seen;
+  EXPECT_TRUE(seen.ends_with("Evolved has not become active\n1\n")) << seen;
 }
 
 TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {

@@ -23,7 +23,7 @@ void tap(OpenPage& page, WindowID panel, const std::string& task, const char* bu
 
 int shownAsGot() {
   const UIBase* page = UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel);
-  return page ? int(page->object().allBelow<RewardItemCtrl>().size()) : 0;
+  return page ? int(page->object().allBelow<RewardItemCtrl>(false).size()) : 0;
 }
 
 }  // namespace
