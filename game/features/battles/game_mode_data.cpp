@@ -115,6 +115,7 @@ const GameOverData& Over() { return over; }
 
 void Forget() {
   lastChallengeId = 0;
+  start = {.mode = GameMode::None};  // else home opens where his last battle began
   over = {.finished = true};
 }
 

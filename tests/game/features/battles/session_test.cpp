@@ -111,6 +111,9 @@ TEST(AMode, MakesItsBattle) {
     EXPECT_EQ(start.playerAttributes.Stats.back().Index, StatsGroup::GoldPlusRate);
     EXPECT_EQ(start.playerAttributes.Stats.back().Value, 0.2f);
   }
+  GameModeData::SetMode(GameMode::Challenge, trial);
+  GameModeData::Forget();
+  EXPECT_EQ(GameModeData::GetReturnTab(), MainPageIndex::eBattle) << "the next player begins at home";
 }
 
 TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
