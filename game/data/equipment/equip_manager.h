@@ -127,7 +127,8 @@ class EquipManager : public CInstance<EquipManager> {
 
   // Lists for pages.
   Pieces GetEquipsUnWorn(EquipOrder order) const;
-  Pieces GetMergeEquips(MergeOrder order) const;  // all that can still become better
+  Pieces GetMergeEquips(MergeOrder order) const;                         // all that can still become better
+  Pieces GetMergeEquipRelateByDefault(const EquipItemData& main) const;  // what can be used for it first
   int GetRedDotFlags(const EquipItemData& piece) const;
   int GetEquipRedDotState(bool stopAtWearable) const;
   int HasEquipRedDot() const;  // why; eNone: there is none

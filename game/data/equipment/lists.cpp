@@ -77,6 +77,13 @@ EquipManager::Pieces EquipManager::GetMergeEquips(MergeOrder order) const {
   return pieces;
 }
 
+EquipManager::Pieces EquipManager::GetMergeEquipRelateByDefault(const EquipItemData& main) const {
+  Pieces pieces = GetMergeEquips(MergeOrder::Default);
+  std::stable_partition(pieces.begin(), pieces.end(),
+                        [&](const EquipItemData* piece) { return CanEquipMergeAsRelated(main, *piece); });
+  return pieces;
+}
+
 int EquipManager::GetRedDotFlags(const EquipItemData& piece) const {
   if (!piece.CfgRow()) return eNone;
   const EquipItemData* worn = TryGetWornEquip(piece.GetWearType() - 1);

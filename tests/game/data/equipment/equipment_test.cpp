@@ -295,5 +295,6 @@ TEST(EquipmentLists, ShowTheBestFirstAndPointToIt) {
   equips.WearEquipTo(0, "4");
   EXPECT_EQ(equips.GetRedDotFlags(equips.all()[3]), eWearCanMerge);
   EXPECT_EQ(ids(equips.GetMergeEquips(MergeOrder::Default)), "4 5 3 2 ");
+  EXPECT_EQ(ids(equips.GetMergeEquipRelateByDefault(equips.all()[2])), "5 4 3 2 ");
   EXPECT_EQ(equips.HasEquipRedDot(), eWearCanMerge);
 }
