@@ -1,4 +1,4 @@
-// What ./bench runs.
+// The benchmarks of ./bench.
 //
 // A benchmark is a file in this folder that declares itself:
 //
@@ -10,7 +10,7 @@
 //       .run = [](const Options& options) { … return measure(3000, [&] { battle.frame(); }); },
 //   }};
 //
-// It answers figures and throws when what it measured went wrong. It runs on one core unless it asks for all.
+// It returns figures, and throws if the measured code gave a wrong result. It runs on one core unless it asks for all.
 #pragma once
 
 #include <chrono>
@@ -28,8 +28,8 @@ using Options = std::map<std::string, int>;
 
 struct Benchmark {
   std::string name, about;
-  Options options;                       // ./bench NAME --monsters 512; here with what they are when left out
-  std::map<std::string, double> limits;  // the most that a figure may be with these options
+  Options options;                       // ./bench NAME --monsters 512; these are the defaults
+  std::map<std::string, double> limits;  // upper limits of figures, valid for the default options
   std::function<std::vector<Figure>(const Options&)> run;
   bool allCores = false;
 };
@@ -40,7 +40,7 @@ struct Listed {
   explicit Listed(Benchmark benchmark) { benchmarks().push_back(std::move(benchmark)); }
 };
 
-// Mean, median, 99th percentile and worst of so many frames.
+// Mean, median, 99th percentile and worst of these frames.
 std::vector<Figure> summary(std::vector<double> microseconds);
 
 template <class Frame>

@@ -1,5 +1,5 @@
-// A crowd walks to a point from all sides and stands around it, as it will around the hero. Shows what becomes of it,
-// seen from above: @ is the point, o a body, 8 several in one place.
+// A crowd walks to a point from all sides and stands around it, as around the hero. Draws the result from above: @ is
+// the point, o a body, 8 several in one place.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -25,7 +25,7 @@ void draw(const Crowd& crowd) {
   const int half = int(std::min(far, 40.0f)) + 1;
   std::vector<std::string> lines(size_t(2 * half + 1), std::string(size_t(4 * half + 1), ' '));
   for (const vec2 at : crowd.at) {
-    const int row = half - int(std::round(at.y)), column = 2 * half + int(std::round(2 * at.x));  // letters are high
+    const int row = half - int(std::round(at.y)), column = 2 * half + int(std::round(2 * at.x));  // letters are tall
     if (row < 0 || row > 2 * half || column < 0 || column > 4 * half) continue;
     char& place = lines[size_t(row)][size_t(column)];
     place = place == ' ' ? 'o' : '8';

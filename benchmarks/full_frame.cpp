@@ -1,17 +1,17 @@
-// The game's own battle, held at its limits. It has to be at least as busy as the yardstick, or its figures would say
-// nothing: see the counts that it prints.
+// The game's own battle, held at its limits. It must be at least as busy as the yardstick, or its figures would mean
+// nothing: compare the counts that it prints.
 //
-// Hits take 30 % of it, making room in the crowd 24, births of bullets 12, and of fifty other systems none more than 3.
-// The processor waits neither for memory nor for wrong guesses: fetching ahead, copying rows without a branch, larger
-// pages and tuning for one processor gained 1 % at most. Fewer instructions help, unless they wait for each other or
-// for what has just been written: `perf record -e cpu-clock` shows where they do. To see so little, run the same frames
-// several times and take the fastest of each.
+// Hits take 30 % of a frame, keeping the crowd apart 24 %, creating bullets 12 %; each of fifty other systems takes at
+// most 3 %. The processor waits neither for memory nor for wrong guesses: prefetching, copying rows without a branch,
+// larger pages and tuning for one processor gained 1 % at most. Fewer instructions help, unless they wait for each
+// other or for what was just written; `perf record -e cpu-clock` shows where. To measure such small gains, run the same
+// frames several times and take the fastest time of each.
 //
-// The order of hits and of pairs is free as long as battles aren't balanced for it, but there is little to win. One run
-// of eight bodies in ten holds anybody whom a bullet touches, yet to test them all takes 3 % of the frame, and to find
-// them 5. Strips and cells from a third to all of their size differ by less than can be measured. So do: bodies that
-// stand in two strips each, so that every view is an unbroken run; bodies sorted by one write each in place of four, or
-// gathered; pushes summed as whole numbers, x and z in one, although that takes 60,000 instructions less.
+// The order of hits and pairs can change as long as battles aren't balanced for it, but there is little to gain. Only
+// one run of eight bodies in ten holds a body that a bullet touches, yet testing them all takes 3 % of the frame, and
+// finding them 5 %. These changes made no measurable difference: strips and cells at a third of their size; bodies in
+// two strips each, so that every view is one unbroken run; bodies sorted with one write instead of four, or gathered;
+// pushes summed as whole numbers, x and z in one, although that saves 60,000 instructions.
 #include <fmt/format.h>
 
 #include <stdexcept>

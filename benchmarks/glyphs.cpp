@@ -1,4 +1,4 @@
-// What it costs to draw a letter for the first time. A page of Chinese brings hundreds of them at once.
+// The cost of drawing a letter for the first time. A page of Chinese needs hundreds of them at once.
 #include "benchmarks/benchmark.h"
 #include "engine/text/face.h"
 #include "engine/text/field.h"

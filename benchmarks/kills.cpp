@@ -1,4 +1,4 @@
-// Whether the player's record outlives a game that is killed.
+// Checks that the player's record survives when the game is killed.
 #include "benchmarks/kills/kills.h"
 
 #include "benchmarks/benchmark.h"

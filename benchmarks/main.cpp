@@ -28,8 +28,8 @@ std::vector<Figure> summary(std::vector<double> times) {
 
 namespace {
 
-// Other programs only ever make a benchmark slower, and the next core may be free of them. So a limit is broken when
-// several attempts break it.
+// Other programs can only make a benchmark slower, and the next core may be free of them. So a limit counts as broken
+// only if all attempts break it.
 constexpr int attempts = 5;
 
 void useCore(const Benchmark& benchmark, int attempt) {
@@ -51,7 +51,7 @@ void useCore(const Benchmark& benchmark, int attempt) {
   sched_setaffinity(0, sizeof chosen, &chosen);
 }
 
-// Prints the figures and answers those that are above their limits.
+// Prints the figures and returns the names of those above their limits.
 std::string run(const Benchmark& benchmark, const Options& options, int attempt) {
   useCore(benchmark, attempt);
   fmt::print("{}: {}\n", benchmark.name, benchmark.about);

@@ -1,7 +1,7 @@
-// A picture of a battle at its limits: what it costs the processor before the driver's calls, and these apart. A
-// machine without a graphics card draws inside them, so only the first part says something about the program.
+// Draws a battle at its limits. Measures the processor's time before the driver's calls, and these calls separately.
+// Without a graphics card, the driver draws in software, so only the first figure says something about the program.
 //
-// Leaves build/picture.png to look at.
+// Saves build/picture.png to look at.
 #include "engine/render/picture.h"
 
 #include <GLES3/gl3.h>

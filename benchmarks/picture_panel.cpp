@@ -1,4 +1,4 @@
-// A panel of many rectangles whose pictures alternate: all of it anew, one change, none.
+// A panel of many rectangles with alternating pictures: drawn completely, after one change, and without a change.
 #include "benchmarks/in_run.h"
 #include "engine/render/panels.h"
 

@@ -1,5 +1,5 @@
-// The game server under many players at once: each logs in over a connection of his own, then fights and reports. They
-// share the machine with it.
+// The game server under many players at once: each logs in over its own connection, then fights and reports. The
+// players run on the same machine.
 #include "server/server.h"
 
 #include <httplib.h>
@@ -54,7 +54,7 @@ class Client {
     }
   }
 
-  std::vector<double> times;  // of every answer, in microseconds
+  std::vector<double> times;  // of each answer, in microseconds
 
  private:
   template <class Request, class Answer>

@@ -1,4 +1,4 @@
-// Reading all tables, which every start waits for.
+// Reading all tables, as every start does.
 #include "benchmarks/benchmark.h"
 #include "engine/base/files.h"
 #include "game/tables/csv_assistant.h"

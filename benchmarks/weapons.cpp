@@ -1,8 +1,9 @@
-// What weapons do to those in their way: is one of them weak, or mad?
+// The damage of each weapon, to find weak and overpowered ones.
 //
-// A player whom nothing can hurt walks in circles through the first chapter, twice. He has half of the table's weapons
-// from the start, beside Glow Darts, and with every third level of his all of them rise, until they have evolved: so
-// they can be compared at each step. One that can't evolve keeps its last level. Supplies are left out.
+// An invulnerable hero walks in circles through the first chapter, twice. Each time it has half of the table's weapons
+// from the start, besides Glow Darts. With every third level of the hero all weapons rise by one level until they have
+// evolved, so they can be compared at each step. A weapon that can't evolve keeps its last level. Supplies aren't
+// included.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -28,7 +29,7 @@ using namespace game;
 
 namespace {
 
-struct Stage {  // the time in which all weapons have the same level
+struct Stage {  // a period in which all weapons have the same level
   std::vector<int> weapons;
   std::vector<double> damage;
   double seconds = 0;
@@ -63,7 +64,7 @@ class Player : public BattleView {
   std::vector<Stage> steps;
   int level() const { return battle_.player->Level; }
 
-  static int after(int id) {  // 0: nothing
+  static int after(int id) {  // the next level; 0: none
     const auto& rows = CsvAssistant::GetWeaponCsv().GetTable();
     const auto next = std::ranges::find_if(rows, [id](const WeaponRow& row) {
       return std::ranges::find(row.limit_skill_active, id) != row.limit_skill_active.end();
@@ -72,7 +73,7 @@ class Player : public BattleView {
   }
 
  private:
-  void learn(int id) {  // two may evolve into the same one
+  void learn(int id) {  // skips it if another weapon has already evolved into it
     if (id != 0 && !std::ranges::count(battle_.skills->GetLearnedWeaponIds(), id)) battle_.skills->LearnSkill(id);
   }
   void begin() { steps.push_back({battle_.skills->GetLearnedWeaponIds(), {}, battle_.time()}); }
@@ -91,7 +92,7 @@ std::vector<Figure> run(const Options& options) {
   GLog::Instance().enabled(false);
   CsvAssistant::Step();
   engine::chance() = engine::Random(uint64_t(options.at("seed")));
-  std::array<std::vector<int>, 2> lots;  // all at once would leave nobody to those that don't reach far
+  std::array<std::vector<int>, 2> lots;  // all at once would leave no monsters for short-ranged ones
   size_t next = 0;
   for (const WeaponRow& row : CsvAssistant::GetWeaponCsv().GetTable()) {
     if (SkillLevel(row.ID) == 1 && Player::after(row.ID) != 0) lots[next++ % lots.size()].push_back(row.ID);
@@ -114,8 +115,8 @@ std::vector<Figure> run(const Options& options) {
   return figures;
 }
 
-// What a weapon that he wears does at each quality that adds something to it, beside the attack that it gives: with the
-// last chapter around him, so that there is always somebody left to hit.
+// The damage of a worn weapon at each quality that adds an effect, without the attack that it gives. This uses the last
+// chapter, so that there is always a monster to hit.
 std::vector<Figure> runWorn(const Options& options) {
   engine::setContentFolder("build/content");
   GLog::Instance().enabled(false);

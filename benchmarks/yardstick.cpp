@@ -1,5 +1,5 @@
-// The fixed battle: 300 frames to warm up, then those that count. With the usual options its checksum is known, so a
-// loop that got faster by getting something wrong does not pass.
+// The fixed battle: 300 frames to warm up, then the measured ones. With the default options its checksum is known, so a
+// loop that got faster by computing something wrong doesn't pass.
 #include "benchmarks/yardstick/yardstick.h"
 
 #include <fmt/format.h>
@@ -25,7 +25,7 @@ std::vector<Figure> run(const Options& options) {
   return figures;
 }
 
-// The aim is 100 µs; what the limit leaves beyond is for whatever else the machine does meanwhile.
+// The aim is 100 µs. The limit leaves room for other programs on the machine.
 const Listed listed{{
     .name = "yardstick",
     .about = "a fixed battle on the engine's own store, grid and loops",

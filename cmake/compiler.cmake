@@ -1,5 +1,5 @@
-# Flags of both build trees. They differ in optimisation and checks only: a battle gives the same numbers in both,
-# so nothing here may let the compiler reorder or fuse floating-point arithmetic.
+# Flags of both build trees. The trees differ only in optimisation and checks. A battle must give the same numbers in
+# both, so no flag here may let the compiler reorder or fuse floating-point arithmetic.
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
@@ -9,7 +9,7 @@ if(NOT CMAKE_BUILD_TYPE)
   set(CMAKE_BUILD_TYPE Release CACHE STRING "Release or Checked" FORCE)
 endif()
 
-# Without AVX2 the loops over crowds take longer (engine/bulk/plain.h) and battles are the same.
+# Without AVX2 the loops over crowds take longer (engine/bulk/plain.h), but battles are the same.
 if(NOT PROCESSOR)
   execute_process(COMMAND ${CMAKE_CXX_COMPILER} -march=native -dM -E -x c++ /dev/null OUTPUT_VARIABLE has)
   set(processor x86-64)
@@ -24,19 +24,19 @@ add_compile_options(-march=${PROCESSOR} -ffp-contract=off -fno-math-errno -fno-t
 set(CMAKE_CXX_FLAGS_RELEASE "-O3")
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   add_compile_options(-fdiagnostics-color=auto -fpch-preprocess)
-  # The compiler cleans up less often, which takes a tenth less time and some hundred megabytes more for each that runs.
+  # Lets the compiler free memory less often: saves a tenth of the time, and costs some hundred MB for each process.
   add_compile_options(--param=ggc-min-heapsize=500000)
-  # g++ 12 sees overflows in "…" + std::string that are not there.
+  # g++ 12 reports overflows in "…" + std::string that don't exist.
   add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 else()
-  # clang warns of other things, & between truths for instance, which keeps loops free of branches.
+  # clang also warns about good code, for instance & between bools, which keeps loops free of branches.
   add_compile_options(-Wno-error -Wno-unknown-warning-option)
 endif()
 if(NOT PROCESSOR STREQUAL "x86-64-v3")
-  add_compile_options(-Wno-psabi)  # eight numbers are passed otherwise than by others, but only among ourselves
+  add_compile_options(-Wno-psabi)  # about passing eight floats at once, which only matters to code outside
 endif()
 
-# null, alignment, vptr and object-size cost a third of the build time and found nothing that the others miss.
+# null, alignment, vptr and object-size take a third of the build time and found nothing that the others missed.
 set(CMAKE_CXX_FLAGS_CHECKED "-O1 -g1 -D_GLIBCXX_ASSERTIONS -fsanitize=address,undefined \
 -fno-sanitize=null,alignment,vptr,object-size -fno-sanitize-recover=undefined -fno-omit-frame-pointer")
 set(CMAKE_EXE_LINKER_FLAGS_CHECKED "-fsanitize=address,undefined")
@@ -46,7 +46,7 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# The cache is shared by both trees and by all work trees of a machine, so paths are kept relative.
+# Both trees and all work trees on a machine share the cache, so paths are relative.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1

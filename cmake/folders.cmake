@@ -1,11 +1,11 @@
-# A folder of sources is an object library: classes that register themselves before main() would otherwise be left
-# out by the linker without a word. Every program therefore names the folders whose objects it holds.
+# A folder of sources is an object library, because in a static library the linker would silently drop classes that
+# register themselves before main(). So every program names the folders whose objects it contains.
 
 # folder(engine/nav USES engine/base fmt::fmt)
-# Compiles engine/nav/*.cpp, except for main.cpp, which is a program's. USES names the folders and libraries whose
-# headers and link flags it needs.
-# Appends the folder to ENGINE, GAME or SERVER, by the first part of its path. Stops where a file includes what lies in
-# a folder that this one doesn't use, itself or through others; BESIDE names those that it sees although they come later.
+# Compiles engine/nav/*.cpp, except main.cpp, which belongs to a program. USES names the folders and libraries whose
+# headers and link flags it needs. Adds the folder to ENGINE, GAME or SERVER, by the first part of its path. Reports an
+# error if a file includes a folder that this one doesn't use, directly or through others. BESIDE names folders that it
+# may include although they are defined later.
 function(folder path)
   cmake_parse_arguments(ARG "" "" "USES;BESIDE" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${path}/*.cpp)
@@ -43,13 +43,11 @@ function(folder path)
   set(${side} ${${side}} ${name} PARENT_SCOPE)
 endfunction()
 
-# Nearly all time goes into headers, so up to sixteen files are compiled as one, in a third of the time. For that the names
-# of a file's own have to be unlike those of its neighbours.
-# The checked tree takes each file alone, so that a change is tried soon and every file includes what it uses. AT_ONCE is
-# for a machine that has compiled nothing yet: what it compiles isn't compiled again soon, so it also leaves out what takes
-# long and brings little.
-# Only the engine and battles are busy enough to be worth the optimiser's best. With less of it g++ 12 warns of texts that
-# it doesn't understand.
+# Most of the time goes into headers, so up to sixteen files are compiled as one, which takes a third of the time. For
+# that, names that are local to a file must differ from those of its neighbours.
+# The checked tree compiles each file alone, so that changes build fast and every file includes what it uses. AT_ONCE is
+# for a machine that has never compiled: its first build isn't repeated soon, so it skips slow checks that find little.
+# Only the engine and battles are worth full optimisation. With less of it, g++ 12 gives wrong warnings about strings.
 option(AT_ONCE "Compile several files as one in the checked tree too" OFF)
 
 function(bundle name path)
@@ -59,14 +57,14 @@ function(bundle name path)
       set(size 10)  # g++ 12 crashes on more monsters than that
     endif()
     set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${size})
-    target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # for g++ such files are headers
+    target_compile_options(${name} PRIVATE -Wno-subobject-linkage)  # g++ treats such files as headers
   endif()
   if(CMAKE_BUILD_TYPE STREQUAL "Release" AND
      NOT path MATCHES "^(engine|game/battle|game/arena|tools/art|tools/sound|benchmarks)")
     target_compile_options(${name} PRIVATE -O1 -Wno-maybe-uninitialized -Wno-stringop-overread)
   endif()
   if(AT_ONCE AND CMAKE_BUILD_TYPE STREQUAL "Checked")
-    # A pointer that leaves its object does harm when it is used, and then the others notice. Warnings are for developers.
+    # A pointer outside its object only harms when used, and other checks notice that. Warnings are for developers.
     target_compile_options(${name} PRIVATE -fno-sanitize=pointer-overflow -Wno-error)
     if(NOT path MATCHES "^(engine|game/battle)")
       target_compile_options(${name} PRIVATE -Og)
@@ -74,7 +72,7 @@ function(bundle name path)
   endif()
 endfunction()
 
-# One precompiled header serves all folders; the first that asks for it builds it.
+# All folders share one precompiled header; the first folder builds it.
 function(precompile name header)
   get_property(first GLOBAL PROPERTY precompiled_by)
   if(first)
@@ -94,13 +92,13 @@ function(program name)
 endfunction()
 
 # tests(engine PARTS 2 HOLDS ${ENGINE}): one program from all of tests/engine/.
-# CTest knows its tests twice: by name, each in a process of its own (label "single"), and dealt out to so many processes,
-# which take far less time for all of them together (label "part").
-# They belong to the checked tree; the release tree builds them only when asked by name.
+# CTest has each test twice: by name, each in its own process (label "single"), and spread over PARTS processes, which
+# is much faster for a whole run (label "part"). Tests belong to the checked tree; the release tree builds them only by
+# name.
 function(tests side)
   cmake_parse_arguments(ARG "" "PARTS" "HOLDS;USES" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${side}/*.cpp)
-  set(battles ${sources})  # come first: their Field would be taken for that of layouts, had any of those been included
+  set(battles ${sources})  # first, or Field would mean the one of layouts, which later files include
   list(FILTER battles INCLUDE REGEX "/tests/game/battle/")
   list(FILTER sources EXCLUDE REGEX "/tests/game/battle/")
   program(${side}-tests FROM ${battles} ${sources} HOLDS ${ARG_HOLDS} USES ${ARG_USES} GTest::gmock GTest::gtest_main)

@@ -1,5 +1,5 @@
-# schemas(game/protocol): the message classes of a folder's .proto files, made in the build tree.
-# They are included as "game/protocol/user.pb.h"; folders that use them name game-protocol-schemas.
+# schemas(game/protocol): builds the message classes of a folder's .proto files, in the build tree. Include them as
+# "game/protocol/user.pb.h"; folders that use them name game-protocol-schemas.
 find_package(Protobuf REQUIRED)
 
 function(schemas path)
@@ -15,7 +15,7 @@ function(schemas path)
 
   string(REPLACE "/" "-" name ${path}-schemas)
   add_library(${name} STATIC ${sources})
-  target_compile_options(${name} PRIVATE -w -O1 -fno-sanitize=all)  # not our code, and not what takes time
+  target_compile_options(${name} PRIVATE -w -O1 -fno-sanitize=all)  # generated code, and not critical for speed
   target_include_directories(${name} SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/generated)
   target_link_libraries(${name} PUBLIC protobuf::libprotobuf)
 endfunction()

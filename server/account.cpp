@@ -1,4 +1,4 @@
-// Login, balances, what was unlocked and learned, the account's end; and the list of events that run.
+// Login, balances, unlocked features, tutorial progress, deleting the account; and the list of running events.
 #include "game/protocol/activity.pb.h"
 #include "game/protocol/user.pb.h"
 #include "server/identity.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr Name Tutorial{"tutorial"};  // a bit for each group
 
-// An answer holds 65535 bytes, so some five thousand pieces. Those left out are told when others have gone.
+// An answer holds 65535 bytes, so about five thousand pieces. The others follow when some of these are gone.
 constexpr size_t MostPiecesTold = 4000;
 
 std::vector<int64_t> piecesToTell(Player& player) {
@@ -70,8 +70,8 @@ void login(Player& player, const UserLoginRequest&, UserLoginResponse& answer) {
   for (int slot = 0; slot < 6; ++slot) answer.add_wearequiprowids(uint64_t(player[Worn(slot)]));
   write(player, *answer.add_dailyplays());
   player[Told] = player[Today];
-  hasNewParcels(player);  // they stand in the list of events, which the game asks for next
-  player.save();          // being told is no transaction
+  hasNewParcels(player);  // the game asks for events next, which include them
+  player.save();          // so that being told doesn't count as a change
 }
 
 void getAccount(Player& player, const UserGetInfoRequest&, UserGetInfoResponse& answer) {
@@ -84,7 +84,7 @@ void getAccount(Player& player, const UserGetInfoRequest&, UserGetInfoResponse& 
 void heartbeat(Player&, const UserHeartbeatRequest&, UserHeartbeatResponse&) {}
 
 void unlock(Player& player, const UserUpdateSystemMaskRequest& request, UserUpdateSystemMaskResponse& answer) {
-  need(request.position() >= 2 && request.position() < 64);  // the first two bits are the developers'
+  need(request.position() >= 2 && request.position() < 64);  // the first two bits are for developers
   const auto feature = int64_t(uint64_t(1) << request.position());
   player[Unlocked] = request.value() ? player[Unlocked] | feature : player[Unlocked] & ~feature;
   answer.set_systemmask(uint64_t(player[Unlocked]));

@@ -1,7 +1,7 @@
-// From a signed frame to its answer: who asks, whether it was asked before, its rule, what has changed.
+// From a signed frame to its answer: finds the account, checks for repeats, runs the rule, adds the changes.
 //
-// One transaction for each request. The rule has its own inside it, so that a refused request leaves nothing but the
-// memory of its refusal.
+// Each request is one transaction. The rule has its own transaction inside, so that a refused request stores nothing
+// but its refusal.
 #include <fmt/format.h>
 
 #include "engine/base/log.h"
@@ -46,7 +46,7 @@ std::unique_ptr<Message> error(int32_t code) {
   return message;
 }
 
-// The request's own class of answer with a code; an ErrorMsg for what is no request.
+// An answer of the request's own type with a code, or an ErrorMsg if there is no such type.
 std::unique_ptr<Message> refused(uint16_t request, int32_t code) {
   auto answer = PackageFactory::CreateMessage(answerId(request));
   if (!answer || !answer->GetTypeName().ends_with("Response")) return error(code);
@@ -54,7 +54,7 @@ std::unique_ptr<Message> refused(uint16_t request, int32_t code) {
   return answer;
 }
 
-// A code that a developer has ordered. Those that the game shows a board for come without an answer of the request.
+// The answer for a code that a developer has ordered. Codes for which the game shows a notice come as an ErrorMsg.
 std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
   switch (code) {
     case UpdateWarn:
@@ -62,7 +62,7 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
     case AcountBaned:
     case ServerRequestTooOften:
       return error(code);
-    case ServerMaintain: {  // with its end, an hour from now; the board counts from eight in the morning of 1970
+    case ServerMaintain: {  // with its end, an hour from now; the game counts from 8:00 on 1 January 1970
       auto notice = error(code);
       static_cast<ErrorMsg&>(*notice).set_msg(std::to_string(server.now() + 3600 - 8 * 3600));
       return notice;
@@ -72,13 +72,13 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
   }
 }
 
-// By what a request is known when it comes again: kept ones by their cache key and kind, purchases by their order, all
-// others by everything that they say. Of those only the last that changed something is remembered, and none that only
-// asks how things stand: that may be another answer by then.
+// How a repeated request is recognised: stored requests by their cache key and type, purchases by their order, all
+// others by their whole content. Of the others, only the last one that changed something is remembered. Requests that
+// only read are answered anew, since the answer may have changed.
 struct Repeat {
   std::string name, fields;
-  bool isKept = false;   // also when it was refused
-  bool forGood = false;  // a battle may be reported after a long holiday, and isn't paid twice either
+  bool isKept = false;   // refusals are remembered as well
+  bool forGood = false;  // a battle may be reported months later, and must not pay twice
 };
 Repeat repeatOf(const Message& request, std::string_view guid) {
   if (const auto* purchase = dynamic_cast<const Proto::Pay::PayInAppPurchaseRequest*>(&request)) {
@@ -102,10 +102,10 @@ void remember(Player& player, const Repeat& repeat, const Message& answer) {
       repeat.name, Blob{repeat.fields}, Blob{answer.SerializeAsString()}, repeat.forGood ? INT64_MAX : player.time);
 }
 
-// The answer of before with the totals of now.
+// The earlier answer, with current totals.
 bool recall(Player& player, const Repeat& repeat, Message& answer) {
   Rows rows = player.server.database.read(
-      "SELECT answer FROM answered WHERE player = ? AND name = ? AND fields IN (?, x'')",  // once they had no kind
+      "SELECT answer FROM answered WHERE player = ? AND name = ? AND fields IN (?, x'')",  // older entries have no type
       player.id, repeat.name, Blob{repeat.fields});
   if (!rows.next()) return false;
   answer.ParseFromString(rows.text());
@@ -178,7 +178,7 @@ std::unique_ptr<Message> respond(Server& server, Message& request, std::string_v
 
 std::optional<Fault> takeFault(Server& server, uint16_t request) {
   const auto fault = std::find_if(server.faults.begin(), server.faults.end(), [&](const Fault& f) {
-    return f.request == request || (f.request == 0 && request >= 10000);  // not what gives these orders
+    return f.request == request || (f.request == 0 && request >= 10000);  // except for developers' orders
   });
   if (fault == server.faults.end()) return std::nullopt;
   const Fault taken = *fault;
@@ -203,7 +203,7 @@ Reply answer(Server& server, std::string_view frame, std::string_view check, std
   Reply reply;
   try {
     reply.body = toFrame(*respond(server, *request, guid, is(Fault::Code) ? fault->value : 0));
-  } catch (const StorageError& failure) {  // the game keeps what must not be lost, and comes again
+  } catch (const StorageError& failure) {  // the game stores important requests and sends them again
     log(Severity::Error, failure.what());
     return {500};
   } catch (const std::exception& failure) {

@@ -1,7 +1,7 @@
-// Battles: their start, their report and what it pays, and standing up again.
+// Battles: start, report and payment, revival.
 //
-// The game plays them alone, often offline, and reports them later; so the clock proves nothing, and a report can only
-// be held against what its chapter allows.
+// The game plays battles alone, often offline, and reports them later. So the time proves nothing, and the server can
+// only check that a report is possible in its chapter.
 #include <nlohmann/json.hpp>
 
 #include "game/protocol/mission.pb.h"
@@ -22,8 +22,8 @@ namespace {
 
 enum Mode : uint32_t { InChapter = 1, InTrial = 2, InGoldRun = 3 };
 
-constexpr Name Running{"running"};  // by mode: 1 while a battle was paid for and not reported
-constexpr Name Revives{"revives"};  // in the battle that runs
+constexpr Name Running{"running"};  // by mode: 1 while a paid battle hasn't been reported
+constexpr Name Revives{"revives"};  // in the current battle
 constexpr int64_t ChapterSparks = 5, MostKills = 20000;
 constexpr int64_t DailyGold = 500, DailyMeat = 50, DailyPatterns = 10, DailyPieces = 2;
 
@@ -34,7 +34,7 @@ int kindOfDrop(int64_t item) {
 
 void charge(Player& player, uint32_t mode) {
   need(mode >= InChapter && mode <= InGoldRun);
-  if (mode == InChapter) {  // never refused: the battle runs already
+  if (mode == InChapter) {  // never refused, since the battle already runs
     player.pay(Sparks, std::min<int64_t>(player[Item(Sparks)], ChapterSparks));
   }
   if (mode == InGoldRun) startGoldRun(player);
@@ -48,15 +48,15 @@ void start(Player& player, const MissionStartRequest& request, MissionStartRespo
   if (request.battletype() == InGoldRun) write(player, *answer.mutable_dailyplaydto());
 }
 
-// What a battle has collected beside its chapter's own reward.
+// What a battle has collected, besides its chapter's own reward.
 struct Haul {
   int64_t gold = 0;
-  std::vector<Count> drops;                  // of its monsters
-  int64_t plannedGold = 0, plannedMeat = 0;  // how many drops, not how much gold
+  std::vector<Count> drops;                  // from its monsters
+  int64_t plannedGold = 0, plannedMeat = 0;  // numbers of drops, not amounts of gold
   std::vector<Count> planned;                // patterns and equipment
 };
 
-// "items" of the drop report are pairs of item and count; "coinCnt" and "meatCnt" count drops.
+// "items" in the drop report are pairs of item and count; "coinCnt" and "meatCnt" are numbers of drops.
 void readReport(const std::string& text, Haul& haul) {
   if (text.empty()) return;
   need(text.size() <= 4096);
@@ -79,7 +79,7 @@ void readReport(const std::string& text, Haul& haul) {
   }
 }
 
-// He went home before it was decided.
+// The player left the battle before its end.
 bool hasLeft(const MissionCompleteDto& report) { return report.data() == "left" && !report.iswin(); }
 
 Haul readHaul(Player& player, const MissionCompleteDto& report) {
@@ -93,7 +93,7 @@ Haul readHaul(Player& player, const MissionCompleteDto& report) {
   return haul;
 }
 
-// Planned drops lower what is left for today, in the game and here.
+// Subtracts the planned drops from today's rest, as the game does.
 void takePlanned(Player& player, const Haul& haul) {
   int64_t patterns = 0;
   for (const Count& drop : haul.planned) {
@@ -113,7 +113,8 @@ void takePlanned(Player& player, const Haul& haul) {
   player[PatternsDropped] += patterns;
 }
 
-// Elites and bosses aren't reported. They are those of all waves before the last one; of that too, when it was won.
+// The report has no elites and bosses. This counts those of all finished waves; the last wave counts only after a
+// victory.
 int64_t largeKills(const MissionRow& mission, uint32_t reached, bool won) {
   int64_t kills = 0;
   for (const int id : mission.WavePool) {
@@ -178,7 +179,7 @@ void endGoldRun(Player& player, const MissionCompleteDto& report) {
 void complete(Player& player, const MissionCompleteRequest& request, MissionCompleteResponse&) {
   const MissionCompleteDto& report = request.missioncompletedto();
   int64_t& running = player[Running(report.battletype())];
-  if (!running) charge(player, report.battletype());  // its start was lost
+  if (!running) charge(player, report.battletype());  // the request for its start was lost
   running = 0;
 
   if (report.battletype() == InChapter) endChapter(player, report);
@@ -213,7 +214,7 @@ void reborn(Player& player, const MissionRebornRequest& request, MissionRebornRe
 int64_t finishGold(Player& player) {
   const MissionCsv& missions = CsvAssistant::GetMissionCsv();
   const MissionRow* row = missions.GetRowByKey(int(player[Chapter]));
-  if (!row) row = missions.GetRowByKey(int(player[Chapter] - 1));  // all are cleared
+  if (!row) row = missions.GetRowByKey(int(player[Chapter] - 1));  // all chapters are cleared
   for (const auto& reward : row->FinishReward) {
     if (reward[0] == Gold) return reward[1];
   }
@@ -229,10 +230,10 @@ PlannedDrops plannedDrops(Player& player) {
   return left;
 }
 
-// Only the places that are free get a new piece: a battle that is reported after midnight still finds its own.
+// Only fills empty places, so that a battle reported after midnight still finds its pieces.
 void planDrops(Player& player) {
   int group = 2100 + int(player[Chapter]);                      // equipment of the chapter
-  if (!CsvAssistant::GetDropCsv().GetRowByKey(group)) --group;  // all are cleared
+  if (!CsvAssistant::GetDropCsv().GetRowByKey(group)) --group;  // all chapters are cleared
   for (int place = 0; place < DailyPieces; ++place) {
     int64_t& piece = player[PlannedPiece(place)];
     if (!piece) piece = draw(player.server.dice, group).item;

@@ -1,7 +1,7 @@
-// Baskets and parcels: equipment by chance, with a promise that luck comes in time.
+// Baskets and parcels: random equipment, with a guarantee after enough draws.
 //
-// The promise counts draws since the last purple piece, and since the last heirloom among them. `EquipmentBoxRule`
-// gives a drop group for each place in that count.
+// The guarantee counts draws since the last purple piece and since the last heirloom. `EquipmentBoxRule` has a drop
+// group for each range of these counts.
 #include "game/protocol/shop.pb.h"
 #include "game/protocol/super_equip.pb.h"
 #include "game/tables/equip.h"
@@ -32,7 +32,7 @@ const EquipmentBoxRow& rowOf(int box) {
 
 int64_t& nextAdvert(Player& player, const EquipmentBoxRow& box) {
   int64_t& next = player[NextAdvert(box.ID)];
-  next = std::min(next, player.time + box.AD_Count_Down);  // the clock may have been put back
+  next = std::min(next, player.time + box.AD_Count_Down);  // in case the clock was put back
   return next;
 }
 
@@ -47,7 +47,7 @@ void open(Player& player, const EquipmentBoxRow& box, int times) {
       const bool forHeirlooms = box.PurpleLimit && rule.MinCount > box.PurpleLimit;
       const int64_t place = 1 + (forHeirlooms ? heirloom : purple);
       if (rule.TypeId != box.ID || place < rule.MinCount || (rule.MaxCount && place > rule.MaxCount)) continue;
-      group = rule.DropId;  // the strongest promise stands last
+      group = rule.DropId;  // the last match is the strongest guarantee
     }
     const int piece = draw(player.server.dice, group).item;
     const EquipCfgRow* row = CsvAssistant::GetEquipCfgCsv().GetRowByKey(piece);
@@ -86,7 +86,7 @@ void openBox(Player& player, const ShopOpenBoxRequest& request, ShopOpenBoxRespo
   answer.set_largeboxpurplecount(uint32_t(state.untilPurple));
 }
 
-// Heirloom parcels come for a week in every two, with one look and then the other.
+// Heirloom parcels are there every other week, and their look alternates.
 struct Event {
   int64_t number;
   int box;
@@ -105,7 +105,7 @@ void getBoxes(Player& player, const SuperEquipGetInfoRequest&, SuperEquipGetInfo
 void drawHeirlooms(Player& player, const SuperEquipDrawRequest& request, SuperEquipDrawResponse& answer) {
   const Event now = event(player);
   need(request.activityid() == uint32_t(now.number) && player.time < now.ends);
-  need(request.type() <= 1 && request.costtype() == 0);  // no key fits them
+  need(request.type() <= 1 && request.costtype() == 0);  // no key opens them
   const EquipmentBoxRow& box = rowOf(now.box);
   player.pay(Diamonds, request.type() ? box.Ten : box.Single);
   open(player, box, request.type() ? 10 : 1);
@@ -121,7 +121,7 @@ BoxState boxState(Player& player) {
 
 bool write(Player& player, SuperEquipDto& record) {
   const Event now = event(player);
-  if (player.time >= now.ends || player[Chapter] < 3) return false;  // the shop is open from then on
+  if (player.time >= now.ends || player[Chapter] < 3) return false;  // the shop opens in chapter 3
   const EquipmentBoxRow& box = rowOf(now.box);
   record.set_activityid(uint32_t(now.number));
   record.set_configid(uint32_t(now.box));

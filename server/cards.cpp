@@ -1,4 +1,4 @@
-// Month cards: thirty days of diamonds, one portion a day, and small privileges while they run.
+// Month cards: diamonds for thirty days, collected daily, and small privileges while a card runs.
 #include "game/protocol/shop.pb.h"
 #include "game/tables/gift.h"
 #include "server/rules.h"
@@ -12,7 +12,7 @@ using namespace Proto::Shop;
 namespace {
 
 constexpr Name CardEnd{"card end"};
-constexpr Name CardPaid{"card paid"};  // the last day whose diamonds were taken
+constexpr Name CardPaid{"card paid"};  // the last day whose diamonds were collected
 constexpr Name CardPaidToday{"card paid today", Lasts::Day};
 constexpr int64_t Term = 30 * ADay, UsualSparks = 30;
 
@@ -25,8 +25,8 @@ const MonthCardRow* row(int64_t card, Privilege kind) {
 
 int64_t daysLeft(Player& player, int64_t card) { return dayOf(player[CardEnd(card)]) - 1 - player[CardPaid(card)]; }
 
-// The clock was put back since it was bought or paid, so all its days are still to come. They pay from today on, one a
-// day, the last ones first: then none is lost, whichever time was the wrong one.
+// The clock was put back after the card was bought or paid, so its days seem to be in the future. The card then pays
+// one day at a time from today on, so that no day is lost, whichever time was wrong.
 bool isAhead(Player& player, int64_t card) { return player[CardPaid(card)] > player[Today]; }
 
 int64_t endOf(Player& player, int64_t card) {
@@ -79,10 +79,10 @@ bool buyCard(Player& player, int product) {
   if (product != SmallCard && product != GreatCard) return false;
   if (!runs(player, product)) {
     player[CardEnd(product)] = player.time;
-    player[CardPaid(product)] = player[Today] - 1;  // the first portion waits already
+    player[CardPaid(product)] = player[Today] - 1;  // the first day's diamonds can be collected at once
   }
   player[CardEnd(product)] += Term;
-  player.tellSparks = true;  // there may be room for more
+  player.tellSparks = true;  // the limit may have risen
   return true;
 }
 

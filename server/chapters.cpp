@@ -1,4 +1,4 @@
-// Gifts that wait along a chapter, and its trials.
+// Gifts for progress in a chapter, and its trials.
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
 #include "game/tables/item.h"
@@ -14,7 +14,7 @@ namespace {
 bool isReached(Player& player, const MissionBoxRow& gift) {
   if (gift.ChapterId != player[Chapter]) return gift.ChapterId < player[Chapter];
   const MissionBoxRow* next = CsvAssistant::GetMissionBoxCsv().GetRowByKey(gift.ID + 1);
-  const bool last = !next || next->ChapterId != gift.ChapterId;  // this one is for clearing the chapter
+  const bool last = !next || next->ChapterId != gift.ChapterId;  // the last gift is for clearing the chapter
   return !last && player[BestWave] >= gift.WaveId;
 }
 

@@ -6,7 +6,7 @@ namespace server {
 
 namespace {
 
-constexpr int Patience = 5000;  // ms, while another process writes: the server of a game that was just killed
+constexpr int Patience = 5000;  // ms to wait for another writer, such as the server of a game that was just killed
 
 [[noreturn]] void fail(sqlite3* file, const std::string& what) {
   const std::string why = what + ": " + (file ? sqlite3_errmsg(file) : "no memory");
@@ -77,7 +77,7 @@ Transaction::~Transaction() {
   try {
     database_.run("ROLLBACK TO step");
     database_.run("RELEASE step");
-  } catch (const StorageError&) {  // the disk is gone or full; SQLite rolls back by itself
+  } catch (const StorageError&) {  // the disk is missing or full; SQLite rolls back by itself
   }
 }
 

@@ -1,7 +1,8 @@
-// SQLite, as little of it as the server needs.
+// The small part of SQLite that the server needs.
 //
-// A statement is a literal: the compiler refuses one that is put together at run time, so what a client sends can only
-// be bound to it. Each is prepared once and kept; it may not run again while its rows are still being read.
+// A statement must be a string literal; the compiler rejects others. So text from clients is never part of a statement
+// and can only be bound to it. Each statement is prepared once and kept; don't run it again while you still read its
+// rows.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +22,7 @@ struct Sql {
   const char* text;
 };
 
-struct Blob {  // bytes that are no text
+struct Blob {  // binary data
   std::string_view bytes;
 };
 
@@ -39,7 +40,7 @@ class Rows {
   ~Rows();
   bool next();
   int64_t number(int column = 0) const;
-  std::string text(int column = 0) const;  // also of blobs
+  std::string text(int column = 0) const;  // also reads blobs
 
  private:
   sqlite3_stmt* statement_;
@@ -47,10 +48,10 @@ class Rows {
 
 class Database {
  public:
-  explicit Database(const std::filesystem::path& file);  // made when it isn't there
+  explicit Database(const std::filesystem::path& file);  // creates the file if it is missing
   ~Database() { close(); }
   Database(const Database&) = delete;
-  void close();  // all of it lies in the one file then
+  void close();  // merges everything into the one file
 
   template <class... V>
   Rows read(Sql sql, const V&... values) {
@@ -75,7 +76,7 @@ class Database {
   std::unordered_map<const char*, sqlite3_stmt*> prepared_;
 };
 
-// Everything between its making and commit() happens, or nothing of it. They may lie inside each other.
+// A transaction: without commit() everything since its creation is undone. Transactions can be nested.
 class Transaction {
  public:
   explicit Transaction(Database& database) : database_(database) { database_.run("SAVEPOINT step"); }

@@ -1,4 +1,4 @@
-// Orders of developers and tests. One line of text moves the clock, sends a mail or makes a later request fail:
+// Commands for developers and tests. One line of text moves the clock, sends a mail or makes a later request fail:
 //
 //   time +86400                        reset                       (a new account at the next login)
 //   next 10405 drop-after-commit       seed 7                      (draws repeat)
@@ -67,7 +67,7 @@ Fault readFault(const std::string& order, std::istringstream& line) {
 }
 
 void openChapter(Player& player, int64_t chapter) {
-  int64_t end = 1;  // one past the last
+  int64_t end = 1;  // one past the last chapter
   while (CsvAssistant::GetMissionCsv().GetRowByKey(int(end))) ++end;
   need(chapter >= 1);
   player[Chapter] = std::min(chapter, end);

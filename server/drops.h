@@ -1,4 +1,4 @@
-// Draws from the groups of the `Drop` table.
+// Random draws from the groups of the `Drop` table.
 #pragma once
 
 #include "engine/base/random.h"
@@ -6,7 +6,7 @@
 
 namespace server {
 
-// One entry, by weight; its count is 0 when nothing was drawn.
+// Draws one entry by weight. Its count is 0 if nothing was drawn.
 Count draw(Random& dice, int group);
 
 }  // namespace server

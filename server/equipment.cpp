@@ -1,4 +1,4 @@
-// Wearing, upgrading, taking levels back, merging.
+// Equipment: wearing, upgrading, resetting levels, merging.
 #include "game/protocol/equip.pb.h"
 #include "game/tables/equip.h"
 #include "server/rules.h"
@@ -17,7 +17,8 @@ const EquipCfgRow& owned(Player& player, uint64_t row) {
   return *piece;
 }
 
-// A piece takes over the levels of the one that it replaces, which gets its own. What is above its limit comes back.
+// The new piece takes over the levels of the one that it replaces, and that one gets the new piece's. Levels above the
+// new piece's limit are refunded.
 void handOver(Player& player, int64_t from, int64_t to) {
   const EquipCfgRow& piece = owned(player, uint64_t(to));
   const EquipQualityCfgRow* quality = CsvAssistant::GetEquipQualityCfgCsv().GetRowByKey(piece.quality);
@@ -59,12 +60,12 @@ void upgrade(Player& player, const EquipUpgradeRequest& request, EquipUpgradeRes
   }
 }
 
-// Takes the levels of a piece and keeps what they have cost, to be given back in one sum for each item.
+// Resets levels and sums up their costs, to refund them in one amount for each item.
 class Refund {
  public:
   explicit Refund(Player& player) : player(player) {}
 
-  int64_t take(uint64_t row) {  // the level it had
+  int64_t take(uint64_t row) {  // returns the old level
     const EquipCfgRow& piece = owned(player, row);
     int64_t& level = player[PieceLevel(int64_t(row))];
     const EquipUpgradeCfgRow* spent = CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(int(level));
@@ -88,8 +89,8 @@ void reset(Player& player, const EquipLevelResetRequest& request, EquipLevelRese
   refund.give();
 }
 
-// The first piece stays and becomes the next of its family; the others are used up. Groups follow one another, so a
-// later one may use what an earlier one has made. What the levels of the used ones have cost comes back.
+// The first piece of a group becomes the next of its family; the others are used up and their upgrades refunded. Groups
+// are processed in order, so a later one can use the result of an earlier one.
 void compose(Player& player, const EquipComposeRequest& request, EquipComposeResponse& answer) {
   need(request.composedata_size() > 0);
   Refund refund(player);

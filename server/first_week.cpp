@@ -1,5 +1,5 @@
-// The first week: five tasks a day for seven days, from the day on which the second chapter opens. An eighth day is
-// left to collect what was done by then. Only days on which the player comes count, whatever the clock says.
+// The first week: five tasks a day for seven days, starting when the second chapter opens. An eighth day is for
+// collecting rewards. Only days on which the player comes count, whatever the clock says.
 #include "game/protocol/seven_day_task.pb.h"
 #include "game/tables/choices.h"
 #include "game/tables/equip.h"
@@ -15,23 +15,23 @@ using namespace Proto::SevenDayTask;
 
 namespace {
 
-constexpr Name Began{"first week"};      // its first day, as `Days` counts them
+constexpr Name Began{"first week"};      // its first day, counted as in `Days`
 constexpr Name Paid{"first week paid"};  // by task
 constexpr Name Points{"first week points"};
 constexpr Name ChestsPaid{"first week chests"};  // a bit for each
-constexpr Name Kept{"first week kept"};          // by task: how far it was when the seventh day ended
+constexpr Name Kept{"first week kept"};          // by task: progress at the end of the seventh day
 constexpr int64_t Tasks = 7, DaysInAll = 8;      // days
 
-// The day that it has come to, from 1; 0 before it begins.
+// The current day of the event, from 1; 0 before it begins.
 int64_t dayOfIt(Player& player) {
   int64_t& began = player[Began];
   const int64_t days = player[Days];
   if (!began && player[Chapter] >= 2) began = days;
-  if (began > days) began = days - std::clamp<int64_t>(player[Today] - began, 0, DaysInAll);  // it was a date once
+  if (began > days) began = days - std::clamp<int64_t>(player[Today] - began, 0, DaysInAll);  // it used to be a date
   return began ? days - began + 1 : 0;
 }
 
-// The day whose tasks are open; 0 when the event isn't on.
+// The last day whose tasks are open; 0 if the event isn't running.
 int64_t dayReached(Player& player) {
   const int64_t day = dayOfIt(player);
   return day <= DaysInAll ? std::min(day, Tasks) : 0;
@@ -54,7 +54,7 @@ Progress measure(Player& player, const SevenDayTaskRow& task) {
     }
     return most;
   };
-  const auto worn = [&](auto&& value) {  // pieces that reach what is needed
+  const auto worn = [&](auto&& value) {  // number of worn pieces that reach the needed value
     int64_t count = 0;
     for (const auto& [slot, row] : player.all(Worn)) {
       if (row.now) count += value(row.now) >= task.Need;
@@ -149,7 +149,7 @@ bool write(Player& player, SevenDayDto& record) {
   const int64_t day = dayReached(player);
   if (day == 0) return false;
   record.set_days(uint32_t(day));
-  const int64_t first = player[Today] + 1 - dayOfIt(player);  // for who comes every day
+  const int64_t first = player[Today] + 1 - dayOfIt(player);  // assuming that the player comes every day
   record.set_taskendtimestamp(uint64_t((first + Tasks) * ADay));
   record.set_endtimestamp(uint64_t((first + DaysInAll) * ADay));
   record.set_active(uint32_t(player[Points]));

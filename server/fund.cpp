@@ -1,4 +1,4 @@
-// The growth fund: bought once, it pays at many levels of the account.
+// The growth fund: bought once, it pays at many account levels.
 #include "game/protocol/growth_fund.pb.h"
 #include "game/tables/gift.h"
 #include "server/rules.h"

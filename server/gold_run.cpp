@@ -1,4 +1,4 @@
-// The daily gold run: a few plays a day, some more for diamonds, and its gold once more for an advert.
+// The daily gold run: a few free plays a day, more for diamonds, and its gold again for an advert.
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
 #include "server/rules.h"

@@ -1,7 +1,7 @@
-// The night harvest: gold, experience and finds that pile up while nobody plays, for at most sixteen hours.
+// The night harvest: gold, experience and items that pile up while nobody plays, for at most sixteen hours.
 //
-// Nothing is written down while it grows. What has been found so far follows from the hour at which it began, so the
-// player takes exactly what the list showed.
+// Nothing is stored while it grows. Its random items depend only on the account and the starting time, so the player
+// receives exactly what the list showed.
 #include "game/protocol/hangup.pb.h"
 #include "game/tables/talent.h"
 #include "server/drops.h"
@@ -42,7 +42,7 @@ int64_t since(Player& player) {
   int64_t& taken = player[HarvestSince];
   const int64_t began = taken ? taken : player[Created];
   if (began <= player.time) return began;
-  return taken = player.time;  // the clock was put back, and from now on it grows again
+  return taken = player.time;  // the clock was put back, so it starts again now
 }
 
 int64_t grown(Player& player, bool pays = false) { return player.grown(HarvestPaid, since(player), player.time, pays); }
@@ -87,7 +87,7 @@ void write(Player& player, HangUpDto& record) {
   record.set_quickcount(uint32_t(player[QuickTaken]));
   record.set_quicktotalcount(uint32_t(QuickADay + int64_t(privilege(player, Privilege::QuickHarvests))));
   record.set_resettimestamp(uint64_t((player[Today] + 1) * ADay));
-  record.set_nowtimestamp(uint64_t(player.time));  // the game sets its clock by it
+  record.set_nowtimestamp(uint64_t(player.time));  // the game sets its clock by this
 }
 
 Rules harvestRules() { return {rule<getHarvest>(), rule<takeHarvest>(), rule<quick>()}; }

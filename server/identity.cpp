@@ -54,7 +54,7 @@ int64_t ownerOf(Server& server, std::string_view token) {
 
 Asker whoAsks(Server& server, const CommonParams& who) {
   const int64_t account = find(server, who);
-  if (who.accesstoken().empty()) {  // built before the first login
+  if (who.accesstoken().empty()) {  // the request was made before the first login
     if (account) return {account};
     Rows rows = server.database.read("SELECT max(id) FROM account WHERE device = ?", who.deviceid());
     return rows.next() && rows.number() ? Asker{rows.number()} : Asker{0, AccessTokenError};

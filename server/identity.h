@@ -1,7 +1,7 @@
-// Who asks.
+// Identifies the account that sends a request.
 //
-// An account goes by the name that its player has with a sign-in channel, or else by the device. Every login gives a
-// new token, and all earlier ones of the account stay good: the game sends kept requests again byte for byte.
+// An account is found by its player's name at a sign-in service, or else by the device. Every login creates a new
+// token. Earlier tokens stay valid, since the game may send a stored request again unchanged.
 #pragma once
 
 #include <cstdint>
@@ -16,14 +16,14 @@ namespace server {
 
 struct Server;
 
-int64_t accountFor(Server& server, const Proto::Common::CommonParams& who);  // for a login: made when there is none
+int64_t accountFor(Server& server, const Proto::Common::CommonParams& who);  // for a login: creates it if needed
 std::string newToken(Server& server, int64_t account);
 
 struct Asker {
   int64_t account = 0;
-  int32_t code = 0;  // why not, when there is none
+  int32_t code = 0;  // the error, if there is no account
 };
-int64_t ownerOf(Server& server, std::string_view token);                // 0: it is none of ours
-Asker whoAsks(Server& server, const Proto::Common::CommonParams& who);  // for everything else
+int64_t ownerOf(Server& server, std::string_view token);                // 0: unknown token
+Asker whoAsks(Server& server, const Proto::Common::CommonParams& who);  // for all other requests
 
 }  // namespace server

@@ -1,4 +1,4 @@
-// What is done with things in the satchel.
+// Using items of the satchel.
 #include "game/protocol/item.pb.h"
 #include "game/tables/gift.h"
 #include "server/rules.h"
@@ -9,7 +9,7 @@ using namespace Proto::Item;
 
 namespace {
 
-void use(Player& player, const ItemUseRequest& request, ItemUseResponse&) {  // a letter that is good for one of several
+void use(Player& player, const ItemUseRequest& request, ItemUseResponse&) {  // a letter with a choice of several things
   const SelectGiftRow* gift = CsvAssistant::GetSelectGiftCsv().GetRowByKey(int(request.rowid()));
   need(gift && request.count() == 1 && request.selectidx() < gift->reward.size());
   player.pay(gift->id, 1);

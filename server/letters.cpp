@@ -1,13 +1,13 @@
-// Letters of those who live along his way, after some chapters and after a long absence.
+// Letters from the garden's inhabitants, after some chapters and after a long absence.
 //
-// What they say is in the `Language` table, under a key for the title and the same with "Text" behind it.
+// Their texts are in the `Language` table: a key for the title, and the same key with "Text" appended for the body.
 #include "server/mail.h"
 #include "server/rules.h"
 #include "server/server.h"
 
 namespace server {
 
-// With as much gold as a lost battle brings.
+// Adds as much gold as a lost battle pays.
 static void write(Player& player, const std::string& letter) {
   sendMail(player.server, player.id, letter, letter + "Text", {{Gold, finishGold(player) / 2}});
 }

@@ -67,8 +67,8 @@ Json listMails(Server& server, int64_t player, const Json& request) {
   return {{"mails", mails}};
 }
 
-// The block that a game answer would have had. A mail that was claimed before shows its rewards again and pays nothing:
-// the first answer may have been lost.
+// Returns the same block as a game answer. A mail that was claimed before shows its rewards again but pays nothing,
+// since the first answer may have been lost.
 Json claim(Server& server, int64_t account, const std::string& id) {
   std::optional<std::vector<Count>> rewards;
   bool claimed = false;
@@ -121,7 +121,7 @@ Json deleteMails(Server& server, int64_t player, const Json& request) {
 
 Json configuration(Server& server, int64_t, const Json&) { return {{"jsonStr", server.configuration}}; }
 
-// /users/PLAYER/announcements, or one of them with its id behind.
+// /users/PLAYER/announcements, or a single one with its id appended.
 Json announcements(Server& server, int64_t account, std::string_view path, bool read) {
   Transaction step(server.database);
   Player player(server, account);
@@ -178,7 +178,7 @@ Page page(Server& server, std::string_view method, std::string_view path, std::s
       return player || route.isForAll ? page(200, 0, "", route.answer(server, player, request)) : stranger;
     }
     return page(404, Refused, "no such page", nullptr);
-  } catch (const Json::exception&) {  // not JSON, or not what the path expects
+  } catch (const Json::exception&) {  // invalid JSON, or unexpected members
     return page(400, Refused, "not understood", nullptr);
   } catch (const std::exception& failure) {
     log(Severity::Error, fmt::format("{}: {}", path, failure.what()));

@@ -1,6 +1,6 @@
-// The second face of the server: mails, announcements and the configuration document, as JSON.
+// The server's other interface: mails, announcements and the configuration document, as JSON.
 //
-// A mail pays into the same account as a game answer, so both share the database and its transactions.
+// Rewards of mails and of game answers go to the same account, so both share the database and its transactions.
 #pragma once
 
 #include <string>
@@ -17,11 +17,11 @@ struct Page {
   int status;
   std::string text;
 };
-// For paths that it doesn't know: 404. The token is that of a login; the configuration is anybody's.
+// Unknown paths give 404. The token is that of a login; the configuration needs none.
 Page page(Server& server, std::string_view method, std::string_view path, std::string_view body,
           std::string_view token = {});
 
-// A title or text that is a key of the `Language` table is read in the language that the player has by then.
+// If a title or text is a key of the `Language` table, the player reads it in the language used at that time.
 void sendMail(Server& server, int64_t player, std::string_view title, std::string_view text,
               const std::vector<Count>& rewards);
 void announce(Server& server, std::string_view title, std::string_view text);

@@ -1,8 +1,8 @@
-// kestrune-server: the local game server as a program of its own.
+// kestrune-server: the local game server as a separate program.
 //
-// Its first line is its address, and comes with a second one, "yesterday", when the database was damaged and that of
-// yesterday has taken its place; whoever reads them need not read on. With --attached it lives as long as its standard
-// input is held open, so it goes with the game that started it, however that one ends.
+// It first prints its address. If the database was damaged and replaced by yesterday's, a second line says "yesterday".
+// Callers may stop reading after that. With --attached it runs while its standard input is open, so it ends with the
+// game that started it, however that ends.
 #include <google/protobuf/stubs/logging.h>
 #include <poll.h>
 #include <unistd.h>
@@ -28,7 +28,7 @@ constexpr const char* Usage =
     "  --developer    takes orders and test receipts\n"
     "  --attached     ends with its standard input\n";
 
-// What the log says of mistakes in them must not come before the address.
+// Errors in tables are logged to standard error, so that the address is the first line of the output.
 void readTables() {
   const int output = dup(STDOUT_FILENO);
   dup2(STDERR_FILENO, STDOUT_FILENO);
@@ -37,7 +37,7 @@ void readTables() {
   close(output);
 }
 
-// Waits until standard input ends, or for ever.
+// Runs until standard input ends, or for ever.
 void run(bool attached) {
   while (true) {
     pollfd input{attached ? STDIN_FILENO : -1, POLLIN, 0};
@@ -70,19 +70,19 @@ int main(int count, char** words) {
     }
   }
 
-  google::protobuf::SetLogHandler(nullptr);  // it would tell of every damaged request
+  google::protobuf::SetLogHandler(nullptr);  // it would log every damaged request
   std::signal(SIGPIPE, SIG_IGN);
   try {
     readTables();
     server::Server server(data);
     server.developer = developer;
-    const server::Web web(server, port, attached ? 32 : 256);  // one game needs few, and is to start soon
+    const server::Web web(server, port, attached ? 32 : 256);  // one game needs few, and fewer start faster
     std::printf("http://127.0.0.1:%d/\n%s", web.port(), server.hasGoneBack ? "yesterday\n" : "");
     std::fflush(stdout);
     run(attached);
     const std::lock_guard guard(server.busy);
     server.database.close();
-    std::_Exit(0);  // whoever still holds a connection must not hold this up
+    std::_Exit(0);  // doesn't wait for open connections
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "kestrune-server: %s\n", failure.what());
     return 1;

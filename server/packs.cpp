@@ -1,4 +1,4 @@
-// The day's packs, one of them free by advert, and a ladder of gifts for days with a purchase.
+// Daily packs, one of them free for an advert, and a ladder of gifts for days with a purchase.
 #include "game/protocol/gift_pack.pb.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
@@ -14,9 +14,9 @@ using namespace Proto::GiftPack;
 namespace {
 
 constexpr Name PackTaken{"pack taken", Lasts::Day};      // by product
-constexpr Name BoughtToday{"bought today", Lasts::Day};  // anything for money
-constexpr Name PurchaseDays{"purchase days"};            // in this turn of the ladder
-constexpr Name Turn{"ladder turn"};                      // one less than the turn's number
+constexpr Name BoughtToday{"bought today", Lasts::Day};  // 1 after any purchase for money
+constexpr Name PurchaseDays{"purchase days"};            // in this round of the ladder
+constexpr Name Turn{"ladder turn"};                      // the round, from 0
 constexpr Name LadderPaid{"ladder paid"};                // by step
 
 bool isPack(int product) { return product > 300 && product < 400; }
@@ -29,7 +29,7 @@ std::vector<const DailyChargeRewardRow*> ladder(int64_t turn) {
   return steps;
 }
 
-// A ladder that was climbed and emptied makes room for the next, the last one for the first.
+// Once all gifts of a ladder are collected, the next ladder begins; after the last one, the first.
 void nextLadder(Player& player) {
   const auto steps = ladder(player[Turn]);
   const auto paid = [&](const DailyChargeRewardRow* step) { return player[LadderPaid(step->ID)] != 0; };

@@ -11,7 +11,7 @@ namespace server {
 
 namespace {
 
-constexpr int64_t Most = 2147483647;  // the game counts in 32 bits
+constexpr int64_t Most = 2147483647;  // the game uses 32-bit numbers
 constexpr int64_t SparkSeconds = 1200;
 
 bool differs(const std::pair<const int64_t, Number>& entry) { return entry.second.now != entry.second.saved; }
@@ -39,7 +39,7 @@ int mostAdverts(Advert place) {
     case Advert::Sparks:
     case Advert::Revive:
       return 3;
-    case Advert::SmallBox:  // these have a time to wait instead
+    case Advert::SmallBox:  // these are limited by waiting time instead
     case Advert::LargeBox:
     case Advert::GoldRunRevive:
       return 999;
@@ -50,7 +50,7 @@ int mostAdverts(Advert place) {
 
 void beginDay(Player& player, int64_t today) {
   Database& database = player.server.database;
-  int64_t last = 0;  // day before this one on which he was here
+  int64_t last = 0;  // the player's last visit before today
   bool isNewWeek = true;
   for (const auto& [day, seen] : player.all(Seen)) {
     if (!seen.now) continue;
@@ -61,9 +61,9 @@ void beginDay(Player& player, int64_t today) {
   database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Day));
   if (isNewWeek) database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Week));
   constexpr int64_t longAway = 7, far = 30;
-  if (today - last <= far) {  // else the clock may be wrong
+  if (today - last <= far) {  // a longer gap may be a wrong clock
     database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", player.id,
-                 player.time - far * ADay);  // the game has long sent again what it wanted to
+                 player.time - far * ADay);  // by now the game has sent everything again
   }
   if (today - last >= longAway) writeAfterAbsence(player);
   player[Today] = today;
@@ -87,7 +87,7 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
     player[Created] = time;
     player[Level] = player[Chapter] = 1;
     player[Item(Gold)] = 100;
-    player[LastRow] = 10000;  // below lie the row ids of items, which are the items' own ids
+    player[LastRow] = 10000;  // lower numbers are items: their row id is the item's id
   }
 
   const int64_t today = dayOf(time);
@@ -97,13 +97,13 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
     player[Today] = today;
   }
 
-  // A new player's sparks have been growing since 1970, so they are full.
+  // A new player's sparks seem to have grown since 1970, so they are full.
   const int64_t since = player[SparksSince], until = time - time % SparkSeconds;
   const int64_t room = mostSparks(player) - player[Item(Sparks)];
   if (room > 0 && until != since) {
     player[Item(Sparks)] += std::min(grown(SparksPaid, since, until, true) / SparkSeconds, room);
   }
-  player[SparksSince] = until;  // also while they are full
+  player[SparksSince] = until;  // even if they are full
   save();
 }
 
@@ -156,7 +156,7 @@ void Player::credit(int item, int64_t count, std::vector<Count>& list) {
   Player& player = *this;
   const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(item);
   if (!row || count <= 0) return;
-  if (row->useable == 1) {  // a pack: what is in it counts, not the pack
+  if (row->useable == 1) {  // a pack: gives its contents instead
     const RandomGiftRow* pack = CsvAssistant::GetRandomGiftCsv().GetRowByKey(item);
     for (; pack && count > 0; --count) {
       const Count drawn = draw(server.dice, pack->reward);

@@ -1,7 +1,7 @@
 // Purchases for money.
 //
-// The only store there is gives test receipts, which count on a developer's server alone. An order pays once, however
-// often it is reported, and by whomever: its answer is kept under the order's number (answer.cpp).
+// The only store gives test receipts, which only a developer's server accepts. An order pays once, however often and by
+// whichever account it is reported: its answer is stored under the order's number (answer.cpp).
 #include "game/protocol/pay.pb.h"
 #include "game/protocol/receipt.h"
 #include "game/tables/gift.h"
@@ -34,7 +34,7 @@ const DiamondsRow* diamondPack(int product) {
   return nullptr;
 }
 
-// A limited offer's product only sets the price. Which offer it was stands in the extra text, as "offer_step".
+// The product of a limited offer only sets the price. The extra text names the offer, as "offer_step".
 const IntGroups* limitedOffer(const ShopRow& product, const std::string& extra) {
   const size_t bar = extra.find('_');
   if (bar == std::string::npos) return nullptr;

@@ -1,9 +1,9 @@
-// Who answers what. Each module of the protocol has one file here, and its requests' rules are plain functions in it:
+// The rules for requests. Each module of the protocol has one file here, and its rules are plain functions:
 //
 //   void openBox(Player& player, const ShopOpenBoxRequest& request, ShopOpenBoxResponse& answer);
 //
-// A rule changes the player and fills the answer's own fields; totals, rewards and the transaction are not its concern.
-// It refuses by throwing (need, refuse, pay), and then nothing has happened.
+// A rule changes the player and fills the answer's own fields. The caller handles totals, rewards and the transaction.
+// A rule refuses by throwing (need, refuse, pay), and then nothing has changed.
 #pragma once
 
 #include <cstdint>
@@ -49,8 +49,8 @@ namespace server {
 struct Rule {
   uint16_t request;
   void (*act)(Player&, const Message& request, Message& answer);
-  bool totals = false;      // the answer has them all, also when it refuses
-  bool developers = false;  // only theirs
+  bool totals = false;      // the answer has all totals, even if it refuses
+  bool developers = false;  // for developers only
 };
 using Rules = std::vector<Rule>;
 
@@ -87,20 +87,20 @@ Rules firstWeekRules();  // 112
 Rules packRules();       // 114
 Rules developerRules();  // 90
 
-// What the modules ask of each other. A write() fills a record of an answer; where it can say no, there is nothing to
-// write.
+// Functions that modules use of each other. A write() fills a record of an answer; if it returns false, there is
+// nothing to write.
 
 // battles.cpp
-struct PlannedDrops {  // what chapters may still drop today beside their own, by the player's talents
+struct PlannedDrops {  // today's extra drops in chapters, by the player's talents
   int64_t gold, meat, patterns;
   std::vector<int> pieces;  // of equipment
 };
 PlannedDrops plannedDrops(Player& player);
-void planDrops(Player& player);      // once a day
-int64_t finishGold(Player& player);  // what his highest chapter pays for a victory
+void planDrops(Player& player);      // call it once a day
+int64_t finishGold(Player& player);  // gold for winning the highest open chapter
 
 // letters.cpp
-void writeAfterVictory(Player& player);  // in the highest chapter that is open
+void writeAfterVictory(Player& player);  // after a victory in the highest open chapter
 void writeAfterAbsence(Player& player);
 
 // chapters.cpp
@@ -113,14 +113,14 @@ void write(Player& player, Proto::Mission::DailyPlayDto& record);
 
 // cards.cpp
 enum class Privilege { DailyDiamonds = 1, Harvest = 2, QuickHarvests = 3, NoAdverts = 4, Sparks = 5 };
-double privilege(Player& player, Privilege kind);  // of all cards that run
+double privilege(Player& player, Privilege kind);  // of all running cards
 int64_t mostSparks(Player& player);
-bool buyCard(Player& player, int product);  // false: the product is no card
+bool buyCard(Player& player, int product);  // false: the product isn't a card
 enum : int { SmallCard = 7001, GreatCard = 7002 };
 void write(Player& player, int card, Proto::Common::MonthCardDto& record);
 
 // purchases.cpp
-std::string orderName(uint64_t order);  // under which its answer is remembered
+std::string orderName(uint64_t order);  // the name under which its answer is stored
 std::vector<Proto::Shop::ShopChapterGift> chapterOffers(Player& player);
 std::vector<Proto::Shop::DiamondsConfigDto> diamondPacks(Player& player);
 
@@ -132,7 +132,7 @@ bool buyFund(Player& player, int product);
 void write(Player& player, Proto::GrowthFund::GrowthFundDto& record);
 
 // packs.cpp
-void buyPack(Player& player, int product);  // any purchase counts for its ladder
+void buyPack(Player& player, int product);  // every purchase counts for the ladder of gifts
 void write(Player& player, Proto::GiftPack::DailyGiftPackDto& record);
 
 // harvest.cpp
@@ -141,19 +141,19 @@ void write(Player& player, Proto::HangUp::HangUpDto& record);
 // first_week.cpp
 bool write(Player& player, Proto::SevenDayTask::SevenDayDto& record);
 bool hasFirstWeekToClaim(Player& player);
-void endFirstWeek(Player& player);  // before a day begins: its tasks may be over
+void endFirstWeek(Player& player);  // before a new day begins, since its tasks may end
 
 // boxes.cpp
 struct BoxState {
-  int64_t basketAdvert, parcelAdvert;  // when the next advert opens one
-  int64_t untilPurple;                 // parcels, at most
+  int64_t basketAdvert, parcelAdvert;  // when the next advert can open one
+  int64_t untilPurple;                 // parcels left, at most
 };
 BoxState boxState(Player& player);
 bool write(Player& player, Proto::SuperEquip::SuperEquipDto& record);
-bool hasNewParcels(Player& player);  // once, when the limited ones have come
+bool hasNewParcels(Player& player);  // once, when limited parcels have arrived
 
 // tasks.cpp
 bool hasTaskToClaim(Player& player);
-int64_t done(Player& player, Deed deed);  // ever
+int64_t done(Player& player, Deed deed);  // since the beginning
 
 }  // namespace server

@@ -29,7 +29,7 @@ fs::path ownersOnly(const fs::path& folder) {
   return folder;
 }
 
-// 32 upper-case hexadecimal digits, which the game reads from here too.
+// 32 upper-case hexadecimal digits. The game reads them from this file, too.
 std::string signingTextIn(const fs::path& folder) {
   const fs::path file = folder / "signing-text";
   if (const auto text = engine::readFile(file); text && text->size() == 32) return *text;
@@ -41,7 +41,7 @@ std::string signingTextIn(const fs::path& folder) {
 
 void prepare(Database& database) {
   database.run("PRAGMA journal_mode = WAL");
-  database.run("PRAGMA synchronous = FULL");  // what it has answered is on the disk, even if the power fails
+  database.run("PRAGMA synchronous = FULL");  // answered requests survive a power cut
   database.run("PRAGMA foreign_keys = ON");
   int64_t version = 0;
   {
@@ -53,7 +53,7 @@ void prepare(Database& database) {
 
   Transaction step(database);
   database.run("CREATE TABLE account (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT UNIQUE, device TEXT)");
-  // The game notices another account by its id alone, so no id is given twice, not even by another database.
+  // The game recognises another account only by its id, so ids are never reused, not even by another database.
   database.run("INSERT INTO sqlite_sequence (name, seq) VALUES ('account', ?)",
                int64_t(10'000'000 + anyNumber() % 900'000'000));
   database.run(

@@ -1,6 +1,6 @@
-// The game server: one database, and what steers it.
+// The game server: one database and its settings.
 //
-// answer() is a step from one signed frame to another. The web around it is in web.cpp; tests go either way.
+// answer() turns one signed frame into another. web.cpp connects it to the network; tests use both ways.
 #pragma once
 
 #include <filesystem>
@@ -16,37 +16,37 @@ namespace server {
 
 constexpr int64_t ADay = 86400;
 constexpr int64_t dayOf(int64_t time) { return time / ADay; }
-constexpr int64_t weekOf(int64_t day) { return (day + 3) / 7; }  // they begin on Mondays
+constexpr int64_t weekOf(int64_t day) { return (day + 3) / 7; }  // weeks begin on Monday
 
-// What a developer has ordered to go wrong with the next request of a kind.
+// An error that a developer has ordered for the next request of a kind.
 struct Fault {
   enum Kind { DropBefore, DropAfterCommit, Code, Short, Delay } kind;
-  int request;  // 0: whichever comes next
+  int request;  // 0: any request
   int value;    // the code, or seconds
 };
 
 struct Reply {
-  int status = 200;  // of the web
+  int status = 200;  // HTTP status
   std::string body = {};
-  int delay = 0;     // seconds to wait before it is sent
-  bool cut = false;  // break the connection in its place
+  int delay = 0;     // seconds to wait before sending
+  bool cut = false;  // close the connection without an answer
 };
 
 struct Server {
-  // Keeps its data in `folder`: the database, and the signing text, which only the owner of the files can read.
+  // Keeps its data in `folder`: the database and the signing text, which only the owner of the files can read.
   explicit Server(const std::filesystem::path& folder);
 
   int64_t now() const;  // seconds since 1970
 
   std::filesystem::path folder;
-  bool hasGoneBack;  // the database was damaged, and this is yesterday's
+  bool hasGoneBack;  // the database was damaged and replaced by yesterday's
   Database database;
   std::string signingText;
   engine::Random dice;
-  std::mutex busy;  // held by whoever uses any of this
+  std::mutex busy;  // lock it while you use anything here
 
-  bool developer = false;  // answers 9001 to 9006 and takes test receipts
-  int64_t ahead = 0;       // seconds that its clock was moved
+  bool developer = false;  // accepts developers' requests and test receipts
+  int64_t ahead = 0;       // seconds added to its clock
   std::vector<Fault> faults;
   std::string configuration;  // JSON, for the mail library
 };

@@ -1,4 +1,4 @@
-// The shop as a whole, sparks, gold for diamonds, and the gift for a first purchase.
+// The shop's overview, sparks, gold for diamonds, and the gift for a first purchase.
 #include "game/tables/shop.h"
 
 #include "game/protocol/shop.pb.h"

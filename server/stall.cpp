@@ -1,6 +1,6 @@
 // Today's stall, the shop's daily store.
 //
-// What lies on it follows from player and day, so only what was taken is remembered.
+// Its goods depend only on the player and the day, so only taken ones are stored.
 #include "game/protocol/shop.pb.h"
 #include "game/tables/shop.h"
 #include "server/rules.h"
@@ -13,14 +13,14 @@ using namespace Proto::Shop;
 namespace {
 
 constexpr Name Taken{"stall taken", Lasts::Day};          // by place
-constexpr Name ChapterThen{"stall chapter", Lasts::Day};  // the day's goods stay when a chapter is cleared
+constexpr Name ChapterThen{"stall chapter", Lasts::Day};  // today's goods stay the same when a chapter is cleared
 constexpr Name NextAdvert{"stall advert", Lasts::Day};
 constexpr int64_t AdvertWait = 300;
 constexpr int AdvertsADay = 2;
 
 int64_t& nextAdvert(Player& player) {
   int64_t& next = player[NextAdvert];
-  next = std::min(next, player.time + AdvertWait);  // the clock may have been put back
+  next = std::min(next, player.time + AdvertWait);  // in case the clock was put back
   return next;
 }
 
@@ -35,7 +35,7 @@ struct Offer {
 std::vector<Offer> offers(Player& player) {
   int64_t& chapter = player[ChapterThen];
   if (!chapter) chapter = player[Chapter];
-  std::map<int, const ShopDailyStoreRow*> places;  // the last row whose chapter was reached
+  std::map<int, const ShopDailyStoreRow*> places;  // for each place, the last row whose chapter was reached
   for (const ShopDailyStoreRow& row : CsvAssistant::GetShopDailyStoreCsv().GetTable()) {
     if (row.ChapterID <= chapter) places[row.Position] = &row;
   }

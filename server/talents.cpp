@@ -1,4 +1,4 @@
-// Talents are learned one after another in each of two lines.
+// Talents: there are two lines, each learned in order.
 #include "game/protocol/talent.pb.h"
 #include "game/tables/talent.h"
 #include "server/rules.h"

@@ -1,6 +1,6 @@
-// Daily and weekly tasks with their chests, and feats.
+// Daily and weekly tasks with their chests, and achievements.
 //
-// Deeds are counted as they happen, ever, this week and today; a task only compares.
+// Deeds are counted in total, for this week and for today; a task only compares its count.
 #include "game/protocol/task.pb.h"
 #include "game/tables/task.h"
 #include "server/rules.h"
@@ -16,7 +16,7 @@ constexpr Name TaskPaid{"task paid", Lasts::Day}, WeekTaskPaid{"week task paid",
 constexpr Name Points{"points", Lasts::Day}, WeekPoints{"week points", Lasts::Week};
 constexpr Name ChestsPaid{"chests paid", Lasts::Day},
     WeekChestsPaid{"week chests paid", Lasts::Week};  // a bit for each
-constexpr Name FeatsPaid{"feats paid"};               // by chain: steps
+constexpr Name FeatsPaid{"feats paid"};               // by chain: number of paid steps
 
 struct Task {
   int id;
@@ -38,7 +38,7 @@ Task state(Player& player, const DailyTaskRow& row) {
 Task state(Player& player, const WeeklyTaskRow& row) {
   return {row.ID, player[DoneThisWeek(row.AccumulationType)], row.WeeklyNeed, player[WeekTaskPaid(row.ID)] != 0};
 }
-// Of a chain of feats only the first unpaid step is there; of a finished one, the last.
+// A chain shows only its first unpaid step, or the last one if all are paid.
 std::optional<Task> state(Player& player, const AchievementTaskRow& row) {
   const int64_t paid = player[FeatsPaid(row.AchievementsType)];
   const Task task{row.ID, done(player, Deed(row.AccumulationType)), row.AchievementsNeed, row.Child <= paid};

@@ -83,7 +83,7 @@ void write(Player& player, AdDataDto& record) {
 
 void tellChanges(Player& player, CommonData& block) {
   bool all = player.tellAll;
-  if (player[Told] != player[Today]) {  // adverts and planned drops are new each day
+  if (player[Told] != player[Today]) {  // adverts and planned drops are renewed each day
     player[Told] = player[Today];
     all = true;
   }

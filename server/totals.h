@@ -1,4 +1,4 @@
-// How the game learns what it owns: always by new totals, never by differences.
+// How the game learns what the player owns: always as new totals, never as differences.
 #pragma once
 
 #include "server/player.h"
@@ -28,17 +28,17 @@ void write(Player& player, Proto::Common::UserLevel& record);
 void write(Player& player, Proto::Common::UserLifeValue& record);
 void write(Player& player, Proto::Common::UserMission& record);
 void write(Player& player, Proto::Common::AdDataDto& record);
-void write(Player& player, Proto::Common::ItemDto& stack);       // of the item that it names
-bool write(Player& player, Proto::Common::EquipmentDto& piece);  // of its row; false when the piece is gone
+void write(Player& player, Proto::Common::ItemDto& stack);       // of the item in the record
+bool write(Player& player, Proto::Common::EquipmentDto& piece);  // of the row in the record; false if the piece is gone
 
 using RewardList = google::protobuf::RepeatedPtrField<Proto::Common::RewardDto>;
 void list(const std::vector<Count>& rewards, RewardList& into);
 void list(const IntGroups& rewards, RewardList& into);  // item, count
 
-// What has changed since the player was last saved, and what the request paid.
+// Everything that has changed since the player was last saved, and the request's rewards.
 void tellChanges(Player& player, Proto::Common::CommonData& block);
 
-// Brings all totals that the block has up to date; what it paid stays.
+// Updates all totals in the block; rewards stay.
 void refresh(Player& player, Proto::Common::CommonData& block);
 
 }  // namespace server

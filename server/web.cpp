@@ -19,7 +19,7 @@ void answerFrame(Server& server, const httplib::Request& request, httplib::Respo
       answer(server, request.body, request.get_header_value("VekCheck"), request.get_header_value("messageGuid"));
   std::this_thread::sleep_for(std::chrono::seconds(reply.delay));
   response.status = reply.status;
-  if (reply.cut) {  // promises four bytes and hangs up
+  if (reply.cut) {  // announces four bytes and closes the connection
     response.set_content_provider(4, "application/octet-stream",
                                   [](size_t, size_t, httplib::DataSink&) { return false; });
   } else {
@@ -49,7 +49,7 @@ void answerFile(Server& server, const httplib::Request& request, httplib::Respon
 }  // namespace
 
 struct Web::Listener : httplib::Server {
-  // The library lets five callers wait, which is soon too few.
+  // The library's queue holds only five waiting connections.
   void waitForMore() { ::listen(svr_sock_, 512); }
   std::thread thread;
 };
@@ -58,7 +58,7 @@ Web::Web(Server& server, int port, size_t connections) : listener_(std::make_uni
   using Request = httplib::Request;
   using Response = httplib::Response;
   httplib::Server& web = *listener_;
-  web.new_task_queue = [=] { return new httplib::ThreadPool(connections); };  // each holds a thread
+  web.new_task_queue = [=] { return new httplib::ThreadPool(connections); };  // each takes a thread
   web.set_tcp_nodelay(true);
   web.set_payload_max_length(game::LongestFrame);
   web.Put("/", [&](const Request& request, Response& response) { answerFrame(server, request, response); });
@@ -71,7 +71,7 @@ Web::Web(Server& server, int port, size_t connections) : listener_(std::make_uni
   if (port_ < 0 || (port && !web.bind_to_port("127.0.0.1", port))) throw std::runtime_error("the port is taken");
   listener_->waitForMore();
   listener_->thread = std::thread([&web] { web.listen_after_bind(); });
-  while (!web.is_running()) std::this_thread::yield();  // stop() would be lost before
+  while (!web.is_running()) std::this_thread::yield();  // an earlier stop() would have no effect
 }
 
 Web::~Web() {

@@ -1,9 +1,9 @@
-// The web around the server: one loopback port for game, mails and files.
+// The server's network interface: one port for game, mails and files, only on this machine.
 //
 //   PUT /                        frames of the game
 //   /api/v1/…, /users/…          mails, announcements, configuration
-//   GET /excel/VERSION/FILE      tables to download, from "files" in the server's folder; usually there are none
-//   GET /bundles/VERSION/FILE    pictures, likewise; tools/bundles puts them there
+//   GET /excel/VERSION/FILE      tables to download, from "files" in the server's folder; usually none
+//   GET /bundles/VERSION/FILE    pictures, from there, too; tools/bundles creates them
 #pragma once
 
 #include <cstddef>
@@ -16,7 +16,7 @@ struct Server;
 class Web {
  public:
   explicit Web(Server& server, int port = 0, size_t connections = 256);  // port 0: any free one
-  ~Web();                                                                // when running requests have ended
+  ~Web();                                                                // waits for running requests
   int port() const { return port_; }
 
  private:

@@ -36,7 +36,7 @@ bool goBackIfDamaged(const fs::path& file) {
     if (fs::exists(file.string() + part)) engine::keepAside(file.string() + part);
   }
   const fs::path copy = copyOf(file);
-  if (fs::exists(copy) && !isWhole(copy)) engine::keepAside(copy);  // then all begins anew
+  if (fs::exists(copy) && !isWhole(copy)) engine::keepAside(copy);  // then the server starts with an empty database
   const auto bytes = engine::readFile(copy);
   return bytes && engine::writeFile(file, *bytes);
 }
@@ -49,7 +49,7 @@ void copyOnceADay(Database& database, const fs::path& file) try {
   database.run("VACUUM INTO ?", unfinished.string());
   if (const auto bytes = engine::readFile(unfinished)) engine::writeFile(copy, *bytes);
   fs::remove(unfinished);
-} catch (const std::exception& failure) {  // the disk is full: there is the one of the day before
+} catch (const std::exception& failure) {  // the disk may be full; the older copy stays
   std::fprintf(stderr, "%s\n", failure.what());
 }
 

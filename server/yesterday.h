@@ -1,4 +1,4 @@
-// Yesterday's copy of the players' database, for the day on which that is damaged.
+// Keeps yesterday's copy of the players' database, in case the database gets damaged.
 #pragma once
 
 #include <filesystem>
@@ -7,8 +7,9 @@ namespace server {
 
 class Database;
 
-// Before the database is opened. When it can't be read, or has gone, its copy takes its place, and what was there is
-// kept aside. Answers whether that was so. With a damaged copy, which is kept aside too, all begins anew.
+// Call it before opening the database. If that is missing or unreadable, its copy replaces it, the damaged file is
+// kept, and this returns true. If the copy is damaged, too, it is also kept, and the server starts with an empty
+// database.
 bool goBackIfDamaged(const std::filesystem::path& file);
 
 void copyOnceADay(Database& database, const std::filesystem::path& file);

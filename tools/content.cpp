@@ -1,7 +1,7 @@
-// The program that turns the tables into what the game loads, and checks the content. It runs in the project's folder.
+// Turns the tables into files for the game, and checks the content. Run it in the project's folder.
 //
-//   content pack    writes the tables that have changed into build/content; fails when one, or a layout, can't be read
-//   content check   lists the tables and all that is wrong with the content
+//   content pack    writes changed tables into build/content; fails if a table or a layout can't be read
+//   content check   lists the tables and all mistakes in the content
 #include <cstdio>
 #include <string_view>
 

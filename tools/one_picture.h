@@ -1,4 +1,4 @@
-// For tools that draw one picture and end. Its file is the first of the words behind the program's name.
+// For tools that draw one picture and exit. The first argument of the program is the name of its file.
 #pragma once
 
 #include <cstdio>
@@ -10,15 +10,16 @@
 #include "engine/app/routine.h"
 #include "engine/render/picture.h"
 
-inline std::vector<std::string> words;  // without the engine's options
-inline bool fine = true;                // set to false by whoever finds a fault: the program then fails
+inline std::vector<std::string> words;  // the arguments, without the engine's options
+inline bool fine = true;                // set it to false to make the program fail
 
-inline void takePicture() {  // the last that a routine does
+inline void takePicture() {  // call it last in the routine
   fine = engine::savePicture(words[0]) && fine;
   engine::quit();
 }
 
-// What main() does: reads the options, takes those of the tool itself, and draws. `missing` is asked for too few words.
+// The main() of such a tool: reads the engine's options and the tool's own, then draws. `missing`: error text if there
+// are fewer than `least` arguments.
 inline int drawPicture(
     int count, char** given, size_t least, const char* missing, engine::Routine (*draw)(),
     void (*takeOwn)() = [] {}) try {

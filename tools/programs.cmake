@@ -1,12 +1,12 @@
-# What helps to make the game and to look at it, a program each. They know all classes that layouts name.
+# Tools for making the game and looking at it, one program each. They contain all classes that layouts name.
 
-# Pictures and sounds.
+# Make pictures and sounds.
 file(GLOB painter CONFIGURE_DEPENDS tools/art/paint/*.cpp)
 program(art FROM ${painter} HOLDS engine-base tools-art USES PkgConfig::PAINT)
 folder(tools/sound USES engine/base fmt::fmt)
 program(sounds FROM tools/sound/make/main.cpp HOLDS engine-base tools-sound)
 
-# To look at.
+# Show parts of the game.
 file(GLOB gallery CONFIGURE_DEPENDS tools/gallery/*.cpp)
 program(gallery FROM ${gallery} game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
 program(layout FROM tools/layout/main.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
@@ -20,7 +20,7 @@ add_dependencies(draw-layout tables)
 add_dependencies(type tables)
 add_dependencies(screens kestrune-server)
 
-# Players who aren't there.
+# Simulated players.
 file(GLOB beginner CONFIGURE_DEPENDS tools/beginner/*.cpp)
 program(beginner FROM ${beginner} game/developer_build.cpp HOLDS ${ENGINE} ${BATTLE})
 program(console FROM tools/console/main.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
@@ -30,5 +30,5 @@ add_library(power-cut SHARED EXCLUDE_FROM_ALL tools/evening/power_cut.cpp)
 add_dependencies(console kestrune-server)
 add_dependencies(evening kestrune-server)
 
-# What stands in a save.
+# Shows save files.
 program(saves FROM tools/saves.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})

@@ -1,10 +1,10 @@
 // Shows the player's save files as text, and writes them.
 //
-//   tools/saves                        which there are
-//   tools/saves show user_v1           one of them
-//   tools/saves write user_v1 <text    in its place; the text that was shown gives the same bytes
+//   tools/saves                        lists them
+//   tools/saves show user_v1           shows one
+//   tools/saves write user_v1 <text    replaces one; unchanged text gives the same bytes
 //
-// With --data FOLDER, those of another folder than the player's own. No game should be running meanwhile.
+// With --data FOLDER, those in another folder. Don't use it while a game is running.
 #include <cstdio>
 #include <exception>
 #include <iostream>

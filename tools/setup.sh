@@ -1,4 +1,4 @@
-# Sourced by play, test and bench: brings what a build needs and builds one of the two trees.
+# Sourced by play, test, bench and the tools: installs what a build needs, and builds one of the two trees.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export HOME=${HOME:-$(getent passwd "$(id -u)" | cut -d: -f6)}
@@ -16,10 +16,10 @@ packages=(
   libgtest-dev libgmock-dev                                                         # tests
   librsvg2-dev libcairo2-dev libpng-dev libstb-dev                                  # painting pictures
 )
-letters=(fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm)                     # what the game writes with
+letters=(fonts-dosis fonts-noto-core fonts-noto-cjk fonts-woowa-bm)                     # the game's fonts
 band=(fluidsynth musescore-general-soundfont-small vorbis-tools)                      # only for making sounds
 
-# follow WHAT: reads what a command prints and tells in one line how far it is and how long it will still take.
+# follow WHAT: reads the output of a command and shows its progress and the remaining time in one line.
 follow() {
   local what=$1 line done=0 of=0 before=0 part began next=0
   tell() { if [ -t 2 ]; then printf '\r%s\033[K' "$1"; else echo "$1"; fi >&2; }
@@ -27,7 +27,7 @@ follow() {
     case $line in
       '['*/*']'*) line=${line#[} done=${line%%/*} line=${line#*/} of=${line%%]*} ;;
       dlstatus:*) line=${line#*:*:} of=200 done=${line%%[.:]*} ;; # apt fetches …
-      pmstatus:*) line=${line#*:*:} of=200 done=$((100 + ${line%%[.:]*})) ;; # … and installs, by per cent
+      pmstatus:*) line=${line#*:*:} of=200 done=$((100 + ${line%%[.:]*})) ;; # … and installs, in percent
       *) continue ;;
     esac
     ((of == before)) || before=$of began=$SECONDS
@@ -40,7 +40,7 @@ follow() {
   ((next == 0)) || { tell "$what: done"; [ ! -t 2 ] || echo >&2; }
 }
 
-# need PACKAGE ...: installs what is missing.
+# need PACKAGE ...: installs missing packages.
 need() {
   local missing=() package as here
   here=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "$@" 2>/dev/null || true)$'\n'
@@ -54,7 +54,7 @@ need() {
     exit 1
   fi
   "${as[@]}" apt-get update -qq
-  # apt waits for the disk thousands of times, and longer while a compiler writes. Once, at the end, is enough.
+  # apt syncs the disk thousands of times, which takes longer while a compiler writes. Once at the end is enough.
   command -v eatmydata >/dev/null || "${as[@]}" apt-get install -y -qq --no-install-recommends eatmydata >/dev/null
   "${as[@]}" env DEBIAN_FRONTEND=noninteractive eatmydata sh -c 'apt-get install -y -qq --no-install-recommends \
     -o Dpkg::Options::=--force-unsafe-io -o Dpkg::Use-Pty=0 -o APT::Status-Fd=3 "$@" 3>&1 >/dev/null' - "${missing[@]}" |
@@ -63,8 +63,8 @@ need() {
 }
 need "${packages[@]}"
 
-# On a machine that has never built, there is nothing to find in the compiler's cache: files are filed by what the compiler
-# says that it has read, which saves a tenth of the time. Other work trees couldn't use them.
+# On a machine that has never built, ccache has nothing to find. Depend mode then saves a tenth of the time, but other
+# work trees can't use its results.
 cache=${CCACHE_DIR:-${XDG_CACHE_HOME:-$HOME/.cache}/ccache}
 [ -e "$cache" ] || export CCACHE_DEPEND=1
 
@@ -72,7 +72,7 @@ cache=${CCACHE_DIR:-${XDG_CACHE_HOME:-$HOME/.cache}/ccache}
 configure() {
   local type=Release at_once=OFF
   [ "$1" = checked ] && type=Checked
-  # A cache that holds no more than the game, some two hundred files, is of no use to the tests either.
+  # A cache that only holds the game, about two hundred files, doesn't help to build the tests either.
   [ "$(find "$cache" -name '*R' 2>/dev/null | wc -l)" -gt 500 ] || at_once=ON
   flock content cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=$type -DAT_ONCE=$at_once # both trees link build/content
 }
@@ -90,7 +90,7 @@ build() {
   fi
 }
 
-# Two packages of icons, which the pictures are made of.
+# Two packages of icons that the pictures are made from.
 icons=${XDG_CACHE_HOME:-$HOME/.cache}/kestrune/icons-1
 fetch_icons() {
   local package
@@ -104,7 +104,7 @@ fetch_icons() {
   done
 }
 
-# Fonts name their faces by file; these go with the content.
+# Copies the faces that the font files name next to the content.
 lay_out_letters() {
   local face
   need "${letters[@]}"
@@ -115,13 +115,13 @@ lay_out_letters() {
 }
 
 paint() { build/release/art "$icons"; }
-compose() { # [TUNE ...]: without one, all
+compose() { # without a name: all
   build/release/sounds --due "$@" || return 0
   need "${band[@]}"
   flock build build/release/sounds "$@"
 }
 
-# pictures [show PATH [PICTURE]]: paints what has changed in content/art; then, if asked, a sheet to look at.
+# pictures [show PATH [PICTURE]]: paints changed recipes of content/art; then, if asked, a sheet to look at.
 pictures() {
   lay_out_letters
   fetch_icons
@@ -130,7 +130,7 @@ pictures() {
   [ $# = 0 ] || build/release/art "$icons" "$@"
 }
 
-# sounds [show PATH [PICTURE]]: makes what has changed in content/sound and content/music; then, if asked, a spectrogram.
+# sounds [show PATH [PICTURE]]: makes changed sounds and music; then, if asked, a spectrogram.
 sounds() {
   build release sounds
   compose | follow "Making sounds"
@@ -139,16 +139,16 @@ sounds() {
   sox "build/content/Sound/$2.ogg" -n spectrogram -o "${3-build/sound.png}"
 }
 
-# game PROGRAM ...: builds them, and makes pictures and sounds meanwhile. In a folder that one may only read it goes as
-# it was built.
-early=(home "kitchen garden") # all music that one hears in the first minutes
+# game PROGRAM ...: builds the programs, and makes pictures and sounds meanwhile. If the folder is read-only, it uses
+# the last build.
+early=(home "kitchen garden") # all music of the first minutes
 game() {
   local log=build/making.log fetching making wanted=()
   if [ ! -w build ] && [ -x "build/release/$1" ]; then return; fi
   mkdir -p build
   [ -e "$icons/game-icons.json" ] || command -v npm >/dev/null || wanted+=(npm)
   [ -e build/content/Sound ] || wanted+=("${band[@]}")
-  # In one go, since apt is slow to begin.
+  # In one go, since apt starts slowly.
   { need "${letters[@]}" "${wanted[@]}" && lay_out_letters && fetch_icons; } >$log 2>&1 &
   fetching=$!
   build release art sounds
@@ -157,7 +157,7 @@ game() {
   build release "$@"
   tail -n +1 -s 0.1 --pid=$making -f $log | follow "Making pictures and sounds"
   wait $making || { grep -vE '^(\[[0-9]+/[0-9]+\]|dlstatus:|pmstatus:)' $log >&2; exit 1; }
-  { # the rest of the music, while he plays; tune by tune, so that whoever has changed a sound waits for one only
+  { # the rest of the music, in the background; one by one, so that you only wait for the current tune
     renice -n 19 "$BASHPID"
     for tune in content/music/*.txt; do compose "$(basename "$tune" .txt)"; done
   } >>$log 2>&1 &

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int Hero = 10001, Dew = 100, Mission = 1, Wave = 10001, Gun = 50101;
 
-// Monsters, in turns. The last ones carry a gun.
+// Monsters, in turn. The last kind carries a gun.
 struct Monster {
   int id;
   float health, radius, speed, mass;
@@ -37,7 +37,8 @@ const Monster monsters[] = {
     {10301, 900, 0.50f, 5.0f, 1, {}}, {10403, 900, 0.55f, 2.0f, 1, {Gun}},
 };
 
-// Shots, so many out of sixteen: how they are launched, their shape (a radius, or two sides) and for how long they fly.
+// Shots. share: how many of sixteen; then how they are launched, their shape (a radius or two sides) and how long they
+// fly.
 struct Shot {
   int weapon, bullet, share, main, sub;
   const char* launch;
@@ -135,7 +136,7 @@ void HeldBattle::refill() {
     const Monster& monster = monsters[nextMonster_++ % std::size(monsters)];
     places.resize(size_t(std::min(left, 20)));
     for (vec2& place : places) {
-      const float far = chance().range(12, 22);  // compilers choose themselves in what order one line draws two
+      const float far = chance().range(12, 22);  // drawn first: the order within a line is up to the compiler
       place = hero + MathVek::GetDirection(MathVek::RandomAngle()) * far;
     }
     battle_->factory->CreateCharacterEntities(monster.id, places, EntityBehaviourType::EnemyFollow, 0);
@@ -158,7 +159,7 @@ void HeldBattle::refill() {
   }
   counts_.collected += missing;
 
-  // Some are always on their way to him, as after a magnet.
+  // Some always fly to the hero, as after a magnet.
   constexpr int mostFlying = 220;
   int calls = std::min(mostFlying, size_.pickups);
   battle_->itemWorld.eachTable<CItemFly>([&](auto, auto flights) { calls -= int(flights.size()); });
@@ -183,7 +184,7 @@ class Sum {
   uint64_t value() const { return all_; }
 
  private:
-  static uint64_t bits(float value) { return std::bit_cast<uint32_t>(value + 0.f); }  // −0 as 0
+  static uint64_t bits(float value) { return std::bit_cast<uint32_t>(value + 0.f); }  // −0 counts as 0
   static uint64_t bits(int64_t value) { return uint64_t(value); }
   static uint64_t bits(vec2 value) { return bits(value.x) << 32 | bits(value.y); }
   uint64_t all_ = 0;

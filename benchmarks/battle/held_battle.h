@@ -1,8 +1,8 @@
-// The game's own battle, held at a size: the hero walks in a square, his bullets fly in all directions, monsters close
-// in and shoot, and whatever falls, ends or is collected is replaced in the same frame.
+// The game's own battle, held at a fixed size: the hero walks in a square and shoots in all directions, monsters close
+// in and shoot, and everything that is destroyed or collected is replaced in the same frame.
 //
-// It reads the game's tables, but puts numbers of its own into the rows that it uses, so balancing them changes nothing
-// here. The same seed and input give the same battle.
+// It reads the game's tables but replaces the numbers in the rows that it uses, so balancing them doesn't affect it.
+// The same seed and input give the same battle.
 #pragma once
 
 #include <cstdint>
@@ -16,23 +16,23 @@
 class HeldBattle {
  public:
   struct Size {
-    int monsters = 2048, bullets = 4096, pickups = 20480;  // the first: with the hero, and with those that dissolve
+    int monsters = 2048, bullets = 4096, pickups = 20480;  // monsters include the hero and those that dissolve
   };
   explicit HeldBattle(Size size, uint64_t seed = 1, game::BattleView* shown = nullptr);
   ~HeldBattle();
 
   void frame();
-  void frame(engine::vec2 way);  // he goes where he is told
+  void frame(engine::vec2 way);  // moves the hero this way
   game::Battle& battle() { return *battle_; }
-  engine::vec2 detour{0};  // added to where the hero goes by himself
+  engine::vec2 detour{0};  // added to the hero's own way
 
-  // Of all frames so far.
+  // Over all frames so far.
   struct Counts {
     int64_t hits = 0, kills = 0, shots = 0, collected = 0;
   };
   Counts counts() const { return counts_; }
 
-  uint64_t fingerprint();  // of all entities and the hero's numbers
+  uint64_t fingerprint();  // a hash of all entities and the hero's numbers
 
  private:
   struct Launch {

@@ -1,8 +1,8 @@
-// Ends the game again and again without a warning, and looks at what is left of the player's record.
+// Kills the game again and again without warning, and checks the player's record.
 //
-// Each time a process of its own plays in real time and changes the whole record in every frame. It is killed at a
-// random moment, or as soon as it is seen to write. Then the record is read as at a start: all that it holds has to be
-// of one and the same frame. How many frames are lost beyond it is how old it was.
+// Each time, a separate process plays in real time and changes the whole record in every frame. It is killed at a
+// random moment, or as soon as it writes a file. Then the record is read as at a start: everything in it must be from
+// the same frame. Its age is the number of frames lost.
 #pragma once
 
 #include <sys/mman.h>
@@ -33,7 +33,7 @@ using namespace std::chrono_literals;
 
 struct Outcome {
   int kills = 0, inWrite = 0;
-  int oldest = 0;  // in frames, of which a second has sixty
+  int oldest = 0;  // in frames; a second has sixty
 };
 
 inline GameDataUser& user() { return *DataCenter::Instance().User(); }
@@ -58,7 +58,7 @@ inline GameDataBattle& battle() { return *DataCenter::Instance().BattleData(); }
   }
 }
 
-// The frame of the record that a start finds.
+// Loads the record as a start does, and returns its frame.
 inline int load() {
   DataCenter::Instance().LoadAll();
   const int frame = user().MissionInfo.WaveId;

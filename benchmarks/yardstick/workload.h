@@ -1,7 +1,7 @@
-// The fixed battle by which stores and loops are compared: what there is, and how it is born.
+// The rules of the fixed battle that compares entity stores and loops: its entities, and how they are created.
 //
-// Every draw depends on kind, number and generation alone, and pushes are summed as whole numbers, so the result does
-// not depend on the order in which anything is visited. Whoever follows the rules gets the same checksum, bit for bit.
+// Each random number depends only on kind, number and generation, and pushes are summed as whole numbers. So the result
+// doesn't depend on the order of processing: every correct implementation gets exactly the same checksum.
 #pragma once
 
 #include <array>
@@ -18,7 +18,7 @@ using engine::vec2;
 constexpr float dt = 1.0f / 60;
 constexpr uint32_t firstBox = 3072;  // bullets from this number on are rectangles, the others circles
 constexpr int mostFlying = 200;
-constexpr float startStrength = -30;  // of a flying pickup: it recoils first
+constexpr float startStrength = -30;  // of a flying pickup: it first moves away
 
 struct Counts {
   int monsters = 2048, bullets = 4096, pickups = 20480;
@@ -77,7 +77,7 @@ inline Monster newMonster(Name name, vec2 hero) {
 
 struct Bullet {
   vec2 at, heading, velocity;
-  float width, length;  // half of each; of a circle the radius and nothing
+  float width, length;  // half sizes; a circle has a radius and 0
   int ticks, budget, damage;
   uint32_t serial;
 };
@@ -112,7 +112,7 @@ inline int damageOf(int damage, uint32_t serial, uint32_t monster) {  // one hit
   return mix(serial ^ monster) < 429496729 ? 2 * damage : damage;
 }
 
-inline float wrapped(float at, float hero) {  // who strays too far comes back from the other side
+inline float wrapped(float at, float hero) {  // a monster that strays too far returns on the other side
   return at > hero + 50 ? hero - 40 : at < hero - 50 ? hero + 40 : at;
 }
 
@@ -129,7 +129,7 @@ class Checksum {
   uint64_t with(uint32_t hits, uint64_t kills, uint64_t collected) const {
     return sum_ ^ mix(hits) ^ kills << 32 ^ collected;
   }
-  static uint32_t bits(float value) { return std::bit_cast<uint32_t>(value + 0.0f); }  // -0 as 0
+  static uint32_t bits(float value) { return std::bit_cast<uint32_t>(value + 0.0f); }  // −0 counts as 0
 
  private:
   uint64_t sum_ = 0;

@@ -13,11 +13,11 @@ using engine::ecs::bare, engine::ecs::Blueprint, engine::ecs::Entity, engine::ec
 
 namespace {
 
-struct Place {  // of everything
+struct Place {  // for all entities
   vec2 at;
 };
 
-struct Radius {  // of monsters
+struct Radius {  // for monsters
   float value;
 };
 struct Speed {
@@ -27,7 +27,7 @@ struct Hp {
   int left;
 };
 
-struct Velocity {  // of bullets
+struct Velocity {  // for bullets
   vec2 value;
 };
 struct Ticks {
@@ -44,10 +44,10 @@ struct Box {};  // without it the shape is a circle
 struct Blow {
   int damage;
   uint32_t serial;
-  uint32_t struck[2];  // the first two victims; a third uses up every budget
+  uint32_t struck[2];  // the first two victims; a third hit uses up any budget
 };
 
-struct Pickup {};  // of pickups
+struct Pickup {};  // for pickups
 struct Flight {
   float strength;
 };
@@ -164,7 +164,7 @@ void Yardstick::moveMonsters() {
     }
   }
   world_.eachTable<Place, Speed>([hero = hero_, pushes](auto, auto places, auto speeds) {
-    for (size_t i = 0; i < places.size(); ++i) {  // in single numbers: copied vectors would keep it from using lanes
+    for (size_t i = 0; i < places.size(); ++i) {  // single floats, since copies of vectors would prevent vector code
       float& x = places[i].at.x;
       float& z = places[i].at.y;
       const float wayX = hero.x - x, wayZ = hero.y - z, distance = std::sqrt(wayX * wayX + wayZ * wayZ);

@@ -1,4 +1,4 @@
-// The fixed battle on the engine's own store, grid and loops: what the machine can do when nothing is in its way.
+// The fixed battle on the engine's own store, grid and loops: the best speed that this machine allows.
 #pragma once
 
 #include <vector>
@@ -26,7 +26,7 @@ class Yardstick {
   void makeMonster(Name name);
   void makeBullet(Name name);
   void makePickup(Name name);
-  size_t replace(void (Yardstick::*make)(Name));  // all in fallen_; answers how many
+  size_t replace(void (Yardstick::*make)(Name));  // replaces everything in fallen_; returns how many
 
   Counts counts_;
   int frame_ = 0;
@@ -43,10 +43,10 @@ class Yardstick {
     engine::ecs::Entity entity;
     Name name;
   };
-  std::vector<Fallen> fallen_;  // these are kept only so that a frame allocates nothing
+  std::vector<Fallen> fallen_;  // this and the following are members only so that a frame allocates nothing
   std::vector<engine::ecs::Entity> near_;
   std::vector<int> rows_;
-  std::vector<engine::vec4> bodies_;  // place and radius of each monster
+  std::vector<engine::vec4> bodies_;  // position and radius of each monster
   std::vector<engine::ivec2> pushes_;
 };
 

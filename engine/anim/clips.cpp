@@ -30,7 +30,7 @@ void Clips::replace(std::string_view clip, std::string_view path) {
   replaced_.insert_or_assign(std::string(clip), file);
 }
 
-// Others of the same object may play something as they are switched on, which can be before this one is.
+// Another component may play something while the object is being activated, before enabled() is called here.
 bool Clips::begin() {
   if (!on_ && object().active() && isEnabled()) {
     on_ = true;
@@ -141,12 +141,12 @@ const Dial* Clips::dialOf(const Clip::Track& track) {
 
 void Clips::pose() {
   for (int i = 0; i < int(layers_.size()); ++i) leave(i);
-  if (std::ranges::none_of(layers_, &Playing::clip)) return;  // most buttons, most of the time
+  if (std::ranges::none_of(layers_, &Playing::clip)) return;  // so for most buttons, most of the time
   const float seconds = stepOf(object(), time) * speed;
   for (int i = 0; i < int(layers_.size()); ++i) step(i, seconds);
 }
 
-// Takes the first exit that is open. A trigger is used up by that.
+// Takes the first exit that is open, which uses up its trigger.
 void Clips::leave(int layer) {
   const int state = layers_[size_t(layer)].state;
   const Graph::Layer& all = graph_->layers[size_t(layer)];
@@ -193,7 +193,7 @@ void Clips::step(int layer, float seconds) {
   show(playing);
 }
 
-// The events that the clip has reached; so much of it is still to be played in this frame.
+// Reports the events that the clip has reached. `more`: the part of the step that is still to be played in this frame.
 void Clips::tell(int layer, float more, float rate) {
   Playing& playing = layers_[size_t(layer)];
   const auto& events = playing.clip->events;
@@ -209,7 +209,7 @@ void Clips::tell(int layer, float more, float rate) {
 
 void Clips::show(const Playing& playing) {
   const uint64_t run = playing.run;
-  for (size_t i = 0; i < playing.moves.size() && playing.run == run; ++i) {  // one may switch off the object itself
+  for (size_t i = 0; i < playing.moves.size() && playing.run == run; ++i) {  // a value may deactivate this object
     const auto& [keys, dial] = playing.moves[i];
     dial->set(keys->at(playing.at, dial->get()));
   }

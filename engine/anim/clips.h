@@ -1,8 +1,8 @@
-// Plays the clips of an object and all below it, as the states of a graph say:
+// Plays clips on an object and everything below it, by the states of a graph:
 // <clips graph="UI/Common/FrontEventCtrl"/>.
 //
-// A graph has layers that go on side by side, each in one state. A clip that has ended writes its last values once and
-// then lets go: tweens and code own them again. An object that becomes active begins with each layer's first state.
+// A graph has layers that run side by side, each in one state. When a clip ends, it sets its last values once; after
+// that, tweens and code control them again. An object that becomes active starts with the first state of each layer.
 #pragma once
 
 #include <map>
@@ -23,17 +23,18 @@ class Clips final : public Component, public Posing {
   static void describe(Fields<Clips>& f);
   void setGraph(std::string_view path);
 
-  // Shows the state at once as it is at `from`: 0 is its start, 1 its end, with the events gone by. False when there is
-  // no such state; without a layer it is the first one that has it. While the object is inactive nothing happens.
+  // Shows the state at once, at the position `from`: 0 is its start, 1 its end. Earlier events are skipped. Without a
+  // layer, the first one that has the state is used. Returns false if there is no such state. Does nothing while the
+  // object is inactive.
   bool play(std::string_view state, std::string_view layer = {}, float from = 0);
   std::string_view current(std::string_view layer = {}) const;
   float length(std::string_view state) const;  // seconds
 
-  void trigger(std::string_view name);  // stands until an exit takes it
+  void trigger(std::string_view name);  // stays set until an exit takes it
   void set(std::string_view name, bool on);
   void set(std::string_view name, float number);
 
-  void replace(std::string_view clip, std::string_view path);  // by the one in that file, for this object only
+  void replace(std::string_view clip, std::string_view path);  // with the one in that file, for this object only
 
   float speed = 1;
   Pace time = Pace::Usual;
@@ -54,14 +55,14 @@ class Clips final : public Component, public Posing {
     const Keys* keys;
     const Dial* dial;
   };
-  struct Playing {  // in one layer
+  struct Playing {  // of one layer
     int state = -1;
-    const Clip* clip = nullptr;  // until it has ended
+    const Clip* clip = nullptr;  // nullptr once it has ended
     float at = 0;                // seconds
-    size_t event = 0;            // the next one to tell
+    size_t event = 0;            // the next one to report
     std::vector<Move> moves;
     Ref<Skeleton> skeleton;
-    uint64_t run = 0;  // another one whenever code or an exit brings another state
+    uint64_t run = 0;  // changes with every new state
   };
   struct Place {
     int layer, state;

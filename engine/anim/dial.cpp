@@ -23,7 +23,8 @@ Dial place(Object& object) {
   return dial(object, std::mem_fn(&Object::position), std::mem_fn(&Object::setPosition));
 }
 
-// Away from where others put the object. A place that isn't the one where it was left is a new one, without a shift.
+// An offset from the position that others set. If the object isn't where the last shift left it, others have moved it,
+// and that is its new position.
 Dial shift(Object& object) {
   struct Shift {
     vec4 by{0}, left{NAN};
@@ -55,7 +56,7 @@ Dial fieldOf(Component& component, std::string_view name) {
 }
 
 template <class Find>
-Dial first(const Object& object, Find find) {  // that one of its components has
+Dial first(const Object& object, Find find) {  // from the first component that has it
   for (Component* one = object.first(); one; one = one->next()) {
     if (Dial found = find(*one)) return found;
   }

@@ -14,11 +14,11 @@ float power(float t, int n) {
 }
 
 float back(float t) {
-  constexpr float Swing = 1.70158f;  // a tenth of the way
+  constexpr float Swing = 1.70158f;  // overshoots by a tenth of the way
   return t * t * ((Swing + 1) * t - Swing);
 }
 
-float elastic(float t) {  // three tenths of the time a swing, each a good deal smaller
+float elastic(float t) {  // each swing takes three tenths of the time and is much smaller than the last
   constexpr float Turn = 2 * std::numbers::pi_v<float> / 0.3f;
   return std::exp2(-10 * t) * std::sin((t - 0.075f) * Turn) + 1;
 }

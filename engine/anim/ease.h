@@ -1,4 +1,4 @@
-// How a value goes from one to another: shares of the way by shares of the time.
+// How a value changes from one to another: maps a fraction of the time to a fraction of the way.
 #pragma once
 
 #include <cmath>
@@ -16,15 +16,15 @@ enum class Ease {
   OutQuart,
   InQuint,
   OutQuint,
-  InBack,   // first a little backwards
-  OutBack,  // a little beyond and back
+  InBack,   // first goes back a little
+  OutBack,  // overshoots a little and returns
   OutElastic
 };
 constexpr Ease UsualEase = Ease::OutQuad;
 
 float eased(Ease ease, float time);  // 0 at 0, 1 at 1
 
-// Between two values; the share may lie a little outside 0 … 1.
+// Between two values; `share` may be slightly outside 0 … 1.
 inline float between(float a, float b, float share) { return a * (1 - share) + b * share; }
 inline int between(int a, int b, float share) { return int(std::lround(a * (1.0 - share) + b * double(share))); }
 template <int N>

@@ -14,7 +14,7 @@ using Json = nlohmann::ordered_json;
 using Figures = std::map<std::string, Figure, std::less<>>;
 
 constexpr const char* Folder = "skeleton";
-constexpr size_t Most = 64;  // bones and slots: a pose keeps a bit for each
+constexpr size_t Most = 64;  // of bones and of slots: a pose keeps one bit for each
 
 template <class T>
 T& known(std::map<std::string, T, std::less<>>& all, const std::string& name) {
@@ -23,7 +23,7 @@ T& known(std::map<std::string, T, std::less<>>& all, const std::string& name) {
   return found->second;
 }
 
-// A bone or slot that is listed twice goes by the last one.
+// If a bone or slot is listed twice, the last entry counts.
 void readMoves(const Json& from, const Figure& figure, Animation::Moves& into) {
   const bool round = from.value("loop", false);
   for (const auto& [name, lines] : partOf(from, "bones").items()) {
@@ -45,7 +45,7 @@ void readMoves(const Json& from, const Figure& figure, Animation::Moves& into) {
   }
 }
 
-// One like others moves as the first of them does, and then as the next ones say.
+// `like` may list several animations. The result takes everything from the first, and the moves of the others on top.
 Animation readAnimation(const Json& from, Figure& figure) {
   if (from.is_string()) return known(figure.animations, from);
   const Json like = from.value("like", Json::array());

@@ -1,4 +1,4 @@
-// What a skeleton file holds: figures, with their parts and how they move. "Game/Hero/Avatar" is the figure "Avatar" of
+// The format of a skeleton file: figures, with their parts and animations. "Game/Hero/Avatar" is the figure "Avatar" of
 // the file content/skeleton/Game/Hero.json:
 //
 //   { "Avatar": {
@@ -12,8 +12,9 @@
 //                   "slots": { "head": { "shows": [[0, "headDown"]] } }, "events": [[0.9, "End"]] } } },
 //     "Small": { "like": "Avatar", "pixels": 1.25, "animations": { "Hop": { "like": "Jump", "length": 0.3 } } } }
 //
-// Places are those of the figure at rest, from its origin. All sprites are painted on one canvas with the origin as
-// pivot, so that they lie on each other as the figure: a bone turns what hangs on it about its own place.
+// Positions are those of the figure at rest, from its origin. All sprites are painted on one canvas with the origin as
+// their pivot, so they form the figure when drawn on top of each other. A bone turns its sprites about its own
+// position.
 #pragma once
 
 #include <map>
@@ -26,7 +27,7 @@
 
 namespace engine {
 
-struct Stand {  // of a bone, from rest
+struct Stand {  // a bone's offset from its rest position
   vec2 move{0};
   float turn = 0;
   vec2 scale{1};
@@ -35,7 +36,7 @@ struct Stand {  // of a bone, from rest
 struct Animation {
   struct Bone {
     size_t bone;
-    Keys move, turn, scale;  // from rest: added, added, a factor
+    Keys move, turn, scale;  // relative to rest: offset, added angle, factor
     Stand at(float time) const;
   };
   struct Slot {
@@ -47,44 +48,44 @@ struct Animation {
     std::vector<Bone> bones;
     std::vector<Slot> slots;
   };
-  std::shared_ptr<const Moves> moves;  // shared by all that are like it
+  std::shared_ptr<const Moves> moves;  // shared by all animations that are like it
   float length = 0;
-  float pace = 1;  // how much faster than in the moves
+  float pace = 1;  // speed, relative to the moves
   std::vector<AnimationEvent> events;
 };
 
 struct Figure {
   struct Bone {
     std::string name;
-    int parent;  // −1: the origin; else an earlier one
+    int parent;  // −1: the origin; else an earlier bone
     vec2 at;
-    bool object;                           // a child of the skeleton's object goes with it
-    Axes stand(const Stand& stand) const;  // from places at rest to those that they have now
+    bool object;                           // a child of the skeleton's object follows it
+    Axes stand(const Stand& stand) const;  // maps positions at rest to current ones
   };
   struct Slot {  // drawn in this order
     std::string name;
     size_t bone;
     std::string shows;
   };
-  using Skin = std::map<std::string, std::string>;  // what is shown: the sprite for it
+  using Skin = std::map<std::string, std::string>;  // the sprite for each name in `shows`
 
-  std::string atlas;                // "Game/Hero/Avatar" like the figure, unless it says otherwise
-  float pixels = 1;                 // of the sprites, to a unit
-  float size = 1;                   // of a unit, as it is drawn: in pixels of the design
-  std::vector<std::string> behind;  // endings of sprites that lie behind all parts: outlines
-  std::string play;                 // round and round from the start, unless something else is played
+  std::string atlas;                // by default "Game/Hero/Avatar", like the figure
+  float pixels = 1;                 // pixels of the sprites for each unit
+  float size = 1;                   // design pixels for each unit
+  std::vector<std::string> behind;  // name endings of sprites that are drawn behind all parts: outlines
+  std::string play;                 // loops from the start until something else is played
   std::vector<Bone> bones;
   std::vector<Slot> slots;
   std::vector<std::pair<std::string, Skin>>
-      skins;  // what one lacks is taken from the first, else it is the sprite's name
+      skins;  // if a skin has no entry, the first skin counts, then the name itself
   std::map<std::string, float, std::less<>> mix;
   std::map<std::string, Animation, std::less<>> animations;
 
-  // Where a bone is at that moment of an animation, in pixels of the design; the origin when there is none.
+  // Position of a bone at a time of an animation, in design pixels; the origin if there is no such bone.
   vec2 placeOf(std::string_view bone, const Animation& animation, float time) const;
 };
 
-Asset<Figure> findFigure(std::string_view path);  // none when there is no such file or figure
+Asset<Figure> findFigure(std::string_view path);  // nullptr if there is no such file or figure
 bool readValue(std::string_view path, Asset<Figure>& figure);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What a clip file holds: the clips and states of one kind of object.
+// The format of a clip file: the clips and states of one kind of object.
 //
 //   { "clips": {
 //       "Pop": { "length": 0.3, "events": [[0.3, "ShowEnd"]],
@@ -31,29 +31,29 @@ struct Clip {
   float length = 0;
   bool loop = false;
   std::vector<Track> tracks;
-  std::vector<AnimationEvent> events;  // by time
-  std::string skeleton;                // an animation that the skeleton here or below plays along with it
+  std::vector<AnimationEvent> events;  // in order of time
+  std::string skeleton;                // an animation that the skeleton here or below plays at the same time
 };
 
 struct Graph {
   struct Exit {
     int to;
-    std::string when;        // a trigger …
-    std::optional<bool> is;  // … or a switch that stands like this
+    std::string when;        // the name of a trigger …
+    std::optional<bool> is;  // … or of a switch with this value
   };
   struct State {
     std::string name;
-    int clip = -1;  // none
+    int clip = -1;  // −1: none
     float speed = 1;
-    std::string speedFrom;  // a number that is set from outside; empty: `speed`
-    int next = -1;          // when the clip ends
+    std::string speedFrom;  // the name of a number set by code; empty: use `speed`
+    int next = -1;          // follows when the clip ends
     std::vector<Exit> exits;
   };
   struct Layer {
     std::string name;
     int first = -1;
     std::vector<State> states;
-    std::vector<Exit> any;  // from whatever state
+    std::vector<Exit> any;  // from any state
   };
   std::vector<Clip> clips;
   std::vector<Layer> layers;

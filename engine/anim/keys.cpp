@@ -29,7 +29,7 @@ void readKey(const Json& from, float& time, std::vector<float>& numbers) {
 
 float slope(const Key& a, const Key& b) { return b.time > a.time ? (b.value - a.value) / (b.time - a.time) : 0; }
 
-// The slope at a key between two others that keeps the line between their values: 0 at hills and valleys.
+// A slope between two neighbours that never overshoots their values: 0 at peaks and valleys.
 float gentle(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
 
 void bend(std::vector<Key>& keys, Flow flow, bool round) {

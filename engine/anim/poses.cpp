@@ -20,7 +20,7 @@ std::vector<std::pair<float, std::function<void()>>> news;
 
 void step(float) {
   std::erase_if(awake, [](const Awake& one) { return !Thing::find(one.self); });
-  for (size_t i = 0; i < awake.size(); ++i) {  // a pose may switch others on and off
+  for (size_t i = 0; i < awake.size(); ++i) {  // pose() may add and remove entries
     const Awake one = awake[i];
     if (Thing::find(one.self)) guarded([&] { one.posing->pose(); });
   }
@@ -34,7 +34,7 @@ AT_START(fill(Step::Poses, step));
 
 void Posing::wake(const Thing& self) { awake.push_back({self.slot(), this}); }
 void Posing::sleep() {
-  for (Awake& one : awake) {  // one that is gone may have stood at the same address
+  for (Awake& one : awake) {  // a destroyed one may have had the same address
     if (one.posing == this) one.self = {};
   }
 }

@@ -1,7 +1,7 @@
-// The step of the frame in which clips and skeletons move on.
+// The step of the frame in which clips and skeletons advance.
 //
-// First all of them take their new pose, then what they have to tell is told, in order of time: whoever hears it may
-// start other animations, and finds everything in place.
+// First, all of them take their new pose. Then their events are delivered in order of time. A receiver may start other
+// animations, and finds everything in its new place.
 #pragma once
 
 #include <functional>
@@ -12,14 +12,14 @@ namespace engine {
 
 class Posing {
  public:
-  virtual void pose() = 0;  // that of this frame
+  virtual void pose() = 0;  // takes the pose of this frame
 
  protected:
   ~Posing() = default;
-  void wake(const Thing& self);  // from now on every frame, until it sleeps or is destroyed
+  void wake(const Thing& self);  // calls pose() every frame until sleep() or destruction
   void sleep();
 };
 
-void tellAfterPoses(float ago, std::function<void()> news);  // seconds before this frame's end
+void tellAfterPoses(float ago, std::function<void()> news);  // ago: seconds before the end of this frame
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What clip files and skeleton files have in common.
+// Shared by clip files and skeleton files.
 #pragma once
 
 #include <algorithm>
@@ -13,9 +13,9 @@ struct AnimationEvent {
   float at;  // seconds
   std::string name;
 };
-std::vector<AnimationEvent> readEvents(const nlohmann::ordered_json& owner);  // [[0.3, "End"]], by time
+std::vector<AnimationEvent> readEvents(const nlohmann::ordered_json& owner);  // [[0.3, "End"]], in order of time
 
-const nlohmann::ordered_json& partOf(const nlohmann::ordered_json& owner, const char* name);  // empty when it has none
+const nlohmann::ordered_json& partOf(const nlohmann::ordered_json& owner, const char* name);  // empty if there is none
 
 template <class T>
 size_t indexOf(const std::vector<T>& all, const std::string& name) {

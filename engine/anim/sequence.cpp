@@ -12,10 +12,10 @@
 
 namespace engine {
 
-// A line is a list of moments by time. A round goes through them in order, or from last to first when it goes
-// backwards. What happens at a moment may kill or complete the line itself, or add to it.
+// A timeline is a list of moments, ordered by time. Each round goes through them in order, or backwards. What happens
+// at a moment may kill or complete the timeline, or add to it.
 struct Timeline {
-  static constexpr double Tolerance = 1e-5;  // t seconds are 60 t frames, whatever has been rounded
+  static constexpr double Tolerance = 1e-5;  // so that t seconds take 60 t frames, despite rounding
   static double rounded(double at) { return std::round(std::max(at, 0.0) / Tolerance) * Tolerance; }
 
   struct Part {
@@ -33,16 +33,16 @@ struct Timeline {
 
   std::deque<Part> parts;
   std::vector<Moment> moments;
-  std::vector<Part*> moving;  // the later-started behind
+  std::vector<Part*> moving;  // in order of start
   double length = 0, lastAppended = 0;
-  int rounds = 1;  // −1: without end
+  int rounds = 1;  // −1: endless
   bool backAndForth = false, real = false;
   std::string id;
   std::optional<Ref<Thing>> target;
 
-  std::optional<double> began;  // this round, by the line's clock
+  std::optional<double> began;  // start of this round, by the timeline's clock
   int round = 0;
-  size_t next = 0;  // moment of this round
+  size_t next = 0;  // index of the next moment in this round
   bool over = false;
 
   void add(double at, Tween tween) {
@@ -51,10 +51,10 @@ struct Timeline {
     add({Moment::End, part.end(), &part, {}});
   }
   void add(Moment moment) {
-    moment.at = rounded(moment.at);  // so that equal times are equal
+    moment.at = rounded(moment.at);  // so that equal times compare equal
     const auto before = [](const Moment& a, const Moment& b) { return a.at == b.at ? a.kind < b.kind : a.at < b.at; };
     const auto place = std::upper_bound(moments.begin(), moments.end(), moment, before);
-    if (place < moments.begin() + ptrdiff_t(next)) ++next;  // its time has gone by
+    if (place < moments.begin() + ptrdiff_t(next)) ++next;  // it is in the past, so skip it
     length = std::max(length, moment.at);
     moments.insert(place, std::move(moment));
   }
@@ -79,12 +79,12 @@ struct Timeline {
         over = true;
         return;
       }
-      if (gone < length + Tolerance) return;  // its end is seen before the next round begins
+      if (gone < length + Tolerance) return;  // the end stays visible for a frame before the next round
       ++round;
       *began += length;
       next = 0;
       if (!backAndForth) rewind();
-      if (length == 0 && rounds < 0) return;  // once a pass
+      if (length == 0 && rounds < 0) return;  // an endless one of length 0 plays once for each pass
     }
   }
 
@@ -104,7 +104,7 @@ struct Timeline {
     if (gone > reached + Tolerance) move(back() ? length - gone : gone);
   }
 
-  // Brings all that is on its way to that time.
+  // Updates all running tweens to that time.
   void move(double at) {
     for (size_t i = 0; i < moving.size() && !ended(); ++i) {
       const Part& part = *moving[i];
@@ -125,7 +125,7 @@ struct Timeline {
     }
   }
 
-  void rewind() {  // the next round begins where the first one did
+  void rewind() {  // the next round starts from the same values as the first
     for (size_t i = parts.size(); i-- > 0 && !ended();) {
       guarded([&] { parts[i].tween.show(0); });
     }
@@ -140,16 +140,16 @@ struct Timeline {
 
 namespace {
 
-std::vector<std::shared_ptr<Timeline>> lines;  // by age
+std::vector<std::shared_ptr<Timeline>> lines;  // in order of creation
 
 void pass(float) {
-  const size_t old = lines.size();  // what is made meanwhile begins with the next pass
+  const size_t old = lines.size();  // those created meanwhile start in the next pass
   for (size_t i = 0; i < old; ++i) {
     const std::shared_ptr<Timeline> line = lines[i];
     if (!line->over) line->step();
   }
   std::erase_if(lines, [](const std::shared_ptr<Timeline>& line) {
-    if (line->over) *line = {.over = true};  // those who still name it hold nothing else
+    if (line->over) *line = {.over = true};  // frees the contents, since Sequences may still refer to it
     return line->over;
   });
 }
@@ -165,7 +165,7 @@ Sequence sequence() {
 }
 
 Timeline& Sequence::line() {
-  static Timeline nowhere;  // for what has ended
+  static Timeline nowhere;  // absorbs calls on a sequence that has ended
   nowhere = {};
   return running() ? *line_ : nowhere;
 }

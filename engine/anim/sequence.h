@@ -1,9 +1,10 @@
-// Tweens, waits and calls on one line of time.
+// Tweens, waits and calls on one timeline.
 //
 //   sequence().append(scaleTo(card, 1.2f, 0.16f)).append(scaleTo(card, 1, 0.08f)).call(done).real();
 //
-// It starts by itself at the next pass of tweens. In one pass all that is due happens in order of time; at the same
-// time tweens write their end value first, then calls come in order of adding. Sequences step in order of making.
+// It starts by itself in the next pass of tweens. Within a pass everything happens in order of time. At the same time,
+// tweens first set their end values, then calls run in the order in which they were added. Sequences advance in order
+// of creation.
 #pragma once
 
 #include <memory>
@@ -14,21 +15,21 @@ namespace engine {
 
 struct Timeline;
 
-class Sequence {  // a name; copies name the same one. What has ended takes nothing more and may still be named
+class Sequence {  // a handle; copies refer to the same one. After its end, calls on it do nothing
  public:
-  Sequence& append(Tween tween);            // when all that is there has ended
-  Sequence& join(Tween tween);              // together with the last one appended
+  Sequence& append(Tween tween);            // starts at the current end
+  Sequence& join(Tween tween);              // starts together with the last appended one
   Sequence& insert(float at, Tween tween);  // seconds from the start
   Sequence& wait(float seconds);
-  Sequence& call(Delegate<> call);  // where append() would start
+  Sequence& call(Delegate<> call);  // at the current end
   Sequence& insertCall(float at, Delegate<> call);
-  Sequence& loop(int times = -1, bool backAndForth = false);  // −1: without end
-  Sequence& real();                                           // goes on while the game stands still
-  Sequence& id(std::string text);                             // for killTweens(); several may carry one
-  Sequence& target(Ref<Thing> thing);                         // the same, and it ends when that has gone
+  Sequence& loop(int times = -1, bool backAndForth = false);  // −1: endless
+  Sequence& real();                                           // continues while the game is paused
+  Sequence& id(std::string text);                             // for killTweens(); several may share one
+  Sequence& target(Ref<Thing> thing);                         // the same; it ends when the target is destroyed
 
-  void kill();      // stops where it stands: no end value and no call, not even one due in the same pass
-  void complete();  // jumps to the end, with all calls; an endless loop just stops
+  void kill();      // stops at once: no end values and no more calls, even if due in this pass
+  void complete();  // jumps to the end and makes all calls; an endless loop just stops
   bool running() const;
 
  private:

@@ -31,16 +31,16 @@ struct Skeleton::Playing : Entry {
   std::string name;
   Animation animation;
   bool loop;
-  double due = 0;  // when the one before it has played so long, its turn comes
+  double due = 0;  // starts when the entry before it has played for this time
   double at = 0;   // seconds since it began
   int round = 0;
-  size_t event = 0;     // the next one to tell in this round
-  bool ended = false;   // and holds its last pose
-  bool silent = false;  // replaced or cleared
+  size_t event = 0;     // the next one to report in this round
+  bool ended = false;   // holds its last pose
+  bool silent = false;  // replaced or cleared, so it reports nothing
 
   Playing(std::string_view named, const Animation& what, bool again)
       : name(named), animation(what), loop(again && what.length > 0) {}
-  float now() const {  // in the keys' time
+  float now() const {  // on the time line of the keys
     const double time = std::min<double>(at - round * double(animation.length), animation.length);
     return (ended ? animation.length : float(std::max(time, 0.0))) * animation.pace;
   }
@@ -144,7 +144,7 @@ void Skeleton::clearTracks() {
   tracks_.clear();
 }
 
-// The first one of the line comes, out of the pose in which the figure stands.
+// Starts the first entry of the line, blending from the current pose.
 void Skeleton::begin(Track& track, const Playing* before) {
   const auto& mixes = figure_->mix;
   auto mix = before ? mixes.find(before->name + " > " + track.line[0]->name) : mixes.end();
@@ -192,7 +192,7 @@ void Skeleton::advance(Track& track, float seconds) {
   }
 }
 
-// The events and ends that it has reached; so many seconds of the frame are still to come.
+// Reports the events and round ends that the entry has reached. `more`: seconds of this frame that are still to come.
 void Skeleton::tell(const std::shared_ptr<Playing>& one, float more) {
   const Animation& animation = one->animation;
   while (!one->ended) {
@@ -232,7 +232,7 @@ void Skeleton::resetPose() {
 }
 
 void Skeleton::apply() {
-  if (!tracks_.empty()) resetPose();  // else it stays as it was left
+  if (!tracks_.empty()) resetPose();  // without tracks the pose stays as it is
   moves_ = false;
   for (const auto& [number, track] : tracks_) show(track);
   settle();
@@ -271,9 +271,9 @@ void Skeleton::show(const Track& track) {
   }
 }
 
-// Brings what hangs on the bones to its place.
+// Computes the bones' axes, and moves the objects that follow bones.
 void Skeleton::settle() {
-  const bool flat = !object().above<Canvas>();  // on the ground of the arena, where z is up the picture
+  const bool flat = !object().above<Canvas>();  // on the ground of the arena, where z points up in the picture
   const float unit = figure_->size / (flat ? PixelsPerUnit : 1);
   axes_.resize(pose_.bones.size());
   for (size_t i = 0; i < axes_.size(); ++i) {
@@ -302,7 +302,7 @@ bool Skeleton::setSkin(std::string_view name) {
   return true;
 }
 
-// Chooses the sprites. First come those that lie behind all parts.
+// Chooses the sprites. Those behind all parts come first.
 void Skeleton::dress() {
   const auto& skins = figure_->skins;
   const auto spriteOf = [&](const std::string& shown) {
@@ -329,11 +329,11 @@ void Skeleton::dress() {
 
 void Skeleton::scatter() { scattered_ = 0; }
 
-// Where a part is by now whose middle was there: it flies outwards and up, spins, and falls to the ground, from which
-// it bounces lower each time. Places are those of the figure, with the ground at 0.
+// Where a scattered part is now, given its former middle: it flies outwards and up, spins, falls to the ground and
+// bounces, lower each time. In the figure's coordinates, with the ground at 0.
 Axes Skeleton::flung(size_t slot, vec2 middle) const {
-  constexpr float fall = 1700, bounce = 0.45f, least = 60;  // units a second; the last: less is lying still
-  const float own = float(slot * 7 % 5) / 4;                // no two are alike
+  constexpr float fall = 1700, bounce = 0.45f, least = 60;  // units a second; below `least` the part lies still
+  const float own = float(slot * 7 % 5) / 4;                // makes the parts differ
   const float ground = 30 - 60 * own, side = middle.x + (slot % 2 == 0 ? -40.f : 40.f);
   float up = 480 + 340 * own, height = middle.y - ground, left = scattered_, flown = 0;
   while (up > least) {
@@ -355,7 +355,7 @@ Axes Skeleton::flung(size_t slot, vec2 middle) const {
 void Skeleton::draw(Brush& brush) const {
   const float unit = figure_->size * brush.pixel();
   for (const auto& [slot, picture] : parts_) {
-    if (scattered_ >= 0 && figure_->slots[slot].shows.empty()) continue;  // such as a light: no part of him
+    if (scattered_ >= 0 && figure_->slots[slot].shows.empty()) continue;  // a light, not a part of the body
     const Colour own = pose_.slots[slot].colour, all = colour;
     Colour tint{own.r * all.r, own.g * all.g, own.b * all.b, own.a * all.a};
     const Sprite sprite = take(brush, material(), picture, tint);

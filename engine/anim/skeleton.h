@@ -1,8 +1,7 @@
-// A figure that moves: <skeleton data="Game/Skeleton/S20203" play="Move"/>. What it can do stands in its file, see
-// figure.h.
+// An animated figure: <skeleton data="Game/Skeleton/S20203" play="Move"/>. Its file lists its animations, see figure.h.
 //
-// Animations play on tracks. A higher one overwrites the bones and slots that it moves, and leaves the others to those
-// below. An ended animation holds its last pose until another one replaces it.
+// Animations play on tracks. A higher track overwrites the bones and slots that it moves and leaves the others to lower
+// tracks. An animation that has ended holds its last pose until another one replaces it.
 #pragma once
 
 #include <memory>
@@ -15,11 +14,11 @@
 
 namespace engine {
 
-// An animation on a track. It can be named until another one is set there. One that has been replaced or cleared tells
-// nothing any more.
+// An animation on a track. The reference is valid until another one is set on that track. An entry that was replaced or
+// cleared no longer reports anything.
 struct Entry {
   float speed = 1;
-  float mix = -1;      // seconds over which it comes in; −1: as the file says
+  float mix = -1;      // seconds to blend it in; −1: as in the file
   Calls<> onComplete;  // at the end of every round
   Calls<std::string> onEvent;
 };
@@ -28,25 +27,25 @@ class Skeleton final : public Renderer, public Posing {
  public:
   Skeleton();
   static void describe(Fields<Skeleton>& f);
-  void setFigure(std::string_view path);  // at rest
+  void setFigure(std::string_view path);  // shown at rest
 
   bool has(std::string_view animation) const;
-  float duration(std::string_view animation) const;  // seconds; 0 when there is none
+  float duration(std::string_view animation) const;  // seconds; 0 if there is no such animation
 
-  using Visual::set;  // of its material
+  using Visual::set;  // properties of its material
 
-  // Instead of all that is on the track; or behind it, when the one before has ended its round or, with a delay, has
-  // played so long.
+  // set() replaces everything on the track. queue() adds to its end: the animation starts when the one before it has
+  // finished its round, or with a delay, when that one has played for this time.
   Entry& set(int track, std::string_view animation, bool loop);
   Entry& queue(int track, std::string_view animation, bool loop, float delay = 0);
-  Entry* current(int track);  // none when nothing plays there
-  void clearTracks();         // the pose stays
+  Entry* current(int track);  // nullptr if nothing plays there
+  void clearTracks();         // keeps the pose
 
-  bool setSkin(std::string_view name);  // false, and nothing changes, when there is none
-  void resetSlots();                    // as at rest, until the next pose
-  void resetPose();                     // the whole figure
-  void apply();                         // the pose now, not only in its step
-  void scatter();  // it bursts: its parts fly apart, bounce and lie there, until it has a new figure
+  bool setSkin(std::string_view name);  // false, without a change, if there is no such skin
+  void resetSlots();                    // to the rest state, until the next pose
+  void resetPose();                     // the same for the whole figure
+  void apply();                         // updates the pose now, not only in its step
+  void scatter();                       // its parts fly apart, bounce and lie there, until setFigure()
 
   float speed = 1;
   Pace time = Pace::Usual;
@@ -62,7 +61,7 @@ class Skeleton final : public Renderer, public Posing {
   void disabled() override;
 
  private:
-  struct Look {  // of a slot
+  struct Look {  // of one slot
     const std::string* shows;
     Colour colour;
   };
@@ -73,9 +72,9 @@ class Skeleton final : public Renderer, public Posing {
   struct Playing;
   struct Track {
     std::vector<std::shared_ptr<Playing>> line;  // the first one plays, the others wait
-    float age = 0, mix = 0;                      // seconds since it came, and over which it usually does
-    Pose before;                                 // what it comes out of; nothing: it is there at once
-    uint64_t left = 0;                           // bones that moved before and are to come to rest
+    float age = 0, mix = 0;                      // seconds since the first one started; usual seconds of blending
+    Pose before;                                 // the pose to blend from; empty: no blending
+    uint64_t left = 0;                           // bones that the last animation moved and that return to rest
   };
   void build();
   const Animation* find(std::string_view animation) const;
@@ -91,20 +90,20 @@ class Skeleton final : public Renderer, public Posing {
   std::string skin_, play_;
   std::map<int, Track> tracks_;
   Pose pose_;
-  uint64_t loose_ = 0;                // bones that cleared animations have moved
-  bool posed_ = false;                // by any animation so far
-  bool moves_ = false;                // else nothing changes until something is played
-  std::vector<Axes> axes_;            // of each bone: from places at rest to those that they have now
-  std::vector<Ref<Object>> objects_;  // of each bone that has one
+  uint64_t loose_ = 0;                // bones moved by cleared animations
+  bool posed_ = false;                // an animation has set the pose
+  bool moves_ = false;                // false: the pose doesn't change until something is played
+  std::vector<Axes> axes_;            // for each bone: maps positions at rest to current ones
+  std::vector<Ref<Object>> objects_;  // for each bone, its object or null
 
   struct Part {
     size_t slot;
     Picture picture;
   };
   Axes flung(size_t slot, vec2 middle) const;
-  float scattered_ = -1;                     // seconds since it burst; below 0: it is whole
+  float scattered_ = -1;                     // seconds since scatter(); below 0: not scattered
   std::vector<Part> parts_;                  // back to front
-  std::vector<const std::string*> dressed_;  // what the slots showed when they were chosen
+  std::vector<const std::string*> dressed_;  // what the slots showed when parts_ was made
 };
 
 }  // namespace engine

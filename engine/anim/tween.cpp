@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-// A tween of something that may go. `get` and `set` take the thing.
+// A tween of something that may be destroyed. `get` and `set` take the object.
 template <class T, class V, class Get, class Set>
 Tween of(Ref<T> thing, V to, float seconds, Get get, Set set) {
   return tween<V>([=] { return thing ? get(*thing) : V(); },

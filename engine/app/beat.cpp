@@ -9,9 +9,9 @@ float pictureShare = 1;
 
 namespace {
 
-constexpr double MostFramesInARow = 4;  // what real time asks for beyond that is dropped
+constexpr double MostFramesInARow = 4;  // real time beyond that is dropped
 
-// The length that the display really means, if frames fit into it.
+// Returns the exact length that the display has, if it fits the frames of the game; else 0.
 double exactly(double length) {
   constexpr double near = 0.005;  // 59.94 Hz is 60
   for (const double even : {1., 0.5, 2.}) {
@@ -24,13 +24,13 @@ double exactly(double length) {
 
 Beat::Next Beat::next(double seconds) {
   constexpr int memory = 64, patience = 8;
-  constexpr double quickest = 0.1;  // of all displays
-  constexpr double lead = 0.05;     // of what it is late, made good with each picture
+  constexpr double quickest = 0.1;  // length of a picture on the fastest displays
+  constexpr double lead = 0.05;     // share of the delay that each picture makes up for
   const double passed = std::clamp(seconds * 60, quickest, MostFramesInARow);
-  double beats = std::max(std::round((late_ + passed) / length_), 1.);  // a picture that took long stands for several
+  double beats = std::max(std::round((late_ + passed) / length_), 1.);  // a picture that took long counts as several
   late_ += passed - beats * length_;
   missed_ = beats > 1 ? missed_ + 1 : 0;
-  if (std::abs(late_) > 0.5 * length_ || missed_ > patience) {  // another display, or none that keeps time
+  if (std::abs(late_) > 0.5 * length_ || missed_ > patience) {  // another display, or an irregular one
     length_ = passed, late_ = 0, heard_ = missed_ = 0, beats = 1;
   }
   heard_ = std::min(heard_ + 1, memory);

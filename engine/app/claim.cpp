@@ -28,7 +28,7 @@ Claim::Answer Claim::take(const std::filesystem::path& folder, const std::string
     if (std::chrono::steady_clock::now() > latest) return Silent;
     if (!told) told = ::write(file_, line.data(), line.size()) == ssize_t(line.size());
   }
-  call();  // what was left for the run before is nobody's now
+  call();  // drops lines that were meant for an earlier run
   return Mine;
 }
 

@@ -1,7 +1,7 @@
-// A single instance for each data folder: two would write over each other's files.
+// Allows one running game for each data folder: two would overwrite each other's files.
 //
-// The folder's run holds a lock for as long as it lives, however it ends. A later start leaves it a line and goes once
-// that has been read; the window of the first one comes forward. The line holds what the later one was asked to open.
+// The first run holds a lock on the folder until it ends, however it ends. A later start leaves a line with what it was
+// asked to open, waits until the first run has read it, and exits. The window of the first run then comes to the front.
 #pragma once
 
 #include <filesystem>
@@ -16,7 +16,7 @@ class Claim {
   Claim(const Claim&) = delete;
   ~Claim();
 
-  enum Answer { Mine, Called, Silent };  // of another run: it has read the line, or it hasn't
+  enum Answer { Mine, Called, Silent };  // free; another run has read the line; another run doesn't answer
   Answer take(const std::filesystem::path& folder, const std::string& word = "");  // waits a few seconds for a run that
                                                                                    // ends or doesn't answer
   std::optional<std::string> call();  // the lines that later starts have left

@@ -21,7 +21,7 @@ namespace engine {
 namespace {
 
 Facts known;
-bool isNameNew = false;  // nobody knew one when this run began
+bool isNameNew = false;  // no name was known when this run began
 std::string ownClipboard;
 
 std::string systemLanguage() {
@@ -46,7 +46,7 @@ void askSystem(Facts& facts) {
   facts.memoryMb = SDL_GetSystemRAM();
 }
 
-// Nobody can guess it; only a headless run has to get the same one again.
+// Random, so that nobody can guess it. A headless run always gets the same one.
 std::string newDeviceId() {
   std::random_device chance;
   Random repeated(started().seed);
@@ -55,7 +55,7 @@ std::string newDeviceId() {
   return id;
 }
 
-// It stands there three times: what two lines say holds.
+// The file has the name three times. If one line is damaged, the two equal lines count.
 std::filesystem::path nameFile() { return dataFolder() / "device-id"; }
 
 std::string storedDeviceId() {
@@ -64,7 +64,7 @@ std::string storedDeviceId() {
   for (const std::string_view line : split(text, '\n')) {
     if (!line.empty() && !seen.insert(line).second) return std::string(line);
   }
-  return settings().get<std::string>("deviceId");  // where earlier versions kept it
+  return settings().get<std::string>("deviceId");  // where earlier versions stored it
 }
 
 void storeDeviceId(const std::string& id) {

@@ -20,7 +20,7 @@ struct Frame {
   std::array<std::vector<void (*)(float)>, size_t(Step::Count)> work;
   std::array<std::vector<Delegate<float>>, 3> hung;
 };
-Frame& frame() {  // filled by constants of other files, so it has to exist before them
+Frame& frame() {  // used before main(), so it is created on first use
   static Frame only;
   return only;
 }
@@ -49,7 +49,7 @@ void runJobs(float) {
 
 template <Phase Which>
 void runHung(float dt) {
-  const auto calls = frame().hung[size_t(Which)];  // as it stands now: what is hung meanwhile waits for the next frame
+  const auto calls = frame().hung[size_t(Which)];  // a copy: functions that are hung meanwhile run in the next frame
   for (const Delegate<float>& call : calls) guarded([&] { call(dt); });
 }
 
@@ -90,7 +90,7 @@ void gameFrame() {
 
 void unhangAll() {
   for (auto& calls : frame().hung) calls.clear();
-  std::vector<std::function<void()>> dropped;  // outside the lock: what a job holds may post as it goes
+  std::vector<std::function<void()>> dropped;  // outlives the lock, since a job's destructor may call post()
   const std::lock_guard guard(jobsLock);
   dropped.swap(jobs);
 }

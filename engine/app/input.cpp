@@ -10,10 +10,10 @@ namespace engine {
 namespace {
 
 struct Input {
-  std::set<int> held, down;  // keys that are down, and those that went down
+  std::set<int> held, down;  // keys that are down; keys that went down in this frame
   vec2 stick{0};
   Device used = Device::Pointer;
-  int moves = 0;  // of pointers, since something else was used
+  int moves = 0;  // pointer moves since another device was used
   std::vector<PointerEvent> pointers;
   std::string text;
 };
@@ -23,7 +23,7 @@ void latch(float) {
   current = arriving;
   arriving = {.held = current.held, .stick = current.stick, .used = current.used, .moves = current.moves};
 }
-AT_START(fill(Step::Clock, latch));  // before all others, so that no folder's input step comes too early
+AT_START(fill(Step::Clock, latch));  // in the first step, so that input is ready before any folder's step needs it
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void feedKey(int code, bool down) {
 }
 
 void feedStick(vec2 way) {
-  constexpr float Rest = 0.3f;  // worn ones don't come back quite to the middle
+  constexpr float Rest = 0.3f;  // worn sticks don't return exactly to the middle
   const float length = glm::length(way);
   arriving.stick = length < Rest ? vec2(0) : way / std::max(length, 1.f);
   if (length >= Rest) arriving.used = Device::Gamepad;
@@ -58,7 +58,7 @@ void feedStick(vec2 way) {
 
 void feedPointer(const PointerEvent& event) {
   arriving.pointers.push_back(event);
-  constexpr int Stray = 3;  // come when a window moves below a mouse that lies still
+  constexpr int Stray = 3;  // such moves occur when a window moves below a resting mouse
   if (event.pointer == PressedByKey) return;
   if (event.kind != PointerEvent::Kind::Move || ++arriving.moves > Stray) arriving.used = Device::Pointer;
 }

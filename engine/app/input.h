@@ -1,6 +1,6 @@
 // Keys, gamepads, pointers and typed text of this frame.
 //
-// What arrives between two frames, from the window or from a script, is seen by the next one, all of it and in order.
+// Everything that arrives between two frames, from the window or from a script, is delivered in the next one, in order.
 #pragma once
 
 #include <span>
@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Letters have the codes of lower-case ASCII, the button n of a gamepad Gamepad + n.
+// Letters have their lower-case ASCII codes; button n of a gamepad is Gamepad + n.
 namespace keys {
 constexpr int Enter = 13, Space = 32;
 constexpr int Back = 27;  // Escape, or the back key of a phone
@@ -20,27 +20,27 @@ constexpr int PadA = Gamepad, PadB = Gamepad + 1, PadLeftShoulder = Gamepad + 4,
               PadStart = Gamepad + 7;
 constexpr int PadUp = Gamepad + 11, PadDown = Gamepad + 12, PadLeft = Gamepad + 13, PadRight = Gamepad + 14;
 }  // namespace keys
-bool keyDown(int code);  // went down in this frame
+bool keyDown(int code);  // it went down in this frame
 bool keyHeld(int code);
-void takeKey(int code);  // whoever asks later in this frame hears that it didn't go down
-vec2 stick();            // of the gamepad: up to 1 long, 0 near its middle
+void takeKey(int code);  // later calls of keyDown() in this frame return false
+vec2 stick();            // of the gamepad: length up to 1, 0 near the middle
 
 enum class Device { Pointer, Keys, Gamepad };
-Device lastUsed();  // by the player. The back key says nothing: phones have one
+Device lastUsed();  // the back key doesn't count, since phones have one
 
-// For engine/ui, which turns them into touches of its elements.
+// For engine/ui, which turns them into touches.
 struct PointerEvent {
   enum class Kind { Down, Move, Up, Wheel };
   Kind kind = Kind::Move;
-  int pointer = 0;   // 0 the mouse, from 1 on fingers, from ScriptedPointer on those of a script, or PressedByKey
+  int pointer = 0;   // 0: mouse; from 1: fingers; from ScriptedPointer: a script's; or PressedByKey
   vec2 at{0};        // pixels of the screen, from its lower left corner
-  float turned = 0;  // the wheel, by so many notches away from the player
+  float turned = 0;  // notches of the wheel, positive away from the player
 };
 constexpr int ScriptedPointer = 100, PressedByKey = -1;
 std::span<const PointerEvent> pointerEvents();
-const std::string& typed();  // UTF-8; "\b" takes back one character
+const std::string& typed();  // UTF-8; "\b" deletes one character
 
-// For whoever brings input.
+// For sources of input.
 void feedKey(int code, bool down);
 void feedStick(vec2 way);
 void feedPointer(const PointerEvent& event);

@@ -1,4 +1,4 @@
-// What the game is asked to open: an address that its start is given, or a later start while it runs.
+// Links into the game: an address passed to this start, or to a later start while the game runs.
 //
 //   ./play --link kestrune://home/link/shopPanel
 #pragma once
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-std::string& givenLink();                 // to this start; empty: none
-extern Calls<const std::string&> onLink;  // from a later one; emptied at the end of a run
+std::string& givenLink();                 // passed to this start; may be empty
+extern Calls<const std::string&> onLink;  // passed to a later start; cleared at the end of a run
 
 }  // namespace engine

@@ -48,7 +48,7 @@ Start takeOptions(std::vector<std::string>& options) {
     } else if (option == "--data") {
       check(!(start.data = value()).empty());
     } else if (option == "--link") {
-      constexpr size_t Most = 2000;  // so that a running game reads it at once
+      constexpr size_t Most = 2000;  // so that a running game can read it in one go
       check(value().size() <= Most && options[i].find('\n') == std::string::npos);
       givenLink() = options[i];
     } else {
@@ -58,7 +58,7 @@ Start takeOptions(std::vector<std::string>& options) {
   if (start.headless && start.script.empty()) {
     throw std::invalid_argument("--headless wants a --script, since nobody else could end the game");
   }
-  if (!seeded && !start.headless) start.seed = std::random_device()();  // every game another one
+  if (!seeded && !start.headless) start.seed = std::random_device()();  // a different game each time
   options = std::move(others);
   return start;
 }

@@ -1,4 +1,4 @@
-// The engine's options on the command line; all others belong to the program.
+// The engine's options on the command line. The program handles the others.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Takes them out of the list. Throws a text that names the one that is wrong.
+// Removes the engine's options from the list. Throws a text that names a wrong one.
 Start takeOptions(std::vector<std::string>& options);
 
 }  // namespace engine

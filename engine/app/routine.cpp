@@ -1,7 +1,8 @@
-// Started routines stand in one list, by order of start; their numbers only rise, so a name is found by halving.
+// Running routines are in one list, ordered by number. Numbers only increase, so find() is a binary search.
 //
-// A body can be destroyed only while it is suspended. One that is stopped from inside its own call is marked and goes
-// when that call returns. Entries are taken out between passes, so indices hold while a pass runs.
+// A coroutine can be destroyed only while it is suspended. A routine that is stopped from inside its own call is
+// marked, and destroyed when that call returns. Entries are removed between passes, so indices stay valid during a
+// pass.
 #include "engine/app/routine.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr double Tolerance = 1e-5;  // seconds; so that t seconds are always 60 t frames, rounded up
+constexpr double Tolerance = 1e-5;  // seconds; makes t seconds always take 60 t frames, rounded up
 
 struct Entry {
   uint64_t number;
@@ -35,7 +36,7 @@ Entry* find(uint64_t number) {
 
 void end(Entry& entry) {
   const auto body = std::exchange(entry.body, nullptr);
-  body.destroy();  // may start and stop others: the entry is not touched any more
+  body.destroy();  // may start and stop routines, which moves entries: don't use `entry` after this
 }
 
 void stop(Entry& entry) {
@@ -50,7 +51,7 @@ void resume(uint64_t number) {
   Entry& before = *find(number);
   before.active = true;
   before.body.resume();
-  Entry& after = *find(number);  // the list may have grown meanwhile
+  Entry& after = *find(number);  // not `before`: the list may have grown meanwhile
   after.active = false;
   if (after.stopped || after.body.done()) end(after);
 }
@@ -77,7 +78,7 @@ void pass(float) {
     if (!entry.body || entry.active || (entry.wait.what == Wait::For::EndOfFrame) != EndOfFrame) continue;
     const uint64_t number = entry.number;
     bool ready = false;
-    if (!guarded([&] { ready = due(entry.wait); })) {  // a test that fails ends its routine
+    if (!guarded([&] { ready = due(entry.wait); })) {  // an exception in a test ends its routine
       if (Entry* failed = find(number)) stop(*failed);
     } else if (ready && find(number)) {
       resume(number);

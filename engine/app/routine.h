@@ -1,4 +1,4 @@
-// Coroutines, for things that take time: a Routine runs up to a wait and goes on in a later frame.
+// Coroutines, for things that take time: a Routine runs until it waits, and continues in a later frame.
 //
 //   Routine PausePanel::leave() {
 //     co_await realSeconds(0.2f);
@@ -6,7 +6,7 @@
 //   }
 //
 // Write them as member functions or free functions with parameters by value; a lambda with captures loses them at the
-// first wait. Our compiler destroys some temporaries of a co_await expression twice: what owns memory gets a name on
+// first wait. g++ 12 destroys some temporaries of a co_await expression twice: give anything that owns memory a name on
 // the line before.
 #pragma once
 
@@ -23,7 +23,7 @@
 
 namespace engine {
 
-class Routine {  // what a routine returns; owns its body until it is started
+class Routine {  // the return type of a routine; owns the coroutine until it is started
  public:
   struct promise_type;
   explicit Routine(std::coroutine_handle<promise_type> made) : body(made) {}
@@ -39,10 +39,10 @@ class Routine {  // what a routine returns; owns its body until it is started
   std::coroutine_handle<promise_type> body;
 };
 
-class Run {  // the name of a started routine; may be kept for ever
+class Run {  // the name of a started routine; can be kept for ever
  public:
   Run() = default;
-  void stop();  // at once; a routine that is just running ends at its next wait
+  void stop();  // at once; a routine that is running ends at its next wait
   bool running() const;
 
  private:
@@ -51,17 +51,17 @@ class Run {  // the name of a started routine; may be kept for ever
   uint64_t number_ = 0;
 };
 
-// Runs it up to its first wait, inside this call. Owned by the application; see also Component::start.
+// Runs it up to its first wait, inside this call. The application owns it; see also Component::start.
 Run start(Routine routine);
 
 struct Wait {
   enum class For { Frame, EndOfFrame, Time, RealTime, Test };
   For what = For::Frame;
-  uint64_t frame = 0;  // not before this one
+  uint64_t frame = 0;  // earliest frame
   double time = 0;
   bool (*test)(const void*) = nullptr;
-  const void* outside = nullptr;         // a test that lives in the routine itself …
-  alignas(8) std::byte inside[40] = {};  // … or a small one that is copied along
+  const void* outside = nullptr;         // a test inside the coroutine …
+  alignas(8) std::byte inside[40] = {};  // … or a copy of a small one
 
   bool holds() const { return test(outside ? outside : inside); }
   bool await_ready() const { return what == For::Test && holds(); }
@@ -71,8 +71,8 @@ struct Wait {
 
 Wait nextFrame();
 Wait frames(int n);
-Wait endOfFrame();         // of this frame; of the next one when called there
-Wait seconds(float game);  // 0 ends in the next frame, also while the game is paused
+Wait endOfFrame();         // of the next frame if called in that step
+Wait seconds(float game);  // 0 ends in the next frame, even while the game is paused
 Wait realSeconds(float real);
 
 // Tested at once, then once a frame.
@@ -96,7 +96,7 @@ inline Wait done(Run other) {
   return until([other] { return !other.running(); });
 }
 
-// Keep a name for what is being loaded; the wait looks at it until it is there.
+// Keep the Loading in a variable: the wait refers to it until the asset is loaded.
 template <class T>
 Wait done(const Loading<T>& asset) {
   return until([&asset] { return asset.done(); });
@@ -111,7 +111,7 @@ void stopAllRoutines();  // at the end of a run
 
 struct Routine::promise_type {
   uint64_t number = 0;
-  std::exception_ptr* failure = nullptr;  // where somebody wants to find what ended the routine; else it is logged
+  std::exception_ptr* failure = nullptr;  // set to receive the exception that ended the routine; else it is logged
   Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
   std::suspend_always initial_suspend() const noexcept { return {}; }
   std::suspend_always final_suspend() const noexcept { return {}; }

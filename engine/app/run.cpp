@@ -39,15 +39,15 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
-const Start noRun{.headless = true};  // so that a tool or test which only steps frames is on the safe side
+const Start noRun{.headless = true};  // headless, so that tools and tests that only step frames open no window
 Start thisRun = noRun;
 std::atomic<bool> quitting = false;
 bool hidden = false;
 int framesPerPicture = 1;
 Time::time_point frameBegan;
-std::atomic<double> played = 0;  // seconds of the game: other threads log, too
+std::atomic<double> played = 0;  // seconds of game time; atomic, since other threads log, too
 
-struct Works {  // filled by constants of other files
+struct Works {  // filled before main(), see at_start.h
   std::vector<void (*)()> atEnd, atRest;
 };
 Works& works() {
@@ -79,7 +79,7 @@ struct AlreadyRunning : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// Where this run stores things. An empty one that goes with the run unless a folder is named.
+// The folder where this run stores its files. If none is named, a temporary one that is deleted at the end.
 class DataFolder {
  public:
   explicit DataFolder(std::filesystem::path named) : path_(std::move(named)), passing_(path_.empty()) {
@@ -99,7 +99,7 @@ class DataFolder {
   }
   ~DataFolder() {
     setDataFolder({});
-    openSettings();  // writes out what is still owed to the disk
+    openSettings();  // saves remaining changes
     keepReserve({});
     std::error_code failure;
     if (passing_) std::filesystem::remove_all(path_, failure);
@@ -113,7 +113,7 @@ class DataFolder {
 };
 
 void quitOn(int signal) {
-  std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+  std::signal(signal, SIG_DFL);  // so that a second signal kills a program that hangs
   quitting = true;
 }
 
@@ -134,9 +134,9 @@ void answer(const std::string& call) {
   }
 }
 
-// Sleeps until the next picture is due. When the last one had to wait for the display, that is now.
+// Sleeps until the next picture is due. If drawing already waited for the display, it is due now.
 Time::time_point restUntilNext(Time::time_point begun, bool moves) {
-  constexpr double waited = 0.7;  // of the time from picture to picture; who was away that long wasn't held up by work
+  constexpr double waited = 0.7;  // share of a picture's length; a longer time means waiting for the display, not work
   const double length = std::max(framesPerPicture / 60., moves ? pictureLength() : 1 / 60.);
   const auto after = [begun](double seconds) {
     return begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
@@ -188,7 +188,7 @@ int run(const Start& start, Delegate<> begin) try {
   if (!readScript(start.script)) return 1;
   DataFolder data(start.data);
   if (!start.headless && !window()) return 1;
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // pictures leave the memory when the card has them
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // so that memory of pictures is returned once the graphics card has them
   chance() = Random(start.seed);
   readFacts();
   std::signal(SIGINT, quitOn);
@@ -199,7 +199,7 @@ int run(const Start& start, Delegate<> begin) try {
     playHeadless();
   } else {
     playInWindow(data);
-    hideWindow();  // the player is done; the disk and the server may not be
+    hideWindow();  // before the disk and the server have finished, which may take a while
   }
   guarded([] { onQuit(); });
   for (auto* work : works().atEnd) guarded(work);

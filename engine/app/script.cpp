@@ -21,7 +21,7 @@ namespace {
 constexpr std::string_view Blank = " \t\r";
 
 using Words = std::map<std::string, std::function<Act(Arguments&)>>;
-Words& words() {  // filled by constants of other files
+Words& words() {  // filled before main(), see at_start.h
   static Words all;
   return all;
 }
@@ -40,7 +40,7 @@ struct Script {
 };
 Script script;
 
-std::string_view withoutComment(std::string_view line) {  // a name may hold a "#", a comment stands apart
+std::string_view withoutComment(std::string_view line) {  // a "#" inside a name doesn't begin a comment
   for (size_t at = line.find('#'); at != line.npos; at = line.find('#', at + 1)) {
     if (at == 0 || Blank.find(line[at - 1]) != Blank.npos) return line.substr(0, at);
   }
@@ -52,7 +52,7 @@ void fail(int line, const std::exception& why) {
   script.failed = true;
 }
 
-// A word that fails has left its exception; it is looked for when the word has ended.
+// Reports the exception of a word that has ended, if it left one.
 void noticeFailure() {
   if (!script.failure) return;
   try {
@@ -90,7 +90,7 @@ constexpr std::pair<std::string_view, int> namedKeys[] = {{"up", keys::Up},
                                                           {"pad-previous", keys::PadLeftShoulder},
                                                           {"pad-next", keys::PadRightShoulder}};
 
-// By its code, its letter or its name; down for one frame, or for so many seconds.
+// `name`: a code, a letter or a name. Held for one frame, or for these seconds.
 Routine key(std::string name, std::optional<float> seconds) {
   int code = 0;
   const auto [end, failure] = std::from_chars(name.data(), name.data() + name.size(), code);
@@ -206,14 +206,14 @@ void playScript() {
       Routine act = line.act();
       act.body.promise().failure = &script.failure;
       script.doing = start(std::move(act));
-    } catch (const std::exception& why) {  // by a word that is no routine itself
+    } catch (const std::exception& why) {  // from a word that isn't a routine
       fail(line.number, why);
     }
   }
 }
 
 bool scriptFailed() {
-  noticeFailure();  // the game may have ended in the same frame
+  noticeFailure();  // a word may have failed in the last frame
   return script.failed;
 }
 

@@ -1,17 +1,17 @@
-// The scripted player: plays the game from a file, one command a line. People, tests and pictures use the same words.
+// Scripts: they play the game from a file, one command a line. People, tests and screenshots use the same commands.
 //
 //   key 27        # the back key, down for one frame
 //   wait 2.5
 //
-// A word is a function that returns a Routine, and its parameters are what the word takes; the next line begins when
-// the routine has ended. Each folder adds the words it can carry out:
+// A command, called a word, is a function that returns a Routine. Its parameters are the arguments on the line. The
+// next line begins when the routine has ended. Each folder adds the words for its own work:
 //
 //   Routine tap(std::string node) { … }
 //   AT_START(word("tap", tap));
 //
 // Parameters are int, float, std::string, std::optional of these at the end, or Rest. The whole file is read before the
-// game begins, so a mistyped line is found at once. A word that can't do its work throws a text that says why. Both end
-// the run with the file, the line and exit code 1.
+// game begins, so that mistyped lines are found at once. A word that fails throws a text that says why. Both end the
+// run with the file, the line and exit code 1.
 #pragma once
 
 #include <functional>
@@ -25,11 +25,11 @@
 
 namespace engine {
 
-struct Rest {  // of the line, as it stands
+struct Rest {  // the rest of the line, unchanged
   std::string text;
 };
 
-class Arguments {  // taken from left to right; throws when one is missing or of another kind
+class Arguments {  // read from left to right; throws if one is missing or of another type
  public:
   explicit Arguments(std::string_view line) : rest_(line) {}
   bool empty() const { return rest_.empty(); }
@@ -58,12 +58,12 @@ bool word(std::string name, Routine (*act)(A...)) {
   });
 }
 
-// One line for whoever plays it himself. Throws where a file's line would end the run.
+// One line to run yourself. Throws where a line of a file would end the run.
 Act readLine(std::string_view line);
 
 // For the application.
-bool readScript(const std::string& file);  // false when a line can't be done; that is logged
-void playScript();                         // between two frames; quits after the last line of a headless run
+bool readScript(const std::string& file);  // false if a line is wrong; that is logged
+void playScript();                         // between two frames; a headless run quits after the last line
 bool scriptFailed();
 
 }  // namespace engine

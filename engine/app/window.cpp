@@ -20,7 +20,7 @@ SDL_Window* opened = nullptr;
 bool isOfThisRun = false;
 
 constexpr SDL_FingerID NoFinger = -1;
-std::vector<SDL_FingerID> fingers;  // on the screen, by pointer number - 1
+std::vector<SDL_FingerID> fingers;  // on the screen; the index is the pointer number - 1
 
 // As large as the desktop allows, with room for a title bar.
 ivec2 firstSize() {
@@ -31,7 +31,7 @@ ivec2 firstSize() {
 }
 
 int codeOf(const SDL_Keysym& pressed) {
-  // Letters and digits by where they lie: a Russian keyboard has no W, and a French one has it elsewhere.
+  // Letters and digits go by their position: Russian keyboards have no W, and French ones have it elsewhere.
   if (pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z) {
     return 'a' + pressed.scancode - SDL_SCANCODE_A;
   }
@@ -62,9 +62,9 @@ int codeOf(const SDL_Keysym& pressed) {
   }
 }
 
-// Gamepads: all that are there steer, also those that come late.
+// Gamepads: any of them can steer, even if it is connected later.
 
-int codeOfButton(int button) {  // numbered as most pads are under Linux
+int codeOfButton(int button) {  // numbered as on most gamepads under Linux
   constexpr std::pair<int, int> codes[] = {{SDL_CONTROLLER_BUTTON_A, keys::PadA},
                                            {SDL_CONTROLLER_BUTTON_B, keys::PadB},
                                            {SDL_CONTROLLER_BUTTON_X, keys::Gamepad + 2},
@@ -81,7 +81,7 @@ int codeOfButton(int button) {  // numbered as most pads are under Linux
   return found == std::end(codes) ? 0 : found->second;
 }
 
-SDL_JoystickID steeringPad = -1;  // whose stick was pushed last
+SDL_JoystickID steeringPad = -1;  // the one whose stick was pushed last
 
 void moveStick(SDL_JoystickID which) {
   SDL_GameController* pad = SDL_GameControllerFromInstanceID(which);
@@ -89,14 +89,14 @@ void moveStick(SDL_JoystickID which) {
   const vec2 way(axis(SDL_CONTROLLER_AXIS_LEFTX), -axis(SDL_CONTROLLER_AXIS_LEFTY));
   constexpr float Pushed = 0.5f;
   if (glm::length(way) > Pushed) steeringPad = which;
-  if (which == steeringPad) feedStick(way);  // others may tremble
+  if (which == steeringPad) feedStick(way);  // sticks of the others may tremble
 }
 
 void loseGamepad(SDL_JoystickID which) {
   SDL_GameControllerClose(SDL_GameControllerFromInstanceID(which));
-  for (int code = keys::Gamepad; code <= keys::PadRight; ++code) feedKey(code, false);  // nobody lets go of them now
+  for (int code = keys::Gamepad; code <= keys::PadRight; ++code) feedKey(code, false);  // releases those still held
   feedStick(vec2(0));
-  if (lastUsed() == Device::Gamepad) guarded([] { onFocus(false); });  // as if he had gone away
+  if (lastUsed() == Device::Gamepad) guarded([] { onFocus(false); });  // as if the player had left the window
 }
 
 vec2 windowSize() {
@@ -111,7 +111,7 @@ void feedAt(PointerEvent::Kind kind, int pointer, vec2 at, float turned = 0) {
   feedPointer({kind, pointer, vec2(part.x, 1 - part.y) * vec2(started().screen), turned});
 }
 
-int numberOf(SDL_FingerID finger) {  // the lowest that is free, from 1 on
+int numberOf(SDL_FingerID finger) {  // the lowest free number, from 1
   auto at = std::ranges::find(fingers, finger);
   if (at == fingers.end()) at = std::ranges::find(fingers, NoFinger);
   if (at == fingers.end()) at = fingers.insert(at, finger);
@@ -140,7 +140,7 @@ void changed(const SDL_WindowEvent& event) {
   }
 }
 
-void fillScreen() {  // … and back
+void fillScreen() {  // switches full screen on and off
   const bool full = SDL_GetWindowFlags(opened) & SDL_WINDOW_FULLSCREEN_DESKTOP;
   SDL_SetWindowFullscreen(opened, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
@@ -187,7 +187,7 @@ void take(const SDL_Event& event) {
   }
 }
 
-// Without a screen SDL falls back to a driver that nobody sees; only who asks for that one means it.
+// Without a screen, SDL falls back to an invisible driver. That is only fine if SDL_VIDEODRIVER asks for it.
 bool nobodyLooks() {
   return !std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
@@ -195,7 +195,7 @@ bool nobodyLooks() {
 SDL_Window* openWindow() {
   const bool headless = started().headless;
   if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else a finger would also act as a mouse
   if (SDL_Init(headless ? SDL_INIT_VIDEO : SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) return nullptr;
   if (!headless && nobodyLooks()) {
     SDL_SetError("there is no screen");
@@ -206,7 +206,7 @@ SDL_Window* openWindow() {
   const ivec2 size = headless ? started().screen : firstSize();
   SDL_Window* made =
       SDL_CreateWindow(started().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
-  constexpr int least = 240;  // pixels: below that nobody could read anything
+  constexpr int least = 240;  // pixels; below that nothing is readable
   if (made && !headless) SDL_SetWindowMinimumSize(made, least, least);
   return made;
 }
@@ -226,7 +226,7 @@ SDL_Window* window() {
   } else if (painter.open) {
     painter.open(opened);
   }
-  if (before) SDL_DestroyWindow(before);  // only now: what the card holds needs one
+  if (before) SDL_DestroyWindow(before);  // last, since what the graphics card holds needs a window
   return opened;
 }
 
@@ -240,7 +240,7 @@ void showWindow() {
 
 void hideWindow() {
   SDL_HideWindow(opened);
-  SDL_FlushEvent(SDL_WINDOWEVENT);  // the game is over: nobody has gone away
+  SDL_FlushEvent(SDL_WINDOWEVENT);  // drops the "hidden" event, so that the game isn't paused as it ends
 }
 
 View viewIn(vec2 window) {

@@ -1,7 +1,7 @@
-// The window, what comes in through it, and the picture in it.
+// The window, its input, and the picture in it.
 //
-// The screen that the game sees keeps the shape it had at the start; in a window of another shape it is scaled, and
-// what is left over stays black.
+// The game's screen keeps the shape that it had at the start. In a window of another shape it is scaled, with black
+// bars.
 #pragma once
 
 #include <cstdint>
@@ -13,37 +13,37 @@ struct SDL_Window;
 
 namespace engine {
 
-// Who draws. Given once, before main() runs.
+// The renderer. It registers once, before main() runs.
 struct Painter {
-  uint32_t (*prepare)() = nullptr;      // before the window is made; answers the SDL flags that it needs
+  uint32_t (*prepare)() = nullptr;      // before the window is created; returns the SDL flags that it needs
   void (*open)(SDL_Window*) = nullptr;  // on the new window
-  // Draws and shows one; reads the game and changes nothing in it. Answers whether the next one will look different
-  // though no frame comes between.
+  // Draws and shows a picture; reads the game and changes nothing in it. Returns whether the next picture will differ
+  // even if no frame runs in between.
   bool (*picture)(SDL_Window*) = nullptr;
 };
 bool paintWith(Painter painter);
 
-// Opened by a run's first call. A headless run gets one that nobody sees, as large as the screen. None, and a line in
-// the log, when the system has no place for it.
+// Opened by the first call of a run. A headless run gets an invisible one, as large as the screen. If the system can't
+// open one, returns nullptr and logs why.
 SDL_Window* window();
 
-struct View {  // where the screen lies in a window, in the window's pixels from its upper left corner
+struct View {  // the screen's rectangle in the window, in pixels from the upper left corner
   vec2 at, size;
 };
 View viewIn(vec2 window);
 
-void showWindow();  // before all others
+void showWindow();  // in front of all others
 void hideWindow();
 
-extern Calls<float> onPictureShown;  // in the window: seconds since the one before
+extern Calls<float> onPictureShown;  // only with a window: seconds since the picture before
 
-// For the engine's own folders: what goes on while the window is hidden and no frame comes, again and again.
+// For the engine's own folders: called again and again while the window is hidden and no frames run.
 bool atRest(void (*work)());
 
 // For run().
-void leaveWindow();  // to the run before: this one opens its own
+void leaveWindow();  // the next call of window() opens a new one
 void takeWindowEvents();
-bool drawPicture();      // as the painter does
-double pictureLength();  // seconds from picture to picture on the display where the window is
+bool drawPicture();      // returns what Painter::picture does
+double pictureLength();  // seconds for each picture on the window's display
 
 }  // namespace engine

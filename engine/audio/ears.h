@@ -1,4 +1,4 @@
-// Where in the arena one listens from, and how a sound from some place arrives there.
+// The listener's position in the arena, and how loud a sound from another position arrives there.
 #pragma once
 
 #include "engine/audio/speaker.h"
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Where the camera looks, and half of what it sees from bottom to top; for whoever moves it.
+// For code that moves the camera. `point`: the centre of its view; `reach`: half the height of its view.
 void listenAt(vec3 point, float reach);
 
 Gain heardFrom(vec3 point);

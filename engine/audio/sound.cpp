@@ -23,7 +23,7 @@ class Packed {
 
   size_t length() { return size_t(ov_pcm_total(&file_, -1)); }
 
-  size_t unpack(std::span<float> into) {  // answers how many of them it has filled; 0 at the end
+  size_t unpack(std::span<float> into) {  // returns how many samples it has filled; 0 at the end
     float** sides = nullptr;
     const long count = std::max(ov_read_float(&file_, &sides, int(into.size() / 2), nullptr), 0L);
     for (long i = 0; i < count; ++i) {
@@ -45,7 +45,7 @@ class Packed {
     throw std::runtime_error("is neither mono nor stereo with 44100 samples a second");
   }
 
-  // A file in memory.
+  // Callbacks to read a file in memory.
   static size_t read(void* into, size_t size, size_t count, void* self) {
     Packed& packed = *static_cast<Packed*>(self);
     const size_t bytes = packed.all_.substr(packed.at_).copy(static_cast<char*>(into), size * count);
@@ -111,7 +111,7 @@ void Tape::read(std::span<float> samples) {
   for (bool again = false; !samples.empty() && !ended_;) {
     const size_t got = packed_->unpack(samples);
     samples = samples.subspan(got);
-    if (got == 0) ended_ = again || !loop_ || !packed_->rewind();  // without a sample it would go round for ever
+    if (got == 0) ended_ = again || !loop_ || !packed_->rewind();  // a file without samples would loop for ever
     again = got == 0;
   }
   std::ranges::fill(samples, 0.f);

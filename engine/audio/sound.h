@@ -1,4 +1,5 @@
-// What load<Sound>() gives: an Ogg Vorbis file. A short one is unpacked when it is first heard, a long one as it plays.
+// The result of load<Sound>(): an Ogg Vorbis file. Short ones are decoded before they first play, long ones while they
+// play.
 #pragma once
 
 #include <atomic>
@@ -14,27 +15,27 @@ namespace engine {
 struct Sound {
   float seconds = 0;
   std::filesystem::path file = {};
-  mutable std::shared_future<std::vector<float>> samples = {};  // of a short one: left and right in turn
-  mutable std::shared_future<std::string> packed = {};          // of a long one: the file
+  mutable std::shared_future<std::vector<float>> samples = {};  // of a short one: left and right alternate
+  mutable std::shared_future<std::string> packed = {};          // of a long one: the encoded file
 };
 
 constexpr int SoundRate = 44100;  // of all files and of the sound card
 
-// Unpacked, a minute takes 20 MB.
+// Decoded, a minute takes 20 MB.
 inline bool isLong(const Sound& sound) { return sound.seconds > 10; }
 
-// Answers whether it can be heard. The first question begins to read it, on a thread of its own: no frame has time for
-// that.
+// Returns whether it can play. The first call starts to read the file on a thread, since that takes longer than a
+// frame.
 bool isReady(const Sound& sound);
 
 class Packed;
 
-// One playing of a long sound. It touches no file, so that the sound card never waits for a disk.
+// Plays a long sound once. It reads from memory, so that the sound card never waits for a disk.
 class Tape {
  public:
-  Tape(const std::string& packed, bool loop);  // which has to stay
+  Tape(const std::string& packed, bool loop);  // `packed` must outlive this
   ~Tape();
-  void read(std::span<float> samples);  // the next ones; after the end silence
+  void read(std::span<float> samples);  // the next samples; silence after the end
   bool ended() const { return ended_; }
 
  private:

@@ -10,15 +10,16 @@ namespace engine {
 struct Sound;                // load<Sound>("Sound/Sfx/button")
 float length(const Sound&);  // seconds
 
-// One voice. Its fields may be changed at any time and are heard from the next frame on. It falls silent when its sound
-// is set to none or another, and when its object is deactivated or destroyed. Time scale 0 leaves it alone.
+// Plays one sound at a time. You can change its fields at any time; changes are heard from the next frame on. It falls
+// silent when you change or remove its sound, and when its object is deactivated or destroyed. It ignores the game's
+// time scale.
 class Source : public Component {
  public:
   Asset<Sound> sound;
   float volume = 1;
-  int priority = 128;  // the largest numbers are dropped first when there are too many sounds
+  int priority = 128;  // if there are too many sounds, the largest numbers are dropped first
   bool loop = false, mute = false;
-  bool placed = false;  // softer and to one side with the distance (ears.h)
+  bool placed = false;  // placed in the arena: quieter with distance, and panned (ears.h)
 
   static void describe(Fields<Source>& f);
 
@@ -26,7 +27,7 @@ class Source : public Component {
   void pause();
   void resume();
   void stop();
-  bool playing() const;  // not while it is paused
+  bool playing() const;  // false while paused
 
  protected:
   void late(float) override;
@@ -37,7 +38,7 @@ class Source : public Component {
   uint64_t voice_ = 0;
 };
 
-void setListening(bool listening);  // false: all is silent but goes on
+void setListening(bool listening);  // false: everything is silent but continues
 bool isListening();
 
 }  // namespace engine

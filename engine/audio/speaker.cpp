@@ -1,5 +1,5 @@
-// Every voice has two channels of the mixer in turn, so that one can fade out while the next sound begins: a wave that
-// is cut clicks. Levels follow what is asked for within a few milliseconds, for the same reason.
+// Each voice alternates between two channels of the mixer, so that one can fade out while the next sound begins: a
+// sound that stops abruptly clicks. For the same reason, levels follow their targets over a few milliseconds.
 #include "engine/audio/speaker.h"
 
 #include <SDL.h>
@@ -19,21 +19,21 @@ namespace engine::speaker {
 namespace {
 
 constexpr int FadeOut = 40;          // ms
-constexpr float Follow = 1 / 350.f;  // of the way to the wanted level, each sample: 8 ms
+constexpr float Follow = 1 / 350.f;  // step towards the wanted level at each sample: 8 ms in all
 
 struct Channel {
-  std::shared_ptr<const Sound> sound;  // held while the mixer reads its samples …
-  Mix_Chunk chunk;                     // … through this
-  std::unique_ptr<Tape> tape;          // of a long one, which plays over a chunk of silence
+  std::shared_ptr<const Sound> sound;  // kept while the mixer reads its samples …
+  Mix_Chunk chunk;                     // … through this chunk
+  std::unique_ptr<Tape> tape;          // of a long one, which plays over a silent chunk
   bool loop = false, held = false, waiting = false;
-  bool stopped = true;  // and at most fading
+  bool stopped = true;  // true: silent, or fading out
   std::atomic<float> wanted[2];
-  float level[2];  // the mixer's thread owns these while the channel plays
+  float level[2];  // only the mixer's thread uses these while the channel plays
 };
 std::array<Channel, 2 * Voices> channels;
-std::array<int, Voices> current{};  // which of its two a voice has now
+std::array<int, Voices> current{};  // which of its two channels each voice uses
 std::atomic<float> listening = 1;
-float heard = 1;  // of that, by now; the mixer's thread owns it while the card is open
+float heard = 1;  // the current level; only the mixer's thread uses it while the card is open
 Limiter limiter;
 enum class State { Unknown, Open, Asleep, None } state = State::Unknown;
 
@@ -43,7 +43,7 @@ std::span<float> floats(void* stream, int bytes) {
   return {static_cast<float*>(stream), size_t(bytes) / sizeof(float)};
 }
 
-// Both run on the mixer's thread.
+// level() and finish() run on the mixer's thread.
 void level(int, void* stream, int bytes, void* data) {
   Channel& channel = *static_cast<Channel*>(data);
   const float wanted[2] = {channel.wanted[0], channel.wanted[1]};
@@ -86,12 +86,13 @@ void begin(int number) {
 }
 
 bool openCard() {
-  // 23 ms, which nobody hears. With half of it the processor would wake twice as often.
+  // Samples in each buffer: a delay of 23 ms, which is inaudible. With half of it the processor would wake twice as
+  // often.
   constexpr int atOnce = 1024;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
       Mix_OpenAudioDevice(SoundRate, AUDIO_F32SYS, 2, atOnce, nullptr, 0) != 0) {
     report(Severity::Warning, std::string("There is no sound: ") + SDL_GetError());
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it looks out for new cards many times a second
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // otherwise SDL looks for new sound cards many times a second
     return false;
   }
   Mix_AllocateChannels(int(channels.size()));
@@ -104,15 +105,15 @@ void closeCard() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// Even a silent card wakes the processor all the time, so a hidden window has none. Music goes on where it was, and all
-// of it comes back softly.
+// Even a silent card keeps waking the processor, so it is closed while the window is hidden. Afterwards music continues
+// where it was, and everything fades in.
 void sleep(bool hidden) {
   if (hidden && state == State::Open) {
     closeCard();
     state = State::Asleep;
   } else if (!hidden && state == State::Asleep) {
     heard = 0;
-    limiter = {};  // it still holds the last sounds from before
+    limiter = {};  // it still holds samples from before the pause
     state = openCard() ? State::Open : State::None;
     for (int i = 0; i < int(channels.size()) && state == State::Open; ++i) {
       if (!channels[i].stopped && (channels[i].loop || channels[i].tape)) run(i);

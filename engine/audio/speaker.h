@@ -1,8 +1,8 @@
 // The sound card, through SDL2_mixer.
 //
-// Opened by the first sound; a headless run has none, and a machine without one is told so once: then all of this does
-// nothing. It falls silent in the background. Voices have numbers from 0 on, music too: so two pieces can fade into
-// each other.
+// The first sound opens it. A headless run doesn't open it. If there is no sound card, that is logged once and these
+// functions do nothing. It is silent in the background. Voices are numbered from 0. Music uses voices, too, so that two
+// pieces can fade into each other.
 #pragma once
 
 #include <memory>
@@ -19,15 +19,15 @@ namespace speaker {
 
 constexpr int Voices = 48;
 
-void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain);  // in place of what it played
+void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain);  // replaces the voice's last sound
 void set(int voice, Gain gain);
 void hold(int voice, bool held);
 void stop(int voice);
 void setListening(bool listening);
 bool isListening();
-void step();  // once a frame: begins what can be heard by now
+void step();  // once a frame: starts sounds that have become ready
 
-bool open();  // answers whether there is one
+bool open();  // returns whether there is a sound card
 void close();
 
 }  // namespace speaker

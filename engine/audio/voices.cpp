@@ -29,7 +29,7 @@ void count(float) {
   for (Place& place : places) {
     if (place.voice == 0 || place.loop || place.held) continue;
     place.left -= now().realDt;
-    if (place.left < 1e-5) place.voice = 0;  // the card plays what little remains
+    if (place.left < 1e-5) place.voice = 0;  // the sound card plays the tiny rest
   }
   speaker::step();
 }

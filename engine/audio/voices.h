@@ -1,8 +1,8 @@
-// Who sounds.
+// The voices: which sounds play.
 //
-// There is a limited number of voices; when all are taken, the least important sound gives way: the one with the
-// largest priority number, among equals the oldest. How long a sound lasts is counted in frames, with or without a
-// sound card, so a run without one goes the same way. The game's time scale doesn't matter.
+// The number of voices is limited. When all are in use, the least important sound ends: the one with the largest
+// priority number, and among equals the oldest. The length of a sound is counted in frames, so a run without a sound
+// card behaves the same. The game's time scale doesn't matter.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,10 @@
 
 namespace engine {
 
-using Playing = uint64_t;  // names one playing of a sound, for ever; 0: none
+using Playing = uint64_t;  // identifies one playing of a sound, for ever; 0: none
 
-Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain);  // 0: it had to give way
-bool sounds(Playing voice);                                                                  // held ones don't
+Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain);  // 0: it was dropped
+bool sounds(Playing voice);                                                                  // false while held
 void setGain(Playing voice, Gain gain);
 void holdVoice(Playing voice, bool held);
 void endVoice(Playing voice);

@@ -1,4 +1,4 @@
-// Files that go before those of the game, by the name that they have there: "Game/Hero/Avatar.txt". Main thread only.
+// Files that replace those of the content folder, by their name there: "Game/Hero/Avatar.txt". Main thread only.
 #pragma once
 
 #include <filesystem>

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::vector<AssetKind*>& kinds() {  // filled by constants of other files
+std::vector<AssetKind*>& kinds() {  // filled before main(), see at_start.h
   static std::vector<AssetKind*> all;
   return all;
 }
@@ -81,7 +81,7 @@ class Workers {
   std::deque<Job> waiting_;
   std::vector<Job> finished_;
   int open_ = 0;                       // waiting or being read
-  std::vector<std::jthread> threads_;  // last, so that they end before what they use
+  std::vector<std::jthread> threads_;  // last, so that the threads end before the members that they use
 };
 
 Workers& workers() {
@@ -119,7 +119,7 @@ void unloadUnused() {
       return state->done && state.use_count() == 1 && state->asset.use_count() <= 1;
     });
   }
-  malloc_trim(0);  // what is left free goes back to the system
+  malloc_trim(0);  // returns the freed memory to the system
 }
 
 bool addAssetKind(AssetKind& kind) {
@@ -129,7 +129,7 @@ bool addAssetKind(AssetKind& kind) {
 
 void finishLoading(bool wait) {
   for (Job& job : workers().finished(wait)) {
-    if (!job.goal->done) *job.goal = {true, std::move(job.result)};  // else somebody could not wait and read it himself
+    if (!job.goal->done) *job.goal = {true, std::move(job.result)};  // unless loadAsset() has read it meanwhile
   }
 }
 

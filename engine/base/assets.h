@@ -1,8 +1,8 @@
-// What the game shows and plays, by path: "UI/Panel/InGamePause". A path keeps its case, carries no extension and
-// names one kind; asked for as another kind it answers none, without a word.
+// Assets: everything that the game shows and plays, by path, such as "UI/Panel/InGamePause". Paths are case-sensitive
+// and have no extension. Each path belongs to one kind of asset; as another kind it is silently absent.
 //
-// An asset is shared and never changes. It stays loaded until unloadUnused() finds that nobody holds it. Main thread
-// only; loadLater() decodes on a few worker threads and hands over at the start of a frame.
+// Assets are shared and never change. An asset stays loaded until unloadUnused() finds that nobody holds it. Main
+// thread only; loadLater() decodes on a few worker threads, and the results arrive at the start of a frame.
 #pragma once
 
 #include <filesystem>
@@ -59,10 +59,10 @@ Loading<T> loadLater(std::string_view path) {
 }
 void unloadUnused();
 
-// For the folder that knows how to read a kind:
+// For the folder that can read a kind of asset:
 //   AT_START(readsAssets<Template>("layout", ".xml", readTemplate));
-// The function runs on any thread, so it decodes its file and does nothing else. It throws when the file is damaged,
-// with a text that says where; that is logged once, behind the file's name.
+// The function runs on any thread, so let it decode its file and do nothing else. If the file is damaged, throw an
+// exception whose text says where; it is logged once, after the file's name.
 bool addAssetKind(AssetKind& kind);
 template <class T>
 bool readsAssets(std::string folder, std::string extension, Asset<T> (*read)(const std::filesystem::path& file)) {
@@ -70,7 +70,7 @@ bool readsAssets(std::string folder, std::string extension, Asset<T> (*read)(con
   return addAssetKind(assetKind<T>());
 }
 
-// For the application: hands over what the workers have finished; first waits for all of them when it shall.
+// For the application: delivers what the workers have finished. With `wait`, it first waits for all of them.
 void finishLoading(bool wait);
 
 }  // namespace engine

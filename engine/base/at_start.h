@@ -1,5 +1,5 @@
-// AT_START(registerComponent<PausePanel>("PausePanel")); does so before main() begins: classes, script words and whoever
-// wants to be told of something make themselves known from their own file.
+// AT_START(registerComponent<PausePanel>("PausePanel")); makes that call before main() begins, so that classes, script
+// words and listeners can register themselves from their own file.
 #pragma once
 
 #define AT_START(...) \

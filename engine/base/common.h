@@ -1,4 +1,5 @@
-// What nearly every file includes, precompiled once. Files still include what they use; this only makes it cheap.
+// Headers that nearly every file includes, precompiled once. Files still include what they use; this only makes it
+// cheap.
 #pragma once
 
 #include <algorithm>

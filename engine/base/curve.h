@@ -1,4 +1,4 @@
-// A line through keys with slopes: how a value goes over time.
+// A curve through keys with slopes: a value over time.
 #pragma once
 
 #include <vector>

@@ -1,8 +1,8 @@
-// Signals and slots: callbacks that can be compared, so whoever registered one can take it back by naming it again.
+// Signals and slots: callbacks that can be compared, so that you can remove one by naming it again.
 //
-// A delegate is a target and a function. Two made apart for the same target and function are equal. Targets that are
-// Things are remembered by their place: the call does nothing once they are freed, and reaches them until then, so a
-// thing can still be told something in the frame in which it goes.
+// A delegate is a target and a function. Two delegates with the same target and function are equal. A target that is a
+// Thing is held weakly: once it has been freed, the call does nothing. Until then the call reaches it, even in the
+// frame in which it is destroyed.
 #pragma once
 
 #include <memory>
@@ -50,7 +50,7 @@ class Delegate {
     return made;
   }
 
-  // Equal to its copies only. Without an owner it is always called.
+  // Equal only to copies of itself. Without an owner it is always called.
   template <class F>
   static Delegate with(Ref<Thing> owner, F lambda) {
     Delegate made;
@@ -63,7 +63,7 @@ class Delegate {
 
   void operator()(A... args) const {
     if (!call_ || (thing_.generation != 0 && !Thing::standing(thing_))) return;
-    const Delegate kept = *this;  // the call may drop this very delegate
+    const Delegate kept = *this;  // the call may delete this delegate
     kept.call_(kept, std::forward<A>(args)...);
   }
 
@@ -73,7 +73,7 @@ class Delegate {
   }
 
  private:
-  // One function for each method, whatever class the target was given as: its address is the method's identity.
+  // One function for each method, whatever class the target was passed as: its address identifies the method.
   template <auto Method>
   static void callMethod(const Delegate& self, A... args) {
     using Owner = typename MethodClass<decltype(Method)>::type;
@@ -94,8 +94,8 @@ class Delegate {
   std::shared_ptr<void> held_;
 };
 
-// Several callbacks, called first to last. The list is frozen while it runs: what is added then runs the next time,
-// what is removed still runs this time. An exception leaves through the call, and those behind it are not called.
+// Several callbacks, called in order. The list is fixed while it runs: a callback added meanwhile runs the next time,
+// and a removed one still runs this time. An exception leaves the call and skips the remaining callbacks.
 template <class... A>
 class Calls {
  public:
@@ -104,11 +104,11 @@ class Calls {
     if (only) list_->push_back(std::move(only));
     return *this;
   }
-  Calls& operator+=(Delegate<A...> call) {  // appended, also when an equal one is there
+  Calls& operator+=(Delegate<A...> call) {  // appended, even if an equal one is there
     if (call) own().push_back(std::move(call));
     return *this;
   }
-  Calls& operator-=(const Delegate<A...>& call) {  // takes out the last equal one
+  Calls& operator-=(const Delegate<A...>& call) {  // removes the last equal one
     if (!list_) return *this;
     for (size_t i = list_->size(); i-- > 0;) {
       if ((*list_)[i] == call) {
@@ -130,7 +130,7 @@ class Calls {
 
  private:
   using List = std::vector<Delegate<A...>>;
-  List& own() {  // a list that runs at the moment is left as it is
+  List& own() {  // copies the list if it is running
     if (!list_ || list_.use_count() > 1) list_ = list_ ? std::make_shared<List>(*list_) : std::make_shared<List>();
     return *list_;
   }

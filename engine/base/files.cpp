@@ -31,16 +31,16 @@ bool writeAll(int file, std::string_view bytes) {
   return ::fsync(file) == 0;
 }
 
-// A name is on the disk when its folder is.
+// A file's name is on the disk only once its folder has been synced.
 bool syncFolder(const fs::path& folder) {
   const int opened = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (opened < 0) return false;
-  const bool synced = ::fsync(opened) == 0 || errno == EINVAL;  // some file systems have nothing to do for it
+  const bool synced = ::fsync(opened) == 0 || errno == EINVAL;  // some file systems don't support it, and needn't
   return ::close(opened) == 0 && synced;
 }
 
 bool writeOver(const fs::path& path, std::string_view bytes, unsigned rights) {
-  static std::atomic<int> number = 0;  // two writers of one file never share the file beside it
+  static std::atomic<int> number = 0;  // so that two writers of one file use different temporary files
   std::error_code failure;
   if (path.has_parent_path()) fs::create_directories(path.parent_path(), failure);
   fs::path beside = path;
@@ -57,7 +57,7 @@ bool writeOver(const fs::path& path, std::string_view bytes, unsigned rights) {
 }
 
 std::mutex lock;
-std::set<fs::path> refused;  // by the disk, and not written since
+std::set<fs::path> refused;  // whose last write failed
 
 }  // namespace
 
@@ -84,7 +84,7 @@ bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
 
 bool isDiskRefusing() {
   const std::lock_guard guard(lock);
-  std::erase_if(refused, [](const fs::path& file) {  // whoever wrote it has given up its folder
+  std::erase_if(refused, [](const fs::path& file) {  // its folder was deleted, so nobody will write it again
     return !fs::exists(file.parent_path()) && fs::exists(file.parent_path().parent_path());
   });
   return !refused.empty() || isReserveGone();
@@ -111,7 +111,7 @@ fs::path dataFolder() { return data; }
 void setDataFolder(fs::path folder) {
   data = std::move(folder);
   const std::lock_guard guard(lock);
-  refused.clear();  // in another run, which is over
+  refused.clear();  // they belong to an earlier run
 }
 fs::path contentFolder() {
   static const fs::path beside = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";

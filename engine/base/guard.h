@@ -1,13 +1,13 @@
-// A failure in one callback must not reach its neighbours.
+// Keeps a failure in one callback from affecting the others.
 #pragma once
 
 #include <utility>
 
 namespace engine {
 
-void logException();  // inside a catch block: one line with what the exception says
+void logException();  // call it in a catch block: logs one line with the exception's text
 
-// Runs the call; an exception ends it, is logged and goes no further. Answers whether it went through.
+// Runs the call. An exception ends it, is logged and goes no further. Returns whether the call succeeded.
 template <class F>
 bool guarded(F&& call) {
   try {

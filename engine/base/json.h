@@ -1,4 +1,4 @@
-// JSON texts whose faults name their line. Objects keep the order of the file.
+// JSON texts whose errors name the line. Objects keep the order of the file.
 #pragma once
 
 #include <cstddef>

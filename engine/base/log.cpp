@@ -18,7 +18,7 @@ struct Line {
 };
 
 std::mutex printing;
-std::vector<Line> waiting;  // of other threads
+std::vector<Line> waiting;  // from other threads, for the handlers
 Severity least = Severity::Plain;
 std::string (*stamp)() = nullptr;
 const std::thread::id mainThread = std::this_thread::get_id();

@@ -1,7 +1,7 @@
 // The console.
 //
-// log() is for what the game has to say; report() for the engine's own lines, which a game can silence up to warnings.
-// Both may be called from any thread. Lines are printed at once; the handlers of onLog hear them on the main thread.
+// log() is for messages of the game; report() for messages of the engine, which a game can silence up to warnings. Any
+// thread may call both. Lines are printed at once; the handlers of onLog receive them on the main thread.
 #pragma once
 
 #include <string>
@@ -14,17 +14,17 @@ namespace engine {
 enum class Severity { Plain, Warning, Error, Exception };
 
 void log(Severity severity, std::string_view text);
-void logAsItStands(Severity severity, std::string_view text);  // for lines that say the time themselves: see logStamp()
+void logAsItStands(Severity severity, std::string_view text);  // for lines with their own time stamp: see logStamp()
 void report(Severity severity, std::string_view text);
-void reportOnce(Severity severity, std::string_view text);  // and never the same again
+void reportOnce(Severity severity, std::string_view text);  // each text only once
 
 extern Calls<Severity, std::string> onLog;
-void logFrom(Severity least);  // the engine's own lines below this are dropped; errors never are
-void logOff();                 // all of the engine's lines but errors
+void logFrom(Severity least);  // drops the engine's messages below this; errors always stay
+void logOff();                 // drops all of the engine's messages except errors
 
-// For the application: what stands before each line, and the moment at which lines of other threads reach the handlers.
+// For the application: the prefix of each line, and the delivery of other threads' lines to the handlers.
 void setLogStamp(std::string (*stamp)());
-std::string logStamp();  // the time as the console shows it
+std::string logStamp();  // the time as shown in the console
 void deliverLog();
 
 }  // namespace engine

@@ -1,6 +1,6 @@
-// Members of a class with their names, for whatever reads them from files: FIELDS(Panel, ButtonClose, ButtonWear)
-// stands for Named{"ButtonClose", &Panel::ButtonClose}, Named{"ButtonWear", &Panel::ButtonWear}, so nothing is said
-// twice.
+// Members of a class with their names, for code that reads them from files: FIELDS(Panel, ButtonClose, ButtonWear)
+// stands for Named{"ButtonClose", &Panel::ButtonClose}, Named{"ButtonWear", &Panel::ButtonWear}, so that you write each
+// name once.
 #pragma once
 
 namespace engine {

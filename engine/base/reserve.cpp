@@ -16,7 +16,7 @@ struct Reserve {
   static constexpr size_t Size = 1 << 20, Small = Size / 4;
 
   std::mutex lock;
-  fs::path file;  // none: nobody keeps any
+  fs::path file;  // none: no reserve is kept
   std::atomic<bool> isGone = false;
 
   size_t roomBeside() const {

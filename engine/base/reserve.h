@@ -1,5 +1,5 @@
-// Some room for the day on which the disk is full: a file of nothing. When small files are refused it is given up, so
-// that what a player wins still reaches the disk; it comes back once there is room again.
+// A reserve for the day on which the disk is full: a file without content. If there is no room for a small file, the
+// reserve is deleted, so that the player's progress still reaches the disk. It is made again once there is room.
 #pragma once
 
 #include <cstddef>
@@ -7,10 +7,10 @@
 
 namespace engine {
 
-void keepReserve(const std::filesystem::path& folder);  // there; an empty one ends it
+void keepReserve(const std::filesystem::path& folder);  // an empty path ends it
 
-// For whoever writes files (files.cpp). Any thread may call these.
-bool giveUpReserve(size_t size);  // for so many bytes: whether there may be room for them now
+// For the code that writes files (files.cpp). Any thread may call these.
+bool giveUpReserve(size_t size);  // size: bytes to write. Returns whether there may be room for them now
 void takeReserveBack();
 bool isReserveGone();
 

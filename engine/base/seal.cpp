@@ -32,7 +32,7 @@ std::string randomBytes(size_t count) {
 
 std::optional<std::string> keyFrom(const std::filesystem::path& file) {
   auto key = readFile(file);
-  if (!key && std::filesystem::exists(file)) return std::nullopt;  // unreadable today: never replaced
+  if (!key && std::filesystem::exists(file)) return std::nullopt;  // can't be read at the moment, so don't replace it
   if (!key || key->size() != KeySize) {
     key = randomBytes(KeySize);
     if (!writeFile(file, *key, 0600)) key.reset();

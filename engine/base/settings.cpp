@@ -21,7 +21,7 @@ using json = nlohmann::ordered_json;
 namespace {
 
 using namespace std::chrono_literals;
-constexpr auto Gather = 100ms;  // changes that follow each other go to the disk together
+constexpr auto Gather = 100ms;  // collects changes before they are written
 constexpr auto Retry = 1s;      // after a failed write
 
 std::string dump(const json& value) { return value.dump(1, ' ', false, json::error_handler_t::replace); }
@@ -39,11 +39,11 @@ T clamped(const json& number) {
 
 struct Settings::Store {
   fs::path file;    // empty: nothing is stored
-  std::string key;  // empty: values stand as they are
+  std::string key;  // empty: values are stored in plain text
   json values = json::object();
   bool changed = false, urgent = false;
-  mutable std::mutex lock;  // of the values
-  std::mutex writing;       // taken before the lock, so that an older state never replaces a newer one
+  mutable std::mutex lock;  // for the values
+  std::mutex writing;       // locked before `lock`, so that an older state never replaces a newer one
   bool writeFailed = false;
   std::condition_variable_any wake;
   std::jthread saver;
@@ -120,11 +120,11 @@ struct Settings::Store {
     log(Severity::Error, file.string() + ": " + trouble +
                              (aside ? "; kept as " + aside->filename().string() + ", going on with what can be read"
                                     : "; nothing will be stored in this run"));
-    if (!aside) file.clear();  // rather than write over what may still be saved by hand
+    if (!aside) file.clear();  // so that a file that may still be repaired by hand isn't overwritten
     changed = !values.empty();
   }
 
-  static json whatIsWhole(const std::string& text) {  // each value has a line of its own
+  static json whatIsWhole(const std::string& text) {  // works since each value has a line of its own
     json all = json::object();
     for (std::string_view line : split(text, '\n')) {
       if (line.ends_with(',')) line.remove_suffix(1);
@@ -140,7 +140,7 @@ struct Settings::Store {
     return all;
   }
 
-  // Takes out what can't be read with this key; answers what was wrong with the first of them.
+  // Removes values that this key can't read. Returns the error of the first one.
   std::string unsealAll(const std::string& text) {
     std::string trouble;
     for (auto entry = values.begin(); entry != values.end();) {
@@ -160,7 +160,7 @@ Settings::Settings() : store_(std::make_unique<Store>()) {}
 Settings::~Settings() = default;
 
 void Settings::open(const fs::path& file, const fs::path& keyFile) {
-  store_ = nullptr;  // writes out first: it may be the same file
+  store_ = nullptr;  // saves first, since it may be the same file
   store_ = std::make_unique<Store>();
   store_->file = file;
   if (!keyFile.empty()) {

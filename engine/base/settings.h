@@ -1,7 +1,8 @@
-// Small values that outlast a run, by name.
+// Small named values that persist between runs.
 //
-// Answered from memory. A change reaches the disk within 0.3 s, written by a thread of its own, so that no frame waits
-// for the disk. The file is one JSON object, a line for each value: damage to one leaves the others, and is kept aside.
+// Values are read from memory. A thread writes changes to the disk within 0.3 s, so that no frame waits for it. The
+// file is one JSON object with a line for each value: if a line is damaged, the other values survive, and the damaged
+// file is kept.
 #pragma once
 
 #include <concepts>
@@ -22,8 +23,8 @@ class Settings {
   Settings();  // in memory only, until a file is opened
   ~Settings();
 
-  // The fallback answers for what is absent or of another kind. Numbers that don't fit the wanted kind are held at its
-  // nearest bound.
+  // Returns the fallback if the value is absent or of another kind. A number that doesn't fit the type is clamped to
+  // its nearest bound.
   template <Storable T>
   T get(std::string_view key, T fallback = {}) const;
   template <Storable T>
@@ -31,11 +32,11 @@ class Settings {
   bool has(std::string_view key) const;
   void erase(std::string_view key);
   void clear();
-  void hurry();  // changes go to the disk now, and nobody waits for it
-  void flush();  // returns when they are there
+  void hurry();  // writes changes now, without waiting for them
+  void flush();  // returns once they are written
 
-  // Writes out what is still owed to the file before, then holds what stands in this one. With a key file, which is
-  // made when missing and readable by its owner only, the values are enciphered.
+  // Saves remaining changes to the previous file, then reads the values of this one. With a key file, the values are
+  // encrypted; if the key file is missing, it is created, readable by its owner only.
   void open(const std::filesystem::path& file, const std::filesystem::path& keyFile = {});
 
  private:
@@ -44,7 +45,7 @@ class Settings {
 };
 
 Settings& settings();
-Settings& protectedSettings();  // for what must not be read or changed outside this installation
-void openSettings();            // both, from dataFolder(); without one they live in memory only
+Settings& protectedSettings();  // for values that must not be read or changed outside this installation
+void openSettings();            // opens both in dataFolder(); without one they are kept in memory only
 
 }  // namespace engine

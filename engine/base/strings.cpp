@@ -32,7 +32,7 @@ std::string toHex(std::string_view bytes) {
 }
 
 std::string toBase64(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the library ends it with a 0
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the library appends a 0
   const int size = EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()),
                                    reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
   text.resize(size_t(size));

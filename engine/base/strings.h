@@ -1,4 +1,4 @@
-// Small things done to texts, and bytes as texts.
+// Small functions for texts, and for bytes as texts.
 #pragma once
 
 #include <optional>

@@ -1,8 +1,8 @@
-// Weak references, as generational handles, to everything that can be destroyed while others still know it.
+// Weak references, as generational handles, to everything that can be destroyed while others still refer to it.
 //
-// Objects and components are Things. Each holds a numbered place in one table for as long as it stands; whoever wants
-// to remember it keeps the number and the generation of that place, never the pointer. From destroy() on a Ref reads
-// as none, though the thing itself stands until the end of the frame. Main thread only.
+// Objects and components are Things. Each has a numbered place in one table while it exists. A Ref holds the number and
+// the generation of that place, not the pointer. After destroy() a Ref reads as null, though the Thing itself exists
+// until the end of the frame. Main thread only.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@
 namespace engine {
 
 struct Slot {
-  uint32_t index = 0, generation = 0;  // generation 0: names nothing
+  uint32_t index = 0, generation = 0;  // generation 0: null
   bool operator==(const Slot&) const = default;
 };
 
@@ -24,17 +24,17 @@ class Thing {
   Thing& operator=(const Thing&) = delete;
 
   Slot slot() const { return slot_; }
-  static Thing* find(Slot slot) {  // nullptr from destroy() on
+  static Thing* find(Slot slot) {  // nullptr after destroy()
     const Place* place = at(slot);
     return place && place->named ? place->thing : nullptr;
   }
-  static Thing* standing(Slot slot) {  // until it is freed; for callbacks that a dying thing still has to get
+  static Thing* standing(Slot slot) {  // until it is freed; for callbacks that must still reach a destroyed Thing
     const Place* place = at(slot);
     return place ? place->thing : nullptr;
   }
 
  protected:
-  void forget() { places[slot_.index].named = false; }  // what destroy() does first
+  void forget() { places[slot_.index].named = false; }  // called first by destroy()
 
  private:
   struct Place {
@@ -64,8 +64,8 @@ class Ref {
   T& operator*() const { return *get(); }
   explicit operator bool() const { return get() != nullptr; }
   Slot slot() const { return slot_; }
-  bool operator==(const Ref&) const = default;              // the same thing, alive or not
-  bool operator==(std::nullptr_t) const { return !get(); }  // a dead one equals nullptr
+  bool operator==(const Ref&) const = default;              // the same Thing, alive or not
+  bool operator==(std::nullptr_t) const { return !get(); }  // a destroyed one equals nullptr
 
  private:
   Slot slot_;

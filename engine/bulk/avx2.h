@@ -1,4 +1,4 @@
-// The half of lanes.h, which includes it, that is written for processors with AVX2.
+// The part of lanes.h for processors with AVX2. Included by lanes.h.
 #pragma once
 
 #include <immintrin.h>
@@ -20,19 +20,19 @@ inline Ints all(int value) { return Ints(_mm256_set1_epi32(value)); }
 inline unsigned bits(Ints mask) { return unsigned(_mm256_movemask_ps(__m256(mask))); }  // one for each lane
 
 inline Floats min(Floats a, Floats b) { return _mm256_min_ps(a, b); }
-inline Floats max(Floats a, Floats b) { return _mm256_max_ps(a, b); }  // b where a is not a number
+inline Floats max(Floats a, Floats b) { return _mm256_max_ps(a, b); }  // b if a is not a number
 inline Floats abs(Floats a) { return _mm256_andnot_ps(all(-0.0f), a); }
 inline Floats sqrt(Floats a) { return _mm256_sqrt_ps(a); }
 inline Floats toFloats(Ints a) { return _mm256_cvtepi32_ps(__m256i(a)); }
 inline Ints truncate(Floats a) { return Ints(_mm256_cvttps_epi32(a)); }
 inline Ints round(Floats a) { return Ints(_mm256_cvtps_epi32(a)); }  // half to even
 
-// Each lane becomes that which `order` names.
+// Lane i of the result is lane order[i] of the values.
 inline Ints arranged(Ints values, Ints order) {
   return Ints(_mm256_permutevar8x32_epi32(__m256i(values), __m256i(order)));
 }
 inline Floats arranged(Floats values, Ints order) { return _mm256_permutevar8x32_ps(values, __m256i(order)); }
-inline Ints widened(const uint64_t& bytes) {  // the lowest first
+inline Ints widened(const uint64_t& bytes) {  // the lowest byte first
   return Ints(_mm256_cvtepu8_epi32(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(&bytes))));
 }
 
@@ -60,14 +60,16 @@ inline Columns gather(const vec4* table, const int* rows) {
           _mm256_shuffle_ps(highAB, highCD, 0x44), _mm256_shuffle_ps(highAB, highCD, 0xEE)};
 }
 
-// Adds to every number all those before it; a multiple of eight. Only the sum so far passes from eight to eight.
+// Turns numbers into running totals. Their count must be a multiple of eight. Only the total so far passes from one
+// group of eight to the next.
 inline void sumUp(std::span<int> numbers) {
   Ints before = {};
   for (size_t i = 0; i < numbers.size(); i += lanes) {
     __m256i sums = __m256i(load(&numbers[i]));
     sums = _mm256_add_epi32(sums, _mm256_slli_si256(sums, 4));
     sums = _mm256_add_epi32(sums, _mm256_slli_si256(sums, 8));
-    const __m256i low = _mm256_permute2x128_si256(sums, sums, 0x08);  // moved up, so that the upper half gets its sum
+    const __m256i low = _mm256_permute2x128_si256(sums, sums, 0x08);  // moved up, so that the upper half gets the sum
+                                                                      // of the lower one
     sums = _mm256_add_epi32(sums, _mm256_shuffle_epi32(low, 0xFF));
     store(&numbers[i], Ints(sums) + before);
     before += Ints(_mm256_permutevar8x32_epi32(sums, _mm256_set1_epi32(7)));

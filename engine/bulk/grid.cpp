@@ -6,7 +6,7 @@
 
 namespace engine::bulk {
 
-// Two strips hold the usual view; narrow cells let it end close to where it has to.
+// Two strips cover the usual view. The cells are narrow, so that a view ends close to its real border.
 Grid::Grid(float body, float reach, float span)
     : body_(body),
       span_(span),
@@ -27,7 +27,7 @@ inline Ints Grid::stripOf(Floats z) const {
 }
 
 template <class Value>
-static auto loadUpTo(std::span<const Value> from, int first) {  // reads nothing behind the end
+static auto loadUpTo(std::span<const Value> from, int first) {  // reads nothing beyond the end
   if (size_t(first + lanes) <= from.size()) [[likely]]
     return load(&from[size_t(first)]);
   Value last[lanes] = {};
@@ -36,7 +36,7 @@ static auto loadUpTo(std::span<const Value> from, int first) {  // reads nothing
 }
 
 void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre) {
-  constexpr size_t most = (1 << 15) - 1;  // two rows share a number in views_
+  constexpr size_t most = (1 << 15) - 1;  // views_ keeps two rows in one number
   if (at.size() > most || at.size() != radius.size()) throw std::length_error("a grid can't hold these rows");
   corner_ = centre - span_ / 2;
   count_ = int(at.size());
@@ -54,7 +54,7 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
   }
   widest_ = 0;
   for (int lane = 0; lane < lanes; ++lane) widest_ = std::max(widest_, widest[lane]);
-  widest_ *= 1.00001f;  // so that no rounding hides a neighbour
+  widest_ *= 1.00001f;  // so that rounding hides no neighbour
 
   int* cells = cells_.data();
   std::fill_n(cells, cells_.size(), 0);
@@ -68,13 +68,14 @@ void Grid::fill(std::span<const vec2> at, std::span<const float> radius, vec2 ce
   opened_ = -1;
 }
 
-// Who looks so far to both sides and has the left end of his view in a cell sees an unbroken run of bodies in its
-// strip. Its first row stands in the lower half of the cell's number, the one behind its last in the upper half.
+// If a seeker looks this far to both sides and the left end of its view is in a given cell, it sees an unbroken run of
+// bodies in the strip. views_ holds that run for each cell: its first row in the lower half of the number, the row
+// after its last in the upper half.
 void Grid::open(float far) {
   if (std::exchange(opened_, far) == far) return;
   const int cells = columns_ * strips_, wide = std::min(int(2 * far / width_) + 2, columns_);
   for (int i = 0; i <= cells - wide; ++i) views_[i] = cells_[i] | cells_[i + wide] << 16;
-  for (int end = columns_; end <= cells; end += columns_) {  // at the end of a strip the view ends, too
+  for (int end = columns_; end <= cells; end += columns_) {  // a view ends with its strip
     for (int i = end - wide; i < end; ++i) views_[i] = cells_[i] | cells_[end] << 16;
   }
 }
@@ -107,7 +108,7 @@ void Grid::look(std::span<const vec2> from, float reach) {
   }
 }
 
-// Cuts what everybody sees into runs of up to eight bodies and leaves room for more of them.
+// Cuts each view into runs of up to eight bodies, and leaves room for `more` runs.
 void Grid::cut(int seekers, int strips, size_t more) {
   Ints count = {};
   const int groups = (seekers + lanes - 1) / lanes;
@@ -121,7 +122,7 @@ void Grid::cut(int seekers, int strips, size_t more) {
   const int* seen = seen_.data();
   for (int i = 0; i < seekers; i += lanes) {
     for (int strip = 0; strip < strips; ++strip, seen += lanes) {
-      Ints run = load(seen) - (load(seen) << 16);  // where it ends becomes how long it is
+      Ints run = load(seen) - (load(seen) << 16);  // turns its end into its length
       const auto next = [&] {
         runs_.pour(run > 0xffff, laneNumbers + i, run);
         run += runOf(lanes, -lanes);
@@ -138,7 +139,7 @@ Grid::Overlaps Grid::overlaps() {
   open(far);
   seen_.resize(size_t(small_ + lanes) * 2);
   int* seen = seen_.data();
-  for (int i = 0; i < small_; i += lanes, seen += 2 * lanes) {  // those behind it in its own strip, all in the next one
+  for (int i = 0; i < small_; i += lanes, seen += 2 * lanes) {  // later bodies in its own strip, all in the next one
     const Floats x = load(&x_[i]), z = load(&z_[i]);
     const Ints who = laneNumbers + i, there = who < small_;
     const Ints left = columnOf(x - far), own = stripOf(z), next = stripOf(z + far);
@@ -161,7 +162,7 @@ Grid::Overlaps Grid::overlaps() {
     const Ints overlap = (x * x + z * z < radii * radii) & isIn(run[i]);
     overlaps_.pour(overlap, row_[a], load(&row_[b]));
   }
-  overlaps_.pour(Ints{}, 0, Ints{});  // writes behind the end
+  overlaps_.pour(Ints{}, 0, Ints{});  // fills up the last eight
   return {overlaps_.size(), overlaps_.column<0>(), overlaps_.column<1>()};
 }
 

@@ -1,10 +1,10 @@
-// Who stands near whom, for thousands of bodies on the ground: a uniform grid.
+// Neighbour search for thousands of bodies on the ground, with a uniform grid.
 //
-// Once a frame fill() sorts the bodies into cells, by counting them. The cells of a strip lie one after the other, so
-// what somebody sees is one unbroken run of bodies in each of the strips around him, usually two, and is tested eight
-// at a time. The few large bodies lie behind the others, outside the cells, and are compared with everybody.
+// Call fill() once a frame: it sorts the bodies into cells by counting them. The cells of a strip are adjacent in
+// memory, so each seeker sees one unbroken run of bodies in each strip around it, usually in two, and tests eight
+// bodies at a time. The few large bodies come after the others, outside the cells, and are compared with every seeker.
 //
-// Bodies are called by their row in the arrays given to fill(). Answers are good until the next question.
+// A body is identified by its row in the arrays given to fill(). Results are valid until the next query.
 #pragma once
 
 #include <span>
@@ -18,14 +18,15 @@ namespace engine::bulk {
 
 class Grid {
  public:
-  // body: a radius that only few exceed. reach: how far from its place a shape that looks for bodies usually touches
-  // their borders. span: the side of the square that is cut into cells; what stands outside counts as on its border.
+  // body: a radius that few bodies exceed. reach: how far a searching shape usually extends from its position. span:
+  // the side of the square that is divided into cells; bodies outside count as on its border.
   Grid(float body, float reach, float span = 80);
 
   void fill(std::span<const vec2> at, std::span<const float> radius, vec2 centre);
 
-  // Bodies touched by shapes, none of which reaches further than `reach` from its place. test(seeker, x, z, radius)
-  // compares one shape with eight bodies, given relative to its place, and answers the mask of those it touches.
+  // Bodies touched by shapes, none of which extends further than `reach` from its position. test(seeker, x, z, radius)
+  // compares one shape with eight bodies, given relative to its position, and returns the mask of those that it
+  // touches.
   struct Touches {
     size_t count;
     const int* seeker;
@@ -43,14 +44,14 @@ class Grid {
       const Ints hit = test(seeker, load(&x_[body]) - at.x, load(&z_[body]) - at.y, load(&radius_[body]));
       masks_[i] = bits(hit & isIn(run[i]));
     }
-    // One run in ten touches somebody. To pour all of them would cost as much as the tests.
+    // One run in ten has a touched body. Pouring all runs would cost as much as the tests.
     rowsWhere(touching_, masks_.size(), [&masks = masks_](size_t i) { return masks[i] != 0; });
     touches_.begin(touching_.size() * lanes);
     for (const int i : touching_) touches_.pour(masks_[size_t(i)], who[i], load(&row_[firstOf(run[i])]));
     return {touches_.size(), touches_.column<0>(), touches_.column<1>()};
   }
 
-  // All pairs of bodies that overlap. Up to the next multiple of eight the arrays go on with rows of some body.
+  // All pairs of bodies that overlap. The arrays are padded with valid rows up to the next multiple of eight.
   struct Overlaps {
     size_t count;
     const int* a;
@@ -65,28 +66,28 @@ class Grid {
   void look(std::span<const vec2> from, float reach);
   void cut(int seekers, int strips, size_t more);
 
-  // Bodies in a row: the first in the lower half of a number, in the upper one how many they are.
+  // A run of bodies as one number: the first row in the lower half, their count in the upper half.
   static int runOf(int first, int count) { return first | count << 16; }
   static int firstOf(int run) { return run & 0xffff; }
-  static Ints isIn(int run) { return (laneNumbers << 16 | 0xffff) < run; }  // of the next eight
+  static Ints isIn(int run) { return (laneNumbers << 16 | 0xffff) < run; }  // which of the next eight
 
-  float body_, span_, depth_, width_;  // the last two: of a cell
-  float stripsAUnit_, columnsAUnit_;   // their inverse
+  float body_, span_, depth_, width_;  // the last two: size of a cell
+  float stripsAUnit_, columnsAUnit_;   // its inverse
   int columns_, strips_;
   vec2 corner_{0};
-  std::vector<int> cells_;  // the first body of each, strip by strip, then that of the large ones
-  std::vector<int> views_;  // what is seen from each cell, see open()
-  float opened_ = -1;       // how far they see
+  std::vector<int> cells_;  // first row of each cell, strip by strip, then of the large bodies
+  std::vector<int> views_;  // the run that is seen from each cell, see open()
+  float opened_ = -1;       // the distance for which views_ is filled
 
-  int small_ = 0, count_ = 0;  // bodies in cells, and with the large ones behind them
-  float widest_ = 0;           // of those in cells
+  int small_ = 0, count_ = 0;  // bodies in cells; all bodies
+  float widest_ = 0;           // largest radius in cells
   std::vector<float> x_, z_, radius_;
   std::vector<int> row_, cellOf_;
 
-  std::vector<int> seen_;        // for every eight seekers the views in their strips
-  Sieve<int, int> runs_;         // who is to be compared with the first eight of which run
-  std::vector<unsigned> masks_;  // for each run which of the eight he touches
-  std::vector<int> touching_;    // the runs in which he touches any
+  std::vector<int> seen_;        // for every eight seekers, what they see in each strip
+  Sieve<int, int> runs_;         // a seeker and up to eight bodies to compare it with
+  std::vector<unsigned> masks_;  // for each run, which of the eight are touched
+  std::vector<int> touching_;    // runs with any touched body
   Sieve<int, int> touches_;
   Sieve<int, int> overlaps_;
 };

@@ -1,8 +1,8 @@
 // Eight numbers at once (SIMD), for loops over thousands of things.
 //
-// Floats and Ints are used like plain numbers: + - * / work lane by lane, a comparison gives a mask that is -1 in every
-// lane where it holds, & and | join masks. What the language has no sign for is written twice: avx2.h for processors
-// that do all eight in one go, plain.h for the others. Both give the same numbers to the last bit.
+// Use Floats and Ints like plain numbers: + - * / work lane by lane, a comparison gives a mask that is -1 in every lane
+// where it holds, & and | combine masks. Functions that have no operator exist twice: in avx2.h for processors that
+// handle all eight at once, in plain.h for the others. Both give the same numbers to the last bit.
 #pragma once
 
 #include "engine/base/maths.h"
@@ -15,7 +15,7 @@ using Ints = int __attribute__((vector_size(32)));
 constexpr int lanes = 8;
 constexpr Ints laneNumbers = {0, 1, 2, 3, 4, 5, 6, 7};
 
-struct Points {  // eight places on the ground
+struct Points {  // eight positions on the ground
   Floats x, z;
 };
 struct Columns {  // of eight rows of four numbers

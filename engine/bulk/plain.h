@@ -1,4 +1,4 @@
-// What avx2.h holds, for all other processors. Included by lanes.h.
+// The functions of avx2.h for all other processors. Included by lanes.h.
 #pragma once
 
 #include <cmath>

@@ -1,8 +1,8 @@
-// Finding the few rows among thousands for which something holds: what has ended, what is close.
+// Finds the few rows among thousands that pass a test, such as those that have ended or are close.
 //
-// The test is an ordinary function of the row. It is asked for 64 rows in a go, so the compiler turns it into vector
-// code, provided that it does not branch (| and & instead of || and &&) and that what it reads lies in arrays of its
-// own.
+// The test is an ordinary function of the row. It is called for 64 rows in a loop, so the compiler turns it into vector
+// code, provided that it doesn't branch (| and & instead of || and &&) and that each value that it reads is in an array
+// of its own.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@
 
 namespace engine::bulk {
 
-// `out` becomes the list of these rows, in order.
+// Fills `out` with these rows, in order.
 template <class Test>
 void rowsWhere(std::vector<int>& out, size_t rows, Test&& test) {
   out.clear();
@@ -27,7 +27,7 @@ void rowsWhere(std::vector<int>& out, size_t rows, Test&& test) {
     return;
   }
   for (size_t next = 0; next < rows; next += 64) {
-    const size_t from = std::min(next, rows - 64);  // the last 64 begin with some that have been asked
+    const size_t from = std::min(next, rows - 64);  // the last 64 may begin with rows that were already tested
     std::array<int, 64> holds;
     for (size_t i = 0; i < 64; ++i) holds[i] = test(from + i) ? -1 : 0;
     uint64_t set = 0;

@@ -1,7 +1,7 @@
-// Stream compaction: a list that is written from eight lanes at once, by those in which a mask holds.
+// Stream compaction: a list that takes values from eight lanes at once, but only from lanes where a mask holds.
 //
-// Where a loop decides by random data, each wrong guess of the processor costs more than the test of eight candidates.
-// So such loops do not branch: they pour everything into a sieve and work off what stays in it.
+// When a loop branches on random data, each wrong guess of the processor costs more than the test of eight candidates.
+// So such loops don't branch: they pour everything into a sieve and process what stays in it.
 //
 //   Sieve<int, float> late;
 //   late.begin(count);
@@ -24,12 +24,12 @@ class Sieve {
  public:
   size_t size() const { return size_; }
   template <size_t i>
-  const auto* column() const {  // may be read up to the next multiple of eight
+  const auto* column() const {  // readable up to the next multiple of eight
     return reinterpret_cast<const std::tuple_element_t<i, std::tuple<Columns...>>*>(memory_.get() + i * room_);
   }
 
-  // Empties the list and makes room. What is written beyond that lands in foreign memory: to check it each time would
-  // cost as much as the rest.
+  // Empties the list and makes room for `most` entries. Never add more than that: pour() doesn't check it, since the
+  // check would cost as much as the rest.
   void begin(size_t most) {
     size_ = 0;
     if (most + lanes <= room_) return;
@@ -37,7 +37,7 @@ class Sieve {
     memory_ = std::make_unique_for_overwrite<int[]>(sizeof...(Columns) * room_);
   }
 
-  // For each column either eight values or one that all lanes share.
+  // For each column, pass eight values or one that all lanes share.
   template <class... Values>
   void pour(Ints mask, Values... values) {
     pour(bits(mask), values...);
@@ -57,12 +57,12 @@ class Sieve {
   }
 
  private:
-  // All eight are written; the next ones overwrite those that do not belong to the list.
+  // All eight are written; the next ones overwrite those that don't belong to the list.
   static void put(int* to, int value, Ints) { store(to, all(value)); }
   static void put(int* to, Ints values, Ints order) { store(to, arranged(values, order)); }
   static void put(int* to, Floats values, Ints order) { store(reinterpret_cast<float*>(to), arranged(values, order)); }
 
-  // For each mask the lanes in which it holds, moved together.
+  // For each mask, the order that moves the lanes in which it holds to the front.
   static constexpr std::array<uint64_t, 256> orders = [] {
     std::array<uint64_t, 256> made{};
     for (unsigned mask = 0; mask < 256; ++mask) {
@@ -73,7 +73,7 @@ class Sieve {
     return made;
   }();
 
-  std::unique_ptr<int[]> memory_;  // column behind column
+  std::unique_ptr<int[]> memory_;  // one column after the other
   size_t size_ = 0, room_ = 0;
 };
 

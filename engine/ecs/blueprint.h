@@ -1,5 +1,5 @@
-// A set of components with their values, to make entities from: one for each kind of monster, bullet or drop, made when
-// its table row is read. Copying it is all that a birth costs.
+// A set of components with their values, to create entities from. Each kind of monster, bullet or drop has one, made
+// when its table row is read. To create an entity, the world only copies it.
 #pragma once
 
 #include <cstddef>
@@ -19,13 +19,13 @@ class Blueprint {
     return made;
   }
   template <class C>
-  Blueprint& put(const C& value) {  // adds the component, or sets it when it is there already
+  Blueprint& put(const C& value) {  // adds the component, or sets it if it is already there
     put(kindOf<C>(), &value);
     return *this;
   }
 
   Kinds kinds() const { return kinds_; }
-  const std::byte* values() const { return values_.data(); }  // one behind the other, in order of kind
+  const std::byte* values() const { return values_.data(); }  // packed, in order of kind
 
  private:
   void put(int kind, const void* value);

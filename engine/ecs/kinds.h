@@ -1,7 +1,7 @@
 // Kinds of components, numbered in order of first use, and sets of them.
 //
-// A component is plain data: it is moved and copied as bytes. One without members is a tag: it belongs to an entity's
-// set and takes no memory.
+// A component is plain data: it is moved and copied as bytes. A component without members is a tag: it counts in an
+// entity's set, but takes no memory.
 #pragma once
 
 #include <cstdint>
@@ -40,7 +40,7 @@ Kinds kindsOf() {
   return (Kinds{} | ... | only(kindOf<std::remove_const_t<C>>()));
 }
 
-// Components that wrap a single value, as an array of such values: bare<float>(radii).
+// Components that wrap a single value, as an array of these values: bare<float>(radii).
 template <class Value, class C>
 std::span<Value> bare(std::span<C> components) {
   static_assert(sizeof(Value) == sizeof(C));

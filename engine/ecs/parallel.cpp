@@ -10,7 +10,7 @@
 namespace engine::ecs {
 namespace {
 
-// Threads that wait for work. One mutex guards all that they share; a job is long enough not to notice.
+// Threads that wait for work. One mutex guards everything that they share; jobs are long enough for that.
 class Crew {
  public:
   Crew() {
@@ -55,7 +55,7 @@ class Crew {
   const std::function<void(int)>* job_ = nullptr;
   int next_ = 0, count_ = 0, unfinished_ = 0;
   std::exception_ptr failure_;
-  std::vector<std::jthread> threads_;  // last, so that they end first
+  std::vector<std::jthread> threads_;  // last, so that the threads end first
 };
 
 }  // namespace

@@ -1,11 +1,11 @@
-// Work on several threads that ends before its caller goes on. For the main thread only, and not one inside another.
+// Runs work on several threads and returns when all of it is done. Main thread only; calls can't be nested.
 #pragma once
 
 #include <functional>
 
 namespace engine::ecs {
 
-// Calls job(0) … job(count - 1), each once, on whatever thread is free. The first exception is thrown again here.
+// Calls job(0) … job(count - 1), each once, on any free thread. Rethrows the first exception here.
 void inParallel(int count, const std::function<void(int)>& job);
 
 }  // namespace engine::ecs

@@ -1,5 +1,5 @@
-// A free list. Numbered places, first in, first out: a place that was given back rests as long as possible, so whoever
-// still writes to it for a moment hurts no newcomer.
+// A free list of numbered slots, first in, first out: a returned slot is reused as late as possible, so that code that
+// still writes to it for a moment harms no new owner.
 #pragma once
 
 #include <stdexcept>
@@ -12,7 +12,7 @@ class Slots {
   Slots(int first, int count) : queue_(size_t(count)), free_(count) {
     for (int& slot : queue_) slot = first++;
   }
-  int take() {  // -1 when none is left
+  int take() {  // -1 if none is left
     if (free_ == 0) return -1;
     const int slot = queue_[next_];
     next_ = (next_ + 1) % queue_.size();

@@ -5,8 +5,8 @@
 
 namespace engine::ecs {
 
-// Most components are so small that a call of memcpy would cost more than the copy. Both of their ends are copied,
-// which may overlap in the middle.
+// Most components are so small that a call of memcpy would cost more than the copy. So this copies the first and the
+// last bytes, which may overlap in the middle.
 static void copyValue(std::byte* to, const std::byte* from, uint32_t size) {
   const auto copyEnds = [&]<class Part>(Part first, Part last) {
     std::memcpy(&first, from, sizeof(Part)), std::memcpy(&last, from + size - sizeof(Part), sizeof(Part));
@@ -61,7 +61,7 @@ int Table::append(int count) {
 
 void Table::set(int row, const Blueprint& blueprint) {
   const std::byte* values = blueprint.values();
-  const bool all = blueprint.kinds() == kinds_;  // as at every birth
+  const bool all = blueprint.kinds() == kinds_;  // as for every new entity
   for (const Column& column : columns_) {
     if (!all && !blueprint.kinds().contain(column.kind)) continue;
     copyValue(column.data + size_t(row) * column.size, values, column.size);

@@ -1,5 +1,5 @@
-// An archetype: all entities that have the same set of components, with one packed array for each component and one of
-// handles, rows without gaps. The arrays lie in one block of memory, each from a cache line on.
+// An archetype: all entities that have the same set of components. Each component has a packed array, and so do the
+// entities' handles. The arrays share one block of memory, and each begins on a cache line.
 #pragma once
 
 #include <array>
@@ -26,15 +26,15 @@ class Table {
   int rows() const { return rows_; }
   std::span<Entity> entities() const { return {entities_, size_t(rows_)}; }
   template <class C>
-  C* column() const {  // none without C; tags have no column
+  C* column() const {  // nullptr without C; tags have no column
     const int at = columnOf_[size_t(kindOf<std::remove_const_t<C>>())];
     return at < 0 ? nullptr : reinterpret_cast<C*>(columns_[size_t(at)].data);
   }
 
-  int append(int count);                             // the first of so many new rows, their contents unset
-  void set(int row, const Blueprint& values);        // the table has all that the blueprint has
-  void take(int row, const Table& other, int from);  // copies what both have
-  void drop(int row);                                // the last row moves into its place
+  int append(int count);                             // returns the first new row; their contents are unset
+  void set(int row, const Blueprint& values);        // the table must have all components of the blueprint
+  void take(int row, const Table& other, int from);  // copies the components that both tables have
+  void drop(int row);                                // moves the last row into its place
   void clear() { rows_ = 0; }
 
  private:

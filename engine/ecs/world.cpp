@@ -49,7 +49,7 @@ void World::destroy(Entity entity) {
 }
 
 void World::destroy(std::span<const Entity> entities) {
-  for (const Entity entity : entities) __builtin_prefetch(&homes_[entity.index]);  // they are seldom looked at
+  for (const Entity entity : entities) __builtin_prefetch(&homes_[entity.index]);  // likely not in the cache
   for (const Entity entity : entities) destroy(entity);
 }
 
@@ -81,7 +81,7 @@ Entity World::reserve() {
   }
   const uint32_t index = free_.back();
   free_.pop_back();
-  if (!free_.empty()) __builtin_prefetch(&homes_[free_.back()]);  // who is born seldom comes alone
+  if (!free_.empty()) __builtin_prefetch(&homes_[free_.back()]);  // since entities are usually created in groups
   return {index, homes_[index].generation};
 }
 

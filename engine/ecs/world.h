@@ -1,12 +1,13 @@
 // The entity component system: entities, and the systems that move them.
 //
-// Entities with the same set of components share a table. A loop names the components it wants and walks the tables
-// that have them, in order of their birth; the same steps therefore always give the same order. Births, deaths and
-// changes of the set act at once and may move any row, so they are forbidden while a loop runs and end the life of
-// every pointer and span into the world. Collect in the loop, change behind it, or record the change in later().
+// Entities with the same set of components share a table. A loop names the components that it needs and visits the
+// tables that have them, in order of creation, so the same steps always give the same order. Creating, destroying and
+// changing the set of an entity take effect at once and may move any row. So they are forbidden while a loop runs, and
+// they invalidate all pointers and spans into the world. Collect in the loop and change after it, or record the change
+// in later().
 //
 //   for thousands:  world.eachTable<CPlace, CSpeed>([&](auto entities, auto places, auto speeds) { … });
-//   for dozens:     world.each<CBoss, CHp>([&](Entity boss, CHp& hp) { … });     tags are asked for, not handed over
+//   for dozens:     world.each<CBoss, CHp>([&](Entity boss, CHp& hp) { … });     list tags, too; they aren't passed
 #pragma once
 
 #include <algorithm>
@@ -31,11 +32,11 @@ struct System {
   void (*run)(World&, float dt);
 };
 
-// Changes that wait for the end of the world's step. They are played in order of recording; those for an entity that
-// has gone meanwhile are skipped.
+// Changes that wait for the end of the world's step. They run in order of recording; those for an entity that has been
+// destroyed meanwhile are skipped.
 class Buffer {
  public:
-  Entity create(const Blueprint& blueprint);  // the handle is final; alive after playback
+  Entity create(const Blueprint& blueprint);  // the handle is final, but alive only after playback
   void destroy(Entity entity) { changes_.push_back({Destroy, entity, {}}); }
   template <class... C>
   void add(Entity entity, const C&... values) {
@@ -73,14 +74,14 @@ class World {
   Entity create(const Blueprint& blueprint);
   void create(const Blueprint& blueprint, std::span<Entity> out);  // they become the last rows of their table
   void destroy(Entity entity);
-  void destroy(std::span<const Entity> entities);  // many at once cost less than one by one
-  void clear();  // drops the unplayed buffer too; what follows runs as in a new world, but the memory stays
+  void destroy(std::span<const Entity> entities);  // faster than one by one
+  void clear();  // also drops recorded changes; afterwards the world behaves like a new one, but keeps its memory
 
   bool alive(Entity entity) const { return homeOf(entity) != nullptr; }
   size_t size() const { return size_; }
 
   template <class C>
-  C* find(Entity entity) {  // none when the entity has gone or is without C
+  C* find(Entity entity) {  // nullptr if the entity was destroyed or has no C
     const Home* home = homeOf(entity);
     if constexpr (std::is_empty_v<C>) {
       static C tag;
@@ -91,13 +92,13 @@ class World {
     }
   }
 
-  // One move however many components there are. Those that are present are set.
+  // Moves the entity once for all components. Sets those that it already has.
   template <class... C>
   void add(Entity entity, const C&... values) {
     if (const Home* home = change(entity, kindsOf<C...>(), {})) (set(*home, values), ...);
   }
   template <class... C>
-  void add(Entity entity) {  // without a value: zero, or what its members start with
+  void add(Entity entity) {  // zero, or the default values of its members
     add(entity, C{}...);
   }
   template <class... C>
@@ -146,12 +147,12 @@ class World {
   }
 
   Buffer& later() { return later_; }
-  void step(float dt);  // all systems, then the buffer; nothing when stopped or dt is 0
+  void step(float dt);  // runs all systems, then the buffer; does nothing if stopped or if dt is 0
   bool stopped = false;
 
  private:
   friend Buffer;
-  struct Home {  // where an entity lives; without a table it is free, or waits in the buffer to be born
+  struct Home {  // an entity's place; without a table it is free, or waits in the buffer
     Table* table = nullptr;
     int row = 0;
     uint32_t generation = 1;
@@ -165,7 +166,7 @@ class World {
     size_t operator()(Kinds kinds) const { return kinds.low * 0x9E3779B97F4A7C15u ^ kinds.high * 0xC2B2AE3D27D4EB4Fu; }
   };
 
-  const Home* homeOf(Entity entity) const {  // none when it has gone
+  const Home* homeOf(Entity entity) const {  // nullptr if it was destroyed
     const Home* home = entity.index < homes_.size() ? &homes_[entity.index] : nullptr;
     return home && home->generation == entity.generation && home->table ? home : nullptr;
   }
@@ -178,7 +179,7 @@ class World {
   void leave(const Home& home);
   void place(std::span<const Entity> entities, const Blueprint& blueprint);
   void settle(Entity entity, Table& table, int row);
-  Home* change(Entity entity, Kinds added, Kinds removed);  // where it lives now
+  Home* change(Entity entity, Kinds added, Kinds removed);  // returns its new place
 
   template <class C>
   static void set(const Home& home, const C& value) {
@@ -206,9 +207,9 @@ class World {
     Kinds kinds;
     Table* table;
   };
-  std::unordered_map<Kinds, Known, Hash> tables_;  // all that there ever were
-  std::vector<Walked> order_;                      // those in use since the last clear(), in order of birth
-  Table* recent_ = nullptr;                        // changes of one kind come in rows
+  std::unordered_map<Kinds, Known, Hash> tables_;  // all tables ever used
+  std::vector<Walked> order_;                      // those used since the last clear(), in order of creation
+  Table* recent_ = nullptr;                        // since changes of one kind usually follow each other
   Buffer later_{*this};
 };
 

@@ -16,7 +16,7 @@ constexpr int blockArea = 4, wallArea = 8;
 
 vec2 halfSize(const Ground& ground, int area) { return area & wallArea ? ground.withWalls : ground.walkable; }
 
-// The way out of a block for a body that stands in it or too near to it, nothing for all others.
+// The shortest way out for a body that is in a block or too near to it; zero for all others.
 vec2 wayOut(const Ground::Block& block, vec2 at, float radius) {
   const vec2 half = block.radius > 0 ? vec2(0) : block.half;
   const float border = radius + std::max(block.radius, 0.0f);
@@ -24,7 +24,7 @@ vec2 wayOut(const Ground::Block& block, vec2 at, float radius) {
   const float squared = glm::dot(beyond, beyond);
   if (!(squared < border * border)) return vec2(0);
   if (squared > 0) return beyond * (border / std::sqrt(squared) - 1);
-  const vec2 left = half + border - glm::abs(from);  // it stands right inside and leaves by the nearest side
+  const vec2 left = half + border - glm::abs(from);  // its centre is inside: it leaves by the nearest side
   return left.x < left.y ? vec2(std::copysign(left.x, from.x), 0) : vec2(0, std::copysign(left.y, from.y));
 }
 
@@ -49,7 +49,8 @@ vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
       const vec2 out = wayOut(block, at, radius);
       at += out;
       if (out == vec2(0) || !(block.radius > 0)) continue;
-      // What a round one takes off the step goes on around it, so nobody is held up, even right before its middle.
+      // A round block turns the lost part of the step sideways, so that a body never gets stuck, even right in front of
+      // it.
       const vec2 away = glm::normalize(at - block.at), beside(-away.y, away.x);
       const float rest = std::max(glm::length(by) - glm::distance(at, from), 0.0f);
       at += beside * (glm::dot(by, beside) < 0 ? -rest : rest);
@@ -60,13 +61,13 @@ vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
 
 namespace {
 
-// Those of a crowd that count, without gaps; eight may be read from any of them on.
+// The bodies that take part, without gaps. The arrays are padded, so that eight can be loaded from any position.
 struct Crowd {
   size_t size = 0;
   std::vector<int> row;
   std::vector<vec2> at;
   std::vector<float> radius;
-  std::vector<vec4> record;  // place, radius and rank side by side: pairs look them up
+  std::vector<vec4> record;  // position, radius and rank side by side, for looking up pairs
 
   void gather(const Bodies& bodies, std::span<const vec2> steps) {
     const size_t all = bodies.at.size();
@@ -81,7 +82,7 @@ struct Crowd {
     size = next;
   }
 
-  // Blocks are compared with eight at a time, since most stand near none.
+  // Compares blocks with eight bodies at a time, since most bodies aren't near any.
   void leaveBlocks(const Ground& ground, const Bodies& bodies) {
     for (size_t i = 0; i < size; i += lanes) {
       for (const Ground::Block& block : ground.blocks) {
@@ -101,7 +102,7 @@ struct Crowd {
     }
   }
 
-  // The same with the edge. Who stood beyond it and hasn't moved stays there.
+  // The same for the edge. A body that was beyond it and hasn't moved stays there.
   void stayOnGround(const Ground& ground, const Bodies& bodies) {
     const vec2 half = glm::min(ground.walkable, ground.withWalls);
     const vec2 low = ground.centre - half, high = ground.centre + half;
@@ -120,11 +121,11 @@ struct Crowd {
 
 }  // namespace
 
-// All overlapping pairs are taken as they stand, and every body moves by the sum of its pushes; then once more. In a
-// crowd the pushes add up, so the second time they go only a small part of the way: that lets it come to rest. With
-// larger parts it boils, and more passes gain little.
+// Each pass computes the pushes of all overlapping pairs and moves each body by the sum of its pushes. In a crowd the
+// pushes add up, so the second pass uses only a small part of them, which lets the crowd come to rest. With larger
+// parts it trembles, and more passes gain little.
 void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps) {
-  static Grid grid(0.85f, 0.35f);  // only bosses are larger; kept, like all here, so that a frame allocates nothing
+  static Grid grid(0.85f, 0.35f);  // only bosses are larger. Static, so that a frame allocates nothing
   static Crowd crowd;
   static std::vector<vec2> pushesA, pushesB, sums;
 
@@ -140,7 +141,7 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
       const auto [xA, zA, radiusA, rankA] = gather(crowd.record.data(), pairs.a + i);
       const auto [xB, zB, radiusB, rankB] = gather(crowd.record.data(), pairs.b + i);
       Floats x = xA - xB, z = zA - zB;
-      if (const Ints same = (x == 0) & (z == 0); any(same)) [[unlikely]] {  // these part in all directions
+      if (const Ints same = (x == 0) & (z == 0); any(same)) [[unlikely]] {  // these separate in all directions
         const Ints number = laneNumbers + int(i);
         x = same ? (toFloats(number & 7) - 3.5f) * 1e-4f : x;
         z = same ? (toFloats(number >> 3 & 7) - 3.5f) * 1e-4f : z;
@@ -152,7 +153,8 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
       store(&pushesA[i], {x * partA, z * partA});
       store(&pushesB[i], {x * partB, z * partB});
     }
-    // Neighbours in the list share a body, and each sum would wait for the one before: so four parts take turns.
+    // Neighbouring pairs share a body, so each sum would wait for the one before. Taking the four quarters in turn
+    // avoids that.
     sums.assign(at.size(), vec2(0));
     const size_t quarter = (pairs.count + 3) / 4;
     for (size_t first = 0; first < quarter; ++first) {

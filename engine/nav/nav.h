@@ -1,9 +1,8 @@
 // Where bodies may stand, and how they make room for each other: collisions on the ground, without physics.
 //
-// The ground is a rectangle with a few blocks on it, seen from above: vec2 holds x and z. Nobody looks for a path.
-// Every move is a straight step that slides along the edges and around blocks; afterwards, once a frame, bodies that
-// overlap are pushed apart. The arrays belong to the game, one row for each body. Blocks don't hold up bodies whose area
-// has the bit 4.
+// The ground is a rectangle with a few blocks on it, seen from above: vec2 holds x and z. There is no path finding.
+// Every move is a straight step that slides along edges and around blocks; then, once a frame, overlapping bodies are
+// pushed apart. The game owns the arrays, with one row for each body. Bodies whose area has bit 4 pass through blocks.
 #pragma once
 
 #include <cstdint>
@@ -15,28 +14,28 @@
 namespace engine::nav {
 
 struct Ground {
-  vec2 centre{0};                  // follows the hero where the ground has no end
-  vec2 walkable{0}, withWalls{0};  // half sizes, for area 1 and for area 9: that of bodies that pass through walls
+  vec2 centre{0};                  // follows the hero if the ground is endless
+  vec2 walkable{0}, withWalls{0};  // half sizes, for area 1, and for area 9: bodies that pass through walls
   struct Block {
     vec2 at, half;
     float radius;  // above 0: round, else a box
   };
-  std::vector<Block> blocks;  // each step looks at them all, so only those that anybody can reach
+  std::vector<Block> blocks;  // each step checks them all, so list only those within reach
 };
 
 struct Bodies {
   std::span<vec2> at;
   std::span<const float> radius;
-  std::span<const uint8_t> priority;  // the smaller one stays where it is, equal ones share the way
-  std::span<const uint8_t> area, on;  // a body that is off neither moves, nor pushes, nor is pushed
+  std::span<const uint8_t> priority;  // the body with the smaller one stays; equal ones share the push
+  std::span<const uint8_t> area, on;  // bodies that are off neither move nor push, and aren't pushed
 };
 
-bool onGround(const Ground& ground, vec2 at, int area);  // inside the rectangle; its edge and the blocks don't count
-vec2 clamp(const Ground& ground, vec2 at, int area);     // to the rectangle; what is not a number goes to its edge
-vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area);  // none at all leaves the body where it is
+bool onGround(const Ground& ground, vec2 at, int area);  // inside the rectangle, edge excluded; ignores blocks
+vec2 clamp(const Ground& ground, vec2 at, int area);     // to the rectangle; what is not a number goes to the edge
+vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area);  // a zero step leaves the body where it is
 
-// Pushes overlapping bodies apart until they touch, never further. In a dense crowd that takes a few frames. With
-// steps, one for each body, everybody takes his own first: all at once this is much faster than body by body.
+// Pushes overlapping bodies apart until they touch, never further. In a dense crowd that takes a few frames. If you
+// pass steps, one for each body, all bodies move by them first, which is much faster than calling step() for each.
 void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps = {});
 
 }  // namespace engine::nav

@@ -24,8 +24,8 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
-constexpr int PatientStep = 100;           // ms; how soon a waiting frame looks at silences again
-constexpr size_t MostHeaders = 256 << 10;  // bytes; the library keeps them all
+constexpr int PatientStep = 100;           // ms between checks for idle requests, in a frame that waits
+constexpr size_t MostHeaders = 256 << 10;  // bytes; curl keeps them all
 
 struct Free {
   void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
@@ -68,11 +68,11 @@ struct Request::Exchange {
   Outcome outcome = Outcome::Running;
   std::string body, error;
   char trouble[CURL_ERROR_SIZE] = "";
-  size_t before = 0, received = 0, headersReceived = 0;  // bytes: of a resumed file; in all
+  size_t before = 0, received = 0, headersReceived = 0;  // bytes: of the resumed file; in total
   fs::path unfinished;
   std::ofstream file;
   Time::time_point heard = Time::now();
-  double heldUntil = 0;  // 0: it has left
+  double heldUntil = 0;  // 0: sent
 
   int status() const {
     long status = 0;
@@ -80,7 +80,7 @@ struct Request::Exchange {
     return int(status);
   }
 
-  // Answers why it can't be asked.
+  // Returns the reason if the request can't be sent.
   const char* prepare() {
     const Address address = parse(ask.address);
     const bool here = onThisMachine(address);
@@ -106,7 +106,7 @@ struct Request::Exchange {
     curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &Exchange::headerArrived);
     curl_easy_setopt(curl, CURLOPT_HEADERDATA, this);
     if (ask.method == "GET" && ask.body.empty()) {
-      curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);  // a request that carries something goes nowhere else
+      curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);  // only requests without a body may be redirected
       curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     } else if (ask.method == "HEAD") {
       curl_easy_setopt(curl, CURLOPT_NOBODY, 1L);
@@ -160,7 +160,7 @@ struct Request::Exchange {
 
   bool openFile() {
     if (file.is_open()) return true;
-    if (status() != 206) before = 0;  // the server sends all of it again
+    if (status() != 206) before = 0;  // the server sends the whole file again
     received = before;
     file.open(unfinished, std::ios::binary | (before ? std::ios::app : std::ios::trunc));
     return file.is_open();
@@ -179,7 +179,7 @@ struct Request::Exchange {
       error = "the file can't be stored";
     }
     file.close();
-    // What the server does not want to go on with is of no use either.
+    // If the server refuses to resume the file, its beginning is useless.
     if (!ask.resume || status() == 416) fs::remove(unfinished, failure);
   }
 
@@ -204,12 +204,12 @@ struct Request::Exchange {
 struct Web {
   using Exchange = Request::Exchange;
   CURLM* multi = nullptr;
-  std::vector<std::shared_ptr<Exchange>> running;  // and those held back
+  std::vector<std::shared_ptr<Exchange>> running;  // including those that setLateness() holds back
   float lateness = 0;
 
   ~Web() { close(); }
 
-  void close() {  // kept connections too
+  void close() {  // also closes kept connections
     for (const auto& exchange : running) {
       if (exchange->outcome == Outcome::Running) stop(*exchange, Outcome::Aborted, "aborted");
     }
@@ -246,12 +246,12 @@ struct Web {
     exchange.end(how, why);
   }
 
-  bool step() {  // false once nothing is under way any more
+  bool step() {  // false once nothing is running
     int left = 0;
     curl_multi_perform(multi, &left);
     while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
-      const CURLcode result = message->data.result;  // the message goes with its handle
+      const CURLcode result = message->data.result;  // copied, since the message is freed with its handle
       Exchange* exchange = nullptr;
       curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
       curl_multi_remove_handle(multi, message->easy_handle);
@@ -272,7 +272,7 @@ struct Web {
     return any;
   }
 
-  void rest() {  // what ends meanwhile is told in the next frame
+  void rest() {  // while the window is hidden; callbacks wait for the next frame
     if (!running.empty()) step();
   }
 

@@ -16,14 +16,14 @@ namespace {
 
 vec2 onGround(vec3 world) { return {world.x, world.z}; }
 
-// A thing of the arena lies on the ground as it is; one on a canvas there lies in that.
+// A thing of the arena lies flat on the ground; a thing on a canvas there lies in that canvas.
 Axes axesOf(const Object& object, bool onCanvas) {
   const vec2 origin = onGround(object.toWorld({0, 0, 0}));
   const vec3 up = onCanvas ? vec3(0, 1, 0) : vec3(0, 0, 1);
   return {origin, onGround(object.toWorld({1, 0, 0})) - origin, onGround(object.toWorld(up)) - origin};
 }
 
-// What stays where it is however its object moves: the ground below the hero, smoke behind him.
+// Things that don't move with their object: the ground below the hero, the smoke behind it.
 bool staysBehind(const Component& one) {
   if (const auto* particles = dynamic_cast<const Particles*>(&one)) return particles->stay;
   const auto* mesh = dynamic_cast<const MeshRenderer*>(&one);
@@ -35,7 +35,7 @@ AT_START(fill(Step::EndOfFrame, [](float) { arena().step(); }));
 }  // namespace
 
 Arena& arena() {
-  static Arena& only = *new Arena;  // its card stays until the end
+  static Arena& only = *new Arena;  // never destroyed, since its buffers are on the graphics card
   return only;
 }
 
@@ -99,7 +99,7 @@ void Arena::collect() {
   for (const Showing::Item* item : lying_) {
     const Visual::Level level =
         item->visual->ownLevel().value_or(Visual::Level{item->canvas->layer, item->canvas->order});
-    // What lies flat lies at one height, whatever its turn makes of that in the last digits.
+    // Everything on a flat canvas has one height; rounding removes tiny differences that its rotation causes.
     const float height = std::round(item->component->object().worldPosition().y * 64) / 64;
     pieces_.push_back({level.layer == "UI", level.order, height, *item});
   }
@@ -128,7 +128,7 @@ bool Arena::isSeen() const {
   vec2 min(INFINITY), max(-INFINITY);
   for (const Vertex& vertex : one_.vertices) min = glm::min(min, vertex.at), max = glm::max(max, vertex.at);
   min = min * lens_.scale + lens_.shift, max = max * lens_.scale + lens_.shift;
-  return min.x < 1 && min.y < 1 && max.x > -1 && max.y > -1;  // false for nothing at all
+  return min.x < 1 && min.y < 1 && max.x > -1 && max.y > -1;  // false if it is empty
 }
 
 void Arena::addOne() {

@@ -1,5 +1,5 @@
-// What the camera sees of the arena, from the lowest layer to the highest: things that stand there as objects, canvases
-// that lie in it, and crowds, which are cut where something stands among them.
+// Everything that the camera sees of the arena, from the lowest layer to the highest: objects, canvases placed there,
+// and crowds. If an object stands among a crowd, the crowd is drawn in two parts.
 #pragma once
 
 #include "engine/render/batch.h"
@@ -15,22 +15,22 @@ class Arena {
   void step();  // once a frame
   void refresh(const Camera& camera);
   void draw();
-  size_t crowdCalls() const;  // to the card; two crowds with one thing among each take four
+  size_t crowdCalls() const;  // draw calls; two crowds with an object among each take four
 
   struct Crowd {
     Batch* batch;
     std::span<const Instance> instances;
   };
-  std::vector<Crowd> crowds;  // in their order; filled anew for each picture
+  std::vector<Crowd> crowds;  // in drawing order; filled for each picture
 
  private:
-  struct Piece {  // something that is drawn at one height
+  struct Piece {  // one thing, drawn at one height
     bool above;   // on the layer "UI"
     int order;
     float y;
-    Showing::Item item;  // on no canvas, or on one that lies in the arena
+    Showing::Item item;  // without a canvas, or on one in the arena
   };
-  struct Step {  // strips of the sketch, or a part of a crowd
+  struct Step {  // strips of all_, or a part of a crowd
     const Crowd* crowd;
     size_t from, to;
   };
@@ -43,13 +43,13 @@ class Arena {
   void drawCrowdsBelow(float y);
 
   Ways ways_;
-  bool isWatched_ = false;                   // nobody looks at most headless runs
-  std::vector<const Showing::Item*> lying_;  // on canvases there
-  uint64_t order_ = 0;                       // changes.order by then
+  bool isWatched_ = false;                   // false until the first picture; most headless runs draw none
+  std::vector<const Showing::Item*> lying_;  // items on canvases in the arena
+  uint64_t order_ = 0;                       // value of changes.order for which lying_ is valid
   std::vector<Piece> pieces_;
   std::vector<Step> steps_;
-  size_t crowd_ = 0, instance_ = 0;  // the next one to draw
-  Sketch all_, one_;                 // the latter is the piece at hand
+  size_t crowd_ = 0, instance_ = 0;  // the next crowd and record to draw
+  Sketch all_, one_;                 // one_: the piece that is being added
   Stream stream_;
   Lens lens_;
 };

@@ -16,18 +16,17 @@ namespace engine {
 
 namespace {
 
-// What the card knows of the sheets: a row of a texture for each.
+// Data about the sheets for the shader: a row of a texture for each.
 struct Facts {
   vec2 grid{1};  // columns, rows
   float frames = 1, rate = 0;
-  vec2 size{0}, pivot{0};  // of a missing one nothing is seen
-  // Of each frame the part that has something, from the lower left: margins are wide, and every pixel of them would be
-  // drawn for nothing.
+  vec2 size{0}, pivot{0};  // size 0: a missing sheet, which is invisible
+  // The used part of each frame, from the lower left. Frames have wide margins, and drawing them would cost time.
   std::array<vec4, 64> filled{};
 };
 constexpr int FactsWidth = sizeof(Facts) / sizeof(vec4);
 
-// Each record becomes a quad.
+// Turns each record into a quad.
 constexpr std::string_view corners = R"(
 uniform vec4 lens;
 uniform sampler2D facts;

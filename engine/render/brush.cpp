@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-uint32_t packed(Colour colour, float alpha) {  // multiplied by alpha, a byte each
+uint32_t packed(Colour colour, float alpha) {  // premultiplied, one byte for each part
   alpha *= colour.a;
   const auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
   return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | byte(alpha) << 24;
@@ -27,7 +27,7 @@ Vertex mix(const Vertex& a, const Vertex& b, float share) {
           mix(a.second, b.second, share), glm::mix(a.more, b.more, share)};
 }
 
-// What of a convex shape lies on the inner side of a line; the side is the sign of distance().
+// Keeps the part of a convex shape where distance() is not negative.
 template <class Distance>
 void cut(std::vector<Vertex>& shape, Distance distance) {
   static std::vector<Vertex> kept;
@@ -51,7 +51,7 @@ void Sketch::clear() {
 
 void Sketch::clip(const std::array<vec2, 4>& corners) {
   const auto cross = [](vec2 a, vec2 b) { return a.x * b.y - a.y * b.x; };
-  const float way = cross(corners[3] - corners[0], corners[1] - corners[0]) < 0 ? -1.f : 1.f;  // mirrored or not
+  const float way = cross(corners[3] - corners[0], corners[1] - corners[0]) < 0 ? -1.f : 1.f;  // −1 if mirrored
   static std::vector<Vertex> before, shape;
   std::swap(before, vertices);
   vertices.clear();
@@ -64,7 +64,7 @@ void Sketch::clip(const std::array<vec2, 4>& corners) {
         const vec2 from = corners[i], along = corners[(i + 1) % 4] - from;
         cut(shape, [&](vec2 at) { return cross(at - from, along) * way; });
       }
-      for (size_t i = 2; i < shape.size(); i += 2) {  // a fan of quads; the last may be a triangle
+      for (size_t i = 2; i < shape.size(); i += 2) {  // splits the polygon into quads; the last one may be a triangle
         for (const size_t corner : {size_t(0), i - 1, i, std::min(i + 1, shape.size() - 1)}) {
           vertices.push_back(shape[corner]);
         }
@@ -83,7 +83,7 @@ void Brush::quad(vec4 area, vec4 on, Colour colour) {
 void Brush::quad(const std::array<vec2, 4>& corners, vec4 on, Colour colour) {
   const uint32_t tint = packed(colour, place_.alpha);
   const uint32_t light = packed(light_, place_.alpha * colour.a) & 0xffffff;
-  if (tint == 0 && light == 0) return;  // a card would still work out each of its pixels
+  if (tint == 0 && light == 0) return;  // invisible, but the graphics card would still compute every pixel
   const vec2 size = texture_->size(), min = vec2(on) / size, max = vec2(on.x + on.z, on.y + on.w) / size;
   const vec2 places[] = {{min.x, max.y}, min, {max.x, min.y}, max};
   std::array<Vertex, 4> vertices;

@@ -12,7 +12,7 @@ AT_START(registerComponent<Camera>("camera"));
 
 std::vector<Camera*> on;
 
-void listen(float) {  // one hears from where one looks
+void listen(float) {  // sounds are heard from where the camera is
   if (!on.empty()) listenAt(on.back()->object().worldPosition(), on.back()->halfHeight);
 }
 AT_START(fill(Step::Layout, listen));

@@ -8,11 +8,11 @@ namespace {
 
 constexpr int MostTiles = 256;  // along one axis
 
-// Everything an image does, it does along each axis alone: a list of spans for the width, one for the height, and a
-// quad for each pair.
+// Images are computed for each axis separately: a list of spans for the width, one for the height, and a quad for each
+// pair.
 struct Span {
   float from, to;     // in the rectangle
-  float first, last;  // on the picture, in pixels; heights run downwards there
+  float first, last;  // on the picture, in pixels; vertical ones count downwards
 };
 using Spans = std::vector<Span>;
 
@@ -32,9 +32,9 @@ void cut(Spans& spans, float from, float to) {
   spans = std::move(kept);
 }
 
-struct Axis {           // of a sprite, all in pixels and in the direction of the rectangle
-  float first, last;    // what there is of it
-  float before, whole;  // the margin in front, and the size with all margins
+struct Axis {           // one axis of a sprite, in pixels and in the direction of the rectangle
+  float first, last;    // without margins
+  float before, whole;  // the first margin, and the size with both
   float border[2];      // of a nine-slice
 };
 
@@ -75,7 +75,7 @@ Sprite cellOf(const Sheet& sheet, ivec2 page, int frame) {
 
 float valueOf(const Material& material, std::string_view property) { return std::get<float>(material[property]); }
 
-// Which frame a sheet shows: by itself round and round, or as far as its progress says.
+// The current frame of a sheet: looped by time, or chosen by its progress.
 int frameOf(const Material& material, Brush& brush) {
   const int first = std::get<int>(material["_StartIndex"]), named = std::get<int>(material["_EndIndex"]);
   const int last = named < 0 ? material.sheet->frames - 1 : named;
@@ -86,7 +86,7 @@ int frameOf(const Material& material, Brush& brush) {
   return first + int(std::fmod(brush.time() * material.sheet->rate, count));
 }
 
-// What a share of it covers.
+// The part of the area that `share` fills.
 vec4 partOf(vec4 area, Image::From from, float share) {
   using From = Image::From;
   const bool sideways = from == From::Left || from == From::Right;
@@ -98,15 +98,15 @@ vec4 partOf(vec4 area, Image::From from, float share) {
 
 Colour times(Colour a, Colour b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
-// Ways that change only frame, colour and light need no program of their own, so that many such things are drawn at
-// once. Answers whether it was one of them.
+// Handles materials that only change frame, colour and light. They need no program of their own, so many such things
+// are drawn in one go. Returns whether this was one of them.
 bool isSimple(Brush& brush, const Material& material, Colour& colour, int& frame) {
   const std::string_view way = material.way->name;
   if (way == "plain") {
     colour = times(colour, std::get<Colour>(material["_Color"]));
   } else if (way == "skeleton") {
     const Colour added = std::get<Colour>(material["_Black"]);
-    brush.light({added.r, added.g, added.b, 1});  // whatever its alpha, which games leave at 0
+    brush.light({added.r, added.g, added.b, 1});  // ignores its alpha, which games leave at 0
   } else if (way == "cell") {
     colour = times(colour, times(std::get<Colour>(material["_Color"]), std::get<Colour>(material["_FontColor"])));
     frame = int(valueOf(material, "_CurrentIndex"));
@@ -164,7 +164,7 @@ void fill(Brush& brush, const Asset<Material>& material, Fill with) {
   Spans widths, heights;
   if ((with.mode == Mode::Sliced || with.mode == Mode::FilledSliced) && sprite.border != glm::ivec4(0)) {
     const auto room = [](float size, const Axis& axis) { return size / (axis.border[0] + axis.border[1]); };
-    const float scale = std::min({pixel, room(part.z, across), room(part.w, up)});  // too small: all borders shrink
+    const float scale = std::min({pixel, room(part.z, across), room(part.w, up)});  // if too small, all shrink
     widths = sliced(across, part.x, part.z, scale);
     heights = sliced(up, part.y, part.w, scale);
   } else if (with.mode == Mode::Tiled) {

@@ -1,4 +1,4 @@
-// Pictures that fill areas: whole, in nine slices, in tiles, cut to a share, and as frames of a sheet.
+// Fills areas with pictures: whole, in nine slices, tiled, partly, or with frames of a sheet.
 #pragma once
 
 #include "engine/render/brush.h"
@@ -7,7 +7,7 @@
 namespace engine {
 
 struct Fill {
-  Picture picture;  // none: plain colour
+  Picture picture;  // empty: plain colour
   vec4 area;
   Colour colour;
   Image::Mode mode = Image::Mode::Simple;
@@ -15,10 +15,10 @@ struct Fill {
   float share = 1;  // for the filled modes
 };
 
-// Either may be none; a material's own picture goes before the other one.
+// Material and picture may both be empty. The material's own picture takes precedence.
 void fill(Brush& brush, const Asset<Material>& material, Fill with);
 
-// For quads by hand: what they are drawn from, and in which colour.
+// For drawing quads yourself: returns the sprite and adjusts the colour.
 Sprite take(Brush& brush, const Asset<Material>& material, const Picture& picture, Colour& colour);
 
 }  // namespace engine

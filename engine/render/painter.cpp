@@ -38,8 +38,8 @@ void main() {
 }
 )";
 
-// The colour follows from the height in the line for each pixel: the quads of joined letters differ in height, and
-// colours mixed between their corners would show every joint.
+// The colour is computed for each pixel from its height in the line. Quads of joined letters have different heights, so
+// colours interpolated between their corners would show every joint.
 constexpr std::string_view glyphs = R"(
 void main() {
   float field = texture(picture, place).r;
@@ -48,7 +48,7 @@ void main() {
 }
 )";
 
-// Those that can't be had by frame, colour and light alone; see ways().
+// Materials that need a program of their own; see ways().
 const std::map<std::string_view, std::string_view> materials = {
     {"ground", R"(
 uniform vec4 _MainTex;
@@ -123,7 +123,7 @@ void main() { colour = texture(picture, on(_MainTex_ST)) * tint * texture(mask, 
 )"},
 };
 
-struct Shading {  // a program with the places of its properties
+struct Shading {  // a program with the locations of its properties
   Program program;
   std::vector<int> properties;
 

@@ -1,4 +1,4 @@
-// How the card draws materials and glyphs: a program for each way that needs one.
+// Draws materials and glyphs: one program for each way of drawing that needs it.
 #pragma once
 
 #include "engine/render/brush.h"
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-void buildPrograms();                               // all of them, so that none is built in the middle of a battle
-void takeUp(const Strip& strip, const Lens& lens);  // for the quads that are drawn next
+void buildPrograms();                               // builds all of them, so that none is built during a battle
+void takeUp(const Strip& strip, const Lens& lens);  // for the next quads
 
 }  // namespace engine

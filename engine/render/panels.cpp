@@ -22,7 +22,7 @@ Axes axesOf(const Object& object) {
   return {origin, vec2(object.toWorld({1, 0, 0})) - origin, vec2(object.toWorld({0, 1, 0})) - origin};
 }
 
-// Which strip was last drawn on each part of the screen.
+// For each part of the screen, the last strip drawn there.
 class Coverage {
  public:
   struct Area {
@@ -49,11 +49,11 @@ class Coverage {
 
  private:
   static constexpr ivec2 Count{24, 48};
-  static constexpr float Side = 60;  // design units; what lies beyond counts to the outermost
+  static constexpr float Side = 60;  // design units; quads outside count in the outermost parts
   int strip_[Count.y][Count.x] = {};
 };
 
-// A plain rectangle, opaque and as large as the screen: nobody sees what lies behind it.
+// A plain opaque rectangle as large as the screen: nothing behind it is visible.
 bool hidesAll(const Sketch& sketch) {
   constexpr float rounding = 0.01f;
   const std::vector<Vertex>& corners = sketch.vertices;
@@ -127,7 +127,7 @@ bool Panels::refresh(Item& item, const Showing::Item& shown) {
     for (int outer = shown.scope; outer >= 0; outer = all.scopes[size_t(outer)].outer) {
       if (const Rect* mask = all.scopes[size_t(outer)].mask) item.sketch.clip(cornersOf(*mask));
     }
-    if (!rect) item.sketch.moves = true;  // nobody would tell
+    if (!rect) item.sketch.moves = true;  // without a rectangle, its movements aren't tracked
   }
   return !blank || !item.sketch.vertices.empty();
 }

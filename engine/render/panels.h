@@ -1,8 +1,8 @@
-// What the canvases show, ready to be drawn.
+// Everything that the canvases show, ready to be drawn.
 //
-// Each thing is sketched once and again only after it has changed; while nothing has, all of it is left as it is.
-// Things of different pictures alternate all over a panel, so those that don't overlap may change places: what is drawn
-// alike then goes to the card in one piece. What lies behind an opaque sheet as large as the screen isn't drawn.
+// Each thing is sketched once, and again only after a change. Panels alternate between pictures, so things that don't
+// overlap may swap places: everything with the same texture and material is then drawn in one go. Things behind an
+// opaque image of the screen's size aren't drawn.
 #pragma once
 
 #include "engine/render/brush.h"
@@ -12,25 +12,25 @@ namespace engine {
 
 class Panels {
  public:
-  bool refresh();  // whether anything looks different from before
+  bool refresh();  // returns whether anything looks different
   const Sketch& all() const { return all_; }
 
  private:
   struct Item {
     Sketch sketch;
-    uint64_t at = 0;  // changes.last when it was made
+    uint64_t at = 0;  // value of changes.last when it was sketched
     float alpha = 0;
-    bool inArena = false;  // on a canvas that lies there
+    bool inArena = false;  // on a canvas in the arena
   };
   struct Scope {
     float alpha;
-    uint64_t moved;  // when a mask around it did last
+    uint64_t moved;  // last move of a mask around it
   };
   bool refresh(Item& item, const Showing::Item& shown);
   void gather();
 
   std::vector<Item> items_;
-  size_t first_ = 0;  // those before it are hidden
+  size_t first_ = 0;  // the items before it are hidden
   std::vector<Scope> scopes_;
   uint64_t order_ = 0, at_ = 0;
   bool moves_ = false;
@@ -38,6 +38,6 @@ class Panels {
 };
 
 void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into);
-bool liesInArena(const Canvas* canvas);  // or one that it is a part of
+bool liesInArena(const Canvas* canvas);  // whether it, or a canvas that it is part of, is in the arena
 
 }  // namespace engine

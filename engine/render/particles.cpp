@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t Most = 1000;  // of one object
+constexpr size_t Most = 1000;  // for each object
 
 AT_START(registerComponent<Particles>("particles"));
 

@@ -1,7 +1,7 @@
-// Many small pictures that are born, drift and fade: sparks, dust, warnings.
+// Many small pictures that appear, drift and fade: sparks, dust, warnings.
 //
-// Each is settled at its birth; where it is by now follows from its age when it is drawn. A frame only counts births
-// and deaths. What they look like stands in the layout:
+// All properties of a particle are fixed when it appears. Its position is computed from its age when it is drawn, so a
+// frame only counts new and expired particles. The layout describes them:
 //
 //   <particles sprite="Game/Fx/F2/Star" rate="20" life="0.4 0.6" speed="1 3" size="0.5 1" fade="0 1 0 0; 1 0 -2 0"/>
 #pragma once
@@ -11,34 +11,34 @@
 
 namespace engine {
 
-struct Range {  // each particle draws a value of its own
+struct Range {  // each particle gets a random value in it
   float least, most;
   Range(float one) : least(one), most(one) {}
   Range(float from, float to) : least(from), most(to) {}
 };
-bool readValue(std::string_view text, Range& range);  // one number or two
+bool readValue(std::string_view text, Range& range);  // one or two numbers
 
 class Particles final : public Renderer {
  public:
   static void describe(Fields<Particles>& f);
 
-  int burst = 0;                        // at once, as it begins to play
-  float rate = 0;                       // and then a second,
-  float lasts = 0;                      // for so many seconds; 0: until it is stopped
-  bool warm = false;                    // begins as if it had played for a while
+  int burst = 0;                        // particles at the start
+  float rate = 0;                       // further particles a second …
+  float lasts = 0;                      // … for this many seconds; 0: until stop()
+  bool warm = false;                    // starts as if it had played for a while
   Range life = 1, speed = 0, size = 1;  // seconds; units a second; height of the picture
-  Range angle{0, 360};                  // of the way they take, in degrees; 0 is up, 90 right
-  Range turn = 0, spin = 0;             // degrees to begin with, and a second
-  float around = 0;                     // radius of the disc in which they are born
-  vec2 pull{0};                         // change of speed a second
-  bool stay = false;                    // where they are when the object moves on
-  Curve grow, fade;                     // factors of size and alpha over a life, 0 … 1; none: 1
+  Range angle{0, 360};                  // direction of movement in degrees; 0: up, 90: right
+  Range turn = 0, spin = 0;             // rotation: degrees at the start; degrees a second
+  float around = 0;                     // radius of the disc in which they appear
+  vec2 pull{0};                         // acceleration
+  bool stay = false;                    // they don't follow the object
+  Curve grow, fade;                     // factors of size and alpha over a lifetime, 0 … 1; empty: 1
   Colour colour;
   Pace time = Pace::Usual;
 
-  // With all particles below. They play whenever their object becomes active, beginning with none.
+  // Includes all particles below. They also start when their object is activated.
   void play();
-  void stop();  // those that live go on to their end
+  void stop();  // existing particles live on to their end
   void clear();
   bool playing() const;
 
@@ -52,7 +52,7 @@ class Particles final : public Renderer {
   struct One {
     float born, life, size, turn, spin;
     vec2 from, speed;
-    vec3 origin;  // of the object then, in the world
+    vec3 origin;  // the object's position then, in the world
   };
   void restart();
   void step(float seconds);
@@ -64,7 +64,7 @@ class Particles final : public Renderer {
 
   Watched<Picture> picture_{*this};
   std::vector<One> ones_;
-  float age_ = 0, next_ = 0;  // since it began; when the next one is born
+  float age_ = 0, next_ = 0;  // seconds since the start; time of the next particle
   bool gives_ = false;
   Random chance_{0};
 };

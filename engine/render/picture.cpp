@@ -26,15 +26,15 @@ Calls<> onPicture;
 namespace {
 
 SDL_GLContext context = nullptr;
-bool uncovered = false;  // the window may have lost what it showed
+bool uncovered = false;  // the window may have lost its contents
 int widest = INT_MAX;    // pixels
 
-struct Ui {  // what the card holds of it stays until the end
+struct Ui {  // never destroyed, since its buffers are on the graphics card
   Panels panels;
   Stream stream;
-  uint64_t state = 0, sent = 0;  // another one each time that something looks different; which one the card has
+  uint64_t state = 0, sent = 0;  // changes whenever something looks different; `sent`: the state on the graphics card
   std::vector<Vertex> before;
-  int lasts = 1;  // frames, by what has changed from the state before to this one
+  int lasts = 1;  // how many frames the last change is good for
 };
 Ui& ui() {
   static Ui& only = *new Ui;
@@ -63,8 +63,8 @@ void open(SDL_Window* window) {
   buildPrograms();
 }
 
-// For how many frames one picture will do. More than one when nothing has come, gone, or changed its colour by more
-// than one sees, and all that moves drifts by some units.
+// How many frames one picture can stay. More than one if nothing was added or removed, no colour changed visibly, and
+// everything moved by a few units at most.
 int lasting(const std::vector<Vertex>& before, const std::vector<Vertex>& after) {
   constexpr float drift = 3;
   constexpr int shade = 8, most = 3;
@@ -84,7 +84,7 @@ void refreshUi() {
   Ui& all = ui();
   if (!all.panels.refresh()) return;
   ++all.state;
-  if (camera()) return;  // what happens there is no calm
+  if (camera()) return;  // battles change all the time
   const std::vector<Vertex>& now = all.panels.all().vertices;
   all.lasts = lasting(all.before, now);
   all.before = now;
@@ -95,7 +95,7 @@ void sendUi() {
   if (std::exchange(all.sent, all.state) != all.state) all.stream.send(all.panels.all());
 }
 
-// Into what is bound, with its lower left corner at `at`.
+// Draws into the bound framebuffer, with the lower left corner at `at`.
 void draw(ivec2 at, ivec2 size) {
   sendUi();
   glViewport(at.x, at.y, size.x, size.y);
@@ -111,7 +111,7 @@ void draw(ivec2 at, ivec2 size) {
   ui().stream.draw({2.f / toUi(screenSize()), vec2(-1)});
 }
 
-class Paper {  // what nobody sees
+class Paper {  // an invisible framebuffer
  public:
   explicit Paper(ivec2 size) : size_(size) {
     glGenFramebuffers(1, &frame_);
@@ -134,7 +134,7 @@ class Paper {  // what nobody sees
     std::vector<uint8_t> pixels(row * size_t(size_.y));
     glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, size_.x, size_.y, 32, SDL_PIXELFORMAT_RGBA32);
-    for (int y = 0; picture && y < size_.y; ++y) {  // the card counts rows from below
+    for (int y = 0; picture && y < size_.y; ++y) {  // OpenGL counts rows from the bottom
       std::copy_n(&pixels[row * size_t(size_.y - 1 - y)], row,
                   static_cast<uint8_t*>(picture->pixels) + picture->pitch * y);
     }
@@ -146,9 +146,9 @@ class Paper {  // what nobody sees
   uint32_t frame_ = 0, colours_ = 0;
 };
 
-// Draws that part of the pixels and spreads them over the view.
+// Draws fewer pixels, by that factor, and stretches them over the view.
 void drawLarger(const View& view, float part) {
-  static std::optional<Paper>& paper = *new std::optional<Paper>;  // the card holds it until the end
+  static std::optional<Paper>& paper = *new std::optional<Paper>;  // never destroyed, since it is on the graphics card
   const ivec2 size = view.size * part, at = view.at, end = view.at + view.size;
   if (!paper || paper->size() != size) paper.emplace(size);
   glBindFramebuffer(GL_FRAMEBUFFER, paper->frame());
@@ -159,9 +159,9 @@ void drawLarger(const View& view, float part) {
   glBlitFramebuffer(0, 0, size.x, size.y, at.x, at.y, end.x, end.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
-// Where there is no card, Mesa draws on up to a dozen sheets in turn, and each holds on to the pictures that were last
-// drawn on it. At home the first sheet is always free again, so those of a battle would stay on the others for good.
-// While the first is busy, they are wiped.
+// Without a graphics card, Mesa draws to up to a dozen buffers in turn, and each keeps the pictures last drawn on it in
+// memory. On the main screen the first buffer is always free, so the others would keep the pictures of a battle for
+// good. This clears them while the first one is in use.
 void wipeSheets() {
   static const Paper& dot = *new Paper(ivec2(1));
   glBindFramebuffer(GL_FRAMEBUFFER, dot.frame());
@@ -176,11 +176,11 @@ bool show(SDL_Window* window) {
   static uint64_t shown = Moving;
   const uint64_t next = camera() ? Moving : ui().state;
   const bool isStill = next != Moving && next == shown && !uncovered;
-  // Where a few fireflies drift, twenty pictures a second look like sixty. Each is handed over in the frame after it
-  // was drawn: where there is no card, this thread would wake up for each of those that draw, were it to wait for them.
+  // If only a few fireflies drift, twenty pictures a second look like sixty. Such a picture is shown one frame after it
+  // was drawn: without a graphics card, waiting for it would wake this thread once for each thread that draws.
   const int lasts = next == Moving || uncovered ? 1 : ui().lasts;
   static bool isDrawn = false;
-  static int rest = 0;  // frames for which the last picture still does
+  static int rest = 0;  // frames for which the last picture is still good
   rest = std::max(rest - 1, 0);
   if (std::exchange(isDrawn, false) && (isStill || lasts > 1)) {
     SDL_GL_SwapWindow(window);
@@ -208,7 +208,7 @@ bool show(SDL_Window* window) {
 
 AT_START(paintWith({prepare, open, show}));
 
-Routine shot(std::string file, std::optional<float> share) {  // of the way through the last frame
+Routine shot(std::string file, std::optional<float> share) {  // share: position between the last two frames
   pictureShare = share.value_or(1);
   const bool saved = savePicture(file);
   pictureShare = 1;
@@ -216,7 +216,7 @@ Routine shot(std::string file, std::optional<float> share) {  // of the way thro
   co_return;
 }
 
-Routine strip(std::string name, float seconds) {  // name-001.png …, twenty a second
+Routine strip(std::string name, float seconds) {  // saves name-001.png …, twenty a second
   constexpr int apart = 3;                        // frames
   const int pictures = int(seconds * 60 / apart);
   for (int i = 1; i <= pictures; ++i) {
@@ -241,7 +241,7 @@ void wearIcon(std::string_view atlas, std::string_view sprite) {
   for (int y = 0; image && y < size.y; ++y) {
     const auto* from = reinterpret_cast<const uint8_t*>(&colours[size_t((at.y + y) * page->size.x + at.x)]);
     uint8_t* to = static_cast<uint8_t*>(image->pixels) + y * image->pitch;
-    for (int i = 0; i < size.x * 4; ++i) {  // colours as they are without alpha
+    for (int i = 0; i < size.x * 4; ++i) {  // undoes the premultiplication
       const int alpha = from[i | 3];
       to[i] = i % 4 == 3 || alpha == 0 ? from[i] : uint8_t(std::min(from[i] * 255 / alpha, 255));
     }

@@ -1,4 +1,4 @@
-// The picture: what the camera sees of the arena, and the canvases above it.
+// The whole picture: the camera's view of the arena, and the canvases in front of it.
 #pragma once
 
 #include <filesystem>
@@ -9,16 +9,17 @@
 
 namespace engine {
 
-extern Calls<> onPicture;  // as one of the arena begins; crowds are given their records here, and nothing changes
+extern Calls<> onPicture;  // when a picture of the arena begins; pass the crowds their records here, and change nothing
 
-// Draws the game as it stands and writes that as a PNG, as large as the screen. Works without a window, too; false, and
-// a line in the log, when nothing can be drawn or written.
+// Draws the current state of the game and saves it as a PNG, as large as the screen. Works without a window, too.
+// Returns false and logs why if nothing can be drawn or saved.
 bool savePicture(const std::filesystem::path& png);
 
-// In the title bar, and where one switches between windows. A headless run has neither.
+// The icon in the title bar and in the system's list of windows. A headless run has neither.
 void wearIcon(std::string_view atlas, std::string_view sprite);
 
-// On the screen the picture is at most so many pixels wide, and spread over the rest: weak cards draw it faster.
+// Limits the width in pixels that is drawn; the result is stretched over the screen. Weak graphics cards draw it
+// faster.
 void drawAtMost(int width);
 
 }  // namespace engine

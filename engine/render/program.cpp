@@ -29,7 +29,7 @@ uint32_t compile(uint32_t kind, std::string_view text) {
 Program::Program(std::string_view corners, std::string_view pixels) : name_(glCreateProgram()) {
   for (const uint32_t shader : {compile(GL_VERTEX_SHADER, corners), compile(GL_FRAGMENT_SHADER, pixels)}) {
     glAttachShader(name_, shader);
-    glDeleteShader(shader);  // as soon as the program is
+    glDeleteShader(shader);  // takes effect once the program is deleted
   }
   glLinkProgram(name_);
   int fine = 0;

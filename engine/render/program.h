@@ -1,4 +1,4 @@
-// Shaders, the programs of the graphics card, and how a plane comes onto the picture.
+// Programs of the graphics card, and the mapping of a plane to the picture.
 #pragma once
 
 #include <cstdint>
@@ -8,13 +8,13 @@
 
 namespace engine {
 
-struct Lens {  // from the plane that is drawn to the picture, which reaches from −1 to 1
+struct Lens {  // from the plane to the picture, where coordinates are −1 … 1
   vec2 scale, shift;
 };
 
 class Program {
  public:
-  Program(std::string_view corners, std::string_view pixels);  // a fault is logged, and nothing drawn
+  Program(std::string_view corners, std::string_view pixels);  // errors are logged, and the program draws nothing
   int uniform(const char* name) const;
   void use(const Lens& lens) const;
 

@@ -1,8 +1,8 @@
-// Things that are drawn in the arena, or on the canvas that they lie below.
+// Things that are drawn in the arena, or on the canvas above them in the tree.
 //
-// In the arena they lie flat on the ground, with their own x to the right and z up, and y is the layer: lower ones are
-// drawn first. On a canvas they lie in it, x to the right and y up, at their place in the tree. An order or layer of
-// its own lifts one above or below all that.
+// In the arena they lie flat on the ground, with x to the right and z up in the picture. y is the layer: lower ones are
+// drawn first. On a canvas they lie in its plane, with x to the right and y up, at their place in the tree. An order or
+// layer of their own puts them in front of or behind all others.
 #pragma once
 
 #include "engine/ui/graphic.h"
@@ -16,26 +16,26 @@ class Renderer : public Component, public Visual {
 
  public:
   static void describe(Fields<Renderer>& f);
-  Watched<std::string> layer{reorder_};  // "UI" lies above the unnamed one
+  Watched<std::string> layer{reorder_};  // "UI" is in front of the unnamed one
   Watched<int> order{reorder_};
   std::optional<Level> ownLevel() const override;
 
- protected:  // a derived class with hooks of its own calls these
+ protected:  // derived classes that override these hooks must call them
   void enabled() override;
   void disabled() override;
-  vec2 inPlane(vec3 world) const;  // a place there in the axes that it draws with
+  vec2 inPlane(vec3 world) const;  // converts to the axes that it draws with
 
  private:
-  size_t place_ = 0;  // among all that are switched on
+  size_t place_ = 0;  // index among the enabled ones
 };
-std::span<Renderer* const> renderers();  // that are switched on, in no order
+std::span<Renderer* const> renderers();  // the enabled ones, in no order
 
-// By which time a thing moves. While a battle is paused the UI above it goes on.
-enum class Pace { Usual, Game, Real };  // the usual one is real on the screen's canvases and that of the game elsewhere
+// The time by which a thing moves. The UI continues while a battle is paused.
+enum class Pace { Usual, Game, Real };              // Usual: real time on the screen's canvases, game time elsewhere
 bool readValue(std::string_view text, Pace& pace);  // "game" or "real"
 float stepOf(const Object& object, Pace pace);      // seconds of this frame
 
-class SpriteRenderer : public Renderer {  // a sprite, as large as it was painted unless `drawn` says otherwise
+class SpriteRenderer : public Renderer {  // a sprite as large as it was painted, unless `drawn` sets a size
  public:
   static void describe(Fields<SpriteRenderer>& f);
   Watched<Colour> colour{*this};
@@ -48,7 +48,7 @@ class SpriteRenderer : public Renderer {  // a sprite, as large as it was painte
   Watched<Picture> picture_{*this};
 };
 
-// Its material on a square of one unit. Sheets and sprites bring their own size and pivot.
+// Its material on a square of one unit; sheets and sprites have their own size and pivot.
 class MeshRenderer : public Renderer {
  public:
   void draw(Brush& brush) const override;

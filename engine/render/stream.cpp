@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// Binds a list that turns every four vertices into two triangles.
+// Binds an index list that draws every four vertices as two triangles.
 void bindQuads(size_t vertices) {
   static uint32_t buffer = 0;
   static size_t known = 0;
@@ -57,7 +57,7 @@ void Stream::draw(const Lens& lens, size_t from, size_t to) const {
   for (size_t i = from; i < to; ++i) {
     takeUp(strips_[i], lens);
     glDrawElements(GL_TRIANGLES, GLsizei(strips_[i].vertices / 4 * 6), GL_UNSIGNED_INT,
-                   reinterpret_cast<void*>(starts_[i] * 6));  // four bytes an index, six for four vertices
+                   reinterpret_cast<void*>(starts_[i] * 6));  // four bytes for each index, six for each four vertices
   }
 }
 

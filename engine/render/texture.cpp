@@ -18,16 +18,16 @@ namespace {
 
 struct Known {
   std::weak_ptr<const void> source;
-  std::optional<Loading<Pixels>> ahead;  // of a page: read before anybody shows it
-  Asset<Pixels> page;                    // and kept from then on
+  std::optional<Loading<Pixels>> ahead;  // of a page: decoded before it is first shown
+  Asset<Pixels> page;                    // kept afterwards
   std::unique_ptr<Texture> texture;
 };
-std::unordered_map<const void*, Known>& known = *new std::unordered_map<const void*, Known>;  // the driver may go first
+std::unordered_map<const void*, Known>& known = *new std::unordered_map<const void*, Known>;  // never destroyed
 uint64_t pictures = 0;
 
 Known& placeOf(const Asset<void>& source) {
   Known& place = known[source.get()];
-  if (place.source.lock() != source) place = {.source = source};  // new, or another that stands where a freed one was
+  if (place.source.lock() != source) place = {.source = source};  // new, or at the address of a freed one
   return place;
 }
 
@@ -49,7 +49,7 @@ const Texture& textureAt(const Asset<void>& source, const std::filesystem::path&
   return *place.texture;
 }
 
-// Decoding a page takes longer than a frame. Workers do it as soon as its atlas is known, usually on the loading
+// Decoding a page takes longer than a frame. Workers do it as soon as its atlas is loaded, usually on the loading
 // screen.
 void decodeAhead(float) {
   if (started().headless) return;
@@ -133,7 +133,7 @@ const Texture& whiteTexture() {
 }
 
 void tidyCard() {
-  constexpr uint64_t patience = 300;  // pictures, which are five seconds or ten
+  constexpr uint64_t patience = 300;  // pictures, so five to ten seconds
   if (++pictures <= patience) return;
   for (const auto& [source, place] : known) {
     if (place.texture) place.texture->leaveCard(pictures - patience);

@@ -1,4 +1,4 @@
-// A ribbon behind something that moves, narrower and fainter towards its end.
+// A ribbon behind something that moves. It gets narrower and fainter towards its end.
 #pragma once
 
 #include <deque>
@@ -7,11 +7,11 @@
 
 namespace engine {
 
-class Trail final : public Renderer {  // its material's picture lies along it, from the object to the end
+class Trail final : public Renderer {  // its material's picture runs along it, from the object to the end
  public:
   static void describe(Fields<Trail>& f);
   float width = 1;    // at the object
-  float life = 0.3f;  // seconds until the ribbon has gone from a place
+  float life = 0.3f;  // seconds that each point lasts
   Colour colour;
   Pace time = Pace::Usual;
   void clear();

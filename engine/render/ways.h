@@ -1,11 +1,11 @@
-// Where things were a frame ago, so that pictures between two frames show each on its way from there
-// (engine/app/beat.h). What stands in the arena as an object glides by itself; whoever draws a crowd keeps its ways:
+// Positions of a frame ago, so that pictures between two frames show everything on its way (engine/app/beat.h). Objects
+// in the arena do this by themselves. If you draw a crowd, keep a Ways for it:
 //
 //   ways.begin();                                          // each frame
 //   for (…) ways.add(number, id, place);
 //   seen.push_back({.at = ways.seen(number, id, place)});  // in onPicture
 //
-// Who has just come, or went so far that he must have been put there, is seen there at once.
+// New things, and things that jumped further than they can move in a frame, appear at once in their new place.
 #pragma once
 
 #include <cstdint>
@@ -24,16 +24,16 @@ class Ways {
     ++round_;
     frame_ = now().frame;
   }
-  void add(size_t number, uint64_t id, vec2 at) {  // the number is small; the id tells one who has it from the next
+  void add(size_t number, uint64_t id, vec2 at) {  // number: small, may be reused; id: unique
     if (number >= all_.size()) all_.resize(number + number / 2 + 1);
     Way& way = all_[number];
     const bool stayed = way.id == id && way.round + 1 == round_;
     way = {id, round_, stayed ? way.to : at, at};
   }
   vec2 seen(size_t number, uint64_t id, vec2 at) const {
-    constexpr float leap = 2;  // units: nothing is so quick in one frame
+    constexpr float leap = 2;  // units; nothing is this fast, so a larger step is a jump
     if (frame_ != now().frame || number >= all_.size())
-      return at;  // of a game that stands still, nothing is on its way
+      return at;  // while the game is paused, nothing is between two frames
     const Way& way = all_[number];
     const vec2 back = way.from - way.to;
     if (way.id != id || way.round != round_ || glm::dot(back, back) > leap * leap) return at;

@@ -1,6 +1,7 @@
-// What gives an object behaviour: a class with hooks that the scene calls.
+// The behaviour of an object: a class with hooks that the scene calls.
 //
-// The hooks stand below in the order of a life. An exception that leaves one is logged and ends that call only.
+// The hooks are listed below in the order in which they are called. An exception that leaves a hook is logged and ends
+// only that call.
 #pragma once
 
 #include <concepts>
@@ -14,9 +15,9 @@ namespace engine {
 class Object;
 struct Kind;
 
-// Which hooks a class overrides. Those that it leaves alone cost nothing.
+// Which hooks a class overrides. Hooks that it doesn't override cost nothing.
 struct Hooks {
-  bool created = false, switched = false, frame = false, late = false, called = false;  // called: by frames at all
+  bool created = false, switched = false, frame = false, late = false, called = false;  // called: each frame calls it
 };
 
 class Component : public Thing {
@@ -25,15 +26,17 @@ class Component : public Thing {
   Object& object() const { return *object_; }
   Component* next() const { return next_; }  // of the same object
   const Kind& kind() const { return *kind_; }
-  uint64_t age() const { return age_; }  // a greater one was made later
+  uint64_t age() const { return age_; }  // greater: created later
   bool isEnabled() const { return enabled_; }
   void setEnabled(bool enabled);
 
-  // Ends for good when the object is deactivated or either is destroyed; refused on an inactive object.
+  // The routine ends when the object is deactivated, or when it or this component is destroyed. Refused on an inactive
+  // object.
   Run start(Routine routine);
   void stopRoutines();
 
-  // A hook that T leaves alone is found as Component's own; any other is another function or out of reach.
+  // If T doesn't override a hook, its address has Component's type. If T does, it is another function or not
+  // accessible.
   template <class T>
   static constexpr Hooks hooksOf() {
     constexpr bool created = !requires { requires std::same_as<decltype(&T::created), void (Component::*)()>; };
@@ -46,12 +49,12 @@ class Component : public Thing {
   }
 
  protected:
-  virtual void created() {}     // once, inside the call that made it, whether active or not
-  virtual void enabled() {}     // each time it becomes effectively active
+  virtual void created() {}     // once, inside the call that created it, active or not
+  virtual void enabled() {}     // each time it becomes active, along with its parents
   virtual void firstFrame() {}  // once, before its first frame()
   virtual void frame(float) {}  // every frame while it is active; the float is dt
-  virtual void late(float) {}   // the same, after the others have moved
-  virtual void disabled() {}    // each time it stops being active
+  virtual void late(float) {}   // the same, after frame() of all others
+  virtual void disabled() {}    // each time it becomes inactive
   virtual void destroyed() {}   // once, at the end of the frame in which it was destroyed
 
  private:
@@ -63,11 +66,11 @@ class Component : public Thing {
   Component* next_ = nullptr;
   const Kind* kind_ = nullptr;
   uint64_t age_ = 0;
-  uint32_t row_ = NoRow;  // in the roll of those that frames call
+  uint32_t row_ = NoRow;  // its row in roll.cpp, if frames call it
   bool enabled_ = true;   // its own flag
-  bool ready_ = false;    // created() has had its turn
-  bool on_ = false;       // has been told last that it is active
-  bool begun_ = false;    // has had its first frame
+  bool ready_ = false;    // created() has run
+  bool on_ = false;       // what it was last told: active or not
+  bool begun_ = false;    // firstFrame() has run
   bool routines_ = false;
 };
 

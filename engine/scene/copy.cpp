@@ -1,11 +1,11 @@
-// Copies of whole trees. A reference into the source's tree points into the copy, every other one stays as it is.
+// Copies whole trees. A reference into the source tree becomes one into the copy; all others stay the same.
 #include "engine/scene/life.h"
 
 namespace engine {
 
 namespace {
 
-// For each place in the table of things: what its owner was copied to, and by which run.
+// For each Slot index: what the Thing there was copied to, and in which run.
 struct Twin {
   Slot source, made;
   uint64_t run = 0;

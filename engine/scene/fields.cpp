@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-std::map<std::string, const Kind*, std::less<>>& kinds() {  // filled by constants of other files
+std::map<std::string, const Kind*, std::less<>>& kinds() {  // filled before main(), see at_start.h
   static std::map<std::string, const Kind*, std::less<>> all;
   return all;
 }

@@ -1,13 +1,13 @@
-// Reflection: what a layout file may set in a component, and a copy takes along.
+// Reflection: the fields of a component that layout files can set and that copies take over.
 //
 //   void PausePanel::describe(Fields<PausePanel>& f) {  // static
 //     f.also<UIBase>().need(FIELDS(PausePanel, TextTitle, ButtonResume)).value(FIELDS(PausePanel, FadeTime));
 //   }
 //   AT_START(registerComponent<PausePanel>("PausePanel"));
 //
-// A class lists its fields once. The templates below turn each into a record of plain functions, so that reading files,
-// binding and copying are compiled once and not for every class. Classes named in a Ref must be complete where
-// describe() is defined.
+// A class lists its fields once. The templates below turn each field into a record of plain functions, so that the code
+// for reading files, binding and copying is compiled once and not for every class. Classes named in a Ref must be
+// complete where describe() is defined.
 #pragma once
 
 #include <algorithm>
@@ -36,14 +36,14 @@ class Visual;
 template <class T>
 Kind& kindOf();
 
-// How a text becomes a value; false leaves the value as it was. An enumeration brings an overload of its own.
+// Turns a text into a value; on false, the value is unchanged. Add an overload for each enumeration.
 bool readValue(std::string_view text, bool& value);  // "yes" or "no"
 bool readValue(std::string_view text, float& value);
 bool readValue(std::string_view text, std::string& value);
 bool readValue(std::string_view text, Colour& value);
-bool readValue(std::string_view text, Curve& value);  // keys parted by ";", each "time value in out"
+bool readValue(std::string_view text, Curve& value);  // keys separated by ";", each "time value in out"
 bool readNumbers(std::string_view text, std::span<float> values);
-std::string_view takeWord(std::string_view& text);  // takes the first off; empty when there is none
+std::string_view takeWord(std::string_view& text);  // removes the first word and returns it; empty if there is none
 
 template <std::integral T>
 bool readValue(std::string_view text, T& value) {
@@ -70,8 +70,7 @@ bool readValue(std::string_view path, Asset<T>& value) {
   return value != nullptr;
 }
 
-// The numbers that a value consists of, for whoever changes it over time: four of a colour, one of a float, an int or a
-// bool.
+// A value as numbers, for code that animates it: four for a colour, one for a float, an int or a bool.
 template <class T>
 requires std::is_arithmetic_v<T> vec4 toNumbers(T value) { return {float(value), 0, 0, 0}; }
 template <int N>
@@ -105,11 +104,11 @@ bool readName(std::string_view text, E& value, std::initializer_list<std::string
   return found != names.end();
 }
 
-// A field that names others: one Ref or a list of them. A Ref is a Slot, whatever it refers to.
+// A field that refers to others: one Ref or a list of them. Every Ref is a Slot, whatever its type.
 struct Link {
-  const Kind* kind;                       // what it refers to; none: the object itself
-  std::span<Slot> (*slots)(void* field);  // those it holds
-  void (*grow)(void* field);              // one more place; none when it holds just one
+  const Kind* kind;                       // of the target; nullptr: an object
+  std::span<Slot> (*slots)(void* field);  // the field's references
+  void (*grow)(void* field);              // adds one to a list; nullptr for a single Ref
 };
 
 struct Value {  // any function may be missing
@@ -121,18 +120,18 @@ struct Value {  // any function may be missing
 
 struct Field {
   const char* name;
-  std::ptrdiff_t offset;  // from the beginning of the whole component
+  std::ptrdiff_t offset;  // from the start of the component
   const Link* link;       // either this …
-  const Value* value;     // … or that
+  const Value* value;     // … or this
   bool needed;
 
-  void* in(const Component& component) const {  // a pattern's fields are written through this, too
+  void* in(const Component& component) const {  // not const, since templates are filled through it, too
     return static_cast<char*>(const_cast<void*>(dynamic_cast<const void*>(&component))) + offset;
   }
   bool hasNumbers() const { return value && value->get; }
   vec4 numbers(const Component& component) const { return value->get(in(component)); }
   void setNumbers(const Component& component, const vec4& numbers) const { value->set(numbers, in(component)); }
-  bool isFilled(const Component& component) const {  // a link that leads to something
+  bool isFilled(const Component& component) const {  // it refers to something
     const auto slots = link->slots(in(component));
     return !slots.empty() && slots.back() != Slot{};
   }
@@ -144,15 +143,15 @@ class Fields {
   explicit Fields(std::vector<Field>& list, std::ptrdiff_t base = 0) : list_(list), base_(base) {}
 
   template <class M, class B>
-  Fields& need(const char* name, M B::*field) {  // a Ref or a list of them: bound by name, must be there
+  Fields& need(const char* name, M B::*field) {  // a Ref or a list of them, required; bound by name
     return add({name, offset(field), linkOf(static_cast<M*>(nullptr)), nullptr, true});
   }
   template <class M, class B>
-  Fields& maybe(const char* name, M B::*field) {  // the same, may be absent
+  Fields& maybe(const char* name, M B::*field) {  // the same, optional
     return add({name, offset(field), linkOf(static_cast<M*>(nullptr)), nullptr, false});
   }
   template <class M, class B>
-  Fields& value(const char* name, M B::*field) {  // anything that readValue() knows
+  Fields& value(const char* name, M B::*field) {  // any type that readValue() supports
     static constexpr Value value = [] {
       Value made{[](std::string_view text, void* to) { return readValue(text, *static_cast<M*>(to)); }, copyOf<M>};
       if constexpr (requires(const M& one) { toNumbers(one); }) {
@@ -176,13 +175,13 @@ class Fields {
     return (value(fields.name, fields.place), ...);
   }
   template <auto Method>
-  Fields& set(const char* name) {  // given to a method of T: bool setWay(std::string_view text)
+  Fields& set(const char* name) {  // calls a method of T: bool setWay(std::string_view text)
     static constexpr Value value{
         [](std::string_view text, void* whole) { return (static_cast<T*>(whole)->*Method)(text); }, nullptr};
     return add({name, base_, nullptr, &value, false});
   }
   template <class M, class B>
-  Fields& keep(M B::*field) {  // out of reach for files, but copies take it along
+  Fields& keep(M B::*field) {  // files can't set it, but copies take it over
     static constexpr Value value{nullptr, copyOf<M>};
     return add({"", offset(field), nullptr, &value, false});
   }
@@ -200,7 +199,7 @@ class Fields {
   }
   template <class M, class B>
   std::ptrdiff_t offset(M B::*field) const {
-    return base_ + std::bit_cast<std::ptrdiff_t>(static_cast<M T::*>(field));  // which is what a member pointer holds
+    return base_ + std::bit_cast<std::ptrdiff_t>(static_cast<M T::*>(field));  // a member pointer is an offset
   }
 
   template <class M>
@@ -235,30 +234,30 @@ class Fields {
   std::ptrdiff_t base_;
 };
 
-// What the scene knows of a class of components.
+// What the scene knows about a class of components.
 struct Kind {
-  std::string name;      // as layout files call it; that of the class until it is registered
-  Component* (*make)();  // none for abstract classes
+  std::string name;      // in layout files; the class name until it is registered
+  Component* (*make)();  // nullptr for abstract classes
   Hooks hooks;
-  const Kind* needs;                    // a component that has to stand beside it: T::Needs, if there is one
-  bool (*is)(const Component&);         // of this class or one derived from it
-  Placement* (*placement)(Component&);  // of those that place their object
-  Visual* (*visual)(Component&);        // of those that the UI can show
+  const Kind* needs;                    // another component that it requires: T::Needs, if it has that
+  bool (*is)(const Component&);         // whether it is of this class or a derived one
+  Placement* (*placement)(Component&);  // if it places its object
+  Visual* (*visual)(Component&);        // if the UI can draw it
   void (*describe)(std::vector<Field>&);
 
-  const std::vector<Field>& fields() const;  // described at the first question, when all classes are known
+  const std::vector<Field>& fields() const;  // described on first use, when all classes are known
   const Field* field(std::string_view name) const;
 
  private:
   mutable std::optional<std::vector<Field>> fields_;
 };
 
-const Kind* findKind(std::string_view name);  // none when nobody registered that name
+const Kind* findKind(std::string_view name);  // nullptr if the name isn't registered
 bool enlist(Kind& kind, const char* name);
 std::string classNameOf(const std::type_info& type);
 
 template <class T, class B>
-void describeThrough(std::vector<Field>& list, void (*)(Fields<B>&)) {  // B: the class that has the list, T or a base
+void describeThrough(std::vector<Field>& list, void (*)(Fields<B>&)) {  // B declares describe(): T or a base
   Fields<T>(list).template also<B>();
 }
 template <class T>
@@ -284,7 +283,8 @@ Kind& kindOf() {
   return kind;
 }
 
-// Makes the class known to layout files. Folders that register are object libraries, or the linker leaves them out.
+// Makes the class available to layout files. Folders that register classes must be object libraries, or the linker
+// drops them.
 template <class T>
 bool registerComponent(const char* name) {
   return enlist(kindOf<T>(), name);

@@ -8,7 +8,7 @@ namespace {
 
 uint64_t lastAge = 0;
 
-// Hooks may destroy what still waits for its own, so those who wait are kept by name.
+// Hooks may destroy components that still wait for their own hooks, so the list holds Slots.
 template <class Call>
 void forStanding(const std::vector<Slot>& waiting, Call call) {
   for (const Slot slot : waiting) {
@@ -91,7 +91,7 @@ void Life::turn(Component& component) {
 void Life::restructured(const Object& object) {
   const Object* at = &object;
   while (at && !at->placement_) at = at->parent_;
-  if (!at) at = firstPlaced(object);  // whole canvases may hang below
+  if (!at) at = firstPlaced(object);  // the object may have whole canvases below it
   if (at) at->placement_->restructured();
 }
 

@@ -1,7 +1,7 @@
-// The life of objects, for this folder: how they come into the tree, are switched, and go.
+// The life of objects, for use in this folder: how they enter the tree, are switched on and off, and leave it.
 //
-// Something new is first built as a whole, with all fields bound, while nothing of it stands in the tree; then enter()
-// puts it there and runs its hooks. Templates keep such a whole as a pattern for copies.
+// A new object is first built completely, with all fields bound, outside the tree. Then enter() puts it into the tree
+// and runs its hooks. Templates keep such an object as a pattern for copies.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -11,30 +11,30 @@ namespace engine {
 struct Life {
   // Building. None of these runs a hook.
   static Object& make(std::string name) { return *new Object(std::move(name)); }
-  static Component& attach(Object& object, const Kind& kind);  // with what its class needs beside it
+  static Component& attach(Object& object, const Kind& kind);  // along with the components that it requires
   static void join(Object& object, Object* parent);            // as the last child
-  static Object& twin(const Object& source);                   // a copy; what pointed into the source points into it
-  static constexpr int ParentsLayer = INT32_MIN;               // until the object enters the tree
+  static Object& twin(const Object& source);                   // a copy, with its inner references
+  static constexpr int ParentsLayer = INT32_MIN;               // layer until the object enters the tree
   static bool& standsIn(Object& object) { return object.standIn_; }
 
-  // Entering and being switched.
+  // Entering, and switching on and off.
   static void enter(Object& object, Object* parent);
   static void enter(Component& component);
-  static void spread(Object& object);      // its effective state may have changed, and with it those of all below
-  static void turn(Component& component);  // tells it whether it is active, when that has changed
-  static void restructured(const Object& object);  // tells the UI that it is a part of
+  static void spread(Object& object);              // updates the active state of the object and of everything below it
+  static void turn(Component& component);          // calls enabled() or disabled() if its state has changed
+  static void restructured(const Object& object);  // notifies the UI that the object is part of
 
-  // Going.
+  // Leaving.
   static bool gone(const Thing& thing) { return !Thing::find(thing.slot()); }
-  static void leave(Object& object);  // its parent's children; it still knows its parent
+  static void leave(Object& object);  // removes it from its parent's children; it still knows its parent
   static void leave(Component& component);
-  static void forget(Thing& thing);  // names read as none, and neither passes nor routines reach it any more
-  static void end(Thing& thing);     // the last hooks of an object or a component, parents before children
-  static void bury(Object& object);  // ends and frees at once what has been destroyed there
+  static void forget(Thing& thing);  // Refs now read as null, and frames and routines skip it
+  static void end(Thing& thing);     // runs the last hooks, parents before children
+  static void bury(Object& object);  // ends and frees everything destroyed there, at once
 
-  // The roll of those that frames call.
+  // The list of components that frames call, see roll.cpp.
   static void enrol(Component& component);
-  static void refresh(Component& component);  // whether it is due may have changed
+  static void refresh(Component& component);  // updates which hooks are due
   static void strike(Component& component);
 
   // Steps of the frame.
@@ -49,11 +49,11 @@ struct Life {
   static void spread(Object& object, std::vector<Slot>& told);
   static const Object* firstPlaced(const Object& object);
   template <class Call>
-  static void each(Object& object, Call call) {  // itself and all below it, parents first
+  static void each(Object& object, Call call) {  // the object and everything below it, parents first
     call(object);
     for (Object* child : object.children_) each(*child, call);
   }
-  static std::vector<Component*> componentsOf(Thing& thing);  // of a whole tree, or just itself
+  static std::vector<Component*> componentsOf(Thing& thing);  // of a whole tree, or the component itself
   static Object& twin(const Object& source, std::vector<std::pair<const Component*, Component*>>& linked);
 };
 

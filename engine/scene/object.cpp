@@ -11,9 +11,9 @@ namespace engine {
 namespace {
 
 std::vector<Object*>& top =
-    *new std::vector<Object*>;  // never freed: what stands at the end of the program stays known
+    *new std::vector<Object*>;  // never freed, so that objects stay valid until the program ends
 
-vec3 divided(vec3 by, vec3 scale) {  // panels open from a scale of 0
+vec3 divided(vec3 by, vec3 scale) {  // avoids dividing by 0: panels open from a scale of 0
   const auto safe = [](float value, float scale) { return scale == 0 ? 0 : value / scale; };
   return {safe(by.x, scale.x), safe(by.y, scale.y), safe(by.z, scale.z)};
 }
@@ -107,8 +107,8 @@ Component& Object::add(const Kind& kind) {
   if (standing_) {
     Life::restructured(*this);
     Component* one = last ? last->next_ : first_;
-    while (one != &made) Life::enter(*std::exchange(one, one->next_));  // what it needs beside it
-    Life::enter(made);                                                  // may add others, which enter by themselves
+    while (one != &made) Life::enter(*std::exchange(one, one->next_));  // the components that it requires
+    Life::enter(made);                                                  // may add more, which enter by themselves
   }
   return made;
 }
@@ -123,7 +123,7 @@ Component* Object::add(std::string_view registeredName) {
 void Placement::moved(Object& object) { object.moved(); }
 
 vec3 Object::position() const {
-  if (placement_) pose();  // which asks it
+  if (placement_) pose();  // updates position_
   return position_;
 }
 
@@ -147,7 +147,7 @@ void Object::setWorldRotation(quat rotation) {
 }
 
 vec3 Object::worldScale() const {
-  pose();  // by then fit_ is known
+  pose();  // updates fit_
   return (parent_ ? parent_->worldScale() : vec3(1)) * scale_ * fit_;
 }
 

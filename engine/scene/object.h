@@ -1,8 +1,8 @@
-// The scene graph, a tree of all that stands in the game: named objects with a place, each carrying components.
+// The scene graph: a tree of named objects with positions, each with components.
 //
-// There is one tree and it lives as long as the program. Keep Refs, never pointers: from destroy() on they read as
-// none, while the thing itself stands until the end of the frame. Places are worked out when asked for and remembered
-// until something above them moves.
+// There is one tree, and it lives as long as the program. Keep Refs, never pointers: after destroy() a Ref reads as
+// null, while the object itself exists until the end of the frame. World positions are computed on request and cached
+// until something above the object moves.
 #pragma once
 
 #include <concepts>
@@ -19,24 +19,24 @@ namespace engine {
 
 class Rect;
 
-enum class Keep { Local, World };  // what stays the same when the parent changes
+enum class Keep { Local, World };  // what setParent() preserves
 
-// Decides where an object stands in its parent when that follows from other things: a rectangle of the UI.
+// Positions an object in its parent by other rules, such as a rectangle of the UI.
 class Placement {
  public:
   struct Spot {
-    vec2 at;          // in the parent, whose own place is known by then
-    float scale = 1;  // besides the object's own
+    vec2 at;          // in the parent, whose own position is known by then
+    float scale = 1;  // in addition to the object's own
   };
   virtual Spot arrange() = 0;
   virtual void moveTo(vec2 place) = 0;
   virtual Rect* rect() = 0;
-  virtual void displaced() = 0;     // it may lie elsewhere in the world, or be of another size
-  virtual void restructured() = 0;  // something here or below came, went, was switched or changed its order
+  virtual void displaced() = 0;     // its position in the world or its size may have changed
+  virtual void restructured() = 0;  // an object here or below was added, removed, switched or reordered
 
  protected:
   ~Placement() = default;
-  static void moved(Object& object);  // what arrange() answered holds no longer
+  static void moved(Object& object);  // the result of arrange() is out of date
 };
 
 class Object : public Thing {
@@ -68,28 +68,28 @@ class Object : public Thing {
   void setScale(vec3 scale);
   void setEuler(vec3 degrees);  // about z, then x, then y
   vec3 toWorld(vec3 local) const;
-  vec3 toLocal(vec3 world) const;  // an axis scaled to nothing answers 0
+  vec3 toLocal(vec3 world) const;  // 0 along an axis whose scale is 0
 
-  bool isStandIn() const { return standIn_; }  // for something that a layout lacks: with all below unseen and unfelt
-  Rect* rect() const { return placement_ ? placement_->rect() : nullptr; }  // none for objects outside the UI
+  bool isStandIn() const { return standIn_; }  // invisible, in place of something that a layout lacks
+  Rect* rect() const { return placement_ ? placement_->rect() : nullptr; }  // nullptr outside the UI
 
-  Object* find(std::string_view path) const;  // "a/b": child a, its child b; inactive ones too; "" is the object itself
+  Object* find(std::string_view path) const;  // "a/b": child a, its child b, even if inactive; "": the object itself
   template <class T>
   T* get() const;  // the first component that is a T
   template <class T>
-  T* below(bool inactive = true) const;  // its own, then children's, depth first
+  T* below(bool inactive = true) const;  // on the object, then on its children, depth first
   template <class T>
-  T* above() const;  // its own, then parents'
+  T* above() const;  // on the object, then on its parents
   template <class T>
   std::vector<T*> allBelow(bool inactive = true) const;
   std::vector<Component*> components() const;  // in order, for exact type tests
-  Component* first() const { return first_; }  // the same without a list: first(), next() …
+  Component* first() const { return first_; }  // to iterate without a list: first(), next() …
 
   template <class T>
   T& add() {
     return static_cast<T&>(add(kindOf<T>()));
   }
-  Component* add(std::string_view registeredName);  // none when nobody registered it
+  Component* add(std::string_view registeredName);  // nullptr if the name isn't registered
   Component& add(const Kind& kind);
 
   ~Object() override;
@@ -97,7 +97,7 @@ class Object : public Thing {
  private:
   friend struct Life;
   friend class Placement;
-  struct Pose {  // where the local axes and origin lie in the world
+  struct Pose {  // the local axes and the origin, in the world
     vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, at{0, 0, 0};
   };
 
@@ -115,22 +115,22 @@ class Object : public Thing {
   mutable vec3 position_{0};
   vec3 scale_{1};
   quat rotation_{1, 0, 0, 0};
-  mutable float fit_ = 1;  // what its placement scales it by
+  mutable float fit_ = 1;  // scale by its placement
   mutable Pose pose_;
-  mutable bool placed_ = false;  // the pose holds; then those of all parents do
+  mutable bool placed_ = false;  // pose_ is valid, and so are those of all parents
   bool activeSelf_ = true, active_ = false;
-  bool standing_ = false;  // in the tree; else a part of a template, which runs no hook
+  bool standing_ = false;  // in the tree; otherwise part of a template, which runs no hooks
   bool standIn_ = false;
 };
 
-std::span<Object* const> roots();                            // those without a parent
-Object& create(std::string name, Object* parent = nullptr);  // below a rectangle it gets one, too
+std::span<Object* const> roots();                            // objects without a parent
+Object& create(std::string name, Object* parent = nullptr);  // below a rectangle it gets a rectangle, too
 Object& copy(const Object& source, Object* parent = nullptr);
 void destroy(Object& object, float afterSeconds = 0);  // game time
 void destroy(Component& component);
-void destroyNow(Object& object);  // its last hooks run inside the call: only for what runs no code at the moment
+void destroyNow(Object& object);  // runs its last hooks in this call: never use it on an object whose code is running
 void destroyChildren(Object& object);
-void destroyAll();  // as the program ends: youngest first
+void destroyAll();  // at the end of the program, youngest first
 template <class T>
 T* findFirst();  // in the whole tree, oldest first
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr size_t Column = 34;
 
-// Which fields refer to an object or one of its components: "PausePanel.TextTitle".
+// The fields that refer to an object or one of its components: "PausePanel.TextTitle".
 using Uses = std::unordered_map<const Thing*, std::string>;
 
 void collect(const Object& object, Uses& uses) {

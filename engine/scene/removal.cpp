@@ -1,5 +1,5 @@
-// How things go. Destroying takes a tree out of the game at once, but its last hooks run at the end of the frame, while
-// all of it is still whole. Only then is it freed, together with all that these hooks destroy in turn.
+// Destroying removes a tree from the game at once, but its last hooks run at the end of the frame, while all of it
+// still exists. Then it is freed, together with everything that these hooks destroyed.
 #include <algorithm>
 #include <utility>
 
@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-std::vector<Thing*> graves;  // objects and single components, in order of destruction; none where one was freed early
+std::vector<Thing*> graves;  // objects and components to free, in order; nullptr where one was freed early
 
 Routine destroyLater(Ref<Object> object, float after) {
   co_await seconds(after);
@@ -49,7 +49,7 @@ void destroyNow(Object& object) {
 void destroyChildren(Object& object) {
   std::vector<Ref<Object>> children;
   for (int i = object.childCount(); i-- > 0;) children.emplace_back(&object.child(i));
-  for (const Ref<Object>& child : children) {  // the last first, so that none has to move up
+  for (const Ref<Object>& child : children) {  // last first, so that no siblings have to move
     if (child) destroy(*child);
   }
 }
@@ -64,7 +64,7 @@ void destroyAll() {
 
 void Life::leave(Object& object) {
   auto& siblings = object.siblings();
-  const auto at = std::find(siblings.rbegin(), siblings.rend(), &object);  // the last ones come and go most
+  const auto at = std::find(siblings.rbegin(), siblings.rend(), &object);  // the last ones change most
   if (at != siblings.rend()) siblings.erase(std::next(at).base());
   restructured(object);
 }
@@ -100,7 +100,7 @@ void Life::forget(Thing& thing) {
     one->forget();
     refresh(*one);
   }
-  for (Component* one : all) one->stopRoutines();  // runs code of the game, so everything else comes first
+  for (Component* one : all) one->stopRoutines();  // last, since this runs code of the game
 }
 
 void Life::end(Thing& thing) {
@@ -114,7 +114,7 @@ void Life::end(Thing& thing) {
 }
 
 void Life::removal(float) {
-  for (size_t i = 0; i < graves.size(); ++i) {  // grows while hooks run
+  for (size_t i = 0; i < graves.size(); ++i) {  // hooks may add more
     if (graves[i]) end(*graves[i]);
   }
   for (const Thing* thing : std::exchange(graves, {})) delete thing;

@@ -1,7 +1,8 @@
-// Who is called in a frame.
+// Calls the hooks of components in each frame.
 //
-// Every component whose class overrides a hook that frames call has a row, by age. One bit for each row and pass says
-// who is due: thousands that sleep are passed over sixty-four at a time, and waking one sets three bits.
+// Every component that overrides such a hook has a row, ordered by age. One bit for each row and pass says whether the
+// component is due. So thousands of inactive components are skipped 64 at a time, and activating one sets up to three
+// bits.
 #include <array>
 #include <bit>
 
@@ -15,7 +16,7 @@ namespace {
 
 enum Pass { First, Frame, Late, Passes };
 
-std::vector<Component*> rows;  // none where one has been freed
+std::vector<Component*> rows;  // nullptr where a component was freed
 std::array<std::vector<uint64_t>, Passes> due;
 size_t struck = 0;
 
@@ -25,7 +26,8 @@ void set(Pass pass, uint32_t row, bool on) {
   word = on ? word | bit : word & ~bit;
 }
 
-// Calls everybody due, oldest first. Who falls asleep before its turn is left out, who wakes behind it has one.
+// Calls all due components, oldest first. It skips those deactivated before their turn, and includes later ones
+// activated meanwhile.
 template <class Call>
 bool callAll(Pass pass, Call call) {
   bool any = false;
@@ -67,7 +69,7 @@ void Life::strike(Component& component) {
 }
 
 void Life::firstFrames(float) {
-  if (struck > 1000 && struck > rows.size() / 2) {  // no pass is under way: close the gaps
+  if (struck > 1000 && struck > rows.size() / 2) {  // no pass is running, so rows can move
     std::vector<Component*> left;
     left.swap(rows);
     for (auto& words : due) words.clear();
@@ -83,7 +85,7 @@ void Life::firstFrames(float) {
     refresh(component);
     component.firstFrame();
   };
-  while (callAll(First, begin)) {  // those that were made or woken meanwhile have theirs before any frame()
+  while (callAll(First, begin)) {  // again for those created or activated meanwhile, before any frame()
   }
 }
 

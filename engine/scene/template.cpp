@@ -34,9 +34,9 @@ bool setValue(const Component& component, string_view name, string_view text) {
   return field && field->value && field->value->read(text, field->in(component));
 }
 
-// ---- fields that name others
+// ---- fields that refer to others
 
-// What such a field takes of an object: the object itself or its component of that class.
+// What the field refers to on this object: the object itself, or its component of that class.
 const Thing* fitting(const Object& object, const Field& field) {
   return field.link->kind ? static_cast<const Thing*>(find(object, *field.link->kind)) : &object;
 }
@@ -57,8 +57,8 @@ std::vector<const Field*> missing(const Component& component) {
   return all;
 }
 
-// Something invisible, so that code can run before its layout is finished. It may have needs of its own; where these
-// lead back to a class above it, that one serves.
+// Creates an invisible stand-in, so that code can run before its layout is finished. A stand-in may itself need others;
+// if such a class is already a stand-in above it, that one is used, which ends the recursion.
 void standIn(const Component& component, const Field& field) {
   for (Object* above = &component.object(); above && Life::standsIn(*above); above = above->parent()) {
     if (fill(component, field, *above)) return;
@@ -107,7 +107,7 @@ bool setAttribute(Object& object, string_view name, string_view text) {
   if (name == "place") return setVector<&Object::setPosition>(object, text);
   if (name == "turn") return setVector<&Object::setEuler>(object, text);
   if (name == "scale") return setScale(object, text);
-  const Kind* rect = findKind("rect");  // all others are its rectangle's
+  const Kind* rect = findKind("rect");  // all other attributes belong to the rectangle
   if (!rect || !rect->field(name)) return false;
   if (!object.rect()) object.add(*rect);
   return setValue(*find(object, *rect), name, text);
@@ -141,7 +141,7 @@ class Builder {
   }
 
  private:
-  struct Path {  // to an object that may still have to be built
+  struct Path {  // to an object that may not be built yet
     const Component* component;
     const Field* field;
     string to;
@@ -166,7 +166,7 @@ class Builder {
     attributes(element, made, used ? "layout" : "");
     if (used) {
       for (const xml_node& change : element) set(change, made);
-      bind(element, made, parent);  // the fields of its own components are bound in its own file
+      bind(element, made, parent);  // its own components were bound in its own file
       return made;
     }
     for (const xml_node& part : element) {
@@ -227,8 +227,8 @@ class Builder {
     }
   }
 
-  // Each name is a field of the nearest component from that object upwards. What may be one of an element that nobody
-  // knows yet is no fault of its own.
+  // Each name is a field of the nearest component, from that object upwards. A missing field isn't reported below an
+  // unknown element, which may be the one that has it.
   void bind(const xml_node& element, const Object& object, const Object* from) {
     string_view names = element.attribute("bind").value();
     for (string_view name = takeWord(names); !name.empty(); name = takeWord(names)) {
@@ -262,8 +262,8 @@ class Builder {
 
   string_view text_;
   std::vector<string>& faults_;
-  std::vector<const Object*> unknown_;  // have elements of classes that don't exist
-  std::vector<const Component*> own_;  // of this file, not of those it uses
+  std::vector<const Object*> unknown_;  // objects with elements of unknown classes
+  std::vector<const Component*> own_;  // of this file, not of the files that it uses
   std::vector<Path> paths_;
 };
 

@@ -9,9 +9,9 @@
 //     </node>
 //   </layout>
 //
-// A node is an object, any other element one of its components with its fields. bind="X" fills the field X of the
-// nearest component, on the node or above it, that has one. A file is read anywhere; the first instance builds its
-// pattern, with everything bound, and each instance is a copy of that.
+// A node is an object. Every other element is one of its components, with that component's fields. bind="X" fills the
+// field X of the nearest component, on the node or above it, that has one. Any thread can read the file. The first
+// instance builds a pattern with everything bound, and each instance is a copy of it.
 #pragma once
 
 #include <filesystem>
@@ -26,11 +26,11 @@ namespace engine {
 
 class Template {
  public:
-  explicit Template(const std::filesystem::path& file);  // throws when it is no layout
+  explicit Template(const std::filesystem::path& file);  // throws if it isn't a layout
   ~Template();
 
   const Object& pattern() const;
-  const std::vector<std::string>& faults() const;  // "line 3: …", and what needed fields lack in one line for all
+  const std::vector<std::string>& faults() const;  // "line 3: …"; missing fields are on one line
 
  private:
   struct Source;
@@ -40,9 +40,9 @@ class Template {
   mutable std::vector<std::string> faults_;
 };
 
-Object& instantiate(const Template& layout, Object* parent = nullptr);  // keeps the template's own local place
+Object& instantiate(const Template& layout, Object* parent = nullptr);  // keeps the template's local position
 
-// The tree as text: components, and which fields each node fills. Stand-ins for what a file lacks are marked.
+// The tree as text: components, and the fields that each node fills. Marks stand-ins.
 std::string outline(const Template& layout);
 
 }  // namespace engine

@@ -34,7 +34,7 @@ FT_Library painting() {
 
 Face::Face(const std::string& name) {
   const Name from(name);
-  hb_blob_t* bytes = hb_blob_create_from_file(from.file.c_str());  // mapped, not read
+  hb_blob_t* bytes = hb_blob_create_from_file(from.file.c_str());  // maps the file, doesn't read it
   hb_face_t* face = hb_face_create(bytes, from.index);
   shaper_ = hb_font_create(face);
   unit_ = 1 / float(hb_face_get_upem(face));
@@ -49,7 +49,7 @@ Face::~Face() {
 
 bool Face::has(char32_t character) const {
   const auto [known, first] = has_.try_emplace(character);
-  if (first) {  // some fonts answer for thousands of characters with nothing
+  if (first) {  // some fonts have an empty glyph for thousands of characters
     hb_glyph_extents_t ink{};
     const uint32_t found = glyph(character);
     known->second = found && hb_font_get_glyph_extents(shaper_, found, &ink) && ink.width != 0;
@@ -67,7 +67,7 @@ float Face::advance(uint32_t glyph) const { return float(hb_font_get_glyph_h_adv
 FT_FaceRec_* Face::painter() const {
   if (!painter_) {
     hb_face_t* face = hb_font_get_face(shaper_);
-    hb_blob_t* bytes = hb_face_reference_blob(face);  // the whole file, which the shaper keeps
+    hb_blob_t* bytes = hb_face_reference_blob(face);  // the whole file, which stays mapped anyway
     unsigned length = 0;
     const char* data = hb_blob_get_data(bytes, &length);
     FT_New_Memory_Face(painting(), reinterpret_cast<const FT_Byte*>(data), FT_Long(length),
@@ -78,7 +78,7 @@ FT_FaceRec_* Face::painter() const {
 }
 
 const Face* findFace(const std::string& name) {
-  painting();  // must outlast the faces
+  painting();  // created first, since it must outlast the faces
   static std::unordered_map<std::string, std::unique_ptr<Face>> known;
   const auto [place, first] = known.try_emplace(name);
   if (first && std::filesystem::exists(Name(name).file)) place->second = std::make_unique<Face>(name);

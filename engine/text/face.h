@@ -15,12 +15,12 @@ class Face {
   ~Face();
   Face(const Face&) = delete;
 
-  bool has(char32_t character) const;        // one that can be seen
+  bool has(char32_t character) const;        // with a visible glyph
   uint32_t glyph(char32_t character) const;  // 0: none
-  float advance(uint32_t glyph) const;       // in shares of the size, like all lengths of this folder
+  float advance(uint32_t glyph) const;       // as a fraction of the font size, like all lengths in this folder
   hb_font_t* shaper() const { return shaper_; }
-  float unit() const { return unit_; }  // of what the shaper answers
-  FT_FaceRec_* painter() const;         // none when the file is damaged
+  float unit() const { return unit_; }  // scale of the shaper's numbers
+  FT_FaceRec_* painter() const;         // nullptr if the file is damaged
 
  private:
   hb_font_t* shaper_;
@@ -29,7 +29,7 @@ class Face {
   mutable std::unordered_map<char32_t, bool> has_;
 };
 
-// "NotoSansCJK-Bold.ttc:2" is the third of a collection. None when there is no such file, which is logged once.
+// "NotoSansCJK-Bold.ttc:2" is the third face of a collection. nullptr if there is no such file, which is logged once.
 const Face* findFace(const std::string& name);
 
 }  // namespace engine

@@ -1,7 +1,7 @@
-// FreeType draws the glyph at twice the size. Where a pixel is covered in part, the outline crosses it, at a place that
-// follows from its share and from the side on which the ink lies. From every pixel the nearest such place is looked for
-// along its column, then along its row. Only a few pixels on either side matter, so trying them all in plain loops,
-// eight at a time, is quicker than any cleverness.
+// FreeType draws the glyph at twice the size. The outline crosses each pixel that is partly covered; how much is
+// covered, and on which side, gives the crossing point. Each pixel then looks for the nearest such point along its
+// column, then along its row. Only a few pixels on either side matter, so plain loops over all of them, eight at a
+// time, are faster than a cleverer method.
 #include "engine/text/field.h"
 
 #include <ft2build.h>
@@ -17,12 +17,12 @@ namespace engine {
 namespace {
 
 constexpr float Far = 1e5f;
-constexpr int Reach = FieldReach * 2;  // in the pixels of the drawing, which has as wide a margin on all sides
+constexpr int Reach = FieldReach * 2;  // in pixels of the drawing; also its margin on all sides
 
 struct Drawing {
   ivec2 size;
-  std::vector<float> ink;   // share of each pixel
-  std::vector<float> x, y;  // from its middle to the outline that crosses it; y is Far where none does
+  std::vector<float> ink;   // how much of each pixel is covered
+  std::vector<float> x, y;  // from the pixel's centre to the outline; y is Far where no outline crosses it
   float* row(std::vector<float>& values, int line) const { return &values[size_t(line * size.x)]; }
 };
 
@@ -45,7 +45,7 @@ void findOutline(Drawing& drawing) {
 // Squared distances to the outline.
 std::vector<float>& distances(Drawing& drawing) {
   static std::vector<float> columns, sides, all;
-  columns.assign(drawing.ink.size(), Far * Far);  // squared, within the column; and how far beside it the outline lies
+  columns.assign(drawing.ink.size(), Far * Far);  // squared distance in the column; sideways offset of that point
   sides.assign(drawing.ink.size(), 0);
   all.assign(drawing.ink.size(), Far * Far);
   const auto [width, height] = std::pair(drawing.size.x, drawing.size.y);
@@ -92,7 +92,7 @@ DistanceField fieldOf(const Face& face, uint32_t glyph) {
   const int left = drawn->bitmap_left, top = drawn->bitmap_top, width = int(ink.width), height = int(ink.rows);
   const ivec2 from(evenBelow(left) - Reach, evenBelow(top - height) - Reach);
   const ivec2 size(evenBelow(left + width + 1) + Reach - from.x, evenBelow(top + 1) + Reach - from.y);
-  const ivec2 corner(left - from.x, from.y + size.y - top);  // of the ink, from the top left
+  const ivec2 corner(left - from.x, from.y + size.y - top);  // top left corner of the glyph's bitmap
   static Drawing drawing;
   drawing.size = size;
   drawing.ink.assign(size_t(size.x * size.y), 0);

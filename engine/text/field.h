@@ -1,4 +1,4 @@
-// A glyph as a distance field: each pixel says how far the outline is, so that one small picture serves all sizes,
+// A glyph as a distance field: each pixel holds the distance to the outline, so one small picture serves all sizes,
 // outlines and growths.
 #pragma once
 
@@ -11,11 +11,11 @@ namespace engine {
 
 class Face;
 
-constexpr int FieldSize = 64;   // pixels to the em
-constexpr int FieldReach = 12;  // how far it goes beyond the glyph; there its value is 0, on the outline 1/2
+constexpr int FieldSize = 64;   // pixels for each em
+constexpr int FieldReach = 12;  // pixels around the glyph; the value falls from 1/2 on the outline to 0 there
 
 struct DistanceField {
-  ivec2 from{0}, size{0};  // its lower left corner from the glyph's origin, in pixels; size 0: there is nothing to see
+  ivec2 from{0}, size{0};       // lower left corner from the glyph's origin, in pixels; size 0: invisible
   std::vector<uint8_t> values;  // rows from the top
 };
 DistanceField fieldOf(const Face& face, uint32_t glyph);

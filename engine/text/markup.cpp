@@ -10,7 +10,7 @@ constexpr std::string_view Open = "<color=", Close = "</color>", Inline = "<q=";
 
 struct Piece {
   enum { Words, Opening, Closing, Inlay } kind = Words;
-  std::string_view text;  // as it stands
+  std::string_view text;  // including its tag
   Colour colour;
   Picture picture;
 };
@@ -50,7 +50,7 @@ std::vector<Piece> split(std::string_view text) {
   return pieces;
 }
 
-void dropHalves(std::vector<Piece>& pieces) {  // tags without a partner are words
+void dropHalves(std::vector<Piece>& pieces) {  // turns tags without a partner into plain text
   std::vector<Piece*> open;
   for (Piece& piece : pieces) {
     if (piece.kind == Piece::Opening) open.push_back(&piece);
@@ -67,7 +67,7 @@ void dropHalves(std::vector<Piece>& pieces) {  // tags without a partner are wor
 }  // namespace
 
 std::u16string decode(std::string_view utf8) {
-  std::u16string text(utf8.size(), u'\0');  // never longer
+  std::u16string text(utf8.size(), u'\0');  // UTF-16 never has more units
   int32_t length = 0;
   UErrorCode error = U_ZERO_ERROR;
   u_strFromUTF8WithSub(text.data(), int32_t(text.size()), &length, utf8.data(), int32_t(utf8.size()), 0xFFFD, nullptr,

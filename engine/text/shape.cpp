@@ -13,9 +13,9 @@ namespace engine {
 
 namespace {
 
-constexpr float FigureWidth = 0.56f;  // where all are equally wide
+constexpr float FigureWidth = 0.56f;  // where all figures have the same width
 
-struct Unit {  // what is known of each place in the text; equal neighbours are shaped together
+struct Unit {  // properties of each position in the text; runs with equal ones are shaped together
   const Face* face = nullptr;
   hb_script_t script = HB_SCRIPT_COMMON;
   uint8_t level = 0;
@@ -50,7 +50,7 @@ bool setLevels(const std::u16string& text, const std::string& language, std::vec
     ubidi_setPara(bidi.get(), text.data(), int32_t(text.size()), whole, nullptr, &error);
   };
   look(UBIDI_DEFAULT_LTR);
-  // An Arabic sentence may begin with a Latin name.
+  // Otherwise an Arabic sentence that begins with a Latin name would run to the right.
   if (uloc_isRightToLeft(language.c_str()) && ubidi_getDirection(bidi.get()) != UBIDI_LTR) look(UBIDI_RTL);
   const UBiDiLevel* levels = ubidi_getLevels(bidi.get(), &error);
   for (size_t i = 0; levels && i < text.size(); ++i) units[i].level = levels[i];
@@ -61,7 +61,7 @@ bool setLevels(const std::u16string& text, const std::string& language, std::vec
 
 constexpr std::u16string_view Digits = u"0123456789";
 
-// "+15%", "18.4K" and "06:42" are set in one face, and stay as they are within a text that runs to the left.
+// "+15%", "18.4K" and "06:42" use one face, and keep their order within a text that runs to the left.
 void findFigures(std::u16string_view text, std::vector<Unit>& units) {
   const auto is = [&](size_t at, std::u16string_view any) {
     return at < text.size() && any.find(text[at]) != any.npos;
@@ -73,7 +73,7 @@ void findFigures(std::u16string_view text, std::vector<Unit>& units) {
       continue;
     }
     size_t end = std::min(text.find_first_not_of(u"0123456789.,:/", first), text.size());
-    while (!is(end - 1, Digits)) --end;  // what follows a number is no part of it
+    while (!is(end - 1, Digits)) --end;  // drops punctuation after the number
     const bool thousands = is(end, u"KM") && !(end + 1 < text.size() && u_isalpha(text[end + 1]));
     if (is(end, u"%") || thousands) ++end;
     const uint8_t level = units[first].level;
@@ -90,7 +90,7 @@ bool isShared(hb_script_t script) {
   return script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED || script == HB_SCRIPT_UNKNOWN;
 }
 
-// Signs belong to the letters before them, at the beginning of the text to those behind.
+// Signs take the script of the letters before them; at the beginning of the text, that of the letters after them.
 void setScripts(std::u16string_view text, std::vector<Unit>& units) {
   hb_script_t last = HB_SCRIPT_COMMON;
   eachCharacter(text, 0, text.size(), [&](size_t at, size_t length, char32_t c) {
@@ -103,7 +103,8 @@ void setScripts(std::u16string_view text, std::vector<Unit>& units) {
   });
 }
 
-// One face for all letters of a script, never letter by letter; only signs that it lacks come from others.
+// All letters of a script use the same face, so that a word never mixes faces. Only signs that it lacks come from
+// others.
 void setFaces(std::u16string_view text, const Voice& voice, std::vector<Unit>& units) {
   const auto sameScript = [](const Unit& a, const Unit& b) { return a.script == b.script && a.figure == b.figure; };
   for (size_t from = 0, to = 0; from < units.size(); from = to) {
@@ -172,7 +173,7 @@ class Shaper {
   hb_buffer_t* buffer_;
 };
 
-// What is handed to the shaper: a face may draw its zero with a letter, and ends of lines have no glyph.
+// The text for the shaper: a face may draw its zero with a letter, and line ends have no glyph.
 std::u16string drawn(std::u16string text, const Voice& voice, const std::vector<Unit>& units) {
   for (size_t i = 0; i < text.size(); ++i) {
     if (text[i] == '0' && units[i].face == voice.figures && voice.figures) text[i] = char16_t(voice.zero);
@@ -206,7 +207,7 @@ void findWords(const std::u16string& text, const std::string& language, Shaped& 
   UBreakIterator* breaks = breaksFor(language);
   UErrorCode error = U_ZERO_ERROR;
   ubrk_setText(breaks, text.data(), int32_t(text.size()), &error);
-  const bool onlySpaces = language.starts_with("ko");  // its syllables could be parted anywhere, but nobody likes it
+  const bool onlySpaces = language.starts_with("ko");  // Korean readers dislike breaks between syllables
   const std::vector<Glyph>& glyphs = shaped.glyphs;
   uint32_t at = 0;
   for (int32_t end = ubrk_next(breaks); end != UBRK_DONE; end = ubrk_next(breaks)) {
@@ -248,10 +249,10 @@ float longest(const std::vector<Word>& words) {
 // ---- lines
 
 std::vector<TextLine> fill(const Shaped& text, const std::vector<Word>& words, float room) {
-  room += 0.001f;  // what was measured fits into its own width
+  room += 0.001f;  // so that a text fits into its own measured width
   std::vector<TextLine> lines;
   const auto begin = [&](uint32_t first) { lines.push_back({first, first, 0}); };
-  float space = 0;  // behind the last word of the line
+  float space = 0;  // after the last word of the line
   bool fresh = true;
   for (const Word& word : words) {
     if (word.width > 0 && !fresh && lines.back().width + space + word.width > room) fresh = true;
@@ -259,7 +260,7 @@ std::vector<TextLine> fill(const Shaped& text, const std::vector<Word>& words, f
     TextLine* line = &lines.back();
     if (word.width <= room) {
       line->width += space + word.width;
-    } else {  // it stands alone and is parted between two letters
+    } else {  // longer than a line, so it is broken between letters
       for (uint32_t i = word.first; i < word.last; ++i) {
         const Glyph& glyph = text.glyphs[i];
         const bool letter = i > word.first && glyph.at != text.glyphs[i - 1].at;
@@ -278,7 +279,7 @@ std::vector<TextLine> fill(const Shaped& text, const std::vector<Word>& words, f
   return lines;
 }
 
-// Phrases stay whole where that costs no line.
+// Keeps phrases whole if that takes no extra line.
 const std::vector<Word>& partsOf(const Shaped& text, float room) {
   const bool whole = !text.phrases.empty() && longest(text.phrases) <= room &&
                      fill(text, text.phrases, room).size() == fill(text, text.words, room).size();
@@ -324,7 +325,7 @@ std::vector<TextLine> evenLinesOf(const Shaped& text, float room) {
   const std::vector<Word>& parts = partsOf(text, room);
   std::vector<TextLine> lines = fill(text, parts, room);
   float least = longest(parts);
-  for (int i = 0; i < 6 && lines.size() > 1 && least < room; ++i) {  // the narrowest room that does
+  for (int i = 0; i < 6 && lines.size() > 1 && least < room; ++i) {  // finds the narrowest width with as many lines
     const float middle = (least + room) / 2;
     std::vector<TextLine> narrower = fill(text, parts, middle);
     if (narrower.size() == lines.size()) {

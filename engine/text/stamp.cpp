@@ -8,9 +8,9 @@ namespace engine {
 
 namespace {
 
-constexpr int Side = 2048;  // pixels; any card takes that
+constexpr int Side = 2048;  // pixels; all graphics cards support that
 
-class Page {  // filled in rows, each as high as its highest glyph
+class Page {  // filled row by row; each row is as high as its highest glyph
  public:
   const Texture& texture() const { return texture_; }
   std::optional<ivec2> add(const DistanceField& field) {

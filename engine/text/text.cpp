@@ -12,12 +12,12 @@ namespace engine {
 
 namespace {
 
-// Shares of the size. Capitals stand in the middle of their line, whatever the face.
+// Fractions of the size. Capitals are centred in their line, whatever the face.
 constexpr float LineHeight = 1.28f, Baseline = 1, CapHeight = 0.73f;  // the baseline from the top of the line
-constexpr float LightTop = 0.58f, LightBottom = 0.14f;  // above the baseline: where a copy takes its two colours
+constexpr float LightTop = 0.58f, LightBottom = 0.14f;  // above the baseline: the ends of a copy's gradient
 constexpr float Unlimited = std::numeric_limits<float>::infinity();
 
-TextSource& source() {  // constants of other files fill it, so it has to exist before them
+TextSource& source() {  // used before main(), so it is created on first use
   static TextSource only;
   return only;
 }
@@ -28,7 +28,7 @@ float heightOf(size_t lines) { return float(lines) * LineHeight; }
 
 Colour operator*(const Colour& a, const Colour& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
-// How far from the outline the field is cut; its own reach is the most that can be had.
+// The field value at which a glyph ends. The field's margin limits the growth.
 float edgeFor(float growth) { return std::max(0.5f - growth * float(FieldSize) / (2 * FieldReach), 0.02f); }
 
 }  // namespace
@@ -69,7 +69,7 @@ bool Text::readFit(std::string_view text) {
   return true;
 }
 
-// ---- what it says
+// ---- content
 
 void Text::created() { refresh(); }
 
@@ -108,7 +108,7 @@ void languageChanged() {
   }
 }
 
-// ---- how large it is
+// ---- size
 
 void Text::reshape() {
   shaped_.reset();
@@ -158,7 +158,7 @@ const Text::Lines& Text::shown() const {
   float asked = fitMost > 0 ? fitMost : size;
   breakAt(asked);
   while (fitMost > 0 && !fits() && asked > fitLeast) breakAt(asked = std::max(asked - 1, *fitLeast));
-  const bool thaiName = words.shaped.phrases.size() == 1;  // its parts show best when neither line is short
+  const bool thaiName = words.shaped.phrases.size() == 1;  // a single Thai phrase looks best in lines of similar length
   if (wrap && (align->min.x == 0.5f || thaiName)) lines_->all = evenLinesOf(words.shaped, room.x / lines_->size);
   return *lines_;
 }
@@ -181,7 +181,7 @@ Wish Text::wish(int axis) const { return {0, preferred()[axis], -1}; }
 int Text::lines() const { return int(shown().all.size()); }
 float Text::fittedSize() const { return shown().size; }
 
-// ---- how it looks
+// ---- drawing
 
 void Text::draw(Brush& brush) const {
   const Lines& lines = shown();
@@ -207,7 +207,7 @@ void Text::draw(Brush& brush) const {
   const float left = area.x + (area.z - widest) * side.x;
   float baseline = area.y + area.w - (area.w - heightOf(lines.all.size()) * size) * (1 - side.y) - Baseline * size;
   for (const TextLine& line : lines.all) {
-    // Whoever reads to the left begins at the right: the lines of a block that stands on the left end there, too.
+    // Text that runs to the left begins at the right, so left-aligned lines are aligned right within their block.
     const float share = words.shaped.leftwards && side.x == 0 ? 1 : side.x;
     vec2 pen(left + (widest - line.width * size) * share, baseline);
     for (const Glyph& glyph : placed(words.shaped, line)) {
@@ -222,7 +222,7 @@ void Text::draw(Brush& brush) const {
     }
     baseline -= LineHeight * size;
   }
-  // What comes from one texture is drawn in one piece.
+  // Sorted by texture, so that each texture is drawn in one go.
   std::ranges::stable_sort(spots, {}, [](const Spot& spot) { return spot.stamp ? spot.stamp->page : nullptr; });
 
   static const std::vector<TextLook::Copy> plain(1);
@@ -242,7 +242,7 @@ void Text::draw(Brush& brush) const {
     }
   }
   for (const Spot& spot : spots) {
-    if (!spot.picture) continue;  // as high as the letters are large, around their middle
+    if (!spot.picture) continue;  // as high as the text size, centred on the letters
     const vec2 whole = spot.picture->size();
     const vec4 place(spot.at.x, spot.at.y + (CapHeight - 1) / 2 * size, size * whole.x / whole.y, size);
     fill(brush, nullptr, {.picture = *spot.picture, .area = place, .colour = {1, 1, 1, colour->a}});

@@ -1,7 +1,6 @@
 // A text on a canvas, in the player's language.
 //
-// All questions about its size are answered from the font files, at once and without a window. Setting an equal text
-// costs nothing.
+// Sizes are computed from the font files at once and need no window. Setting the same text again costs nothing.
 #pragma once
 
 #include <functional>
@@ -17,7 +16,7 @@ struct Shaped;
 struct TextLine;
 
 class Text : public Graphic, public Sized, public Label {
-  struct Part final : Watcher {  // values that ask for more than another picture
+  struct Part final : Watcher {  // for values that change more than the picture
     Part(Text& text, void (Text::*stale)()) : text(text), stale(stale) {}
     void changed() override { (text.*stale)(); }
     Text& text;
@@ -32,19 +31,19 @@ class Text : public Graphic, public Sized, public Label {
 
   void set(std::string_view text) override;
   const std::string& get() const override { return text_; }
-  void setKey(std::string_view key);  // a key or a number; languageChanged() brings it up to date
+  void setKey(std::string_view key);  // a key or a number; languageChanged() updates the text
 
-  bool lockFont = false;                           // else each new text brings the font of the language
-  Watched<float> size{form_, 30};                  // of the letters, in design units
-  Watched<float> fitLeast{form_}, fitMost{form_};  // instead: the largest in between at which all can be seen
+  bool lockFont = false;                           // false: each new text uses the font of the language
+  Watched<float> size{form_, 30};                  // font size, in design units
+  Watched<float> fitLeast{form_}, fitMost{form_};  // instead: uses the largest size in between that shows everything
   Watched<bool> wrap{form_, true};
   Watched<bool> rich{words_, true};
   Watched<bool> body{words_};    // running text, in the font's regular faces
-  Watched<bool> counts{words_};  // a number that changes: all its figures take the same room
+  Watched<bool> counts{words_};  // a number that changes: all figures get the same width
   Watched<Anchors> align{*this, Anchors{{0, 1}, {0, 1}}};
   Watched<TextLook> look{*this};
 
-  vec2 preferred() const;  // the width without breaks, and the height at the width that it has
+  vec2 preferred() const;  // the width without line breaks, and the height for the current width
   vec2 preferredFor(float width) const;
   int lines() const;
   float fittedSize() const;
@@ -71,16 +70,16 @@ class Text : public Graphic, public Sized, public Label {
   Watched<std::string> text_{words_}, language_{words_};
   Watched<Asset<Font>> font_{words_};
   std::string key_;
-  mutable std::unique_ptr<Words> shaped_;  // these two are worked out when asked for
+  mutable std::unique_ptr<Words> shaped_;  // this and lines_ are computed on request
   mutable std::unique_ptr<Lines> lines_;
 };
 
 struct TextSource {
   std::function<std::string(std::string_view key)> byKey;
-  std::function<Asset<Font>()> font;      // that of the current language
+  std::function<Asset<Font>()> font;      // of the current language
   std::function<std::string()> language;  // "en", "zh-TW" …
 };
-void setTextSource(TextSource source);  // given once, by the game
-void languageChanged();                 // texts with a key speak it at once; whoever set the others sets them again
+void setTextSource(TextSource source);  // call it once, in the game
+void languageChanged();                 // updates texts that have a key; the game sets the others again
 
 }  // namespace engine

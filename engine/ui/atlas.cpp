@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-// Both kinds of page have a text beside them. One with sprites begins with the size of the page, one with frames has a
-// single, longer line.
+// Atlases and sheets both have a text file. That of an atlas begins with the page size; that of a sheet is one longer
+// line.
 Asset<Atlas> readAtlas(const std::filesystem::path& file) {
   auto atlas = std::make_shared<Atlas>();
   std::ifstream lines(file);

@@ -1,8 +1,8 @@
-// Canvases: what the UI is drawn on, and how it fits the screen.
+// Canvases: the UI is drawn on them, and they fit it to the screen.
 //
-// The design size is 1080 x 1920. A canvas keeps that width on screens at least as tall as 16:9, else that height, and
-// has the screen's shape. The world of the UI is 1080 wide, its origin is the lower left corner of the screen, and it
-// is the same for all canvases: a place in one serves as a target in another.
+// The design size is 1080 x 1920. A canvas has the screen's shape. On screens of 16:9 or taller it keeps the width, on
+// others the height. UI coordinates are the same on all canvases: 1080 wide, with the origin at the lower left corner
+// of the screen. So you can use a position on one canvas as a target on another.
 #pragma once
 
 #include "engine/ui/changes.h"
@@ -15,22 +15,22 @@ class Canvas final : public Component, public Watcher {
   using Needs = Rect;
   static void describe(Fields<Canvas>& f);
 
-  Watched<int> order{*this};            // within the layer; a greater one lies above
-  Watched<std::string> layer{*this};    // "UI" lies above the unnamed one
-  Watched<bool> ownOrder{*this, true};  // below another canvas; else it is drawn as a part of that
-  float distance = 0;                   // stored, never used
-  bool world = false;                   // lies in the arena, at its own place, and takes no touches
+  Watched<int> order{*this};            // within the layer; greater is in front
+  Watched<std::string> layer{*this};    // "UI" is in front of the unnamed layer
+  Watched<bool> ownOrder{*this, true};  // below another canvas: false draws it as a part of that one
+  float distance = 0;                   // stored, but unused
+  bool world = false;                   // placed in the arena; takes no touches
 
   void changed() override;
 
  protected:
   void created() override;
 };
-std::vector<const Canvas*> outerCanvases();  // those not below another, in the order of the tree
+std::vector<const Canvas*> outerCanvases();  // canvases that aren't below another, in tree order
 
 vec2 screenSize();       // pixels
 vec2 canvasSize();       // design units: 1080 x 2400 on a screen of that shape, 1440 x 1920 on a 4:3 one
-vec2 toUi(vec2 screen);  // pixels from the lower left corner to the world of the UI
+vec2 toUi(vec2 screen);  // pixels from the lower left corner to UI coordinates
 vec2 toScreen(vec2 ui);
 
 }  // namespace engine

@@ -1,7 +1,7 @@
-// Dirty tracking: how still parts of the UI are known to be still.
+// Change tracking: lets the UI skip everything that hasn't changed.
 //
-// One number rises with every change that can be seen. Whoever shows something keeps the number at which he prepared it
-// and compares; nobody has to be told.
+// One number increases with every visible change. Code that shows something remembers the number and compares it later,
+// so nothing has to be notified.
 #pragma once
 
 #include <cstdint>
@@ -11,22 +11,22 @@
 namespace engine {
 
 struct Changes {
-  uint64_t last = 0;   // of anything
-  uint64_t order = 0;  // of what is drawn, in which order, and what cuts or dims it
+  uint64_t last = 0;   // any change
+  uint64_t order = 0;  // a change of which things are drawn, of their order, masks or dimming
 };
 extern Changes changes;
-inline void reordered() { changes.order = ++changes.last; }  // for whoever changes that
+inline void reordered() { changes.order = ++changes.last; }  // call it after such a change
 
 class Watcher {
  public:
-  virtual void changed() = 0;  // one of its values is another now
+  virtual void changed() = 0;  // one of its values has changed
 
  protected:
   ~Watcher() = default;
 };
 
-// A public value that tells its owner when it becomes another. It reads and is set like a plain one; a single part of
-// it is read with "->": image->colour->a.
+// A public value that notifies its owner when it changes. Use it like a plain one; access parts of it with "->":
+// image->colour->a.
 template <class T>
 class Watched {
  public:

@@ -11,9 +11,9 @@ namespace {
 
 Ref<Input> typedInto;
 
-bool begins(char byte) { return (byte & 0xC0) != 0x80; }  // a character, in UTF-8
+bool begins(char byte) { return (byte & 0xC0) != 0x80; }  // the first byte of a character, in UTF-8
 
-// What typing makes of a text that may have so many characters.
+// The text after typing. `limit`: most characters, 0: no limit.
 std::string continued(std::string text, std::string_view typed, int limit) {
   auto length = std::ranges::count_if(text, begins);
   for (const char byte : typed) {

@@ -1,4 +1,4 @@
-// Plain controls: something to click and something to type into.
+// Plain controls: buttons and text fields.
 #pragma once
 
 #include "engine/base/delegate.h"
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-class Label {  // whatever shows a text
+class Label {  // anything that shows a text
  public:
   virtual void set(std::string_view text) = 0;
   virtual const std::string& get() const = 0;
@@ -24,15 +24,15 @@ class Button : public Component, public Clicks {
   void click(Pointer&) override { onClick(); }
 };
 
-class Input : public Component, public Clicks, public Watcher {  // shows itself on the first label here or below
+class Input : public Component, public Clicks, public Watcher {  // its text shows on the first label here or below
  public:
   using Needs = Rect;
   static void describe(Fields<Input>& f);
 
-  Watched<std::string> text{*this}, hint{*this};  // the hint stands there while there is no text
-  int limit = 0;                                  // most characters; 0: any number
+  Watched<std::string> text{*this}, hint{*this};  // the hint shows while the text is empty
+  int limit = 0;                                  // most characters; 0: no limit
   Calls<std::string> onChange;                    // after typing
-  void focus();                                   // what is typed goes here, until something else is pressed
+  void focus();                                   // receives typed text until something else is pressed
   void leave();
   bool focused() const;
 

@@ -11,29 +11,29 @@ namespace engine {
 class Brush;
 class Graphic;
 
-// Whatever has a place in the drawing order of canvases: graphics, and sprites, particles or skeletons of the scene
-// that lie below one. See showing.h.
+// Everything with a place in the drawing order of canvases: graphics, and sprites, particles or skeletons below a
+// canvas. See showing.h.
 class Visual : public Watcher {
  public:
-  uint64_t lastChange() const { return changed_; }  // of its looks; see changes.h
+  uint64_t lastChange() const { return changed_; }  // of its look; see changes.h
   void changed() override { changed_ = ++changes.last; }
 
   struct Level {
     std::string layer;
     int order = 0;
   };
-  virtual std::optional<Level> ownLevel() const { return {}; }  // none: its place in the tree decides
+  virtual std::optional<Level> ownLevel() const { return {}; }  // without one, its place in the tree decides
   virtual const Graphic* graphic() const { return nullptr; }
-  virtual void draw(Brush&) const {}  // into its object's axes; see engine/render/brush.h
+  virtual void draw(Brush&) const {}  // in its object's coordinates; see engine/render/brush.h
 
-  void setMaterial(std::string_view name);  // empty: the usual one
+  void setMaterial(std::string_view name);  // empty: the default one
   const Asset<Material>& material() const { return material_; }
   Property get(std::string_view property) const;
-  void set(std::string_view property, const Property& value);  // for this thing alone
+  void set(std::string_view property, const Property& value);  // only for this object
 
  protected:
   ~Visual() = default;
-  Watched<Asset<Material>> material_{*this};  // none: the usual one
+  Watched<Asset<Material>> material_{*this};  // nullptr: the default one
 
  private:
   uint64_t changed_ = ++changes.last;
@@ -55,10 +55,10 @@ class Image : public Graphic, public Sized {
   enum class From { Left, Right, Bottom, Top };
   static void describe(Fields<Image>& f);
 
-  // A missing one is logged and leaves a plain rectangle; ask hasSprite() first where the old one has to stay.
+  // A missing sprite is logged and leaves a plain rectangle. To keep the old one, ask hasSprite() first.
   void setSprite(std::string_view atlas, std::string_view name);
-  void setSprite(const Picture& found) { picture_ = found; }  // none leaves a plain rectangle, too
-  bool setPicture(std::string_view pngOrJpeg);  // the bytes of one; false and unchanged when they are damaged
+  void setSprite(const Picture& found) { picture_ = found; }  // an empty one leaves a plain rectangle
+  bool setPicture(std::string_view pngOrJpeg);  // its bytes; if they are damaged, returns false and changes nothing
 
   Watched<float> fill{*this, 1};  // the share that the filled modes show
   Watched<Mode> mode{*this};
@@ -79,7 +79,7 @@ class Area : public Graphic {  // takes touches and draws nothing
   Area() { touch = true; }
 };
 
-// Dims all below it. What can't be seen is still laid out and touched.
+// Dims everything below it. Invisible things still take space and touches.
 class Group final : public Component, public Watcher {
  public:
   using Needs = Rect;
@@ -88,7 +88,7 @@ class Group final : public Component, public Watcher {
   void changed() override { ++changes.last; }
 };
 
-// Cuts what lies below it, and touches of that, to its rectangle.
+// Clips everything below it to its rectangle, touches included.
 class Mask final : public Component {
  public:
   using Needs = Rect;

@@ -1,5 +1,5 @@
-// Arrangers that are active stand in one list. Before a picture, those whose content has changed or whose own size has
-// are laid out with all below them, outer ones first.
+// Active arrangers are in one list. Before a picture, those whose content or size has changed are laid out with
+// everything below them, outer ones first.
 #include "engine/ui/layout.h"
 
 #include <algorithm>
@@ -13,14 +13,14 @@ namespace engine {
 namespace {
 
 std::vector<Arranger*> active;
-bool arranging = false;  // what groups do to their children is no news to them
+bool arranging = false;  // ignores changes that the layout itself makes
 
 vec2 sizeOf(const Rect& rect) {
   const vec4 area = rect.area();
   return {area.z, area.w};
 }
 
-// An element's opinion comes first, then the largest of the others.
+// An Element takes precedence; then the largest wish of the others counts.
 Wish wishOf(const Object& object, int axis) {
   Wish all, element;
   for (Component* one = object.first(); one; one = one->next()) {
@@ -68,7 +68,7 @@ void layoutChanged(float) {
   settled = changes.last;
 }
 
-// Once before routines see the end of the frame, and once for what they change.
+// Once before routines run at the end of the frame, and once for changes that they make.
 AT_START(fill(Step::Layout, layoutChanged) && fill(Step::Removal, layoutChanged));
 
 AT_START(registerComponent<Row>("row") && registerComponent<Column>("column") && registerComponent<Grid>("grid") &&
@@ -82,7 +82,7 @@ void relayout(const Object& object) {
   for (const Object* at = &object; at; at = at->parent()) {
     bool any = false;
     eachArranger(*at, [&](Arranger& one) { any = one.stale_ = true; });
-    if (!any && at != &object) break;  // its size depends on nobody below
+    if (!any && at != &object) break;  // no arranger here, so nothing above depends on it
   }
 }
 
@@ -95,8 +95,8 @@ void layoutNow(Rect& rect) {
 
 // ---- arrangers
 
-// Inner ones take the size of their content first. Then outer ones give their children places and perhaps new sizes,
-// which is why nobody's size is looked at before his turn.
+// First, from the inside out, arrangers take the size of their content. Then, from the outside in, groups place their
+// children and may resize them. So a group's size is compared only when its turn comes.
 void Arranger::settle(std::span<Arranger* const> outerFirst, int axis) {
   for (Arranger* one : std::views::reverse(outerFirst)) {
     if (one->stale_ && one->followsContent()) one->arrange(axis);
@@ -109,7 +109,7 @@ void Arranger::settle(std::span<Arranger* const> outerFirst, int axis) {
 
 void Arranger::settle(std::span<Arranger* const> outerFirst) {
   arranging = true;
-  guarded([&] {  // wishes may come from the game's own classes
+  guarded([&] {  // classes of the game may throw in wish()
     settle(outerFirst, 0);
     settle(outerFirst, 1);
   });
@@ -192,15 +192,15 @@ void Line::arrange(int axis) {
   const float room = inner(axis);
   if (axis != along_) {
     for (Rect* child : children) {
-      if (child->anchorMin()[axis] != child->anchorMax()[axis]) continue;  // follows the group by itself
+      if (child->anchorMin()[axis] != child->anchorMax()[axis]) continue;  // stretched: follows the group by itself
       const Wish wish = wishOf(*child, axis);
       const float size = std::max(wish.least, wish.flexible > 0 ? room : std::min(room, wish.preferred));
       child->setInset(axis, start(axis, size), size);
     }
     return;
   }
-  // All get what they prefer. What is left over goes to the flexible ones; what lacks is taken from those above their
-  // least size.
+  // Each child gets its preferred size. Extra space goes to flexible children; missing space comes from those above
+  // their least size.
   const Wish all = wish(axis);
   const float preferred = all.preferred - around(axis), least = all.least - around(axis);
   const float lack = preferred > least ? std::clamp((preferred - room) / (preferred - least), 0.f, 1.f) : 0;

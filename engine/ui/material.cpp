@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-Asset<Material> usual(std::string_view name) {  // one for all, so that they can be drawn at once
+Asset<Material> usual(std::string_view name) {  // shared, so that things with the same material are drawn in one go
   static const std::vector<Asset<Material>> known = [] {
     std::vector<Asset<Material>> made;
     for (const Way& way : ways()) {
@@ -37,7 +37,7 @@ bool readProperty(std::string_view text, std::vector<float>& list) {
   return true;
 }
 
-struct Recipe {  // a file as it was read, on whatever thread; its pictures are loaded when it is first used
+struct Recipe {  // a file as any thread has read it; its pictures are loaded on first use
   Material material;
   std::string picture, mask;
   mutable Asset<Material> made;
@@ -110,8 +110,8 @@ std::optional<Property> alike(const Property& value, const Property& kind) {
 const std::vector<Way>& ways() {
   static const std::vector<Way> all = {
       {"plain", {{"_Color", Colour{}}}},
-      // Frames of a sheet, to the last one when "_EndIndex" is below 0. They play by themselves, round and round, while
-      // "_CurrentIndex" is below 0; from 1 to 0 it is the progress through them.
+      // Frames of a sheet, up to the last one if "_EndIndex" is below 0. While "_CurrentIndex" is below 0 they play by
+      // themselves in a loop; from 1 down to 0 it sets the progress through them.
       {"sheet",
        {{"_StartIndex", 0},
         {"_EndIndex", -1},
@@ -119,21 +119,21 @@ const std::vector<Way>& ways() {
         {"_Glow", 0.f},
         {"_Beat", 0.f},
         {"_Alpha", 1.f}}},
-      // One frame: the whole number below "_CurrentIndex".
+      // One frame: "_CurrentIndex", rounded down.
       {"cell", {{"_CurrentIndex", 0.f}, {"_Color", Colour{}}, {"_FontColor", Colour{}}}},
-      // A picture that repeats; all such values are scale x, y, offset x, y.
+      // A repeating picture; vec4 values like this are scale x, y, offset x, y.
       {"ground", {{"_MainTex", vec4(1, 1, 0, 0)}}},
-      // Dark outside a circle. A radius of 1 reaches the edges of what is drawn.
+      // Dark outside a circle. With a radius of 1 the circle reaches the edges of the image.
       {"view-mask", {{"_Radius", 1.f}, {"_SmoothMax", 0.f}, {"_Color", Colour{0, 0, 0, 1}}}},
       {"pool", {{"_Color", Colour{}}}},                // light that fades from the middle to the rim
       {"skeleton", {{"_Black", Colour{0, 0, 0, 0}}}},  // the colour is added
       {"grey", {{"_Color", Colour{}}}},
-      // A hole: x min, y min, x max, y max in shares of the image; the radius of its two large corners in shares of the
-      // width; and the light that falls out of it.
+      // A hole: x min, y min, x max, y max as fractions of the image; the radius of its two large corners as a fraction
+      // of the width; and the light that shines out of it.
       {"guide-mask", {{"_AreaMask", vec4(0)}, {"_Corner", 0.f}, {"_Light", Colour{0, 0, 0, 0}}}},
-      // Tiles that cover everything at a radius of 0.5 and are gone at 0 and 1. The scales speed them up, row by row.
+      // Tiles that cover everything at a radius of 0.5 and vanish at 0 and 1. The scales speed them up, row by row.
       {"tiles", {{"_Radius", 0.f}, {"_RdiusScale", std::vector<float>{}}}},
-      // How far colour has spread into a grey picture, and where a gleam stands.
+      // How far colour has spread into a grey picture, and the position of a gleam.
       {"skill-icon", {{"_RangeGray", 1.f}, {"_RangeFlow", 0.f}}},
       {"scroll", {{"_MainTex_ST", vec4(1, 1, 0, 0)}, {"_MaskTex_ST", vec4(1, 1, 0, 0)}}},
   };

@@ -20,7 +20,7 @@ using Receiver = Ref<Component>;
 struct Finger {
   Pointer pointer;
   bool down = false;
-  std::vector<Receiver> over;  // those that have been entered, inner ones first
+  std::vector<Receiver> over;  // receivers of enter(), inner ones first
   Receiver pressed, clicked, dragged;
 };
 std::map<int, Finger> fingers;
@@ -110,13 +110,13 @@ void lift(Finger& finger, vec2 at) {
 void readPointers(float) {
   for (auto& [id, finger] : fingers) {
     for (Receiver* receiver : {&finger.pressed, &finger.clicked, &finger.dragged}) {
-      if (!hears(*receiver)) *receiver = {};  // for good, should it wake again
+      if (!hears(*receiver)) *receiver = {};  // for good, even if it is activated again
     }
   }
   for (const PointerEvent& event : pointerEvents()) {
     Finger& finger = fingers[event.pointer];
     finger.pointer.id = event.pointer;
-    if (event.kind == PointerEvent::Kind::Wheel) continue;  // lists ask for it
+    if (event.kind == PointerEvent::Kind::Wheel) continue;  // lists read these events themselves
     if (event.kind == PointerEvent::Kind::Down) press(finger, event.at);
     if (event.kind == PointerEvent::Kind::Move) move(finger, event.at);
     if (event.kind == PointerEvent::Kind::Up) lift(finger, event.at);

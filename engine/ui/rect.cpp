@@ -96,7 +96,7 @@ void Rect::setInset(int axis, float distance, float size) {
 }
 
 vec4 Rect::area() const {
-  object().worldPosition();  // by then it is arranged
+  object().worldPosition();  // updates size_
   return {-pivot() * size_, size_};
 }
 

@@ -8,14 +8,14 @@ namespace engine {
 
 namespace {
 
-constexpr float Slowing = 0.135f;  // what inertia leaves of the speed after a second
-constexpr float Return = 0.1f;     // seconds in which pulled content comes back, about
+constexpr float Slowing = 0.135f;  // share of the speed that is left after a second
+constexpr float Return = 0.1f;     // seconds that pulled content takes to return, roughly
 constexpr float Stiffness = 0.55f;
-constexpr float Nothing = 0.01f;  // design units that nobody sees
+constexpr float Nothing = 0.01f;  // design units; smaller distances are invisible
 
 AT_START(registerComponent<Scroll>("scroll"));
 
-// A critically damped spring: no swing, whatever the speed.
+// A critically damped spring: it never overshoots, at any speed.
 float spring(float from, float to, float& speed, float dt) {
   const float pull = 2 / Return, x = pull * dt;
   const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
@@ -24,11 +24,11 @@ float spring(float from, float to, float& speed, float dt) {
   return to + (way + push) * decay;
 }
 
-float resisted(float beyond, float view) {  // approaches the view's size, however far it is pulled
+float resisted(float beyond, float view) {  // never exceeds the view's size, however far you pull
   return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * Stiffness / view + 1)) * view, beyond);
 }
 
-// The wheel moves the innermost list below the pointer, or where there is none what goes sideways.
+// The wheel moves the innermost vertical list below the pointer; without one, the innermost horizontal list.
 const Scroll* turnedAt(vec2 screen) {
   const Scroll* sideways = nullptr;
   for (const Object* at = hit(screen); at; at = at->parent()) {
@@ -81,7 +81,7 @@ Scroll::Bounds Scroll::bounds() const {
     max = glm::max(max, at);
   }
   all.size = max - all.min;
-  // Content that is smaller than the view counts as large as it, so that it rests where its pivot holds it.
+  // Content smaller than the view counts as equally large, so that it rests where its pivot puts it.
   const vec2 lacking = glm::max(all.viewSize - all.size, vec2(0));
   all.min -= lacking * content->pivot();
   all.size += lacking;
@@ -104,7 +104,7 @@ void Scroll::setNormalized(int axis, float position) {
   velocity[axis] = 0;
 }
 
-// How far the content would have to go back after such a move, to fill the view again.
+// How far the content must move back after this move to fill the view again.
 vec2 Scroll::excess(vec2 moved) const {
   const Bounds now = bounds();
   const vec2 low = now.viewMin - now.min - moved, high = low + now.viewSize - now.size;
@@ -141,7 +141,7 @@ void Scroll::late(float) {
   if (!content) return;
   if (const float notches = notchesFor(*this);
       notches != 0 && !dragging_ && (!vertical || bounds().size.y > bounds().viewSize.y + Nothing)) {
-    constexpr float step = 200;  // design units that a notch moves it by and by
+    constexpr float step = 200;  // design units that the list moves in total for each notch
     vertical ? void(velocity.y += notches * step * std::log(Slowing)) : turnPage(notches < 0 ? 1 : -1);
   }
   const float dt = now().realDt;

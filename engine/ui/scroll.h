@@ -9,21 +9,21 @@ namespace engine {
 
 class Scroll : public Component,
                public Drags,
-               public Clicks {  // a derived class with a late() of its own calls this one
+               public Clicks {  // a derived class with its own late() must call this one
  public:
   using Needs = Rect;
   static void describe(Fields<Scroll>& f);
 
-  Ref<Rect> content, view;  // no view: its own rectangle
+  Ref<Rect> content, view;  // without a view: its own rectangle
   bool horizontal = false, vertical = true;
-  bool elastic = true;  // content can be pulled beyond its end and comes back
+  bool elastic = true;  // content can be pulled beyond its end and returns
   bool inertia = true;
   vec2 velocity{0};  // design units a second
 
   vec2 normalized() const;  // 0 … 1 on each axis; vertical 1 is the top
   void setNormalizedX(float x) { setNormalized(0, x); }
   void setNormalizedY(float y) { setNormalized(1, y); }
-  Calls<vec2> onChange;  // in the late step of a frame in which the content has moved or a size has changed
+  Calls<vec2> onChange;  // in the late step of a frame in which the content moved or a size changed
 
   void touch(Pointer& pointer) override;
   void beginDrag(Pointer& pointer) override;
@@ -33,10 +33,10 @@ class Scroll : public Component,
  protected:
   void late(float) override;
   void disabled() override { dragging_ = false; }
-  virtual void turnPage(int way) {}  // 1: the next. By the wheel, where nothing goes up and down
+  virtual void turnPage(int way) {}  // 1: the next page. Called for the wheel on a horizontal list
 
  private:
-  struct Bounds {  // in the axes of the view
+  struct Bounds {  // in local coordinates of the view
     vec2 viewMin{0}, viewSize{0}, min{0}, size{0};
   };
   const Rect& window() const { return view ? *view : *object().rect(); }
@@ -48,8 +48,8 @@ class Scroll : public Component,
   bool setEnd(std::string_view text);
 
   bool dragging_ = false;
-  vec2 pressed_{0}, start_{0};  // of the drag: the pointer in the view, and the content
-  vec2 last_{0};                // the content's place at the end of the last frame
+  vec2 pressed_{0}, start_{0};  // start of the drag: the pointer in the view, and the content
+  vec2 last_{0};                // the content's position at the end of the last frame
   std::optional<Bounds> known_;
 };
 

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 struct Level {
-  bool ui = false;  // the layer "UI", above the unnamed one
+  bool ui = false;  // the layer "UI", in front of the unnamed one
   int order = 0;
   auto operator<=>(const Level&) const = default;
 };
@@ -97,7 +97,7 @@ bool contains(const Rect& rect, vec2 ui) {
   const auto corners = rect.corners();
   const vec2 up = vec2(corners[1] - corners[0]), right = vec2(corners[3] - corners[0]), at = ui - vec2(corners[0]);
   const auto cross = [](vec2 a, vec2 b) { return a.x * b.y - a.y * b.x; };
-  const float area = cross(right, up);  // 0 when it is scaled to nothing
+  const float area = cross(right, up);  // 0 if its scale is 0
   const float x = cross(at, up) / area, y = cross(right, at) / area;
   return x >= 0 && x < 1 && y >= 0 && y < 1;  // false for NaN, too
 }

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Who hears a press of that graphic. Sticks and lists want to be dragged.
+// The component that receives a press on this graphic. Sticks and lists don't count, since they are for dragging.
 Component* pressedThrough(const Object* from) {
   for (; from; from = from->parent()) {
     for (Component* one = from->first(); one; one = one->next()) {
@@ -33,22 +33,23 @@ const Rect& viewOf(const Scroll& list) { return list.view ? *list.view : *list.o
 
 vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
 
-// Where in that area, in pixels, a touch gets something that is asked for.
+// A point in the area, in pixels, where a touch reaches an object that passes the test.
 template <class F>
 std::optional<vec2> touchIn(vec4 area, F isMeant) {
   constexpr float shares[] = {0.5f, 0.12f, 0.88f};
   for (const float y : shares) {
     for (const float x : shares) {
       const vec2 at = toScreen({glm::mix(area.x, area.z, x), glm::mix(area.y, area.w, y)});
-      const bool isSeen = glm::clamp(at, vec2(0), screenSize()) == at;  // panels cover no more than the screen
+      const bool isSeen = glm::clamp(at, vec2(0), screenSize()) == at;  // panels cover only the screen
       if (isSeen && isMeant(hit(at))) return at;
     }
   }
   return {};
 }
 
-// All that can be touched of it, such as the name below an icon. What is as large as the screen, be it small while it
-// opens, shows by a text that it can be pressed. Without one it only closes what lies above it, as the back key does.
+// The whole touchable area of the component, including parts such as the name below an icon. A component of nearly the
+// screen's size (its scale doesn't matter, since it may be opening) is marked at its text. Without a text it only
+// closes what is in front of it, as the back key does, and isn't a target.
 std::optional<vec4> shownArea(const Component& what) {
   const Rect& rect = *what.object().rect();
   vec4 area = areaOf(rect);
@@ -65,9 +66,9 @@ std::optional<vec4> shownArea(const Component& what) {
   return label ? std::optional(areaOf(*label->object().rect())) : std::nullopt;
 }
 
-// The part of a list's view above and below which something else lies over it, such as the tabs of the main screen.
+// The part of a list's view that isn't covered at the top or bottom, for example by the tabs of the main screen.
 vec4 openView(const Scroll& list) {
-  constexpr float Step = 40, Least = 0.5f;  // of its height: else it is covered for another reason
+  constexpr float Step = 40, Least = 0.5f;  // of its height; if less is open, something else covers the list
   const vec4 whole = areaOf(viewOf(list));
   vec4 open = whole;
   const auto isOpen = [&](float y) {
@@ -115,7 +116,7 @@ std::vector<Target> targets() {
 void bring(const Target& target) {
   Scroll* list = target.what->object().above<Scroll>();
   if (!list || !list->isEnabled()) return;
-  constexpr float Quickness = 5;  // it rolls on a little, so that one sees what follows
+  constexpr float Quickness = 5;  // the list moves a little further, to show the next row
   const vec4 view = openView(*list), part = areaOf(*target.what->object().rect());
   const vec2 below = glm::max(vec2(view) - vec2(part), vec2(0));
   const vec2 above = glm::max(vec2(part.z, part.w) - vec2(view.z, view.w), vec2(0));
@@ -126,7 +127,7 @@ void bring(const Target& target) {
 
 const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec2 way) {
   const vec2 across(way.y, way.x);
-  // From where to where an area reaches along an axis.
+  // The extent of an area along an axis.
   const auto span = [](vec4 area, vec2 axis) {
     const float one = glm::dot(vec2(area), axis), other = glm::dot(vec2(area.z, area.w), axis);
     return vec2(std::min(one, other), std::max(one, other));
@@ -143,14 +144,14 @@ const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec
     const float ahead = gap(span(one.area, way), span(from.area, way));
     const vec2 its = span(one.area, across), own = span(from.area, across);
     const float aside = gap(its, own);
-    // Neighbours that only stand a little higher are the last that somebody means who goes up.
+    // When going up, a neighbour that is barely higher comes last. The same holds for the other directions.
     const float sideways = std::abs(glm::dot(apart, across)), onwards = glm::dot(apart, way);
     const float askew = aside > 0 && ahead <= 0 && sideways > onwards ? 2000.f : 0;
     const bool isStraight =
         holds(its, glm::dot(middle(from.area), across)) || holds(own, glm::dot(middle(one.area), across));
-    // What only reaches below the end of something wide, or stands above the row along which one goes.
+    // Targets that aren't straight ahead come later.
     const float oblique = isStraight ? 0 : way.x != 0 ? 600.f : 250.f;
-    const bool isOut = list && !isInList && way.y != 0 && list->vertical;  // what lies around a list follows its end
+    const bool isOut = list && !isInList && way.y != 0 && list->vertical;  // targets outside come after its end
     const float out = isOut ? 1000.f : 0;
     const float far = out + askew + oblique + ahead + 2 * aside + 0.2f * sideways + 0.05f * onwards;
     if (far < least) least = far, best = &one;

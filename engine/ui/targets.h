@@ -1,7 +1,7 @@
-// What can be pressed by somebody who has no finger on the screen: where keys and gamepads go from button to button.
+// Buttons for players without a pointer: keys and gamepads go from one target to the next.
 //
-// A target is what a touch would reach now: nothing that lies below something else, or that a filter keeps from it. The
-// next rows of a list count as well, though they can't be seen yet: to be pressed they have to be shown first.
+// A target is a component that a touch would reach now, so nothing that is covered or that a filter blocks. The next
+// rows of a list count as well, though they are still hidden: scroll to them before you press them.
 #pragma once
 
 #include "engine/ui/pointer.h"
@@ -11,17 +11,17 @@ namespace engine {
 class Input;
 
 struct Target {
-  Ref<Component> what;        // it hears the press
-  vec4 area{0};               // to be marked, in the world of the UI: left, bottom, right and top
-  std::optional<vec2> touch;  // where a finger would get it, in pixels; none: beyond the edge of its list
+  Ref<Component> what;        // receives the press
+  vec4 area{0};               // the area to mark, in UI coordinates: left, bottom, right and top
+  std::optional<vec2> touch;  // pixel that a finger would touch; none: hidden beyond the edge of its list
 };
 
-std::vector<Target> targets();                    // the topmost last
-std::optional<Target> targetOf(Component& what);  // none while it can't be reached
-void bring(const Target& target);                 // moves its list, if it lies in one, until all of it can be seen
-Input* typing();                                  // which field gets what is typed; may be none
+std::vector<Target> targets();                    // the topmost is last
+std::optional<Target> targetOf(Component& what);  // none if it can't be reached
+void bring(const Target& target);                 // if it is in a list, scrolls until all of it is visible
+Input* typing();                                  // the field that receives typed text; may be nullptr
 
-// The next one that way, a unit vector along an axis. None when there isn't any.
+// The next target in that direction, a unit vector along an axis. nullptr if there is none.
 const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec2 way);
 
 }  // namespace engine

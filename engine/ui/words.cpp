@@ -1,6 +1,7 @@
-// What the scripted player can do with the UI: tap, drag, up, until and print.
+// Script words for the UI: tap, drag, up, until and print.
 //
-// A node is named by the end of its path, "Buttons/Resume"; of several the topmost counts. Distances are design units.
+// Name a node by the end of its path: "Buttons/Resume". If several match, the topmost counts. Distances are in design
+// units.
 #include <ranges>
 #include <stdexcept>
 
@@ -15,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr float Patience = 5;  // seconds until something has to be there
+constexpr float Patience = 5;  // seconds to wait until something appears
 
 bool isCalled(const Object* object, std::string_view path) {
   for (; object; object = object->parent()) {
@@ -27,7 +28,7 @@ bool isCalled(const Object* object, std::string_view path) {
   return false;
 }
 
-// Of the objects that show something, or hold one that does, the topmost.
+// The topmost matching object that shows something or contains something that does.
 Object* findShown(std::string_view path) {
   for (const Showing::Item& item : std::views::reverse(showing().items)) {
     for (Object* at = &item.component->object(); at; at = at->parent()) {
@@ -54,7 +55,7 @@ const Object* findActive(std::string_view path) {
   return nullptr;
 }
 
-// Where a touch of the node's centre lands on it or on something inside.
+// The node's centre, if a touch there reaches the node or something inside it.
 std::optional<vec2> touchable(std::string_view path) {
   const Object* object = findShown(path);
   if (!object || !object->rect()) return {};

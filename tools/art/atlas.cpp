@@ -15,7 +15,7 @@ constexpr int gap = 4;
 
 bool sliced(const Sprite& sprite) { return sprite.border != std::array<int, 4>{}; }
 
-// Smallest page of powers of two that holds all, wide ones before high ones.
+// The smallest page that holds everything, with sides of powers of two; wide pages come before high ones.
 Box place(std::vector<stbrp_rect>& rects) {
   for (int size = 64; size <= 4096; size *= 2)
     for (const Box page : {Box{0, 0, size, size / 2}, Box{0, 0, size, size}}) {

@@ -1,7 +1,7 @@
 // Many sprites on one page.
 //
-// Sprites lose their empty margins (nine-slices keep them, since their borders count from there) and lie four pixels
-// apart, so that neither smoothing nor a copy of the page at half its size mixes neighbours. The outermost pixels of a
+// Empty margins of sprites are cut off, except for nine-slices, whose borders count from there. Sprites are four pixels
+// apart, so that smoothing, or a copy of the page at half its size, never mixes neighbours. The outermost pixels of a
 // nine-slice are repeated into the gap.
 #pragma once
 
@@ -24,6 +24,6 @@ struct Atlas {
   std::string list;  // one line for each sprite; docs/content.md gives the columns
 };
 
-Atlas pack(const std::vector<Sprite>& sprites);  // throws when they need more than 4096 x 4096
+Atlas pack(const std::vector<Sprite>& sprites);  // throws if they need more than 4096 x 4096
 
 }  // namespace art

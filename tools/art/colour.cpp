@@ -21,7 +21,7 @@ Lab scaled(Lab c, float base, float contrast, float chroma) {
   return {base + contrast * c.l, c.a * chroma, c.b * chroma};
 }
 
-// Dusk colours of the crowd: half as bright, never brighter than a warning's rim or more colourful than a pickup.
+// Dusk colours of the crowd: half as bright, never brighter than the rim of a warning or more colourful than a pickup.
 Colour foe(Colour colour) {
   const Lab c = toLab(colour);
   const float chroma = c.chroma(), kept = chroma > 0 ? std::min(chroma * 0.62f, 0.085f) / chroma : 0;
@@ -30,10 +30,10 @@ Colour foe(Colour colour) {
 
 Colour elite(Colour colour) { return fromLab(scaled(toLab(colour), 0.2f, 0.68f, 0.85f)); }
 
-// As dim as the ground: fences and obstacles.
+// Fences and obstacles are as dim as the ground.
 Colour scenery(Colour colour) { return mix(fromLab(scaled(toLab(colour), 0.2f, 0.3f, 0.4f)), hex(0x2E4A5E), 0.35f); }
 
-// A night's haze away.
+// Things in the distance, behind night haze.
 Colour far(Colour colour) { return mix(colour, hex(0x232B60), 0.72f); }
 
 Colour grey(Colour colour) { return fromLab(scaled(toLab(colour), 0, 0.72f, 0)); }

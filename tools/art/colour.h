@@ -1,8 +1,7 @@
-// Colour rules of the art, in OKLab: there lightness and chroma mean to the eye what they say.
+// Colour rules of the art, in OKLab, where lightness and chroma match what people see.
 //
-// The crowd, the bosses and the scenery are made of the same icons as the menus. A grade moves an icon's colours into
-// the band of lightness and chroma that belongs to its place, so that thousands of grumblers never hide the hero, his
-// shots or a danger.
+// The crowd, the bosses and the scenery use the same icons as the menus. A grade moves an icon's colours into the range
+// of lightness and chroma for its place, so that thousands of grumblers never hide the hero, its shots or a danger.
 #pragma once
 
 #include <string_view>
@@ -16,11 +15,11 @@ struct Lab {
   float chroma() const;
 };
 
-Lab toLab(engine::Colour colour);    // alpha is left out
+Lab toLab(engine::Colour colour);    // ignores alpha
 engine::Colour fromLab(Lab colour);  // clamped to what a screen can show
 engine::Colour mix(engine::Colour from, engine::Colour to, float part);
 
 using Grade = engine::Colour (*)(engine::Colour);
-Grade findGrade(std::string_view name);  // none when there is no such grade
+Grade findGrade(std::string_view name);  // empty if there is none
 
 }  // namespace art

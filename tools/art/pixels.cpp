@@ -53,7 +53,7 @@ void nearest(float* line, int count, int step, std::vector<float>& value, std::v
   }
 }
 
-float noise(float x, float y) {  // smooth, 0 to 1, one hill a unit
+float noise(float x, float y) {  // smooth, 0 to 1, about one peak for each unit
   auto corner = [](int x, int y) {
     uint32_t h = uint32_t(x) * 0x9E3779B1u ^ uint32_t(y) * 0x85EBCA77u;
     h = (h ^ h >> 15) * 0x2C1B3C6Du;
@@ -71,7 +71,7 @@ float noise(float x, float y) {  // smooth, 0 to 1, one hill a unit
 
 Box content(const Picture& picture) {
   int left = picture.width, right = 0, top = picture.height, bottom = 0;
-  auto filled = [&](int y, int from, int to) {  // the first isn't empty, or one differs from that before it
+  auto filled = [&](int y, int from, int to) {  // the first pixel isn't empty, or two neighbours differ
     const Pixel* p = &picture.at(0, y) + from;
     return from < to && (*p != Pixel{} || std::memcmp(p, p + 1, size_t(to - from - 1) * sizeof(Pixel)) != 0);
   };
@@ -131,7 +131,7 @@ Band measure(const Picture& picture) {
 }
 
 void recolour(Picture& picture, Grade grade) {
-  Pixel seen, made;  // flat art repeats its colours
+  Pixel seen, made;  // the last conversion, since flat art repeats its colours
   for (Pixel& p : picture.pixels) {
     if (!p.a) continue;
     if (p != seen) {
@@ -148,7 +148,7 @@ void grow(Picture& picture, std::span<const Edge> edges) {
   const int width = picture.width, height = picture.height;
   std::vector<float> distance;
   for (const Pixel& p : picture.pixels) {
-    const float gap = std::max(0.0f, 0.5f - float(p.a) / 255);  // from the outline to a pixel that it covers in part
+    const float gap = std::max(0.0f, 0.5f - float(p.a) / 255);  // from the outline to a partly covered pixel
     distance.push_back(p.a ? gap * gap : 1e10f);
   }
   const size_t longest = size_t(std::max(width, height));

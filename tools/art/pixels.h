@@ -1,7 +1,7 @@
-// Pictures in memory, and what a drawing needs that SVG lacks: colour grades, edges that grow out of a silhouette,
-// light, and the noise that eats a fallen grumbler.
+// Pictures in memory, and effects that SVG lacks: colour grades, edges that grow out of a silhouette, light, and the
+// noise that eats a fallen grumbler.
 //
-// Colours are multiplied by their alpha. A pixel with colour and without alpha is light: it adds to what lies below.
+// Colours are premultiplied. A pixel with colour but without alpha is light: it is added to the pixels below.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@
 namespace art {
 
 struct Pixel {
-  uint8_t b = 0, g = 0, r = 0, a = 0;  // in the order in which cairo keeps them
+  uint8_t b = 0, g = 0, r = 0, a = 0;  // cairo's order
   bool operator==(const Pixel&) const = default;
 };
 
@@ -33,25 +33,25 @@ struct Picture {
 
 struct Edge {
   engine::Colour colour;
-  float width = 0;  // pixels, from the drawing outwards
+  float width = 0;  // pixels, outwards from the drawing
 };
 
-Box content(const Picture& picture);  // what isn't empty
+Box content(const Picture& picture);  // the part that isn't empty
 Picture cut(const Picture& picture, Box box);
-Picture half(const Picture& picture);  // every four pixels become one
+Picture half(const Picture& picture);  // averages blocks of four pixels
 void lay(const Picture& above, Picture& below, int x = 0, int y = 0, float alpha = 1);
 
-// How light and colourful a picture is: what lies between the darkest and the lightest tenth, and the chroma that nine
-// in ten stay below. Each layer of the battle has a band of its own, so that the one above it stands out.
+// The range of a picture's lightness (without the darkest and lightest tenth) and its chroma (without the highest
+// tenth). Each layer of the battle has its own band, so that it stands out from the layer below.
 struct Band {
   float darkest = 0, lightest = 0, chroma = 0;
 };
 Band measure(const Picture& picture);
 
 void recolour(Picture& picture, Grade grade);
-void grow(Picture& picture, std::span<const Edge> edges);  // the widest lies lowest
+void grow(Picture& picture, std::span<const Edge> edges);  // the widest edge is lowest
 void shine(Picture& picture);                              // turns the drawing into light
-// Holes of about that many pixels; (x, y) is where the picture lies in their pattern.
+// Makes holes about `grain` pixels wide; (x, y) is the picture's position in their pattern.
 void eat(Picture& picture, float part, float grain, int x = 0, int y = 0);
 
 }  // namespace art

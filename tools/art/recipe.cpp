@@ -19,10 +19,10 @@ using Words = std::map<std::string, std::string, std::less<>>;
 struct Kit {
   Words colours;
   std::map<std::string, xml_node, std::less<>> drawings;
-  std::map<std::string, xml_node, std::less<>> rows;  // what stands in the other files, by name
+  std::map<std::string, xml_node, std::less<>> rows;  // elements of the other files, by name
 };
 
-// What a drawing's user says about the whole of it, unless the drawing has a use of its own for the word.
+// Attributes that apply to a drawing as a whole, unless the drawing uses the word itself.
 constexpr std::string_view layerWords[] = {"at", "turn", "scale", "edge", "grade", "light", "alpha", "eaten", "grain"};
 bool ofLayer(std::string_view word) { return std::ranges::find(layerWords, word) != std::end(layerWords); }
 
@@ -56,7 +56,7 @@ std::string filledIn(std::string_view text, const Words& given, const Kit& kit) 
   return out;
 }
 
-// A drawing among sprites or products stands for several of them; inside a picture it is one layer.
+// Among sprites or products, a drawing becomes several of them; inside a picture it becomes one layer.
 void fill(xml_node from, xml_node to, const Words& given, const Kit& kit, bool inPicture);
 
 void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture);
@@ -75,8 +75,9 @@ void fillCopies(xml_node node, xml_node to, const Words& given, const Kit& kit, 
   }
 }
 
-// scatter="90 1920 1080 7 12 0.3": ninety copies over that area, by seed 7, turned by up to 12 degrees and up to 30 %
-// larger or smaller. The area repeats without a seam, so what crosses its border comes in again on the other side.
+// scatter="90 1920 1080 7 12 0.3": ninety copies in an area of 1920 x 1080, with random seed 7, turned by up to 12
+// degrees and scaled by up to 30 %. The area repeats without a seam, so a copy that crosses its border continues on the
+// other side.
 void fillScattered(xml_node node, xml_node to, const Words& given, const Kit& kit, bool inPicture) {
   std::istringstream text(filledIn(node.attribute("scatter").value(), given, kit));
   int count = 0, seed = 0;
@@ -85,7 +86,7 @@ void fillScattered(xml_node node, xml_node to, const Words& given, const Kit& ki
   engine::Random random(static_cast<uint64_t>(seed));
   const float reach = 360;
   std::vector<engine::vec2> taken;
-  auto room = [&](engine::vec2 at) {  // to the nearest one so far
+  auto room = [&](engine::vec2 at) {  // distance to the nearest copy so far
     float least = width + height;
     for (engine::vec2 other : taken) {
       const float dx = std::abs(at.x - other.x), dy = std::abs(at.y - other.y);
@@ -134,7 +135,7 @@ void fillOne(xml_node node, xml_node to, const Words& given, const Kit& kit, boo
   }
   Words own;
   for (auto a : drawing->second.attributes()) own[a.name()] = filledIn(a.value(), {}, kit);
-  if (auto like = node.attribute("like")) {  // the words of another row, such as the icons of a boss
+  if (auto like = node.attribute("like")) {  // takes over the words of another row, such as the icons of a boss
     const auto row = kit.rows.find(filledIn(like.value(), given, kit));
     if (row == kit.rows.end()) throw std::runtime_error(std::string("no row is called ") + like.value());
     for (auto a : row->second.attributes()) own[a.name()] = filledIn(a.value(), {}, kit);
@@ -164,7 +165,7 @@ void fill(xml_node from, xml_node to, const Words& given, const Kit& kit, bool i
 }  // namespace
 
 Recipes::Recipes(const fs::path& folder) {
-  std::map<fs::path, pugi::xml_document> files;  // in order of their names, so that results repeat
+  std::map<fs::path, pugi::xml_document> files;  // sorted by name, so that results repeat
   for (const auto& entry : fs::recursive_directory_iterator(folder))
     if (entry.path().extension() == ".xml") {
       const auto result = files[entry.path()].load_file(entry.path().c_str());

@@ -1,10 +1,10 @@
-// Recipes of pictures: the XML files of content/art, with everything that is written once filled in.
+// Picture recipes: the XML files of content/art, with all shared drawings filled in.
 //
-// A recipe is SVG with drawings of our own as further elements; docs/content.md tells how to write one. Reading them
-// needs neither icons nor a rasteriser, so whoever checks names of pictures can ask here.
+// A recipe is SVG with our own drawings as further elements; docs/content.md explains how to write one. Reading recipes
+// needs neither icons nor a rasteriser, so code that only checks picture names can use this.
 //
-// kit files define colours and drawings. An element named like a drawing stands for its content; "$word" in it is the
-// attribute "word" of that element, else the drawing's own one, else a colour.
+// Kit files define colours and drawings. An element with the name of a drawing is replaced by the drawing's content.
+// "$word" in it becomes the attribute "word" of that element, else the drawing's own attribute, else a colour.
 #pragma once
 
 #include <filesystem>
@@ -15,10 +15,10 @@
 
 namespace art {
 
-// One thing that the build makes: an atlas of sprites, a sheet of frames, or a single picture.
+// One result of the build: an atlas of sprites, a sheet of frames, or a single picture.
 struct Product {
   std::string path;       // below build/content, without extension: "Atlas/uicommon"
-  pugi::xml_node recipe;  // <atlas>, <sheet> or <picture>; only SVG, layer, icon, glyph and leaf are left in it
+  pugi::xml_node recipe;  // <atlas>, <sheet> or <picture>, with only SVG, layer, icon, glyph and leaf inside
 };
 
 class Recipes {

@@ -52,7 +52,7 @@ vec2 Beginner::lookUp() {
   return MathVek::normalised(target - here);
 }
 
-// None when he isn't in it.
+// Zero if the player isn't in it.
 vec2 Beginner::wayOutOf(const Warning& warning, vec2 here) const {
   const vec2 from = here - warning.at;
   if (warning.round) return glm::length(from) < warning.half.x ? MathVek::normalised(from + vec2(0, 1e-3f)) : vec2(0);
@@ -63,8 +63,8 @@ vec2 Beginner::wayOutOf(const Warning& warning, vec2 here) const {
   return inside ? std::copysign(1.f, aside) * right : vec2(0);
 }
 
-// Of sixteen ways the one on which he gets furthest before he meets somebody, or the end of the arena. He rather goes
-// on as he went.
+// Of sixteen directions, the one with the longest way before a monster or the arena's end. Prefers the current
+// direction.
 vec2 Beginner::roomiestWay(vec2 here) const {
   constexpr float sight = 8;
   const float body = battle_->player->GetColliderRadius();

@@ -1,11 +1,11 @@
-// A player who plays his first battle: he sees what there is to see and moves his thumb.
+// A simulated beginner. It sees the screen and moves its thumb.
 //
-// He looks up four times a second. Standing on a warning he leaves it by the shortest way. When somebody is close he
-// runs where there is the most room. Otherwise he fetches what lies nearest; if nothing does, he goes to meet the
-// nearest of them. In the first chapter he takes the first card that he is shown; later he has learned to prefer what
-// makes a weapon better that he has.
+// It looks up four times a second. If it stands on a warning, it leaves by the shortest way. If a monster is close, it
+// runs where there is the most room. Otherwise it fetches the nearest pickup, or walks towards the nearest monster if
+// there is none. In the first chapter it takes the first card on offer; later it prefers cards that improve a weapon
+// that it has.
 //
-// He stands for all beginners, so chapters are made for him, and he is not changed to win them.
+// It represents all beginners: chapters are balanced for it, so don't change it to make it win.
 #pragma once
 
 #include <map>
@@ -22,7 +22,7 @@ class Beginner : public BattleView {
 
  private:
   struct Warning {
-    vec2 at, half;  // a circle has only the first half
+    vec2 at, half;  // a circle only uses half.x
     float angle;
     double until;
     bool round;

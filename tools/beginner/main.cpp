@@ -1,14 +1,14 @@
-// How battles go for beginners: plays them with the real rules and tables, as fast as they go, on all cores.
+// Measures battles of beginners: plays them with the real rules and tables, as fast as possible, on all cores.
 //
 //   tools/beginner/play                 the first chapter, twenty times
 //   tools/beginner/play 3 100           the third one, a hundred times
-//   tools/beginner/play 1 5 41          the first one, five times, beginning with chance 41
-//   tools/beginner/play 1 5 41 idle     the same by somebody who never moves: he has to lose
+//   tools/beginner/play 1 5 41          the first one, five times, starting with seed 41
+//   tools/beginner/play 1 5 41 idle     the same with a player who never moves and must lose
 //   tools/beginner/play 2 20 1 1.25     the second one with 1.25 times the attack and health of a new player
-//   tools/beginner/play all 20          the whole game, twenty battles for each number
+//   tools/beginner/play all 20          the whole game, twenty battles for each number in its tables
 //   tools/beginner/play trials 20       a part of that: chapters, held (weapons), trials, gold (runs) or bosses
 //
-// Without a last number players are as strong as they should be by that chapter. The same numbers give the same
+// Without the last number, players are as strong as they should be by that chapter. The same arguments give the same
 // battles.
 #include <fmt/format.h>
 
@@ -51,27 +51,27 @@ struct Match {
   uint64_t seed = 1;
   bool idle = false;
   float power = 1;
-  int held = 0;  // the weapon that he brings along; 0: his own
+  int held = 0;  // weapon that the hero holds; 0: the usual one
 };
 
 struct Result {
-  bool won, evolved;                   // before the last boss came
-  double seconds, boss;                // the latter is the last boss's share of them
-  double crowd, kills, level, health;  // the most at once in view; the lowest percentage
-  double gold, card;                   // the latter is when he was offered his first one
-  int by;                              // Entity row of whom he lost to
-  uint64_t early;                      // a bit for each line that he had when things got serious
-  std::array<float, 40> done;          // by a weapon's line: its share of all damage
+  bool won, evolved;                   // evolved: a weapon, before the last boss
+  double seconds, boss;                // boss: the time with the last boss
+  double crowd, kills, level, health;  // crowd: the most monsters in view; health: the lowest percentage
+  double gold, card;                   // card: time of the first choice of cards
+  int by;                              // Entity row of the monster that defeated the player
+  uint64_t early;                      // a bit for each line learned by level 8
+  std::array<float, 40> done;          // by weapon line: its share of all damage
   std::array<float, 40> first;         // the same while it had its first level; 0: it never had
-  std::array<float, 12> hurt;          // by wave: how much of his health it cost him
-  std::array<float, 12> left;          // how much he had when it began; 0: it never did
-  std::array<float, 12> purse;         // and how much gold
-  std::array<float, 12> food, gear;    // by wave: how much he got back, and from what
-  std::array<float, 240> course;       // his health every CourseStep seconds
-  size_t steps;                        // so many of these
+  std::array<float, 12> hurt;          // by wave: percentage of health lost
+  std::array<float, 12> left;          // by wave: percentage of health at its start; 0: not reached
+  std::array<float, 12> purse;         // by wave: gold at its start
+  std::array<float, 12> food, gear;    // by wave: percentage of health regained, by source
+  std::array<float, 240> course;       // percentage of health every CourseStep seconds
+  size_t steps;                        // entries used in `course`
 };
 constexpr int CourseStep = 5;   // seconds
-constexpr int SupplyBits = 40;  // weapons lie below them
+constexpr int SupplyBits = 40;  // lower bits are weapons
 
 GameStartData startOf(const Match& match) {
   GameStartData start;
@@ -87,7 +87,7 @@ GameStartData startOf(const Match& match) {
     start.mode = GameMode::Daily;
     start.modifiers = ChallengeModifiers::AsStrongAs(wick.Ap * match.power, wick.MaxHp * match.power);
   } else if (start.playerAttributes.MonsterDevourer) {
-    constexpr int plenty = 50;  // a day
+    constexpr int plenty = 50;  // for a whole day
     start.killDropPlan = KillDropPlan::Create({}, 0, plenty, 0, {});
   }
   return start;
@@ -102,7 +102,7 @@ uint64_t linesOf(const BattleSkillManager& skills) {
   return lines;
 }
 
-// How much of all damage each line does while it has its first level.
+// The share of damage that each line does while it has its first level.
 class FirstLevels {
  public:
   explicit FirstLevels(const Battle& battle) : battle_(battle) {}
@@ -132,7 +132,7 @@ class FirstLevels {
 
 Result play(const Match& match) {
   constexpr double patience = 1200, frame = 1 / 60.0;
-  constexpr int serious = 8;  // level; by then he has half of his lines
+  constexpr int serious = 8;  // level; by then the hero has half of its lines
   chance() = Random(match.seed);
   Beginner player;
   Battle battle(startOf(match), player);
@@ -209,12 +209,12 @@ std::string nameOf(int entity) {
   return row ? row->Desc : "";
 }
 
-// How his health goes from half a minute to the next, and where he gets back more than is taken from him.
+// Shows the average health every half minute, and where it rises most in 90 seconds.
 void showCourse(const Results& results) {
   constexpr size_t shown = 30 / CourseStep, stretch = 90 / CourseStep;
   size_t steps = 0;
   for (const Result& result : results) steps = std::max(steps, result.steps);
-  std::vector<float> course(steps);  // whoever has lost has none left; whoever has won keeps his
+  std::vector<float> course(steps);  // lost battles count as 0, won ones keep their last value
   for (const Result& result : results) {
     for (size_t i = 0; i < steps; ++i) {
       const float health = i < result.steps ? result.course[i] : result.won ? result.course[result.steps - 1] : 0;
@@ -289,14 +289,14 @@ double middle(const Results& results, double Result::*value) {
 
 const std::string& chapterName(int mission) { return CsvAssistant::GetMissionCsv().GetRowByKey(mission)->Desc; }
 
-// So many battles for each number of a table. First all are named, then they are played at once.
+// Plays the same number of battles for each row of a table. Add all rows first; the battles then run together.
 class Series {
  public:
   explicit Series(int times) : times_(times) {}
   void add(Match match) {
     for (match.seed = 1; match.seed <= uint64_t(times_); ++match.seed) matches_.push_back(match);
   }
-  Results take() {  // in the order in which they were added
+  Results take() {  // in the order of add()
     if (results_.empty()) results_ = sideBySide<Result>(matches_, play);
     const auto from = results_.begin() + std::exchange(taken_, taken_ + times_);
     return {from, from + times_};
@@ -309,7 +309,7 @@ class Series {
   int taken_ = 0;
 };
 
-// How often battles were won by those who had it early, and how much of all damage it did.
+// Prints how many battles were won with this skill learned early, and its share of the damage.
 void printSkill(const std::string& name, const Results& all, int bit) {
   Results those;
   std::ranges::copy_if(all, std::back_inserter(those), [=](const Result& one) { return one.early >> bit & 1; });
@@ -367,7 +367,7 @@ void showChapters(int times) {
 }
 
 void showHeld(int times) {
-  constexpr int mission = 2;  // by then the first pieces of gear are there
+  constexpr int mission = 2;  // the first one with gear
   constexpr int held[] = {10111, 10011, 10041, 10151, 10341, 10351};
   Series series(times);
   for (const int weapon : held) series.add({.mission = mission, .power = planOf(mission).strength, .held = weapon});
@@ -407,11 +407,12 @@ void showGoldRuns(int times) {
 // ---- bosses
 
 struct Stand {
-  int mission, wave;  // the latter is its place in the chapter
+  int mission, wave;  // wave: its index in the chapter
   uint64_t seed;
 };
 
-// What it costs to stay beside the boss of a wave for ten seconds: percent of his health. He has plenty of it.
+// The percentage of health lost by staying next to a wave's boss for ten seconds. The hero has extra health to survive
+// it.
 float standBeside(const Stand& stand) {
   constexpr float seconds = 10, frame = 1 / 60.f, plenty = 1000;
   chance() = Random(stand.seed);

@@ -1,5 +1,5 @@
-// Does the same with many things on all cores. A battle has the whole program to itself (chance, tables), so each core
-// gets a process of its own; what they find out comes back through memory that they share.
+// Calls a function for many inputs on all cores. A battle uses global state (random numbers, tables), so each core gets
+// its own process. The results come back through shared memory.
 #pragma once
 
 #include <sys/mman.h>

@@ -1,11 +1,11 @@
-// The game without screens, for developers and tests: it signs in, does what its standard input says, a line at a time,
-// and answers each with what the player owns by then:
+// The game without screens, for developers and tests: it signs in, executes each line of its standard input, and
+// answers with everything that the player then owns:
 //
 //   $ tools/console/play --data wick
 //   win 1 2,310 1101,4
 //   = 1:80 2:710 4:25 1101:4 level 2 exp 15
 //
-// Pairs are item and count; sums of equipment stand there under its ids. All else on the output is the log.
+// Pairs are item and count; equipment is counted by its id. All other output is the log.
 #include <cstdio>
 #include <functional>
 #include <iostream>
@@ -68,7 +68,7 @@ const std::map<std::string, Act> words{
     {"revive",
      [](std::istream&) { NetworkManager::RequestBuyReborn(GameMode::MainMission, false, false, {}, complain); }},
     {"box",
-     [](std::istream& line) {  // along a chapter
+     [](std::istream& line) {  // a gift for progress in a chapter
        int id = 0;
        line >> id;
        NetworkManager::RequestMissionReceiveBox(id, {}, complain);
@@ -81,7 +81,7 @@ const std::map<std::string, Act> words{
        if (!rows.empty()) EquipManager::Instance().RequestUpgradeEquip(rows.front(), levels, {}, complain);
      }},
     {"merge",
-     [](std::istream& line) {  // all pieces of this kind into the first
+     [](std::istream& line) {  // merges all pieces of this kind into the first
        int equip = 0;
        line >> equip;
        EquipManager::Instance().RequestComposeEquip(rowsOf(equip), {}, {}, complain);
@@ -104,7 +104,7 @@ const std::map<std::string, Act> words{
        GameUtils::Develop::DoRequestChangeResource(count, item);
      }},
     {"order",
-     [](std::istream& line) {  // to the server: see server/developer.cpp
+     [](std::istream& line) {  // a command for the server: see server/developer.cpp
        std::string order;
        std::getline(line >> std::ws, order);
        GameUtils::Develop::DoRequestTools(order);
@@ -133,7 +133,7 @@ Routine talk() {
   const auto idle = [] { return HttpNetManager::Instance().IsIdle() && MailManager::IsIdle(); };
   co_await until(&NetworkManager::IsLogin);
   while (true) {
-    co_await nextFrame();  // what has just ended may ask for more
+    co_await nextFrame();  // a callback may send further requests
     co_await until(idle);
     printState();
     std::string line, word;

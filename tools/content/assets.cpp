@@ -1,4 +1,4 @@
-// Which pictures, sounds and layouts there are, as far as their sources tell.
+// Lists pictures, sounds and layouts, going by their sources.
 #include <nlohmann/json.hpp>
 
 #include "engine/base/files.h"
@@ -10,7 +10,7 @@ namespace content {
 
 namespace {
 
-// Sounds by the lines that begin them: "button back: short falls" in sound/effects.txt, "as Music/M1" in a score.
+// Sounds, by their first lines: "button back: short falls" in sound/effects.txt, "as Music/M1" in a score.
 std::set<std::string> soundsIn(const std::filesystem::path& content) {
   std::set<std::string> sounds;
   const auto eachLine = [](const std::filesystem::path& file, auto&& take) {
@@ -30,7 +30,7 @@ std::set<std::string> soundsIn(const std::filesystem::path& content) {
   return sounds;
 }
 
-// Where a figure has its pictures from if not from its own recipe.
+// The atlas of a figure, if it doesn't use its own pictures.
 std::string atlasOf(const std::filesystem::path& content, const std::filesystem::path& figure) {
   const auto file = engine::readFile(content / "skeleton" / (figure.parent_path().string() + ".json"));
   if (!file) return "";

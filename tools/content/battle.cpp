@@ -1,4 +1,4 @@
-// Rules of the battle's tables: creatures, weapons and supplies, chapters and waves, what lies about.
+// Rules for the tables of the battle: creatures, weapons and supplies, chapters and waves, pickups.
 #include "game/tables/choices.h"
 #include "game/tables/drop.h"
 #include "game/tables/entity.h"
@@ -33,7 +33,7 @@ void checkEntities(Check& check) {
   }
 }
 
-// Level n of a line needs level n − 1 and nothing else; a list that begins with -1 keeps a row out of the offers.
+// Level n of a line needs level n − 1 and nothing else. If the list begins with -1, the row is never offered.
 template <class Row>
 void checkLevels(Check& check, const Row& row, const char* column, const std::vector<int>& needs, int line,
                  int Row::*lineColumn) {
@@ -47,7 +47,7 @@ void checkLevels(Check& check, const Row& row, const char* column, const std::ve
 }
 
 void checkSkills(Check& check) {
-  std::map<int, int> highest;  // ordinary level of each line
+  std::map<int, int> highest;  // id of the highest ordinary level of each line
   for (const game::WeaponRow& row : GetWeaponCsv().GetTable()) {
     if (row.Quality == 1) highest[row.weapon_skill_id] = std::max(highest[row.weapon_skill_id], row.ID);
     if (row.Trajectory < 1 && row.BulletID) check.wrong(&row, "Trajectory", "fires nothing");
@@ -103,7 +103,7 @@ void checkDrops(Check& check) {
   }
   for (const game::BattleItemRow& row : GetBattleItemCsv().GetTable()) {
     using namespace game::BattleItemType;
-    const bool kept = row.item_type == Equipment || row.item_type == Scroll;  // reward lists carry these on by their id
+    const bool kept = row.item_type == Equipment || row.item_type == Scroll;  // these keep their id in reward lists
     const bool owned = GetItemCsv().GetRowByKey(row.id);
     if (kept && !owned) check.wrong(&row, "id", "what the hero takes home must be an item");
     if (!kept && owned) check.wrong(&row, "id", "reward lists would take it for the item of this number");

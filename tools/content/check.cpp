@@ -22,7 +22,7 @@ const std::vector<Complaint>& Check::run() {
   values_.clear();
   for (const auto& [table, read] : read_) found_.insert(found_.end(), read.complaints.begin(), read.complaints.end());
   std::ranges::move(readLayouts(project_ / "content"), std::back_inserter(found_));
-  // What others miss in a table that can't be read would only hide why.
+  // If a table can't be read, the other rules would only report follow-up mistakes and hide the cause.
   const auto isRead = [](const auto& one) { return !one.second.source.text.empty(); };
   if (std::ranges::all_of(read_, isRead)) applyRules();
   std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {

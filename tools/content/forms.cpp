@@ -1,4 +1,4 @@
-// Rules of a single column: which numbers it takes, how long its lists are, which rows there must be.
+// Rules for single columns: allowed numbers, lengths of lists, required rows.
 #include "tools/content/check.h"
 
 namespace content {
@@ -32,7 +32,7 @@ const Range ranges[] = {
 
 struct Length {
   const char *table, *columns;
-  std::vector<size_t> entries;  // empty: any number of them
+  std::vector<size_t> entries;  // empty: any number
   size_t numbers = 0;           // in each group
 };
 
@@ -72,7 +72,7 @@ const Length lengths[] = {
     {"OfflineEarnCfg", "other_display", {}, 2},
 };
 
-// Ids from `from` on follow each other without gap, at least as far as `least`; those above `most` are another matter.
+// Ids from `from` on are consecutive, at least up to `least`. Ids above `most` aren't checked.
 struct Run {
   const char* table;
   int from, least, most;
@@ -86,7 +86,7 @@ const Run runs[] = {
     {"Talent", 2001, 2001, 2999},
 };
 
-// Rows that the code asks for by their number.
+// Rows that the code uses by number.
 struct Needed {
   const char* table;
   std::vector<int> ids;

@@ -1,4 +1,4 @@
-// Rules of the tables around the battle: equipment, shop, tasks, talents, panels.
+// Rules for the tables outside the battle: equipment, shop, tasks, talents, panels.
 #include "game/tables/challenge.h"
 #include "game/tables/equip.h"
 #include "game/tables/event.h"
@@ -83,7 +83,7 @@ void checkChapters(Check& check) {
   }
 }
 
-// A chest that all tasks together can't open is a fault in one of the two tables.
+// All tasks together must give enough points for each chest.
 template <class Tasks, class Chests>
 void checkPoints(Check& check, const Tasks& tasks, const Chests& chests, auto points, auto need, const char* column) {
   int sum = 0;
@@ -138,12 +138,12 @@ void checkTalents(Check& check) {
   }
 }
 
-// Panels whose code relies on a column of their row.
+// Panels whose code relies on a value in their row.
 struct Window {
   std::vector<int> ids;
   int game::PanelUIRow::*column;
   const char* name;
-  bool set;  // other than 0
+  bool set;  // true: the value must not be 0
   const char* why;
 };
 

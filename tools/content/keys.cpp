@@ -1,4 +1,4 @@
-// What the JSON objects of a column must hold: as game/tables/choices.h says, and as weapon classes have registered it.
+// The keys that JSON objects of a column need, by game/tables/choices.h and by the registered weapon classes.
 #include "game/battle/weapons/weapon_base.h"
 #include "game/tables/choices.h"
 #include "game/tables/weapon.h"
@@ -12,7 +12,7 @@ using Choices = std::span<const game::Choice>;
 
 const struct {
   const char *table, *column;
-  std::string_view by;  // the key of the number that decides about the others
+  std::string_view by;  // the key whose number decides which other keys are needed
   Choices choices;
 } forms[] = {{"Entity", "ComponentParam", "Index", game::entityParts},
              {"Mission", "Goal", "Type", game::goals},
@@ -33,7 +33,7 @@ struct Object {
     if (found == choices.end()) return wrong("nobody knows what to do for", std::to_string(number)), "";
     return found->keys;
   }
-  void compare(std::initializer_list<std::string_view> lists) {  // with the keys of all who read it
+  void compare(std::initializer_list<std::string_view> lists) {  // with the keys of everything that reads the object
     std::set<std::string_view> known;
     for (const std::string_view list : lists) {
       bool needed = true;

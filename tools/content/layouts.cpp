@@ -1,4 +1,4 @@
-// Files that the game reads as they are. One with a slip would only be missed when a player comes to it.
+// Files that the game reads directly. Without this check, players would find the mistakes.
 #include <pugixml.hpp>
 
 #include "engine/base/files.h"
@@ -9,7 +9,7 @@ namespace content {
 std::vector<Complaint> readLayouts(const std::filesystem::path& content) {
   std::vector<Complaint> complaints;
   for (const char* kind : {"layout", "material", "Fonts", "clips", "skeleton"}) {
-    std::error_code none;  // no folder, nothing to read
+    std::error_code none;  // a missing folder has nothing to check
     for (const auto& entry : std::filesystem::recursive_directory_iterator(content / kind, none)) {
       if (entry.path().extension() != ".xml") continue;
       const std::string text = engine::readFile(entry.path()).value_or("");

@@ -1,6 +1,6 @@
-// What tables take from each other: every id and key in these columns must be a row of the other table.
+// Links between tables: every id and key in these columns must be a row of the other table.
 //
-// 0, negative numbers and empty cells stand for "none" everywhere.
+// 0, negative numbers and empty cells mean "none".
 #include "game/tables/stats.h"
 #include "tools/content/check.h"
 
@@ -128,7 +128,7 @@ const Link links[] = {
     {"FunctionCfg", "functionLanguageId lockLanguageId", "Language"},
 };
 
-// Ids in the JSON objects of a column. "CallId" stands for "CallId1" and so on too, "*FxId" for all that ends so.
+// Ids in the JSON objects of a column. "CallId" also covers "CallId1" and so on; "*FxId" covers all keys that end so.
 struct KeyLink {
   const char *table, *column, *key, *to;
 };
@@ -146,7 +146,7 @@ const KeyLink keyLinks[] = {
     {"Mission", "Goal", "KillId", "Entity"},
 };
 
-// Columns whose JSON objects name stats, and what else may stand there.
+// Columns whose JSON objects contain stats, and the other keys allowed there.
 struct StatColumn {
   const char *table, *column;
   std::set<std::string_view> others;

@@ -1,5 +1,5 @@
-// Animations of figures and states of clips that the game's code plays by name, and the events that it waits for: what
-// is missing would leave a boss standing or a panel waiting for ever.
+// Animations, clip states and events that the game's code uses by name. If one were missing, a boss would stand still
+// or a panel would wait for ever.
 #include <nlohmann/json.hpp>
 
 #include "engine/anim/figure.h"
@@ -48,7 +48,7 @@ bool tells(const Json& owner, std::string_view event) {
   return std::ranges::any_of(events, [&](const Json& one) { return event.empty() || one[1] == event; });
 }
 
-// Calls `each` with every word's name, and its event when it has one.
+// Calls `each` with the name of each word, and its event if it has one.
 template <class Each>
 void eachWord(std::string_view words, Each each) {
   for (std::string_view word : game::split(words, ' ')) {
@@ -78,7 +78,7 @@ void checkFigures(Check& check) {
   }
 }
 
-// Of two classes with one number the game only ever makes the first.
+// If two classes have the same number, the game only uses the first.
 template <class Base>
 void checkNumbers(Check& check, const char* folder) {
   const auto& known = game::ClassHelper::GetAllDerivedTypes<Base>();  // in their order
@@ -100,14 +100,13 @@ std::set<std::string> shownBy(const engine::Figure& figure) {
   return pictures;
 }
 
-// A figure leaves out the parts of its rig that nobody has painted, but not all of them. Large pictures that only a
-// figure shows look unused, so each of those is looked for.
+// A figure may lack some parts of its rig, but not all. Large pictures that only figures use must all exist.
 void checkPictures(Check& check, const std::filesystem::path& folder) {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".json") continue;
     const std::string part = std::filesystem::relative(entry.path(), folder).replace_extension().string();
     const Json figures = read(entry.path());
-    std::set<std::string> rigs;  // that others are like; nobody shows them
+    std::set<std::string> rigs;  // figures that only serve as a base for others
     for (const Json& lines : figures) rigs.insert(lines.value("like", ""));
     for (const auto& [name, lines] : figures.items()) {
       const auto figure = engine::findFigure(part + "/" + name);

@@ -1,11 +1,11 @@
-// Pictures, sounds and layouts that rows name.
+// Pictures, sounds and layouts that table rows refer to.
 #include "tools/content/check.h"
 
 namespace content {
 
 namespace {
 
-// "{}" stands for the cell and "{Column}" for another one of the row.
+// "{}" stands for the cell, "{Column}" for another cell of the row.
 struct PathLink {
   const char *table, *columns, *path;
 };

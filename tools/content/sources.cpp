@@ -1,4 +1,4 @@
-// Texts, rows and assets that the game's code and its layouts name outright.
+// Texts, rows and assets that the game's code and layouts refer to by name.
 #include "engine/base/files.h"
 #include "game/tables/language.h"
 #include "tools/content/check.h"
@@ -7,7 +7,7 @@ namespace content {
 
 namespace {
 
-// What stands behind a word of the source, for Check::has().
+// The meaning of the value after a word in the source, for Check::has().
 struct Word {
   std::string_view word, what, folder = "";
 };
@@ -26,7 +26,7 @@ const Word functions[] = {
 
 const Word attributes[] = {{" key=", "Language.key"}, {" sprite=", "Path", "Atlas/"}, {" layout=", "Path"}};
 
-// The first argument when it is a text or a number on its own: `"Time_S"` of `("Time_S", seconds)`.
+// The first argument, if it is a text or a number: `"Time_S"` of `("Time_S", seconds)`.
 std::string argument(std::string_view call) {
   if (call.starts_with('<')) call.remove_prefix(std::min(call.find('>'), call.size() - 1) + 1);  // load<Template>
   if (!call.starts_with('(')) return "";
@@ -36,7 +36,7 @@ std::string argument(std::string_view call) {
   return call.find_first_not_of("0123456789") == call.npos ? std::string(call) : "";
 }
 
-// How many values a call fills its text with.
+// The number of values that a call passes to fill its text.
 int valuesGiven(std::string_view call) {
   int depth = 0, commas = 0;
   bool isQuoted = false;
@@ -69,7 +69,7 @@ std::string attribute(std::string_view quoted) {
 
 void checkFiles(Check& check, const std::filesystem::path& folder, const char* extension, std::span<const Word> words,
                 std::string (*valueBehind)(std::string_view rest)) {
-  std::error_code none;  // no folder, nothing to check
+  std::error_code none;  // a missing folder has nothing to check
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() != extension) continue;
     const std::string source = engine::readFile(entry.path()).value_or("");

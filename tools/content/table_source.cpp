@@ -4,7 +4,7 @@ namespace content {
 
 namespace {
 
-// What line 2 of a packed table calls the types.
+// The names of types in line 2 of a packed table.
 const char* typeName(game::Cell cell) {
   switch (cell) {
     case game::Cell::Int:
@@ -45,7 +45,7 @@ std::string print(const Complaint& complaint) {
 std::string sourceOf(const std::string& table) { return "content/tables/" + table + ".csv"; }
 
 std::vector<Line> parseCsv(std::string_view text) {
-  constexpr std::string_view byteOrder = "\xEF\xBB\xBF";  // some spreadsheets begin a file with it
+  constexpr std::string_view byteOrder = "\xEF\xBB\xBF";  // some spreadsheet programs put it at the start of a file
   if (text.starts_with(byteOrder)) text.remove_prefix(byteOrder.size());
   std::vector<Line> lines;
   int number = 1;

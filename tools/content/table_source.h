@@ -1,4 +1,4 @@
-// The readable form of a table, in content/tables/: ordinary CSV, the first line naming the columns.
+// The readable form of a table in content/tables/: plain CSV, with the column names in the first line.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 
 namespace content {
 
-// Something wrong in the content, by its place.
+// A mistake in the content, with its location.
 struct Complaint {
   std::string file;
   int line = 0;
@@ -25,10 +25,10 @@ struct Line {
 };
 std::vector<Line> parseCsv(std::string_view text);
 
-// Fills `table` from its source by the game's own rules.
+// Fills `table` from its source, by the same rules as the game.
 struct Source {
-  std::string text;        // what the game will read; none when the lines don't fit the columns
-  std::vector<int> lines;  // of the source, for each row
+  std::string text;        // the packed table; empty if the lines don't match the columns
+  std::vector<int> lines;  // the source line of each row
 };
 Source readSource(std::string_view csv, game::BasicCsv& table, std::vector<Complaint>& complaints);
 

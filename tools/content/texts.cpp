@@ -1,4 +1,4 @@
-// Rules of the texts: all sixteen languages say all of it.
+// Rules for texts: each must exist in all sixteen languages.
 #include "game/tables/language.h"
 #include "tools/content/check.h"
 
@@ -6,7 +6,7 @@ namespace content {
 
 namespace {
 
-// The places and tags of a text, sorted: what a translation may move, but not lose.
+// The placeholders and tags of a text, sorted. A translation may move them, but must keep them all.
 std::string marks(const std::string& text) {
   std::vector<std::string> found;
   for (size_t at = 0; (at = text.find_first_of("{<", at)) != std::string::npos;) {
@@ -21,7 +21,7 @@ std::string marks(const std::string& text) {
   return all;
 }
 
-// Keys that the code makes from a row's number, up to `most`.
+// Keys that the code builds from a row's number, up to `most`.
 struct MadeKey {
   const char *table, *key;
   int most;

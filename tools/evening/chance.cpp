@@ -1,10 +1,10 @@
-// A player who doesn't know what he does, on a day on which all goes wrong that can. The same seed does the same again.
+// A simulated player who acts at random, on a day on which everything goes wrong. The same seed repeats the same run.
 //
 //   chance 150   taps, drags, goes back, turns away; the network comes and goes; answers are late, lost or refused
-//   free         all is well again, and by touches alone he gets home, into a battle and home again
-//   die          the game is killed at once; its exit code is 9
+//   free         everything works again; the player must get home by touch alone, into a battle, and home again
+//   die          kills the game at once; its exit code is 9
 //
-// After each of the first two, an error in the log ends the run, unless it says what was wrong with the network.
+// After each of the first two, an error in the log ends the run, unless the network explains it.
 #include <unistd.h>
 
 #include <algorithm>
@@ -34,13 +34,13 @@ namespace game {
 
 namespace {
 
-// ---- what the log says
+// ---- the log
 
 std::string firstFault;
 
-// What a bad network brings about: requests without an answer or with an ordered one, gifts taken twice, gold and
-// patterns spent of which no answer has told, and steps of the tutorial that wait because their button has gone. And
-// what hasty fingers do: a second tap while a panel is coming up.
+// Errors that a bad network causes: requests without an answer or with an ordered one, gifts taken twice, gold and
+// patterns spent before the answer told of them, and tutorial steps that wait for a missing button. Also errors that
+// hasty taps cause: a second tap while a panel opens.
 constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "Network ==",
                                          "HttpNetManager.",
@@ -89,12 +89,12 @@ bool isInside(const Object* at, const Object& whole) {
 
 bool isTouchable(const Object& object) { return object.active() && isInside(hit(centre(object)), object); }
 
-std::vector<Object*> touchable() {  // buttons, those in front first
+std::vector<Object*> touchable() {  // buttons, front ones first
   std::vector<Object*> found;
   for (size_t i = showing().items.size(); i-- > 0;) {
     Object* at = &showing().items[i].component->object();
     while (at && !at->get<ButtonCtrl>() && !at->get<Button>()) at = at->parent();
-    if (at && at->name == "Developers") continue;  // he isn't a developer
+    if (at && at->name == "Developers") continue;  // opens the developers' panel
     if (at && std::ranges::find(found, at) == found.end() && isTouchable(*at)) found.push_back(at);
   }
   return found;
@@ -125,10 +125,10 @@ Routine goBack() {
   feedKey(keys::Back, true);
   co_await nextFrame();
   feedKey(keys::Back, false);
-  if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.6f);  // twice in a row, and he is gone
+  if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.6f);  // a second press would quit
 }
 
-// ---- what goes wrong
+// ---- faults
 
 void hurryBattle() {
   constexpr int Present = 151;
@@ -191,7 +191,7 @@ Routine playByChance(int acts) {
   }
 }
 
-// ---- the way home
+// ---- getting home
 
 std::string whatIsOpen() {
   std::string names;
@@ -207,7 +207,7 @@ bool canStart() {
   return BattleManager::State() == BattleState::Outside && start && isTouchable(*start);
 }
 
-Routine tryToLeave() {  // whatever there is
+Routine tryToLeave() {  // from any screen
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
   const bool isAtHome = !open.empty() && open.back() == WindowID::MainUIPanel;
   return !isAtHome && dice().pick(0, 3) == 0 ? goBack() : tapSomething();
@@ -233,7 +233,7 @@ Routine fightOn() {
 }
 
 Routine fightForAMoment() {
-  constexpr int Patience = 200, Sparks = 30;  // acts; enough for a battle, and sometimes the gift gets lost
+  constexpr int Patience = 200, Sparks = 30;  // `Sparks` covers a battle; the gift may get lost
   constexpr float Moment = 3;
   for (int i = 0; BattleManager::State() != BattleState::InGame || BattleManager::Current()->time() < Moment; ++i) {
     if (i == Patience) fail("no battle goes on in" + whatIsOpen());
@@ -243,7 +243,7 @@ Routine fightForAMoment() {
   }
 }
 
-// Until there is nothing that only the game or only the server knows. Some answers may still be due to go wrong.
+// Continues until game and server agree. Some answers may still have an ordered fault.
 Routine settle() {
   HttpNetManager& net = HttpNetManager::Instance();
   const auto idle = [&] { return net.IsIdle(); };
@@ -260,7 +260,7 @@ Routine free() {
   setOnline(true);
   setLateness(0);
   co_await finish(getHome);
-  needQuietLog();  // there what has ended it is found, too
+  needQuietLog();  // reports what has ended getHome()
   co_await realSeconds(1);
   co_await finish(fightForAMoment);
   needQuietLog();

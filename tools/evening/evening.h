@@ -1,4 +1,4 @@
-// What the scripts of tools/evening can do beside words.
+// Functions that the scripts of tools/evening share, besides their words.
 #pragma once
 
 #include <span>
@@ -12,19 +12,19 @@
 namespace game {
 
 [[noreturn]] void fail(const std::string& why);  // ends the script
-Random& dice();                                  // not the game's chance; the same with the same seed
+Random& dice();                                  // separate from the game's; the same seed repeats it
 
-// Waits until all of it has been done: co_await finish(take, window, "Get");
+// Runs a routine and waits for its end: co_await finish(take, window, "Get");
 template <class... P, class... A>
 auto finish(Routine (*work)(P...), const A&... with) {
   return done(start(work(with...)));
 }
 
-Routine home();                                // waits for the main screen, and taps away what lies on it
-bool tapOn(std::span<const WindowID> panels);  // one button after the other of the newest; false when none is open
-Object* startButton();                         // of the next battle; none when that page isn't there
+Routine home();                                // waits for the main screen, and closes what covers it
+bool tapOn(std::span<const WindowID> panels);  // taps the next button of the newest one; false if none is open
+Object* startButton();                         // starts the next battle; nullptr if its page isn't open
 void pressStart();
-Routine answers();  // until all requests have theirs
+Routine answers();  // waits until all requests are answered
 Routine belongings();
 
 }  // namespace game

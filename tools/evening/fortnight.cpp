@@ -1,11 +1,11 @@
-// Two weeks of a new player who has time for a few battles a day. He fights them himself, as a beginner does, takes
-// what the pages between them have for him, and spends it on what makes him stronger.
+// Plays two weeks of a new player with time for a few battles a day. The simulated player fights as a beginner does,
+// collects the rewards on all pages, and spends them on getting stronger.
 //
-//   beginner     from now on he fights himself
-//   days 14 4    so many days, with so many battles each
+//   beginner     from now on the simulated player fights
+//   days 14 4    14 days with 4 battles each
 //
-// Each evening game and server are compared, and a line tells how far he has come, what part of the day's gold is left,
-// how much stronger he has become, and how much by the morning's upgrades alone. tools/evening/fortnight prints them.
+// Each evening it compares game and server, and prints a line: progress, the share of the day's gold that is left, how
+// much stronger the hero is, and how much of that came from the morning's upgrades. tools/evening/fortnight runs it.
 #include <fmt/format.h>
 
 #include <cmath>
@@ -66,7 +66,7 @@ void refused(int code) { log(Severity::Plain, fmt::format("fault: the server ref
 
 int fought = 0, won = 0;  // today
 
-struct Player : Beginner {  // who sees the battle in place of people
+struct Player : Beginner {  // sees the battle instead of the screen
   void Enter(Battle& battle) override {
     Sit(battle);
     battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
@@ -76,13 +76,13 @@ struct Player : Beginner {  // who sees the battle in place of people
     GameDataHub::ResetPause();
   }
 };
-Player* player = nullptr;  // of the running battle
+Player* player = nullptr;  // of the current battle
 
 Routine fight() {
   constexpr double Patience = 1200, LongestPause = 30;  // seconds
   const auto begun = [] { return BattleManager::State() == BattleState::InGame; };
   co_await until(begun);
-  panels().TryGetUI(WindowID::InGameExpBar)->object().setActive(false);  // it would offer him his choices once more
+  panels().TryGetUI(WindowID::InGameExpBar)->object().setActive(false);  // it would offer the same choices
   Battle& battle = *BattleManager::Current();
   for (double ran = now().realTime; battle.state() == BattleState::InGame;) {
     if (now().realTime > ran + LongestPause) fail("something keeps the battle paused");
@@ -95,7 +95,7 @@ Routine fight() {
                                        Patience, battle.waves->CurrentWaveId(), alive.substr(0, 600)));
       battle.GameOver(false, false);
     }
-    if (GameDataHub::IsPaused()) {  // by the rules of a trial
+    if (GameDataHub::IsPaused()) {  // by the panel with a trial's rules
       if (const UIBase* rules = panels().TryGetUI(WindowID::InGameChallengeInfo)) {
         rules->object().below<ButtonCtrl>(false)->onClick();
       }
@@ -112,7 +112,7 @@ Routine fight() {
   co_await finish(home);
 }
 
-// Times the attack and health of a new player.
+// Relative to the attack and health of a new player.
 double strength() {
   const PlayerAttributes hero = BuildPlayerAttributes();
   const StatsGroup stats = TotalsOf(hero);
@@ -120,20 +120,20 @@ double strength() {
   return std::sqrt(double(stats.GetAp()) / fresh.Ap * double(stats.GetMaxHp()) / fresh.MaxHp);
 }
 
-int tries = 0;          // of the newest chapter
-double beatenWith = 0;  // how strong he was when it last beat him
-std::string cleared;    // today: how many tries each chapter took
+int tries = 0;          // at the newest chapter
+double beatenWith = 0;  // the hero's strength at the last defeat there
+std::string cleared;    // today: number of tries for each chapter
 
-// Whom the newest chapter has beaten plays the one before it, which pays more to him, until he is clearly stronger.
+// After a defeat in the newest chapter, plays the one before it, which pays more, until the hero is clearly stronger.
 Routine fightInChapter() {
   constexpr double Clearly = 1.04;
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const double now = strength();
   const int newest = progress.GetPlayableChapter(), before = won;
   const int chapter = now < Clearly * beatenWith ? std::max(newest - 1, 1) : newest;
-  if (BattleManager::State() == BattleState::Outside) {  // the first one begins by itself
+  if (BattleManager::State() == BattleState::Outside) {  // the first battle starts by itself
     EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
-    co_await realSeconds(2);  // until it can be started
+    co_await realSeconds(2);  // until the button works
     progress.SetSelectedMission(chapter);
     pressStart();
   }
@@ -144,9 +144,9 @@ Routine fightInChapter() {
   if (won > before) cleared += fmt::format(" {}", std::exchange(tries, 0));
 }
 
-// ---- what he is told
+// ---- the tutorial
 
-// Does what the tutorial points at, until it has no more to say.
+// Follows the tutorial until it has nothing more to say.
 Routine learn() {
   constexpr int Quiet = 6;
   co_await finish(home);
@@ -181,7 +181,7 @@ ButtonCtrl* findChest(const UIBase& page) {
   return nullptr;
 }
 
-// Closes what lies above a page. Of a gift he takes the first choice.
+// Closes everything in front of a page. Takes the first choice of a gift.
 Routine leaveFor(WindowID window) {
   while (true) {
     co_await realSeconds(0.5f);
@@ -197,7 +197,7 @@ Routine leaveFor(WindowID window) {
   }
 }
 
-// Takes all that buttons of this name and chests give, and closes what comes of it.
+// Collects everything from buttons with this name and from chests, and closes the panels that this opens.
 Routine take(WindowID window, std::string_view name) {
   constexpr int Most = 60;
   for (int taken = 0;; ++taken) {
@@ -327,7 +327,7 @@ Routine shop() {
   }
 }
 
-// A worn piece that can become better, and what it uses up; empty when there is none.
+// A worn piece that can be merged, followed by the pieces that it uses up; empty if there is none.
 std::vector<uint64_t> nextMerge(const EquipManager& gear) {
   for (const EquipItemData* piece : gear.GetWornEquips()) {
     if (!gear.CanMerge(*piece)) continue;
@@ -342,9 +342,9 @@ std::vector<uint64_t> nextMerge(const EquipManager& gear) {
   return {};
 }
 
-double levelled = 1;  // times as strong, by nothing but the levels his gear got around the day's first battle
+double levelled = 1;  // growth today by upgrades alone, around the first battle
 
-// One thing that makes him stronger; false when there is none.
+// Does one thing that makes the hero stronger; false if there is none.
 bool grow() {
   EquipManager& gear = EquipManager::Instance();
   for (const EquipItemData& piece : gear.all()) {
@@ -387,7 +387,7 @@ Routine growUp() {
   spent += before - Currency::GetGold();
 }
 
-// What gold is left when he can't grow any more goes to today's stall.
+// Spends the remaining gold at today's stall.
 Routine buyAtTheStall() {
   const auto affordable = [](const auto& place) {
     const DailyStore& offer = place.second;
@@ -439,7 +439,7 @@ std::string newFeatures() {
 }
 
 void sumUp(int day) {
-  constexpr int planned[] = {1, 1, 2, 4, 5, 7, 9, 11, 13, 16, 20, 24};  // days on which chapters are cleared
+  constexpr int planned[] = {1, 1, 2, 4, 5, 7, 9, 11, 13, 16, 20, 24};  // planned day for clearing each chapter
   const UserInfoData& user = VekGame::User()->UserInfo;
   int quality = 0, levels = 0, patterns = 0;
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
@@ -447,7 +447,7 @@ void sumUp(int day) {
     levels += piece->Level;
   }
   for (const DropItemData& pattern : EquipManager::Instance().GetScrollDropList()) patterns += pattern.DropCount;
-  constexpr int FirstLesson = 3, LastLesson = 8;  // of those that belong to pages
+  constexpr int FirstLesson = 3, LastLesson = 8;  // lessons about pages
   std::string lessons;
   for (int group = FirstLesson; group <= LastLesson; ++group) {
     if (GuideManager::Instance().IsGuideOver(group)) lessons += std::to_string(group);
@@ -472,7 +472,7 @@ void sumUp(int day) {
   fought = won = 0;
 }
 
-// What ends one of his steps is only logged; it ends his days, too.
+// An exception in a step is only logged, so this also ends the run.
 std::string failure;
 void hear(Severity severity, const std::string& line) {
   if (severity == Severity::Exception && failure.empty()) failure = line;
@@ -503,7 +503,7 @@ Routine live(int days, int battles) {
 }
 
 Routine beginner() {
-  battleNeighbours().openBuyRebornDialog = {};  // he goes down with dignity
+  battleNeighbours().openBuyRebornDialog = {};  // declines to revive
   battleNeighbours().view = [] {
     auto seen = std::make_unique<Player>();
     player = seen.get();

@@ -1,12 +1,13 @@
-// What a player has been shown as his is his, once, whatever becomes of game, server, network and power.
+// Checks that a player keeps everything that the game has shown, and gets it only once, whatever happens to game,
+// server, network and power.
 //
-//   witness ledger   writes into this file what he is shown from now on
-//   risk 2           battles and errands, until the game is killed. Answers get lost, and every now and then, within so
-//                    many seconds, the server, the game or both are killed; in each fourth run just after a battle.
-//                    With "risk 2 both" always both, as when the power fails
-//   books            all is well again: the ledger is held against the server's database and the tables
+//   witness ledger   from now on writes everything that the player is shown to this file
+//   risk 2           battles and errands, until the game is killed. Answers get lost. Now and then, within this many
+//                    seconds, the server, the game or both are killed; in every fourth run just after a battle.
+//                    "risk 2 both" always kills both, as a power cut does
+//   books            everything works again; compares the ledger with the server's database and the tables
 //
-// tools/evening/losses plays with these, one sitting after the other.
+// tools/evening/losses runs these, one session after the other.
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -62,9 +63,9 @@ namespace {
 
 std::string ledger;
 std::string lastBegun;
-double slowUntil = 0;  // what the player is to see has its time; until then the game runs ahead of the disk
+double slowUntil = 0;  // plays in real time until then, so that the player sees a result; otherwise as fast as possible
 
-void note(const std::string& line) {  // one write, which a killed game has done or hasn't
+void note(const std::string& line) {  // a single write, so that a killed game leaves a whole line or none
   const int file = ::open(ledger.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
   if (::write(file, (line + "\n").data(), line.size() + 1) < 0) fail(ledger + " can't be written");
   ::close(file);
@@ -78,14 +79,14 @@ std::string text(const std::map<int, int64_t>& items) {
   return line;
 }
 
-// He has seen a result when it has been there for a moment.
+// A result counts as seen after it was visible for a moment.
 Routine watchResults() {
   constexpr float Moment = 0.5f;
   std::string told;
   while (true) {
     co_await nextFrame();
     const std::string name = VekGame::BattleData() ? VekGame::BattleData()->ReportName : lastBegun;
-    // From its first frame on he may give it up later, also if he never saw it.
+    // A battle can be given up later from its first frame on, even if the player never saw it.
     if (BattleManager::Current() && name != lastBegun) note("begun " + (lastBegun = name));
     if (!UIManager::Instance().TryGetUI(WindowID::InGameGameOver) || told == name) continue;
     slowUntil = std::max(slowUntil, now().realTime + Moment);
@@ -103,7 +104,7 @@ Routine witness(std::string file) {
   co_return;
 }
 
-// ---- what goes wrong
+// ---- faults
 
 enum Victim { Server = 1, Game = 2, Both = 3 };
 
@@ -118,12 +119,12 @@ void strike(Victim victim) {
   if (victim & Game) note("killed game" + when), ::kill(::getpid(), SIGKILL);
 }
 
-// Within so many seconds, and then perhaps again. From a thread of its own, since such things ask no frame.
+// Kills within these seconds, and perhaps again. Uses a thread, so that it can happen in the middle of a frame.
 void strikeWithin(float seconds, Victim first, bool again) {
   std::thread([=, chance = Random(uint64_t(dice().pick(0, INT32_MAX)))]() mutable {
     do {
       std::this_thread::sleep_for(std::chrono::duration<float>(chance.range(0, seconds)));
-      strike(chance.pick(0, 4) ? first : Victim(chance.pick(first, Both + 1)));  // servers start sooner
+      strike(chance.pick(0, 4) ? first : Victim(chance.pick(first, Both + 1)));  // servers restart faster than games
     } while (again);
   }).detach();
 }
@@ -135,20 +136,20 @@ void keepPace(float) {
   std::this_thread::sleep_until(next);
 }
 
-// ---- a day's work
+// ---- playing
 
 bool isHome() {
   return BattleManager::State() == BattleState::Outside && UIManager::Instance().TryGetUI(WindowID::MainUIPanel);
 }
 
-// Taps away what lies on the main screen. A battle that goes on is won.
+// Closes everything in front of the main screen by tapping. Wins a running battle.
 Routine getHome() {
   constexpr int Patience = 200, Sure = 3;
   for (int i = 0, quiet = 0; quiet < Sure; ++i) {
     if (i == Patience) fail("he can't get home");
     co_await realSeconds(0.3f);
     const Battle* battle = BattleManager::Current();
-    const bool hasFallen = battle && battle->player->IsDead();  // then he is asked whether he pays for a revive
+    const bool hasFallen = battle && battle->player->IsDead();  // a panel then offers to revive
     if (battle && battle->isInGame() && !hasFallen) BattleManager::Current()->GameOver(true, false);
     std::vector<WindowID> open = UIManager::Instance().OpenWindowIds();
     std::erase(open, WindowID::MainUIPanel);
@@ -161,7 +162,7 @@ Routine getHome() {
 
 constexpr float Moment = 1;  // after a battle
 
-// False when there is nothing to ask for.
+// False if there is nothing to request.
 bool takeGift() {
   const int gift = VekGame::User()->MissionInfo.GetNextBoxIndex();
   if (!VornethOutside::MissionBoxRules::CanOpenBox(gift)) return false;
@@ -208,7 +209,7 @@ Routine fight(std::function<void()> onEnd) {
   co_await realSeconds(1);
   if (Object* button = startButton()) button->get<ButtonCtrl>()->onClick();
   for (int i = 0; BattleManager::State() != BattleState::InGame; ++i) {
-    if (i == 300) co_return;  // something lies above the button
+    if (i == 300) co_return;  // something covers the button
     co_await nextFrame();
   }
   const bool isLost = dice().pick(0, 2);
@@ -247,10 +248,10 @@ Routine risk(float seconds, std::optional<std::string> victims) {
   }
 }
 
-// ---- the books
+// ---- comparing
 
 struct Books {
-  std::map<std::string, std::string> battles;  // by name: what he saw
+  std::map<std::string, std::string> battles;  // by name: the rewards that were shown
   std::set<std::string> begun;
   int gift = 0, talent = 0;
   std::map<int64_t, int64_t> levels;  // of pieces
@@ -276,14 +277,14 @@ Books read() {
   return all;
 }
 
-// What the server has for him, and what he should have by the tables: what his battles have brought and his gifts held,
-// less what he spent.
+// What the server has stored, and what the player should own by the tables: rewards of battles and gifts, minus
+// spending.
 struct Account {
   std::map<std::string, std::map<int64_t, int64_t>> has;  // by name and id
-  std::map<std::string, std::string> paid;                // battles, as the ledger writes them
+  std::map<std::string, std::string> paid;                // battles, in the ledger's format
   server::Ledger owed;
 
-  std::map<int, int64_t> owned() const {  // sparks come and go by themselves
+  std::map<int, int64_t> owned() const {  // without sparks, which change by themselves
     std::map<int, int64_t> all;
     for (const auto& [item, count] : has.at("item")) all[int(item)] += count;
     for (const auto& [row, piece] : has.at("piece")) ++all[int(piece)];
@@ -321,7 +322,7 @@ void countGiftsAndSpending(Account& account) {
     owed.pay(server::Gold, spent.cost_coin_total);
     owed.pay(CsvAssistant::GetEquipCfgCsv().GetRowByKey(int(has["piece"][row]))->upgrade_item, spent.cost_item_total);
   }
-  owed.pay(server::Diamonds, has["done"][int64_t(server::Deed::DiamondsSpent)]);  // for revives
+  owed.pay(server::Diamonds, has["done"][int64_t(server::Deed::DiamondsSpent)]);  // spent on revives
   owed.owned.erase(server::Sparks);
 }
 
@@ -337,7 +338,7 @@ Account readAccount() {
   return account;
 }
 
-// A line for each thing that was lost, or paid though nobody has earned it.
+// Returns a line for each thing that was lost, or paid without being earned.
 std::string compare(const Books& shown, Account& account) {
   auto& [has, paid, owed] = account;
   std::string wrong;

@@ -1,18 +1,18 @@
-// The game for a scripted player who has an evening of time: everything between two battles, and after each step the
-// player's belongings as the game shows them beside what the server's database says. tools/evening/play runs it.
+// Plays everything between two battles by script. After each step it compares the player's belongings in the game with
+// those in the server's database. tools/evening/play runs it.
 //
-// Beside the words that all scripts know (engine/app/script.h):
+// Besides the words that all scripts know (engine/app/script.h):
 //
-//   home                  waits for the main screen, and taps away what lies on it
-//   fight                 starts a battle like a player
-//   play 20               stays in it for so many seconds, unhurt
-//   end won               … or lost, fallen, left
-//   wear, upgrade, learn  the first piece, pattern or talent that can be had
-//   give 2 500            a present of the server: item and count
-//   advert                waits until there is one to see
-//   spent                 uses up all sparks, and sees that no battle begins
-//   stronger              the gear page says more than the last time, and in a battle he is what it said
-//   belongings            compares, when all requests have been answered
+//   home                  waits for the main screen, and closes everything in front of it by tapping
+//   fight                 starts a battle with the button
+//   play 20               continues the battle for 20 seconds, with an invulnerable hero
+//   end won               ends it; also lost, fallen, left
+//   wear, upgrade, learn  uses the first available piece, pattern or talent
+//   give 2 500            a gift from the server: item and count
+//   advert                waits until an advert is ready
+//   spent                 uses up all sparks, and checks that no battle starts
+//   stronger              checks that the gear page shows more than last time; in a battle, that the hero matches it
+//   belongings            waits for all answers, then compares
 #include <cstdio>
 #include <exception>
 #include <map>
@@ -63,7 +63,7 @@ bool isOutside() { return BattleManager::State() == BattleState::Outside; }
 }  // namespace
 
 bool tapOn(std::span<const WindowID> panels) {
-  static std::map<WindowID, size_t> taps;  // counted for each, or two that open one another could go on for ever
+  static std::map<WindowID, size_t> taps;  // counted for each panel, or two that open each other could loop for ever
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
   const auto newest = std::find_first_of(open.rbegin(), open.rend(), panels.begin(), panels.end());
   if (newest == open.rend()) return false;
@@ -82,7 +82,7 @@ Routine home() {
     std::erase(above, WindowID::MainUIPanel);
     const bool isFree = isHome() && isOutside() && above.empty();
     quiet = isFree ? quiet + 1 : 0;
-    UIManager::Instance().CloseUI(WindowID::DailyMissionPanel);  // where the next tap may cost him something
+    UIManager::Instance().CloseUI(WindowID::DailyMissionPanel);  // the next tap there might cost something
     if (isHome() || BattleManager::State() == BattleState::GameOver) tapOn(above);
   }
 }
@@ -131,7 +131,7 @@ Routine end(std::string how) {
   if (how == "won") battle().GameOver(true, false);
   if (how == "lost") battle().GameOver(false, false);
   if (how == "left") battle().GameOver(false, true), GameModeData::LeaveBattle();
-  while (how == "fallen" && !battle().player->IsDead()) {  // nothing hurts him for a moment after a choice
+  while (how == "fallen" && !battle().player->IsDead()) {  // the hero is invulnerable for a moment after a choice
     tapOn(choices);
     battle().player->TakeDamage(1'000'000, 0, DamageSource::Collision);
     co_await realSeconds(0.1f);
@@ -164,7 +164,7 @@ Routine wear() {
   fail("there is nothing to wear");
 }
 
-int refusal = 0;  // of the last request that the server turned down
+int refusal = 0;  // code of the last refused request
 void refused(int code) { refusal = code; }
 
 Routine accepted() {
@@ -204,7 +204,7 @@ Routine stronger() {
   if (isOutside()) {
     const auto pages = UIManager::Instance().TryGetUI(WindowID::MainUIPanel)->object().allBelow<MainUIPageBase>(false);
     if (pages.empty() || pages[0]->object().name != "PageEquip") fail("the gear page isn't open");
-    co_await realSeconds(1);  // it counts
+    co_await realSeconds(1);  // the numbers count up
     const auto number = [&](const char* name) {
       std::string digits =
           pages[0]->object().find("Scroll/View/Content/" + std::string(name) + "/Text")->get<Text>()->get();
@@ -298,8 +298,8 @@ void begin() { engine::create("Main").add<Main>(); }
 int main(int count, char** words) try {
   std::vector<std::string> options(words + 1, words + count);
   engine::Start start = engine::takeOptions(options);
-  start.headless = std::erase(options, "--window") == 0;  // in one everything takes its real time
-  if (std::erase(options, "--blind")) {                   // most of a start goes into pictures
+  start.headless = std::erase(options, "--window") == 0;  // a window plays in real time
+  if (std::erase(options, "--blind")) {                   // drawing takes most of a start
     const engine::Asset<void> dot = std::make_shared<engine::Pixels>(engine::ivec2(1), std::vector<uint32_t>{0});
     engine::assetKind<engine::Pixels>().read = [=](const auto&) { return dot; };
   }

@@ -1,10 +1,9 @@
-// A disk whose power can be cut, for programs that are started with this library: LD_PRELOAD=libpower-cut.so
-// With $SLOW it is a slow one, too: each sync, and each file that gets its name, takes so many milliseconds.
+// Simulates a disk with a power cut for programs that load this library: LD_PRELOAD=libpower-cut.so. With $SLOW it is
+// also a slow disk: each sync and each rename takes that many milliseconds.
 //
-// What a program syncs below $DISK is remembered beside it, in $DISK.kept: a file by its contents, a folder by the
-// names in it. After the programs were killed, tools/evening/losses puts back what was remembered, so that all that
-// nobody had synced is gone. Names of folders count as soon as something in them does, as journals of file systems have
-// it.
+// Everything that a program syncs below $DISK is copied to $DISK.kept: the contents of files, and the names in folders.
+// After the programs are killed, tools/evening/losses restores these copies, so that everything unsynced is gone. The
+// name of a folder counts as synced once something in it is, as in journaling file systems.
 #include <dlfcn.h>
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -21,14 +20,14 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::string idOf(const char* path) {  // numbers of files are given again; with their birth they aren't
+std::string idOf(const char* path) {  // inode numbers are reused, so this adds the time of creation
   struct statx about {};
   ::statx(AT_FDCWD, path, 0, STATX_INO | STATX_BTIME, &about);
   return std::to_string(about.stx_ino) + "-" + std::to_string(about.stx_btime.tv_sec) + "-" +
          std::to_string(about.stx_btime.tv_nsec);
 }
 
-void replace(const fs::path& file, auto&& write) {  // whole, also when this program is killed now
+void replace(const fs::path& file, auto&& write) {  // whole or not at all, even if this program is killed now
   static std::atomic<int> number = 0;
   const fs::path beside = file.string() + "." + std::to_string(::getpid()) + "-" + std::to_string(number++);
   fs::create_directories(file.parent_path());
@@ -57,7 +56,7 @@ void remember(const fs::path& path, const std::string& self) try {
       if (in.peek() != EOF) out << in.rdbuf();
     });
   }
-} catch (const fs::filesystem_error&) {  // something went while it was looked at; its next sync tells
+} catch (const fs::filesystem_error&) {  // a file disappeared meanwhile; the next sync handles it
 }
 
 void remember(int file) {
@@ -67,7 +66,7 @@ void remember(int file) {
   if ((path.string() + "/").starts_with(root() + "/")) remember(path, self);
 }
 
-// What lies there when the first program starts has been synced long ago.
+// Everything that exists when the first program starts counts as synced.
 const bool hasBegun = [] {
   if (!fs::is_directory(root()) || fs::exists(root() + ".kept")) return false;
   remember(root(), root());

@@ -1,11 +1,11 @@
-// What holds the game up: frames that wait for disk, server or a lock, and a window that doesn't close.
+// Measures delays of the game: frames that wait for the disk, the server or a lock, and a window that closes slowly.
 //
-//   freeze        the server stands still from now on, as one does whose disk hangs; also one that is just starting
-//   held          how long frames have waited at most; more than 50 ms are an error
-//   close         closes the window as its player does, and tells how long that took; more than a second is an error
+//   freeze        stops the server, as a hanging disk would; also one that is just starting
+//   held          the longest wait of a frame; more than 50 ms is an error
+//   close         closes the window as a player does, and measures that; more than a second is an error
 //
-// What counts is the time in which a frame neither ran nor was ready to run, so that a busy machine makes no
-// difference. tools/evening/waits plays with these in real time, in a window.
+// Only time counts in which a frame neither ran nor was ready to run, so a busy machine makes no difference.
+// tools/evening/waits runs these in real time, in a window.
 #include <fmt/format.h>
 #include <time.h>
 #include <unistd.h>
@@ -26,7 +26,7 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
-double awake() {  // seconds in which this thread has run, or was ready to
+double awake() {  // seconds in which this thread ran or was ready to run
   timespec ran{};
   ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &ran);
   int64_t at = 0, ready = 0;

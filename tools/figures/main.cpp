@@ -1,6 +1,6 @@
-// Draws how a figure moves: a row for each animation, six moments from its start to its end.
+// Draws the animations of a figure: a row for each, with six moments from start to end.
 //
-//   tools/figures/show out.png Game/Skeleton/S20203               all that it can do, or:
+//   tools/figures/show out.png Game/Skeleton/S20203               all animations, or:
 //   tools/figures/show out.png Game/Skeleton/S20203 Move Jump     with the engine's options, such as --screen 1080x2400
 #include "engine/anim/skeleton.h"
 #include "engine/ui/canvas.h"
@@ -24,9 +24,9 @@ Routine draw() {
   if (rows.empty()) {
     for (const auto& [name, animation] : figure->animations) rows.push_back(name);
   }
-  const Asset<Atlas> atlas = loadAtlas(figure->atlas);  // else it shows pictures as large as the screen
+  const Asset<Atlas> atlas = loadAtlas(figure->atlas);  // otherwise its pictures are as large as the screen
   const float canvasHeight = atlas ? float(atlas->sprites.begin()->second.whole.y) : canvasSize().y;
-  const float height = canvasHeight * figure->size / figure->pixels;  // with room to move
+  const float height = canvasHeight * figure->size / figure->pixels;  // with room for movement
   const vec2 cell = canvasSize() / vec2(Moments, std::max<size_t>(rows.size(), 1));
   for (size_t row = 0; row < rows.size(); ++row) {
     for (int column = 0; column < Moments; ++column) {
@@ -39,7 +39,7 @@ Routine draw() {
       Entry& entry = skeleton.set(0, rows[row], false);
       entry.mix = 0;
       entry.speed =
-          skeleton.duration(rows[row]) * 60 * float(column) / (Moments - 1);  // so that one frame brings it there
+          skeleton.duration(rows[row]) * 60 * float(column) / (Moments - 1);  // reaches the moment in a single frame
     }
   }
   co_await endOfFrame();

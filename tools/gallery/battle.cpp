@@ -1,7 +1,6 @@
-// A chapter's battle without any panels, entered at once: ./play --gallery battle 1. With "tour" behind it the hero
-// can't be hurt and learns a skill every ten seconds, so that all there is can be looked at. Other numbers behind it
-// are gear that he wears, rows of EquipCfg, and skills that he learns at once: ./play --gallery battle 1 3010701
-// 3020407 12341.
+// Starts a chapter's battle at once, without panels: ./play --gallery battle 1. With "tour" after the chapter, the hero
+// is invulnerable and learns a skill every ten seconds, so that you can look at everything. Further numbers are gear to
+// wear (rows of EquipCfg) and skills to learn at once: ./play --gallery battle 1 3010701 3020407 12341.
 #include <algorithm>
 #include <cstdlib>
 #include <stdexcept>

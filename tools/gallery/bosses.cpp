@@ -1,5 +1,5 @@
-// Bosses at work, each in his arena for half a minute: ./play --gallery bosses; behind it one's row or controller, to
-// see only him. The hero can't be hurt and strolls about until somebody steers him.
+// Shows each boss fighting in its arena for half a minute: ./play --gallery bosses. Add a row or controller number to
+// see only that boss. The hero is invulnerable and walks by itself until you steer it.
 #include "engine/scene/object.h"
 #include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"

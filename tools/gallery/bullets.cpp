@@ -1,6 +1,6 @@
-// All ways to throw something, side by side: ./play --gallery bullets. Each lane is a battle of its own: a hero, three
-// who stand there to be hit, and one family of bullets, one class of weapons or one way to empty a clip. The number of
-// a lane behind the name brings it closer.
+// Shows all kinds of shots side by side: ./play --gallery bullets. Each lane is a battle of its own, with a hero, three
+// targets, and one family of bullets, one class of weapons or one way to empty a clip. Add the number of a lane to see
+// it larger.
 #include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -48,7 +48,7 @@ const Family families[] = {
     {"EnemySatelliteAddtion", 33001, BulletParam_EnemySatelliteAddtion{1, 120, 0, 1, true, false, 3, 1, 1}, false},
 };
 
-// The same, from where the hero of a lane stands.
+// The same, relative to the hero of a lane.
 BulletParam moved(BulletParam launch, vec2 by) {
   if (auto* curve = std::get_if<BulletParam_Bezier>(&launch)) curve->Target += by, curve->Middle += by;
   if (auto* circle = std::get_if<BulletParam_Satellite>(&launch)) circle->StartPos += by;
@@ -59,7 +59,7 @@ BulletParam moved(BulletParam launch, vec2 by) {
 struct OneLane {
   explicit OneLane(vec2 middle) : middle(middle) {
     battle.camera->Position = battle.camera->Eye = middle;
-    battle.camera->Boundary = Lane / 2.f;  // what leaves its lane isn't seen
+    battle.camera->Boundary = Lane / 2.f;  // hides everything outside the lane
     battle.player->SetInvincible(1e9f);
     stand();
   }
@@ -87,9 +87,9 @@ struct OneLane {
   BattleScene scene;
   Battle battle{{}, scene};
   const Family* family = nullptr;
-  float wait = 0;  // until it throws the next
+  float wait = 0;  // until the next shot
   WeaponRow row{};
-  std::unique_ptr<WeaponBase> weapon;  // one that the hero's own list doesn't hold
+  std::unique_ptr<WeaponBase> weapon;  // separate from the hero's own weapons
 };
 
 class BulletsPage final : public Component {

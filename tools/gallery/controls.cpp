@@ -1,4 +1,4 @@
-// Widgets that move, at work: ./play --gallery controls.
+// Shows widgets that move: ./play --gallery controls.
 #include "engine/text/text.h"
 #include "game/data/server_clock.h"
 #include "game/localisation/language_manager.h"

@@ -1,5 +1,4 @@
-// As much as a battle may hold, to walk through: ./play --gallery crowd. Most shots go through everybody, so that the
-// crowd stays.
+// A battle at its limits to walk through: ./play --gallery crowd. Most shots hit nothing, so that the crowd stays.
 #include <glm/trigonometric.hpp>
 
 #include "engine/base/random.h"
@@ -44,7 +43,7 @@ class CrowdPage final : public Component {
       battle_.factory->CreateCharacterEntity(monsters[next_++ % 4], around(40), EntityBehaviourType::EnemyFollow);
     }
     constexpr struct { int weapon, bullet; } shots[] = {{10111, 20111}, {10351, 20351}, {10011, 20011}};
-    constexpr int mostShots = 4096, oneHits = 100;  // the second: of so many
+    constexpr int mostShots = 4096, oneHits = 100;  // oneHits: one shot of this many can hit
     size_t flying = 0;
     battle_.world.eachTable<CBulletTransformData>([&](auto bullets, auto) { flying += bullets.size(); });
     for (; flying < mostShots; ++flying) {

@@ -1,4 +1,4 @@
-// Small parts of the game by themselves, for whoever wants to see how one is used.
+// Small parts of the game on their own, as examples of how to use them.
 #include <cmath>
 
 #include "engine/app/input.h"
@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-class PoolTest : public Component {  // Q brings pickups, which go back by themselves
+class PoolTest : public Component {  // Q creates pickups, which return by themselves
  protected:
   void created() override { pool_.PreCreatObj(3); }
   void frame(float) override {
@@ -43,7 +43,7 @@ void openPicture(std::string address) {
   picture.add<ImageLoader>().LoadIcon(address, "demo");
 }
 
-class TestMesh : public Component {  // turns, since one can't see from the side what is a cloud of points
+class TestMesh : public Component {  // turns, since a cloud of points needs different views
  public:
   void Read(const std::string& file) {
     const std::string lines = readFile(file).value_or("");

@@ -1,5 +1,5 @@
-// All effects of table Fx and the warnings, again and again: ./play --gallery effects. The number of one behind the
-// name brings it closer.
+// Repeats all effects of the table Fx, and the warnings: ./play --gallery effects. Add the number of an effect to see
+// it larger.
 #include "game/arena/battle_scene.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"

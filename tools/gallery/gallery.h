@@ -1,6 +1,6 @@
-// Places to look at what the game shows, without playing one's way there: ./play --gallery crowd. To add one:
+// Pages that show parts of the game without playing up to them: ./play --gallery crowd. To add one:
 //
-//   void open(std::string argument) { … }     the tables are read, the tree is empty
+//   void open(std::string argument) { … }     called with the tables loaded and an empty scene
 //   AT_START(addPage({"crowd", "monsters, bullets and pickups at their limits", open}));
 #pragma once
 
@@ -12,7 +12,7 @@
 
 struct Page {
   std::string_view name, about;
-  void (*open)(std::string argument);  // what stands behind its name, or nothing
+  void (*open)(std::string argument);  // argument: the text after the page's name; may be empty
 };
 bool addPage(Page page);
 const std::vector<Page>& pages();

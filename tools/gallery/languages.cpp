@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-// Each text keeps the letters of the language in which it was set.
+// Each text keeps the font of the language in which it was set.
 void say(const Object& in, std::string_view path, std::string_view key) {
   write(in, path, textOf(key));
   at(in, path).get<Text>()->lockFont = true;

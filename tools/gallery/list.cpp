@@ -1,4 +1,4 @@
-// A list of a thousand rows of which a dozen exist: ./play --gallery list.
+// A list of a thousand rows that only creates a dozen: ./play --gallery list.
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "game/framework/format.h"

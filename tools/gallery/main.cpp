@@ -9,7 +9,7 @@
 
 namespace {
 
-std::vector<Page>& all() {  // filled by constants of other files
+std::vector<Page>& all() {  // filled before main(), see at_start.h
   static std::vector<Page> pages;
   return pages;
 }

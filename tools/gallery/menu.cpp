@@ -30,7 +30,7 @@ static void place(Rect& rect, vec4 place) {
 Object& lay(std::string_view layout, Object& parent, vec4 where) {
   Object& made = lay(layout, parent);
   place(*made.rect(), where);
-  made.rect()->setPivot(vec2(0.5f));  // about which buttons grow
+  made.rect()->setPivot(vec2(0.5f));  // buttons grow about it
   made.rect()->setAnchored({where.x + where.z / 2, -where.y - where.w / 2});
   return made;
 }

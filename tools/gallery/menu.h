@@ -1,5 +1,5 @@
-// For pages that show menus: layouts of the game, filled by the paths of their nodes. So they can be looked at before
-// the classes behind them are there, and with whatever data.
+// For pages that show menus: uses layouts of the game and fills nodes by their paths. So you can see a layout with any
+// data, even before its class exists.
 #pragma once
 
 #include <string>
@@ -12,11 +12,11 @@
 namespace game {
 
 Object& makeScreen(int order);   // a canvas
-void paintDusk(Object& screen);  // its ground, where no panel has one
+void paintDusk(Object& screen);  // the background, for screens without one
 void paint(Object& parent, vec4 place, std::string_view atlas, std::string_view sprite);  // a frame
-Object& lay(std::string_view layout, Object& parent);              // a layout as large as it wants to be
+Object& lay(std::string_view layout, Object& parent);                                     // a layout at its own size
 Object& lay(std::string_view layout, Object& parent, vec4 place);  // x and y from the upper left corner, width, height
-Object& at(const Object& in, std::string_view path);               // throws when there is none
+Object& at(const Object& in, std::string_view path);               // throws if there is none
 void write(const Object& in, std::string_view path, std::string_view text);
 void mark(const Object& in, std::string_view path, RedNodeType type, int count = 1);
 Object& note(Object& parent, vec4 place, float size, std::string_view text, const char* colour,

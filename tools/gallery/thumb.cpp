@@ -11,7 +11,7 @@ namespace game {
 vec2 Thumb::way() const { return way_ == vec2(0) ? pressedWay() : way_; }
 
 void Thumb::frame(float) {
-  constexpr float Reach = 120;  // of the stick, which comes along when the thumb goes further
+  constexpr float Reach = 120;  // of the stick; its base follows a thumb that moves further
   for (const PointerEvent& event : pointerEvents()) {
     using enum PointerEvent::Kind;
     if (event.kind == Down && !down_) down_ = true, pointer_ = event.pointer, base_ = toUi(event.at);

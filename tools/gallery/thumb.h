@@ -1,4 +1,4 @@
-// Steers the hero of a page: with a thumb or the mouse anywhere on the screen, with the arrows or with W, A, S and D.
+// Steers the hero of a page: with a thumb or the mouse anywhere on the screen, the arrow keys, or W, A, S and D.
 #pragma once
 
 #include "engine/base/maths.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class Thumb final : public Component {
  public:
-  vec2 way() const;  // unit length, or none
+  vec2 way() const;  // length 1 or 0
 
  protected:
   void frame(float) override;

@@ -1,4 +1,4 @@
-// Things of the arena side by side, each in a numbered field with its name above it.
+// Shows things of the arena side by side, each in a numbered field with a title above it.
 #pragma once
 
 #include <string>
@@ -12,8 +12,8 @@ namespace game {
 class Wall {
  public:
   Wall(vec2 field, int columns);         // units
-  vec2 add(const std::string& name);     // the middle of its field
-  void look(const std::string& number);  // at the whole wall, or closely at that field
+  vec2 add(const std::string& name);     // returns the centre of the new field
+  void look(const std::string& number);  // shows that field closely; without a number, the whole wall
 
  private:
   vec2 middleOf(int number) const;

@@ -1,4 +1,4 @@
-// All common widgets in their states on one sheet: ./play --gallery widgets.
+// Shows all common widgets in their states on one sheet: ./play --gallery widgets.
 #include "engine/anim/clips.h"
 #include "engine/text/text.h"
 #include "game/framework/format.h"
@@ -137,7 +137,7 @@ void open(std::string) {
   Object& warning = lay("UI/InGameUI/WaveWarning", screen);
   warning.rect()->setAnchored({0, -815});
   warning.get<Clips>()->play("Warning", {}, 1);
-  warning.get<Clips>()->speed = 0;  // it would leave
+  warning.get<Clips>()->speed = 0;  // otherwise it would leave
 }
 
 AT_START(addPage({"widgets", "buttons, frames, cells, bars and markers in all their states", open}));

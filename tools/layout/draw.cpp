@@ -1,9 +1,9 @@
-// Draws layout files as they look after half a second: each on a canvas of its own, the first lowest, or as the arena
-// where there is a camera in it.
+// Draws layout files as they look after half a second. Each has its own canvas, the first at the back. A layout with a
+// camera is drawn as the arena.
 //
 //   tools/layout/draw out.png UI/Panel/InGamePause …     with the engine's options, such as --screen 1080x2400
-//   tools/layout/draw --content FOLDER out.png …         of another content folder
-//   tools/layout/draw --language ko out.png …            as Koreans see them
+//   tools/layout/draw --content FOLDER out.png …         from another content folder
+//   tools/layout/draw --language ko out.png …            in Korean
 #include "engine/base/files.h"
 #include "engine/render/camera.h"
 #include "engine/scene/template.h"
@@ -27,7 +27,7 @@ Routine draw() {
     const Asset<Template> layout = load<Template>(words[i]);
     fine = fine && layout && layout->faults().empty();
     if (!layout) continue;
-    if (layout->pattern().below<Camera>()) {  // an arena
+    if (layout->pattern().below<Camera>()) {  // draws it as the arena
       instantiate(*layout);
       continue;
     }

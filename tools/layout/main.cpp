@@ -1,8 +1,8 @@
-// Shows layout files: the tree of each, what every node fills, and what is missing or wrong in it.
+// Shows the trees of layout files, the fields that each node fills, and mistakes.
 //
-//   tools/layout/show UI/Common/Button/Yellow   one or more of them
-//   tools/layout/show                           the faults of all
-//   tools/layout/show --content FOLDER …        of another content folder
+//   tools/layout/show UI/Common/Button/Yellow   one or more files
+//   tools/layout/show                           the mistakes in all files
+//   tools/layout/show --content FOLDER …        from another content folder
 #include <algorithm>
 #include <cstdio>
 
@@ -17,9 +17,9 @@ namespace {
 std::vector<std::string> allLayouts() {
   const auto folder = contentFolder() / "layout";
   std::vector<std::string> all;
-  std::error_code none;  // no folder, no layouts
+  std::error_code none;  // a missing folder has no layouts
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
-    if (entry.path().extension() != ".xml" || entry.path().stem() == "looks") continue;  // those of texts
+    if (entry.path().extension() != ".xml" || entry.path().stem() == "looks") continue;  // looks.xml isn't a layout
     all.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().string());
   }
   std::sort(all.begin(), all.end());
@@ -36,12 +36,12 @@ int main(int count, char** given) {
   }
   const bool trees = !paths.empty();
   if (!trees) paths = allLayouts();
-  logOff();  // faults are printed below, with their tree
+  logOff();  // mistakes are printed below, with the tree
   bool fine = true;
   for (const std::string& path : paths) {
     const Asset<Template> layout = load<Template>(path);
     fine = fine && layout && layout->faults().empty();
-    if (!layout) {  // a damaged file has told so itself
+    if (!layout) {  // a damaged file has already been logged
       if (!std::filesystem::exists(contentFolder() / "layout" / (path + ".xml"))) {
         std::printf("%s: there is no such layout\n", path.c_str());
       }

@@ -1,6 +1,6 @@
-// Lets a beginner fight while one looks on, so that pictures show battles as they are played:
+// Lets a simulated beginner fight in front of the camera, so that pictures show typical battles:
 //
-//   beginner 4.5   from now on he steers and chooses in all battles, with so many times a new player's strength
+//   beginner 4.5   from now on it steers and chooses in all battles, with 4.5 times a new player's strength
 #include "tools/beginner/beginner.h"
 
 #include <map>
@@ -61,11 +61,11 @@ class Watched : public BattleStage {
 
   const float strength_;
   Beginner beginner_;
-  std::map<FxHandle, FxHandle> seen_;  // what he knows a warning by
+  std::map<FxHandle, FxHandle> seen_;  // the beginner's handles, by those of the stage
 };
 
 Routine beginner(float strength) {
-  battleNeighbours().openBuyRebornDialog = {};  // he goes down with dignity
+  battleNeighbours().openBuyRebornDialog = {};  // declines to revive
   battleNeighbours().view = [strength] { return std::make_unique<Watched>(strength); };
   co_return;
 }

@@ -1,8 +1,9 @@
-// Films the bosses of a battle, each as he comes and as he falls; tools/screens/bosses makes sheets of that:
+// Films the entrance and the fall of each boss in a battle; tools/screens/bosses makes sheets of the pictures:
 //
-//   film 12     into 12-1-comes-001.png, 12-1-falls-001.png …, 20 a second
+//   film 12     saves 12-1-comes-001.png, 12-1-falls-001.png …, 20 a second
 //
-// Whatever could lie over such a moment is due right then: a card, a present, and dew for the next level.
+// Just before each moment it triggers everything that might cover the boss: a card, a present, and dew for the next
+// level.
 #include <fmt/format.h>
 
 #include "engine/app/frame.h"

@@ -1,15 +1,15 @@
-// The game for a scripted player who has come to look: tools/screens/take runs it once for each screen and language.
+// Plays the game by script to take pictures of it: tools/screens/take runs it once for each screen size and language.
 //
-// Beside the words that all scripts know (engine/app/script.h):
+// Besides the words that all scripts know (engine/app/script.h):
 //
-//   home           waits for the main screen, and closes what lies on it
-//   tab 1          another page of it
-//   loading 64     what a start shows; "loading consent" with the question of the first one, "loading done" ends it
-//   pop question   a pop-up with something in it; `pops` below lists them. Those that no player meets yet are samples
+//   home           waits for the main screen, and closes everything in front of it
+//   tab 1          opens another page of it
+//   loading 64     the loading screen at 64 %; "loading consent" has the first start's question, "loading done" ends it
+//   pop question   a pop-up with data; `pops` below lists them. Those that players can't reach yet are samples
 //                  (game/ui/features/developer/samples.cpp)
-//   wear           puts on what he owns, and improves the weapon
-//   listen PIPE    takes lines from there from now on. Nothing moves until one comes, so that somebody can play who
-//                  looks at a picture before each of his moves. Says "listening" when it has done what it was told
+//   wear           puts on all gear, and upgrades the weapon
+//   listen PIPE    from now on reads lines from there. Between lines the game stands still, so that you can look at a
+//                  picture before each move. Prints "listening" when it is ready for the next lines
 #include <cstdio>
 #include <exception>
 #include <fstream>
@@ -99,7 +99,7 @@ Routine listen(std::string pipe) {
         log(Severity::Plain, why.what());
       }
     }
-    co_await nextFrame();  // none comes after "quit"; else it would wait for lines that the next start is to get
+    co_await nextFrame();  // "quit" must end here, or this would read lines that are meant for the next start
   }
 }
 

@@ -11,14 +11,14 @@ namespace sound {
 namespace {
 
 constexpr float MusicLoudness = -20, HighestPeak = 0.95f;
-constexpr int Ring = 4;  // seconds after the last note
+constexpr int Ring = 4;  // seconds for the last notes to fade
 constexpr const char* Font = "/usr/share/sounds/sf3/MuseScore_General.sf3";
 
-void append(std::string& bytes, uint32_t value, int size) {  // big end first
+void append(std::string& bytes, uint32_t value, int size) {  // big-endian
   while (size-- > 0) bytes += char(value >> (8 * size));
 }
 
-// Seven bits a byte, the last without its top bit.
+// Seven bits in each byte; all bytes but the last have the top bit set.
 void appendTime(std::string& bytes, uint32_t value) {
   for (int shift = 21; shift > 0; shift -= 7)
     if (value >> shift) bytes += char(0x80 | (value >> shift & 0x7f));
@@ -38,7 +38,7 @@ void addPart(std::vector<Event>& events, const Part& part, int place, long start
   add(0, 0xB0, 10, std::clamp(int(64 + 63 * part.pan), 0, 127));
   add(0, 0xB0, 91, std::clamp(int(127 * part.room), 0, 127));
   events.push_back({start, {char(0xC0 | channel), char(std::max(part.program, 0))}});
-  engine::Random hand(7);  // nobody plays like a clock
+  engine::Random hand(7);  // small random shifts, as with real players
   for (const Note& note : part.notes) {
     const double from = note.start * 60000 / tempo + hand.range(1, 9);
     add(from, 0x90, note.key, std::clamp(int(127 * (note.force + hand.range(-0.04f, 0.04f))), 1, 127));
@@ -46,9 +46,9 @@ void addPart(std::vector<Event>& events, const Part& part, int place, long start
   }
 }
 
-// A MIDI file in which a tick is a millisecond.
+// A MIDI file with ticks of one millisecond.
 std::string midi(std::vector<Event> events, long end) {
-  // Ends before starts, so that a repeated note is struck anew; settings before both.
+  // Note ends come before note starts, so that a repeated note is struck again; settings come before both.
   const auto rank = [](const Event& event) {
     const int kind = event.bytes[0] & 0xF0;
     return kind == 0x80 ? 1 : kind == 0x90 ? 2 : 0;
@@ -64,13 +64,13 @@ std::string midi(std::vector<Event> events, long end) {
     track += event.bytes;
     now = event.at;
   }
-  std::string file("MThd\0\0\0\6\0\0\0\1\1\xF4MTrk", 18);  // 500 ticks a beat of half a second
+  std::string file("MThd\0\0\0\6\0\0\0\1\1\xF4MTrk", 18);  // 500 ticks for each beat of half a second
   append(file, uint32_t(track.size()), 4);
   return file + track;
 }
 
-// All parts, one after the other in one go, since reading the font takes longer than playing. Leaves a file of floats,
-// left and right in turn.
+// Plays all parts one after the other in a single run, since loading the sound font takes longer than playing. Writes a
+// file of floats, with left and right alternating.
 void playAlone(const Score& score, size_t length, const std::string& scratch) {
   std::vector<Event> events;
   const double milliseconds = double(length) * 1000 / Rate;
@@ -97,7 +97,7 @@ void finish(Samples& channel, size_t length, bool loops, float level) {
   } else {
     for (size_t i = 0; i < Rate; ++i) channel[channel.size() - 1 - i] *= float(i) / Rate;
   }
-  // Above the knee a peak is bent, not cut.
+  // Above the knee, peaks are compressed instead of cut.
   constexpr float Knee = 0.7f;
   for (float& value : channel) {
     value *= level;

@@ -1,8 +1,7 @@
 // Plays a score through FluidSynth with a General MIDI sound font.
 //
-// Each part is played alone and then set to the level that the score asks for, so a balance holds whatever the font's
-// instruments give. What still rings after the end of a looping piece is laid over its beginning: it begins again
-// without a seam.
+// Each part is played alone and then set to the level in the score, so the balance doesn't depend on the font's
+// instruments. The sound after the end of a looping piece is mixed into its beginning, so that it loops without a seam.
 #pragma once
 
 #include <array>
@@ -15,7 +14,7 @@ namespace sound {
 
 using Stereo = std::array<Samples, 2>;  // left, right
 
-// `scratch` begins the names of the files on the way.
+// `scratch`: prefix for the names of temporary files.
 Stereo play(const Score& score, const std::filesystem::path& scratch);
 
 }  // namespace sound

@@ -8,7 +8,7 @@
 namespace sound {
 namespace {
 
-// One second-order section, with the formulas that give the standard's filters at any rate.
+// A second-order filter section. The formulas give the standard's filters at any sample rate.
 struct Section {
   double b0, b1, b2, a1, a2;
   double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
@@ -19,7 +19,7 @@ struct Section {
   }
 };
 
-Section shelf() {  // the head in the way: high tones 4 dB louder
+Section shelf() {  // the effect of the listener's head: high tones are 4 dB louder
   const double k = std::tan(std::numbers::pi * 1681.974450955533 / Rate), q = 0.7071752369554196;
   const double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416);
   const double a0 = 1 + k / q + k * k;
@@ -27,7 +27,7 @@ Section shelf() {  // the head in the way: high tones 4 dB louder
           2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
 }
 
-Section cut() {  // deep ones hardly count
+Section cut() {  // low tones hardly count
   const double k = std::tan(std::numbers::pi * 38.13547087602444 / Rate), q = 0.5003270373238773;
   const double a0 = 1 + k / q + k * k;
   return {1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
@@ -46,7 +46,7 @@ std::vector<double> powers(const Samples& sound, int window) {
 
 float decibels(double power) { return float(-0.691 + 10 * std::log10(std::max(power, 1e-12))); }
 
-// The middle of the spectrum by power, from a plain fast Fourier transform.
+// For the centre of the spectrum: a plain fast Fourier transform.
 void transform(std::vector<std::complex<float>>& v) {
   const size_t size = v.size();
   if (size == 1) return;
@@ -112,7 +112,7 @@ Measures measure(const Samples& sound) {
   m.begin = std::abs(sound.front());
   m.end = peak(all.last(edge));
   m.pitch = centre(all);
-  // A fading sound has little left at its end: early and late are the two halves of what is heard, not of the time.
+  // Early and late are the halves by loudness, not by time, since a fading sound has little left at its end.
   double total = 0, half = 0;
   for (float v : sound) total += std::abs(v);
   size_t middle = 0;

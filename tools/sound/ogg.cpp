@@ -9,7 +9,7 @@ namespace {
 std::string wave(std::span<const Samples> channels) {
   const uint32_t count = uint32_t(channels.size()), size = uint32_t(channels[0].size()) * count * 2;
   std::string bytes;
-  const auto add = [&bytes](uint32_t value, int length) {  // little end first
+  const auto add = [&bytes](uint32_t value, int length) {  // little-endian
     for (; length > 0; --length, value >>= 8) bytes += char(value);
   };
   bytes += "RIFF", add(36 + size, 4), bytes += "WAVEfmt ", add(16, 4), add(1, 2), add(count, 2), add(Rate, 4);

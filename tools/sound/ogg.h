@@ -1,4 +1,4 @@
-// Samples as a file that the game plays.
+// Writes samples as a sound file for the game.
 #pragma once
 
 #include <filesystem>
@@ -8,7 +8,7 @@
 
 namespace sound {
 
-// One or two channels of the same length, packed by oggenc; quality 0 to 10.
+// One or two channels of the same length, encoded by oggenc; quality 0 to 10.
 void writeOgg(const std::filesystem::path& file, std::span<const Samples> channels, int quality);
 
 }  // namespace sound

@@ -1,4 +1,4 @@
-// Other programs at work for this one.
+// Runs other programs.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace sound {
 
-// Starts a program and waits for it. Throws std::runtime_error with its name when it can't be started or fails.
+// Starts a program and waits for it. Throws std::runtime_error with its name if it can't be started or fails.
 void run(std::vector<std::string> words);
 
 }  // namespace sound

@@ -54,7 +54,7 @@ struct Chord {
   }
 
   static int from(int low, int name) { return low + (name - low % 12 + 12) % 12; }
-  int counted(int low, int n) const {  // the n-th chord tone at or above low
+  int counted(int low, int n) const {  // the n-th chord tone, counted from `low`
     int key = low - 1;
     while (n > 0)
       if (const int above = (++key - root + 120) % 12; std::count(tones.begin(), tones.end(), above)) --n;
@@ -62,12 +62,12 @@ struct Chord {
   }
 };
 
-// Writes the bars of one section for one part, from a given beat on.
+// Writes the bars of a section for one part, starting at a given beat.
 struct Writer {
   Part& part;
   const Bars& harmony;
   float beats, swing;
-  int higher;  // half tones
+  int higher;  // semitones
 
   double swung(double beat) const {
     const double whole = std::floor(beat), rest = beat - whole;
@@ -154,13 +154,13 @@ Part readPart(const Words& words) {
   return part;
 }
 
-// What a score says before it is played: sections by name, and their order.
+// A parsed score before it is played: sections by name, and their order.
 struct Draft {
   Score score;
   Words form;
   std::map<std::string, Section> sections;
   std::string section;               // the one being read
-  std::map<std::string, bool> anew;  // parts that this section has begun itself
+  std::map<std::string, bool> anew;  // parts with new bars in this section
 
   bool knows(const std::string& name) const {
     return name == "chords" ||
@@ -222,7 +222,7 @@ struct Draft {
   static void shift(Bars& bars, int octaves) {
     for (Words& bar : bars) {
       for (std::string& word : bar) {
-        if (std::isdigit(word[0])) continue;  // a tone of the chord
+        if (std::isdigit(word[0])) continue;  // a chord tone
         for (char& letter : word) letter = char(std::isdigit(letter) ? letter + octaves : letter);
       }
     }

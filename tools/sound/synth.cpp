@@ -13,14 +13,14 @@ namespace sound {
 namespace {
 
 constexpr float CommonLoudness = -18, HighestPeak = 0.95f;
-constexpr float Fade = 4.6f;  // e to the minus this is 1 %
+constexpr float Fade = 4.6f;  // e to the power of minus this is 1 %
 
 struct Partial {
-  float ratio, level, haste;  // times the pitch; loudness; how much faster than the first it fades
+  float ratio, level, haste;  // relative pitch; loudness; how much faster it fades than the first
 };
 using Timbre = std::vector<Partial>;
 
-// Overtones of strings and pipes: whole multiples, each weaker by a power of its number.
+// Overtones of strings and pipes: multiples of the pitch; loudness falls with a power of their number.
 Timbre series(int step, float power, float haste) {
   Timbre timbre;
   for (int n = 1; n < 40; n += step) timbre.push_back({float(n), std::pow(float(n), -power), 1 + haste * float(n - 1)});
@@ -32,7 +32,7 @@ const std::map<std::string_view, Timbre> timbres = {
     {"tri", series(2, 2, 0.1f)},
     {"saw", series(1, 1, 0.1f)},
     {"pluck", series(1, 1.2f, 0.5f)},
-    // Struck things: ratios of a free bar, a church bell, a tuned bar, a drinking glass and a drum skin.
+    // Percussive sounds: ratios of a free bar, a church bell, a tuned bar, a drinking glass and a drum skin.
     {"bell", {{1, 1, 1}, {2.76f, 0.35f, 1.8f}, {5.4f, 0.15f, 3.5f}, {8.93f, 0.05f, 6}}},
     {"toll",
      {{0.5f, 0.5f, 0.7f},
@@ -50,7 +50,7 @@ const std::map<std::string_view, Timbre> timbres = {
 struct Layer {
   std::string_view source;
   std::vector<float> pitches{0};  // Hz, one after the other
-  float glide = 1, gap = 0;       // the last pitch over the first; ms from one to the next
+  float glide = 1, gap = 0;       // ratio of the last pitch to the first; ms between pitches
   float length = 0, level = 1, start = 0, rise = 2, tremble = 0, drive = 0, times = 1;
 };
 
@@ -64,7 +64,7 @@ bool take(std::string_view& text, std::string_view sign) {
   return true;
 }
 
-// Takes a number off the front of the text.
+// Removes a number from the front of the text and returns it.
 float number(std::string_view& text, std::string_view word) {
   float value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -84,7 +84,7 @@ void readOption(Layer& layer, std::string_view option) {
   const struct {
     std::string_view sign;
     float Layer::*first;
-    float Layer::*second;  // behind a "/"
+    float Layer::*second;  // after a "/"
   } options[] = {{"vib", &Layer::tremble, nullptr}, {"v", &Layer::level, nullptr},
                  {"@", &Layer::start, nullptr},     {"in", &Layer::rise, nullptr},
                  {"x", &Layer::times, &Layer::gap}, {"drive", &Layer::drive, nullptr}};
@@ -133,7 +133,7 @@ Layer readLayer(std::string_view text) {
 
 int samples(float milliseconds) { return int(milliseconds * Rate / 1000); }
 
-// How one tone or gust goes: its loudness and its pitch at every sample.
+// The course of one tone or gust: loudness and pitch at every sample.
 struct Course {
   Samples level, hertz;
   int rise;
@@ -150,7 +150,7 @@ Course plan(const Layer& layer, float from) {
     course.level[i] *= std::min(1.f, float(length - 1 - i) / float(out));
     sum += course.level[i];
   }
-  // The glide is spread over what is heard, not over the time: most of a struck tone is over at once.
+  // The glide follows loudness, not time, since most of a struck tone is over at once.
   float heard = 0;
   for (int i = 0; i < length; ++i) {
     heard += course.level[i] / sum;
@@ -179,13 +179,13 @@ Samples tone(const Timbre& timbre, const Course& course) {
   return out;
 }
 
-// Two state-variable band filters in a row (Simper 2013) over white noise, or over grains that fall now and then.
+// Two state-variable band filters in a row (Simper 2013), applied to white noise or to occasional grains.
 Samples wind(bool grains, const Course& course, engine::Random& random) {
   Samples out(course.level.size());
   float state[2][2] = {};
   for (size_t i = 0; i < out.size(); ++i) {
     const float part = course.hertz[i] / Rate, g = std::tan(std::numbers::pi_v<float> * part);
-    constexpr float Width = 0.7f;  // an octave from edge to edge
+    constexpr float Width = 0.7f;  // an octave wide
     float value = random.range(-1, 1);
     if (grains) value = random.range(0, 1) < 0.02f ? value * 7 : 0;
     for (auto& [low, band] : state) {
@@ -195,7 +195,7 @@ Samples wind(bool grains, const Course& course, engine::Random& random) {
       low = 2 * bottom - low;
       value = Width * middle;
     }
-    out[i] = course.level[i] * value * 0.42f / std::sqrt(part);  // the same loudness wherever the band lies
+    out[i] = course.level[i] * value * 0.42f / std::sqrt(part);  // keeps the loudness the same at any pitch
   }
   return out;
 }
@@ -205,7 +205,7 @@ void add(Samples& sum, const Samples& part, int at, float level) {
   for (size_t i = 0; i < part.size(); ++i) sum[at + i] += level * part[i];
 }
 
-// Walls of a small garden: a few thousand thinning echoes, each a little duller than the sound.
+// Echoes from the walls of a small garden: a few thousand, fading, each a little duller than the sound.
 Samples room(const Samples& dry, int length, engine::Random& random) {
   Samples dull = dry, out(dry.size() + length);
   for (size_t i = 1; i < dull.size(); ++i) dull[i] = 0.5f * dull[i] + 0.5f * dull[i - 1];

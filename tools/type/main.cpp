@@ -1,7 +1,7 @@
-// Shows how letters look: every role at its size, and texts in all languages.
+// Draws samples of the fonts: every kind of text at its size, and texts in all languages.
 //
-//   tools/type/draw type.png                  the roles, and one word in sixteen languages
-//   tools/type/draw type.png KEY KEY …        texts of the language table: the first as a title, the others as they run
+//   tools/type/draw type.png                  the kinds of text, and one word in sixteen languages
+//   tools/type/draw type.png KEY KEY …        texts of the language table: the first as a title, the others below it
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "game/localisation/language_manager.h"
@@ -12,7 +12,7 @@ using namespace game;
 
 namespace {
 
-constexpr const char* Button = "UICommon_Button_Yellow_Small";  // a plain one until the pictures are made
+constexpr const char* Button = "UICommon_Button_Yellow_Small";  // a plain rectangle until the pictures are made
 constexpr const char *Dusk = "#262D5E", *Lamp = "#FFC233", *Paper = "#FFF6E0", *Ink = "#1B1836", *Mist = "#AEB7E6";
 
 template <class T>
@@ -32,7 +32,7 @@ Text& write(Object& canvas, vec4 area, float size, std::string_view words, const
   text.size = size;
   readValue(align, text.align);
   text.set(words);
-  text.lockFont = true;  // the next language is not its own
+  text.lockFont = true;  // changing the language mustn't change its font
   return text;
 }
 
@@ -63,7 +63,7 @@ void showRoles(Object& canvas) {
   }
 }
 
-// In a cell of a grid below that height.
+// Draws the texts in one language, inside the cell.
 void showText(Object& canvas, vec4 cell, const LanguageInfo& language) {
   LanguageManager& manager = LanguageManager::Instance();
   manager.SetLanguage(language.type);

@@ -1,10 +1,10 @@
-// Makes the game's pictures from the recipes in content/art, as many at a time as there are cores.
+// Paints the game's pictures from the recipes in content/art, on all cores.
 //
-//   art ICONS                        brings build/content up to date
-//   art ICONS show PATH [PICTURE]    then paints what lies at PATH ("Atlas/uicommon", "Game/Monster") on one sheet
+//   art ICONS                        updates build/content
+//   art ICONS show PATH [PICTURE]    then paints everything at PATH ("Atlas/uicommon", "Game/Monster") on one sheet
 //
-// A picture is made again when its recipe, the icon packages or the sources in tools/art have changed:
-// build/content/pictures remembers a hash of all three for each.
+// A picture is painted again when its recipe, the icon packages or the sources in tools/art have changed:
+// build/content/pictures stores a hash of all three for each picture.
 #include <fmt/format.h>
 #include <png.h>
 
@@ -32,7 +32,7 @@ namespace {
 
 const fs::path output = "build/content", memory = output / "pictures";
 
-// Answers the last fault, if there was one; then some jobs have not been done.
+// Returns the last exception, if there was one; then some jobs haven't run.
 template <class Job>
 std::exception_ptr parallel(size_t count, Job job) {
   std::atomic<size_t> next = 0;
@@ -60,7 +60,7 @@ std::string png(const Picture& picture) {
   image.width = unsigned(picture.width);
   image.height = unsigned(picture.height);
   image.format = PNG_FORMAT_BGRA;
-  image.flags = PNG_IMAGE_FLAG_FAST;  // they aren't sent anywhere: players of a fresh copy wait for them
+  image.flags = PNG_IMAGE_FLAG_FAST;  // speed matters more than size: a first start waits for these files
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
   std::string bytes(size, '\0');
   if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, picture.pixels.data(), 0, nullptr))
@@ -77,7 +77,7 @@ std::array<int, Count> integers(pugi::xml_node node, const char* name) {
   return found;
 }
 
-// A product under way: its sprites or frames, or the one drawing that it is.
+// A product in progress: its sprites or frames, or its only drawing.
 struct Work {
   const Product* product;
   std::vector<pugi::xml_node> drawings;
@@ -105,14 +105,14 @@ Picture paintOne(const Work& work, pugi::xml_node drawing) try {
 
 Atlas sheetOf(const Work& work) {
   const pugi::xml_node recipe = work.product->recipe;
-  const int columns = recipe.attribute("columns").as_int(4);  // and as many rows
+  const int columns = recipe.attribute("columns").as_int(4);  // as many rows as columns
   if (work.painted.size() > size_t(columns * columns))
     throw std::runtime_error(work.product->path + ": too many frames");
   const int width = work.painted[0].width, height = work.painted[0].height;
   Atlas sheet{Picture(columns * width, columns * height), {}};
   for (int i = 0; i < int(work.painted.size()); ++i)
     lay(work.painted[size_t(i)], sheet.page, i % columns * width, i / columns * height);
-  const float unit = recipe.attribute("unit").as_float(48);  // pixels of a world unit
+  const float unit = recipe.attribute("unit").as_float(48);  // pixels for each world unit
   sheet.list =
       fmt::format("{} {} {} {} {} {} {}\n", columns, columns, work.painted.size(), recipe.attribute("fps").as_float(1),
                   float(width) / unit, float(height) / unit, recipe.attribute("pivot").as_string("0.5 0.5"));
@@ -140,7 +140,7 @@ void write(Work& work) {
   if (!engine::writeFile(path + ".png", png(made.page)) ||
       (!made.list.empty() && !engine::writeFile(path + ".txt", made.list)))
     throw std::runtime_error("can't write " + path);
-  work.painted.clear();  // thousands of them would fill the memory
+  work.painted.clear();  // frees memory, since there are thousands
 }
 
 std::string sources() {
@@ -188,7 +188,7 @@ void bringUpToDate(const Recipes& recipes, const std::string& tools) {
     const bool last = --work->missing == 0;
     if (last) write(*work);
     const std::lock_guard lock(guard);
-    fmt::print("[{}/{}]\n", ++done, parts.size());  // tools/setup.sh shows how far it is
+    fmt::print("[{}/{}]\n", ++done, parts.size());  // tools/setup.sh reads this to show the progress
     if (!last) return;
     known[work->product->path] = wanted[work->product->path];
   });

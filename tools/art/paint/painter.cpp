@@ -15,7 +15,7 @@ using pugi::xml_node;
 
 namespace {
 
-// Where a drawing lies: an SVG transform, and how large one of its units has become.
+// The position of a drawing: an SVG transform, and the resulting size of one unit.
 struct Place {
   std::string transform;
   float unit = 1;
@@ -27,7 +27,7 @@ engine::Colour colourOf(const std::string& text) {
   return *colour;
 }
 
-// "#FFF6E0 5, #1B1836 8.5": colours and how far each reaches from the drawing.
+// "#FFF6E0 5, #1B1836 8.5": colours, and how far each extends from the drawing.
 std::vector<Edge> edgesOf(xml_node layer, float scale) {
   std::vector<Edge> edges;
   std::istringstream list(layer.attribute("edge").value());
@@ -41,7 +41,7 @@ std::vector<Edge> edgesOf(xml_node layer, float scale) {
   return edges;
 }
 
-// band="0.5 0.75 0.088": refuses a drawing that is darker, lighter or more colourful than its place allows.
+// band="0.5 0.75 0.088": rejects a drawing that is darker, lighter or more colourful than allowed in its place.
 void checkBand(xml_node drawing, const Picture& picture) {
   std::istringstream words(drawing.attribute("band").value());
   Band allowed;
@@ -91,7 +91,7 @@ void paintLayer(xml_node layer, const Place& outer, Picture& onto) {
   const std::vector<Edge> edges = edgesOf(layer, outer.unit);
   float reach = 0;
   for (const Edge& edge : edges) reach = std::max(reach, edge.width + 2);
-  const Box box = grown(content(all), int(reach), onto);  // most layers are small and lie somewhere
+  const Box box = grown(content(all), int(reach), onto);  // most layers are small, so only this part is processed
   Picture own = cut(all, box);
 
   if (const std::string_view name = layer.attribute("grade").value(); !name.empty()) {
@@ -106,7 +106,7 @@ void paintLayer(xml_node layer, const Place& outer, Picture& onto) {
   lay(own, onto, box.x, box.y, layer.attribute("alpha").as_float(1));
 }
 
-// Runs of plain SVG become one file each; between them lie the layers.
+// Consecutive plain SVG elements are rasterised together; layers are painted between them.
 void paintInside(xml_node drawing, const Place& place, Picture& onto) {
   std::string plain;
   writeIcon(drawing, plain);
@@ -129,7 +129,7 @@ void paintInside(xml_node drawing, const Place& place, Picture& onto) {
 }  // namespace
 
 Picture paint(xml_node drawing, int width, int height) {
-  const bool large = width * height > 1 << 20;  // there the smoothing of shapes is enough, and memory counts
+  const bool large = width * height > 1 << 20;  // large ones look smooth anyway, and this saves memory
   const int scale = large ? 1 : 2;
   Picture picture(width * scale, height * scale);
   paintInside(drawing, {fmt::format("scale({})", scale), float(scale)}, picture);

@@ -1,7 +1,7 @@
 // Turns a recipe into pixels, with librsvg for everything that is plain SVG.
 //
-// A drawing is a stack of layers. Each is painted alone, at twice the size, gets its colour grade, its edges and its
-// light, and goes onto the ones below. So an edge follows the whole silhouette, whatever it is made of.
+// A drawing is a stack of layers. Each layer is painted alone, at twice the size, gets its colour grade, edges and
+// light, and is put on the layers below. So an edge follows the whole silhouette, whatever it consists of.
 #pragma once
 
 #include <pugixml.hpp>
@@ -10,7 +10,7 @@
 
 namespace art {
 
-// Safe to call from several threads.
+// Thread-safe.
 Picture paint(pugi::xml_node drawing, int width, int height);
 
 }  // namespace art

@@ -45,7 +45,7 @@ bool isAtlas(const fs::path& path) {  // its list has more than one line
   return std::getline(list, line) && std::getline(list, line);
 }
 
-// The parts of a figure share one canvas; the edges around the whole of it lie behind them, "_rim" ones lowest.
+// The parts of a figure share one canvas. The edges of the whole figure are behind them, "_rim" ones first.
 Picture figure(const std::vector<Shown>& parts) {
   Picture all(parts.front().picture.width, parts.front().picture.height);
   auto depth = [](const std::string& name) { return name.ends_with("_rim") ? 0 : name.ends_with("_back") ? 1 : 2; };
@@ -55,7 +55,7 @@ Picture figure(const std::vector<Shown>& parts) {
   return all;
 }
 
-// What stands for a picture, a sheet or a figure among others: all of it, its first frame, its parts put together.
+// The preview of a picture, a sheet or a figure: the whole picture, the first frame, or the parts put together.
 Picture summary(const fs::path& path) {
   if (isAtlas(path)) {
     std::vector<Shown> parts;

@@ -1,4 +1,4 @@
-// A contact sheet: everything that lies at a path of the game's pictures, with names, for people to look at.
+// A contact sheet of everything at a path of the game's pictures, with names.
 #pragma once
 
 #include <filesystem>
@@ -9,7 +9,7 @@ namespace art {
 
 Picture readPng(const std::filesystem::path& path);
 
-// The sprites of an atlas, one sheet or picture, or the first frames of all that a folder holds.
+// Shows the sprites of an atlas, one sheet or picture, or the first frames of everything in a folder.
 Picture show(const std::filesystem::path& made, const std::string& path);
 
 }  // namespace art

@@ -41,7 +41,7 @@ void replaceAll(std::string& text, std::string_view from, std::string_view to) {
   for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
 }
 
-// Appends the gradient of a paint, if it is one, and answers what goes into fill="…".
+// Appends the gradient of a paint, if it is one, and returns the value for fill="…".
 std::string writePaint(std::string_view paint, std::string& out) {
   const size_t open = paint.find('(');
   const std::string_view way = paint.substr(0, open);

@@ -1,12 +1,12 @@
-// Makes the game's sounds out of content/sound and content/music, under build/content/Sound.
+// Makes the game's sounds from content/sound and content/music, in build/content/Sound.
 //
-//   sounds               makes what is missing or what has changed, on all cores
-//   sounds home victory  leaves out all other tunes: each takes longer than all effects
-//   sounds --due [...]   only tells whether there is anything to make (result 0)
+//   sounds               makes missing and changed ones, on all cores
+//   sounds home victory  only these tunes, and all effects; each tune takes longer than all effects
+//   sounds --due [...]   only checks whether there is anything to make (exit code 0)
 //
-// Tunes need FluidSynth and a sound font, and all of it oggenc; to ask, nothing is needed.
-// build/sounds.txt keeps what each file was made from and how it measures; a look there takes the place of an ear.
-// An effect that isn't what its recipe says of it ("low", "rises") is refused.
+// Tunes need FluidSynth and a sound font; all sounds need oggenc; --due needs nothing. build/sounds.txt lists the
+// source and measurements of each file, so you can check sounds without listening. An effect is refused if it doesn't
+// match its description ("low", "rises").
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -33,7 +33,7 @@ struct Job {
   std::string file = {};    // below Out
   std::string source = {};  // for messages: file and line
   std::string text = {};    // what it is made from
-  std::string words = {};   // what an effect should be
+  std::string words = {};   // how an effect should sound
   std::string stamp = {}, measures = {};
   bool music = false, done = false, wanted = true;
 };
@@ -64,7 +64,7 @@ void makeMusic(Job& job) {
   writeOgg(Out / job.file, heard, 3);
 }
 
-// "name: words", then its recipe in indented lines.
+// "name: description", then the recipe in indented lines.
 void addEffects(std::vector<Job>& jobs) {
   const std::string path = "content/sound/effects.txt";
   std::istringstream lines(engine::readFile(path).value_or(""));
@@ -93,8 +93,8 @@ void addMusic(std::vector<Job>& jobs) {
   }
 }
 
-// The recipe, and the program's own text as far as it has a part in it: a better synthesiser makes the effects anew, a
-// better band the music.
+// Hashes the recipe and the sources of this program that affect the result: a change of the synthesiser makes the
+// effects again, a change of the band the music.
 void stamp(std::vector<Job>& jobs) {
   std::vector<fs::path> sources;
   for (const auto& entry : fs::recursive_directory_iterator("tools/sound"))
@@ -111,7 +111,7 @@ void stamp(std::vector<Job>& jobs) {
         fmt::format("{:016x}", std::hash<std::string>()(job.text + job.words + (job.music ? ofMusic : ofEffects)));
 }
 
-// Marks what stands already, and takes away what has no recipe any more.
+// Marks sounds that are up to date, and deletes those without a recipe.
 void compare(std::vector<Job>& jobs) {
   std::istringstream lines(engine::readFile(List).value_or(""));
   for (std::string stamp, file, measures;
@@ -138,7 +138,7 @@ bool make(std::vector<Job>& jobs) {
       try {
         job.music ? makeMusic(job) : makeEffect(job);
         job.done = true;
-        fmt::print("[{}/{}]\n", ++made, due);  // tools/setup.sh shows how far it is
+        fmt::print("[{}/{}]\n", ++made, due);  // tools/setup.sh reads this to show the progress
       } catch (const std::exception& error) {
         fmt::print(stderr, "{}: {}\n", job.source, error.what());
         good = false;
@@ -160,7 +160,7 @@ bool make(std::vector<Job>& jobs) {
 int main(int count, char** words) try {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::vector<Job> jobs;
-  addMusic(jobs);  // the long ones first
+  addMusic(jobs);  // first, since these take longest
   addEffects(jobs);
   stamp(jobs);
   compare(jobs);
