@@ -1,4 +1,4 @@
-// What the functions of a test have been told, one after another. Whoever looks at it empties it first.
+// Collects what the functions of a test are told, one after another. Empty it before you use it.
 #pragma once
 
 #include <string>

@@ -13,10 +13,10 @@ class Site : public Server {
  public:
   template <class... A>
   explicit Site(A... given) : Server(given...) {
-    this->set_keep_alive_max_count(1);  // an open connection would hold up the end
+    this->set_keep_alive_max_count(1);  // an open connection would delay the end
     port_ = this->bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { this->listen_after_bind(); });
-    while (!this->is_running()) std::this_thread::yield();  // stop() would be lost before
+    while (!this->is_running()) std::this_thread::yield();  // before that, stop() would be lost
   }
   ~Site() override {
     this->stop();

@@ -54,7 +54,7 @@ void ActorFigure::SetVisible(bool visible) {
 }
 void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
 
-// Whoever is hit all the time only flickers, else nobody would see what he is up to.
+// A figure that is hit all the time only flickers, so that players still see what it does.
 void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
 
 bool ActorFigure::ComesNow() {
@@ -64,7 +64,7 @@ bool ActorFigure::ComesNow() {
   return true;
 }
 
-// As he comes he is too long and too thin, and settles.
+// A boss that comes up is too tall and too thin at first, then settles.
 vec2 ActorFigure::stretch() const {
   constexpr float up = 0.18f, settled = 0.55f;  // seconds
   if (sinceRise_ >= settled) return vec2(1);
@@ -74,7 +74,7 @@ vec2 ActorFigure::stretch() const {
   return {2 - std::max(tall, 0.7f), std::max(tall, 0.05f)};
 }
 
-// At once, since time may stand still from now on.
+// Takes effect at once, since time may stand still from now on.
 void ActorFigure::Blaze() {
   flash_ = 1;
   sinceHit_ = 0;
@@ -94,7 +94,7 @@ void ActorFigure::showHealth(Battle& battle) {
   bar_->setActive(visible() && !hasFallen_ && left && left->Value > 0);
   if (!bar_->active()) return;
   WorldCanvas::place(*bar_.get(), record.Position() + vec2(0, height()), Layers::EliteBar);
-  constexpr float least = 0.08f;  // who still stands shows some
+  constexpr float least = 0.08f;  // a living elite always shows some
   bar_->find("Health")->get<Image>()->fill = std::max(float(left->Value) / float(property->EntityStats.MaxHp), least);
 }
 
@@ -112,7 +112,7 @@ void ActorFigure::Step(float dt, Battle& battle) {
   sinceHit_ += dt;
   if (sinceHit_ > lightTime + dt) return;
   const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
-  skeleton_.set("_Black", Colour{light, light, light, 0});  // never pale: the hero stands before him
+  skeleton_.set("_Black", Colour{light, light, light, 0});  // only lights up the ink: the hero in front stays clear
 }
 
 }  // namespace game

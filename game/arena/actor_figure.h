@@ -1,5 +1,5 @@
-// A boss or elite as it is seen: a figure of its own among the crowd, following its slot. Over an elite hangs how much
-// health he has left; a boss's stands at the top of the screen.
+// The picture of a boss or elite: a figure of its own among the crowd, which follows its slot. An elite's health bar
+// hangs above it; a boss's bar is at the top of the screen.
 #pragma once
 
 #include "engine/anim/skeleton.h"
@@ -25,8 +25,8 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
-  bool ComesNow();  // once, when a boss who was only announced shows himself: he shoots up out of the earth
-  void Blaze();     // white for a moment, as he falls
+  bool ComesNow();  // true once, when an announced boss shoots up out of the ground
+  void Blaze();     // white for a moment, when it dies
   bool HasFallen() const { return hasFallen_; }
   Skeleton& body() const { return skeleton_; }
   void Step(float dt, Battle& battle);
@@ -36,15 +36,15 @@ class ActorFigure final : public ActorModel {
   vec2 stretch() const;
   void showHealth(Battle& battle);
 
-  std::vector<ActorFigure*>& all_;  // that there are, for whoever moves them
+  std::vector<ActorFigure*>& all_;  // all figures, for the scene that moves them
   Object& root_;
-  const Ref<Object> there_;  // at the end of a run the tree may go first
+  const Ref<Object> there_;  // at the end of the program the scene may be destroyed first
   Skeleton& skeleton_;
   Object& shadow_;
   Ref<Object> bar_;                 // of an elite
-  float sinceHit_ = 1, flash_ = 0;  // seconds; how bright it was
+  float sinceHit_ = 1, flash_ = 0;  // seconds; brightness of the last flash
   enum { Announced, Due, Here } entrance_;
-  bool stands_;  // as a boss; his treasure lies above what is left of him
+  bool stands_;  // drawn as a boss; off once it is dead, so that its treasure lies above it
   bool hasFallen_ = false;
   float sinceRise_ = 10;  // seconds
 };

@@ -15,15 +15,15 @@ namespace game {
 namespace {
 
 constexpr float Endless = 9;  // tiles
-constexpr float Deep = 4;     // times the width of a wall: whoever stands at it looks far beyond
-constexpr float Body = 0.8f;  // half the hero's width: at the very edge he stands before the wall, not on it
+constexpr float Deep = 4;     // times the width of a wall: players at the edge see far beyond it
+constexpr float Body = 0.8f;  // half the hero's width, so that a hero at the edge stands before the wall, not on it
 
 std::string pathOf(int resourceId) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(resourceId);
   return row ? row->Path : "";
 }
 
-// From 0 to 1; the same whenever he comes by.
+// From 0 to 1; always the same for a cell.
 float chanceAt(ivec2 cell, uint32_t question) {
   const uint32_t mixed = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ question * 83492791u;
   return phaseOf((mixed ^ mixed >> 15) * 2246822519u);
@@ -59,7 +59,7 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
   Step();
 }
 
-// A stretch of ground has some of the pieces, and neighbours are never alike.
+// Each stretch of ground uses some of the pieces, and neighbours always differ.
 void ArenaMap::draw(vec2 middle, vec2 half) {
   constexpr float apart = 9, stray = 1.6f, reach = 6;
   constexpr int stretch = 4, pieces = 8, some = 4;

@@ -1,5 +1,5 @@
-// The ground under a battle: a tile without end that scrolls below the hero, what lies about on it, the strips that
-// close it, and what stands on it.
+// The ground of a battle: an endless tile that scrolls below the hero, the things that lie on it, the strips that close
+// it, and its obstacles.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -14,13 +14,13 @@ class ArenaMap {
  public:
   ArenaMap(const Battle& battle, Object& parent);
   void Step();
-  void draw(vec2 middle, vec2 half);  // what lies about
+  void draw(vec2 middle, vec2 half);  // the things that lie on it
 
  private:
   struct Strip {
     MeshRenderer* mesh = nullptr;
-    vec2 at{0};    // from the hero's first place; where it has no end it goes with him
-    vec2 ends{0};  // 1 for the axes on which it has none
+    vec2 at{0};    // from the hero's start; on endless axes it follows the hero
+    vec2 ends{0};  // 1 for endless axes
     vec2 tile{1};  // of its picture
     vec2 repeats{1};
   };

@@ -1,7 +1,7 @@
-// How the hero looks and moves, in battle and in menus: <AvatarPlayer/> beside his skeleton.
+// How the hero looks and moves, in battles and in menus. In layouts: <AvatarPlayer/> beside the skeleton.
 //
-// His legs play on one track and his upper body on another, so that he strikes while he runs. What brings him down or
-// shows him off takes the whole body, from the track below both.
+// Legs and upper body play on separate tracks, so that the hero can strike while running. Dying and showing off move
+// the whole body, on the track below both.
 #pragma once
 
 #include "engine/anim/skeleton.h"
@@ -13,28 +13,28 @@ struct EquipAvatarRow;
 
 class AvatarPlayer final : public Component {
  public:
-  void SetSkin(int skinId, bool isBattle, bool isUpgrade);  // a row of EquipAvatar: what the worn weapon makes of him
+  void SetSkin(int skinId, bool isBattle, bool isUpgrade);  // row of EquipAvatar, for the worn weapon
   void SetSkin(std::string_view name);                      // an unknown one changes nothing
   void SetSkinDefault() { SetSkin("Skin_Default"); }
-  void ShowWeapon(int skinId);  // in his hand, as menus have it; 0: his own
+  void ShowWeapon(int skinId);  // in the hand, for menus; 0: the hero's own
 
   void SetMoving(bool moving);
-  void PlayAttack(Delegate<> done = {});  // as his skin says, else he throws
+  void PlayAttack(Delegate<> done = {});  // as the skin says, else a throw
   void PlayDead();
   void PlayRevive();
   void PlayIdle();
   void PlayCheer();  // hops, again and again
-  void PlayShow();   // what his weapon can do, then idle
+  void PlayShow();   // what the weapon can do, then idle
   Entry* PlayAnimation(int track, std::string_view name, bool loop, Delegate<> done = {});
 
-  Object* GetWeaponHolder(int type) const;  // where something can be held; none when there is none
+  Object* GetWeaponHolder(int type) const;  // a place to hold something; null if there is none
 
  protected:
   void created() override;
 
  private:
   void swingArms();
-  void playWhole(std::string_view name, bool loop);  // nothing else goes on
+  void playWhole(std::string_view name, bool loop);  // ends all other animations
 
   Ref<Skeleton> skeleton_;
   const EquipAvatarRow* config_ = nullptr;

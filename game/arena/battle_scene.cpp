@@ -39,7 +39,7 @@ namespace {
 constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201,
               BlowFx = 3202, EvolutionFx = 3208;
 constexpr int EvolutionSound = 3001, HurtSound = 3907, HeavyHurtSound = 3908;
-constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's place
+constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's position
 
 FxManager& effects() { return FxManager::Instance(); }
 
@@ -75,29 +75,29 @@ struct BattleScene::Shown {
       if (fx != 0 && !sparks.has(fx)) effects().PreloadFx(fx);
     }
   }
-  // Numbers are measured by what he comes with, so they show how strong he grows.
+  // The colours of numbers compare damage with the hero's first attack, so they show how the hero grows.
   void onPlayerCreated() { numbers.SetDefaultDamageNumber(int(battle.stats->PlayerGroup.GetAp())); }
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
   }
-  // One of the great moments, and yet the battle goes on: its light runs over the ground, below whoever comes.
+  // An evolution is a great moment, but the battle goes on. So its light runs over the ground, below the monsters.
   void onEvolved(int) {
-    if (!battle.isInGame()) return;  // he had it before the battle was cut short
+    if (!battle.isInGame()) return;  // relearned in a resumed battle
     wear({.id = EvolutionFx, .on = battle.player->PlayerGoIndex});
     SoundManager::Instance().PlayUI(EvolutionSound);
   }
-  // One sees and hears how much it costs him, also when it is little each time but goes on and on.
+  // Shows and plays how much health was lost. Small losses count together if there are many in a row.
   void onDamaged(DamageSource, float damage) {
     if (damage <= 0) return;
-    constexpr float heavy = 0.08f;  // of his health
+    constexpr float heavy = 0.08f;  // share of the hero's health
     const float ache = battle.player->Ache;
     hero.Flash(std::min(0.4f + 8 * ache, 2.f));
     const int sound = ache < heavy ? HurtSound : HeavyHurtSound;
     if (isDue(sound)) SoundManager::Instance().PlayUI(sound);
     if (battle.player->LastBlow) point(*battle.player->LastBlow);
   }
-  // … and who it was: a mark at the hero's rim on that side. One of a crowd steps out of it as well; an elite or boss
-  // would look as if he began something.
+  // Marks the hero's rim on the side that the blow came from. An ordinary monster also steps out of the crowd. Elites
+  // and bosses don't, as that would look like the start of an attack.
   void point(const Blow& blow) {
     constexpr float apart = 30;  // degrees
     const vec2 way = blow.from - battle.player->Position;
@@ -119,12 +119,12 @@ struct BattleScene::Shown {
     return made;
   }
   void onFound(const EventArgs&) { bar.ShowGetEquip(); }
-  ActorFigure* figureOf(int slot) const {  // none: one of the crowd
+  ActorFigure* figureOf(int slot) const {  // null for ordinary monsters
     const auto of = [](const ActorFigure* one) { return one->record.Index; };
     const auto figure = std::ranges::find(figures, slot, of);
     return figure == figures.end() ? nullptr : *figure;
   }
-  // Of what sounds by the hundred, such as falling grumblers, only some are heard, and never at a steady beat.
+  // Of sounds that come by the hundred, such as dying grumblers, only some are played, at irregular intervals.
   bool isDue(int sound) {
     constexpr double apart = 0.1, more = 0.15;
     double& next = nextSounds[sound];
@@ -141,7 +141,7 @@ struct BattleScene::Shown {
 
   Battle& battle;
   Object& root = create("Battle");
-  Ref<Object> there = &root;  // none when the program ends, and everything with it
+  Ref<Object> there = &root;  // none if the program has ended and destroyed the scene
   Object& arena = layoutAt("Game/Camera/InGameCamera", root);
   Object &eye = *arena.find("Eye"), &mask = *arena.find("ScreenMask");
   Object* lamp[2] = {arena.find("LampLight"), arena.find("LampGlow")};  // in the hero's hand
@@ -187,7 +187,7 @@ void BattleScene::Step(float dt) {
   all.eye.setPosition({camera.Eye.x, all.eye.position().y, camera.Eye.y});
   all.eye.get<Camera>()->halfHeight = camera.OrthographicSize();
   for (Object* light : all.lamp) light->setPosition({hero.x, light->position().y, hero.y});
-  const float reach = 4 * glm::length(camera.Boundary);  // twice as far as one sees, wherever he stands in the picture
+  const float reach = 4 * glm::length(camera.Boundary);  // covers the picture wherever the hero stands in it
   all.mask.setActive(camera.mask() > 0);
   all.mask.setPosition({hero.x, all.mask.position().y, hero.y});
   all.mask.setScale({reach, 1, reach});

@@ -1,7 +1,7 @@
 // The battle that players see and hear.
 //
-// Crowds are drawn from the battle's arrays (crowd.h, shots.h); only what needs one has an object in the scene: the
-// hero, bosses, effects, the ground. Everything moves with the battle's frames and stands while it is paused.
+// Crowds are drawn from the battle's arrays (crowd.h, shots.h). Only the hero, bosses, effects and the ground have
+// objects in the scene. Everything moves with the battle's frames, and stands still while the battle is paused.
 #pragma once
 
 #include "game/battle/core/battle_view.h"

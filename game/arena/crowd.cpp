@@ -12,9 +12,9 @@ namespace game {
 
 namespace {
 
-constexpr float FlashFall = 4, StrikeFall = 2.5f, DeathFall = 1.5f;  // a second
+constexpr float FlashFall = 4, StrikeFall = 2.5f, DeathFall = 1.5f;  // per second
 
-// How a body gives way: width and height at moments after the blow.
+// How a body wobbles: width and height at moments after a hit.
 struct Jelly {
   float seconds;
   vec2 size;
@@ -38,7 +38,7 @@ vec2 wobbling(float seconds, const std::vector<float>& rate) {
   return 1.f + (from.size + (next->size - from.size) * t - 1.f) * rate[0];
 }
 
-uint64_t idOf(const EntityGoData& record) {  // slots go from one to the next
+uint64_t idOf(const EntityGoData& record) {  // slots are reused
   return uint64_t(record.Entity.index) << 32 | record.Entity.generation;
 }
 
@@ -61,7 +61,7 @@ std::vector<const EntityRow*> grumblersOf(const MissionRow& mission) {
 
 Crowd::Crowd(Battle& battle) : battle_(battle) {
   shadow_.of("Game/Monster/Shadow");
-  for (const EntityRow* kind : grumblersOf(battle.mission)) {  // now, so that no picture waits for a page later
+  for (const EntityRow* kind : grumblersOf(battle.mission)) {  // now, so that no frame has to wait for a sheet later
     monsters_.of(kind->MatResourceId);
   }
 }
@@ -78,7 +78,7 @@ float Crowd::left(float brightness, const Look& look) const {
 
 void Crowd::Flash(int slot, EShaderChangeType type) {
   Look& look = lookOf(*battle_.go->GetData(slot));
-  // Whoever is hit all the time only flickers: a white crowd would hide everything.
+  // Monsters that are hit all the time only flicker: a white crowd would hide everything.
   const float strength = std::clamp(0.5f * (now_ - look.flashed), 0.15f, 0.5f);
   look.glow = std::max(left(look.glow, look), type == EShaderChangeType::Glow ? strength : 0);
   look.beat = std::max(left(look.beat, look), type == EShaderChangeType::Red ? strength : 0);
@@ -112,7 +112,7 @@ void Crowd::draw(vec2 middle, vec2 half) {
       return;
     const Look& look = lookOf(record);
     const bool dying = look.ended != Never;
-    const float own = phaseOf(uint64_t(record.Index));  // nobody is quite like his neighbour
+    const float own = phaseOf(uint64_t(record.Index));  // neighbours differ a little
     const float blow = std::max(1 - StrikeFall * (now_ - look.struck), 0.f);
     const vec2 size = record.Scale * (0.9f + 0.2f * own + 0.4f * blow) * wobbling(now_ - look.squashed, row.JellyRate);
     seen_.push_back({.at = {at.x, (blow > 0 ? Layers::strong : Layers::depth)(at.y, hero.y), at.y},

@@ -1,7 +1,7 @@
-// Monsters as they are seen: thousands of them, each a record of one drawing call.
+// Draws ordinary monsters: thousands of them, each a record in one drawing call.
 //
-// Where they are and which way they look comes from the battle's arrays. What lies here, by slot, is how hits and
-// deaths show for a moment.
+// Positions and facing come from the battle's arrays. This class only keeps, by slot, how hits and deaths show for a
+// moment.
 #pragma once
 
 #include "engine/render/ways.h"
@@ -13,7 +13,7 @@ namespace game {
 
 struct MissionRow;
 
-// The kinds that the hero meets in a mission, without elites and bosses; each once.
+// The kinds of ordinary monsters in a mission, each once.
 std::vector<const EntityRow*> grumblersOf(const MissionRow& mission);
 
 class Crowd {
@@ -22,19 +22,19 @@ class Crowd {
 
   void Flash(int slot, EShaderChangeType type);
   void Squash(int slot);    // wobbles like jelly
-  void Strike(int slot);    // steps out of the crowd: this one has hurt the hero
-  void Dissolve(int slot);  // through its last frames
+  void Strike(int slot);    // it has hurt the hero, and steps out of the crowd
+  void Dissolve(int slot);  // plays its last frames
   void step(float dt);
-  vec2 SeenAt(const EntityGoData& record) const;  // where pictures show it
+  vec2 SeenAt(const EntityGoData& record) const;  // where it is drawn
   void draw(vec2 middle, vec2 half);              // what the camera sees
 
  private:
   static constexpr float Never = -1000;
   struct Look {
-    ecs::Entity who;  // another one begins with a new look
+    ecs::Entity who;  // a new owner of the slot starts with a new Look
     float sheet = -1;
-    float glow = 0, beat = 0;  // as bright as it was at the last flash, up to 1
-    float flashed = Never, squashed = Never, struck = Never, ended = Never;  // when
+    float glow = 0, beat = 0;                                                // brightness at the last flash, up to 1
+    float flashed = Never, squashed = Never, struck = Never, ended = Never;  // times
   };
   Look& lookOf(const EntityGoData& record);
   float left(float brightness, const Look& look) const;  // of a flash

@@ -51,7 +51,7 @@ void MonoCustomizerPlayer::Step(float dt) {
   hurt_ = std::max(hurt_ - 4 * dt, 0.f);
   hurt->colour = Colour{1, 1, 1, std::min(hurt_, 1.f)};
   if (auto* figure = avatar->object().below<Skeleton>()) {
-    figure->set("_Black", Colour{0.5f * std::min(hurt_, 1.f), 0, 0, 0});  // his ink, not his colours: he never pales
+    figure->set("_Black", Colour{0.5f * std::min(hurt_, 1.f), 0, 0, 0});  // only the ink, so that the hero never pales
   }
   if (state.IsDead()) return;
   const vec2 way = state.MoveDirection, aim = state.AimDirection;
@@ -65,8 +65,8 @@ void MonoCustomizerPlayer::Step(float dt) {
   weaponCustomizer_->Step(state, dt);
 }
 
-// Weapons that are swung or drawn say when he does so. With all others he begins to throw a moment before the shot, so
-// that it leaves his hand.
+// Weapons that are swung or drawn send an event for that. For all others the hero begins to throw a moment before the
+// shot, so that the shot leaves the hand.
 void MonoCustomizerPlayer::throwInTime() {
   constexpr float windUp = 0.15f;
   constexpr int telling[] = {4, 15, 34, 35};
@@ -110,7 +110,7 @@ void MonoCustomizerPlayer::Revive(const EventArgs&) {
 }
 
 void MonoCustomizerPlayer::OnWeaponAdd(const EventArgs& args) {
-  if (!args.GetBool(2)) return;  // only the weapon that he holds
+  if (!args.GetBool(2)) return;  // only the weapon in hand
   const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(args.GetInt(0));
   switch (args.GetInt(1)) {
     case 1:
@@ -148,7 +148,7 @@ void MonoCustomizerPlayer::SetSkinAddWeapon(int skinId, int visualId, int qualit
   if (weaponCustomizer_) weaponCustomizer_->Init(*avatar.get());
 }
 
-// One that plays already goes on, unless the new one says that it may break in.
+// An attack that is playing continues, unless the new one may interrupt it.
 void MonoCustomizerPlayer::OnWeaponAttack(const EventArgs& args) {
   if (battle_->player->IsDead()) return;
   const bool first = boolAt(args, 0), breaksIn = boolAt(args, 2);

@@ -1,6 +1,6 @@
-// The hero as he is seen in battle: his figure, what he holds, and marks on the ground for where he goes and aims.
+// The hero's picture in battle: the figure, the weapon in hand, and marks on the ground for movement and aim.
 //
-// Told by the battle what happens to him; moved with its frames.
+// Hears from the battle what happens to the hero, and moves with its frames.
 #pragma once
 
 #include "game/arena/avatar_player.h"
@@ -15,8 +15,8 @@ class MonoCustomizerPlayer final : public Component {
  public:
   static void describe(Fields<MonoCustomizerPlayer>& f);
   Ref<AvatarPlayer> avatar;
-  Ref<SpriteRenderer> hurt;             // lies behind him
-  Ref<Object> aimRoot, moveRoot;        // turned to where he aims and goes
+  Ref<SpriteRenderer> hurt;             // behind the hero
+  Ref<Object> aimRoot, moveRoot;        // turned to aim and movement
   std::vector<Ref<Object>> crosshairs;  // by AimIndicatorType
   Ref<Object> dirIndicatorMove;
 
@@ -24,7 +24,7 @@ class MonoCustomizerPlayer final : public Component {
 
   void Init(Battle& battle);
   void Step(float dt);
-  void Flash(float strength) { hurt_ = std::max(hurt_, strength); }  // as he is hurt; above 1 it lasts longer
+  void Flash(float strength) { hurt_ = std::max(hurt_, strength); }  // when the hero is hurt; above 1 it lasts longer
 
  private:
   void GameStart(const EventArgs&);
@@ -36,7 +36,7 @@ class MonoCustomizerPlayer final : public Component {
   void OnRevolverFire(const EventArgs& args);
   void SetAimIndicatorType(AimIndicatorType type);
   void SetSkinAddWeapon(int skinId, int visualId, int quality);
-  void show(bool value);  // his weapon and marks
+  void show(bool value);  // weapon and marks
   void OnMovingChanged(bool moving);
   void OnAttackComplete() { attackPlaying_ = false; }
   void throwInTime();

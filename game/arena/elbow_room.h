@@ -1,4 +1,4 @@
-// Keeps small marks that come in heaps apart: where one has just appeared, the next is left out.
+// Thins out small marks that appear in heaps: next to a recent one, the next is left out.
 #pragma once
 
 #include <array>
@@ -35,7 +35,7 @@ class ElbowRoom {
 
   vec2 apart_;
   float seconds_, now_ = 0;
-  std::array<Mark, 32 * 32> taken_;  // the last one in each cell as large as what it needs
+  std::array<Mark, 32 * 32> taken_;  // the latest mark in each cell; cells are as large as apart_
 };
 
 }  // namespace game

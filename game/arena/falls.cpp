@@ -26,14 +26,14 @@ namespace {
 constexpr int BurstFx = 3206, RiseFx = 3207, RiseSound = 42, LastSound = 3909;
 
 struct Weight {
-  float comes, falls, hush;  // seconds: that time stands still, and without music
+  float comes, falls, hush;  // seconds: time stands still; no music
   float jolt, fades;         // units of the arena; seconds
   float burst;               // scale
 };
 constexpr Weight weights[] = {
     {0, 0, 0, 0.12f, 0.25f, 0.2f}, {0.45f, 0.45f, 0.9f, 0.4f, 0.5f, 0.35f}, {0.6f, 0.75f, 1.9f, 0.8f, 0.9f, 0.5f}};
 
-// Time stands still, and they alone are seen: before the dark, and before whatever flies or lies there.
+// Stops time and shows only the given figures, in front of a dark picture and everything in it.
 class Alone {
  public:
   Alone(Object& root, Battle& battle, Falls::Figures who)
@@ -48,13 +48,13 @@ class Alone {
     }
   }
   Alone(const Alone&) = delete;
-  void step(float aside, float light = 0) {  // however bright a blow has just left him
+  void step(float aside, float light = 0) {  // replaces the light of the last hit
     for (const Ref<Skeleton>& one : who_) {
       if (!one) continue;
       one->object().setPosition({aside, Layers::Alone - one->object().parent()->position().y, 0});
       one->set("_Black", Colour{light, light, light, 0});
     }
-    constexpr float longest = 1 / 20.f;  // of its steps
+    constexpr float longest = 1 / 20.f;  // limit of one step, in seconds
     battle_.camera->LookAtBosses(std::min(now().realDt, longest));
     const vec2 at = battle_.camera->Eye;
     eye_->setPosition({at.x, eye_->position().y, at.y});
@@ -67,7 +67,7 @@ class Alone {
   const Falls::Figures who_;
 };
 
-// Across the picture: below him, or below the hero who stands there; above both where the picture ends.
+// A boss's name, across the picture: below the boss, or below the hero if that is in the way, or else above both.
 class Name {
  public:
   Name(WorldCanvas& canvas, const Battle& battle) : battle_(battle) {
@@ -82,9 +82,9 @@ class Name {
   }
   Name(const Name&) = delete;
   void step() {
-    constexpr float usual = 11.25f, tall = 1.3f;  // half of the picture's width, and of the name's height with it
-    constexpr float below = 2, above = 2.2f;      // of the hero, with his bar
-    constexpr float gap = 0.5f;                   // a boss's feet reach so far down
+    constexpr float usual = 11.25f, tall = 1.3f;  // half the usual width of the picture; half the name's height then
+    constexpr float below = 2, above = 2.2f;      // room for the hero, with the health bar
+    constexpr float gap = 0.5f;                   // how far a boss's feet reach down
     const auto who = battle_.bosses->GetArea();
     if (!shown_ || !who) return;
     const InGameCameraCtrl& camera = *battle_.camera;
@@ -106,7 +106,7 @@ class Name {
 };
 
 Routine appear(Ref<Object> eye, WorldCanvas& canvas, Battle& battle, Falls::Figures who, float time) {
-  constexpr float rising = 0.3f;  // of the game's time: they have come up by then
+  constexpr float rising = 0.3f;  // seconds of game time, until they have come up
   co_await seconds(rising);
   if (!eye) co_return;
   Alone alone(*eye, battle, std::move(who));
@@ -126,13 +126,13 @@ Routine perish(Ref<Object> eye, Battle& battle, Falls::Figures who, float time) 
   for (float part = 0; part < 1 && eye; co_await nextFrame()) {
     const auto age = float(now().realTime - start);
     part = std::min(age / time, 1.f);
-    const float light = std::clamp(std::max(1 - 4 * part, 3 * part - 2), 0.f, 1.f);  // in between one sees him
+    const float light = std::clamp(std::max(1 - 4 * part, 3 * part - 2), 0.f, 1.f);  // shows the boss in between
     alone.step(trembling * part * std::sin(often * age), light);
   }
 }
 
 Routine shake(Ref<Object> eye, float after, float jolt, float fades) {
-  constexpr double across = 71, along = 53;  // as often a second, in radians: they never meet
+  constexpr double across = 71, along = 53;  // radians per second, so that they never coincide
   if (after > 0) co_await realSeconds(after);
   const double start = now().realTime;
   for (float left = 1; left > 0 && eye; co_await nextFrame()) {
@@ -151,19 +151,19 @@ Falls::~Falls() {
 }
 
 void Falls::rise(ActorFigure& who, FallSize size) {
-  constexpr float softer = 0.5f;  // than his fall
+  constexpr float softer = 0.5f;  // than when it dies
   const Weight& weight = weights[int(size)];
   FxManager::Instance().Get(RiseFx, who.record.Position(), weight.burst * who.record.Scale);
   shaking_.stop();
   shaking_ = start(shake(&eye_, 0, softer * weight.jolt, weight.fades));
-  if (!still_.running()) risen_.clear();  // else they come together
+  if (!still_.running()) risen_.clear();  // else they appear together
   risen_.push_back(&who.body());
   still_.stop();
   still_ = start(appear(&eye_, canvas_, battle_, risen_, weight.comes));
   SoundManager::Instance().PlayUI(RiseSound);
 }
 
-// Of those who fall at once the greatest one counts, so nobody waits twice; they burst with him.
+// If several die at once, only the greatest one stops time, and the others burst with it.
 void Falls::show(ActorFigure& who, FallSize size) {
   if (who.HasFallen()) return;
   const Weight& weight = weights[int(size)];

@@ -1,9 +1,9 @@
-// The moments in which a boss comes and in which he or an elite falls, as they are seen and heard.
+// What players see and hear when a boss appears, and when a boss or elite dies.
 //
-// He breaks out of the earth, and it shakes; then time stands still for a blink, and all but him is dark, so that
-// nobody overlooks who it is, and his name stands there large. As he falls it does so again: he flashes, trembles and
-// flashes while the music is gone, and bursts. Meanwhile the eye goes on to where all of him is in the picture. It is
-// the clock of the game that stands: a battle takes the same steps whether anybody looks or not.
+// A boss breaks out of the ground, which shakes. Then time stands still for a moment, and all but the boss and its name
+// is dark, so that nobody overlooks it. The same happens when it dies: the music stops, and the boss flashes, trembles,
+// flashes again and bursts. Meanwhile the camera moves on until the whole boss is in the picture. Only the game's clock
+// stops: a battle takes the same steps with or without a picture.
 #pragma once
 
 #include <vector>
@@ -21,7 +21,7 @@ class WorldCanvas;
 
 class Falls {
  public:
-  // The first is what it shakes; all that is seen goes with it.
+  // eye: what shakes, with everything that is seen.
   Falls(Object& eye, WorldCanvas& canvas, Battle& battle) : eye_(eye), canvas_(canvas), battle_(battle) {}
   ~Falls();
   void rise(ActorFigure& who, FallSize size);
@@ -33,7 +33,7 @@ class Falls {
   WorldCanvas& canvas_;
   Battle& battle_;
   Run still_, shaking_;
-  Figures risen_, fallen_;  // who come up together; who fall in the same frame, such as a body and its head
+  Figures risen_, fallen_;  // bosses that come up together; those that die in one frame, such as a body and its head
   uint64_t fellIn_ = 0;     // that frame
 };
 

@@ -39,7 +39,7 @@ FloatingTextManager::FloatingTextManager() {
   }
 }
 
-// The lowest rank that reaches so high, else the highest.
+// The lowest rank that covers the damage, else the highest.
 Colour FloatingTextManager::GetDamageRankColor(int damage) const {
   const auto reached = std::ranges::find_if(
       _colorRank, [&](const Rank& rank) { return int64_t(rank.rate) * _defaultDamageNumber >= damage; });
@@ -68,7 +68,7 @@ void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingT
   vec2 at = position + beside;
   const bool isOfCrowd = type == FloatingTextType::DamageCrowd;
   if (isOfCrowd && !crowdRoom_.take(at)) return;
-  int places = isOfCrowd || type == FloatingTextType::DamageNormal ? 1 : 4;  // one above the other
+  int places = isOfCrowd || type == FloatingTextType::DamageNormal ? 1 : 4;  // tries them one above the other
   for (; places > 0 && !room_.take(at); --places) at.y += Apart.y;
   if (places == 0) return;
   const Colour healing{0, 1, 0, 1};
@@ -89,7 +89,7 @@ void FloatingTextManager::step(float dt) {
 }
 
 void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
-  constexpr float clear = 1.7f, full = 3, below = 1.5f;  // units from him and from his bar below him
+  constexpr float clear = 1.7f, full = 3, below = 1.5f;  // units from the hero, and from the bar below
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);

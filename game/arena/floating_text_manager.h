@@ -1,8 +1,8 @@
-// Numbers that rise from whoever is hit or healed: at most a thousand at once, all drawn in one call. Of hits that fall
-// together, some show none, so that the others can be read; those of a crowd are few, small and faint.
+// Numbers that rise from characters that are hit or healed: at most a thousand at once, drawn in one call. Where hits
+// come close together, some are left out so that the others can be read. Those of a crowd are few, small and faint.
 //
-// A number swells while it rises, then shrinks and fades. Its colour tells how far above a usual hit it was, a burst
-// behind it that it was a critical one.
+// A number swells while it rises, then shrinks and fades. Its colour tells how far it is above a usual hit. A burst
+// behind it marks a critical hit.
 #pragma once
 
 #include <array>
@@ -22,12 +22,12 @@ class FloatingTextManager {
   void CreateFloatingText(vec2 position, int value, FloatingTextType type);  // none when all are in use
   void SetDefaultDamageNumber(int usualHit) { _defaultDamageNumber = usualHit; }
   Colour GetDamageRankColor(int damage) const;
-  Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; nothing asks for it yet
+  Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; unused at present
 
   void step(float dt);
-  void draw(vec2 middle, vec2 half, vec2 hero);  // whom they leave visible
+  void draw(vec2 middle, vec2 half, vec2 hero);  // keeps clear of the hero
 
-  // What a number shows, from its last glyph to its first: figures, and 10 for thousands.
+  // The glyphs of a number, from the last to the first: digits, and 10 for thousands.
   struct Glyphs {
     std::array<int8_t, 4> all{};
     int count = 0;
@@ -48,7 +48,7 @@ class FloatingTextManager {
     Colour colour;
   };
 
-  std::vector<Rank> _colorRank;  // rising
+  std::vector<Rank> _colorRank;  // ascending
   int _defaultDamageNumber = 1;
   std::vector<Text> texts_;  // the oldest first; all live equally long
   Random chance_{0};

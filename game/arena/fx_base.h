@@ -1,10 +1,10 @@
-// Effects as their layout files put them together. One of these on a file's root node says how the effect goes; without
-// any it just stands there for its time. What is to be scaled hangs below the root as "Fx".
+// Components for the layout files of effects. One of them on a file's root node decides how the effect plays. Without
+// one, the effect just stays for its time. The part to be scaled is the node "Fx" below the root.
 //
 //   <node name="F1077"><FxMinToMaxToAlpha/>
 //     <node name="Fx"><mesh material="Game/Fx/F1077" bind="Renderer"/></node></node>
 //
-// They wait inactive in their pool, so particles and trails begin anew with each use.
+// Unused effects wait inactive in their pool, so particles and trails start anew with each use.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -20,7 +20,7 @@ class FxBase : public Component {
   float Scale = 1;
   void SetScale(float scale);    // of "Fx"
   void SetLength(float length);  // of a sprite there that lies along a line, in units to both sides
-  void SetTime(float seconds);   // begins a use; below 0: until someone recycles it
+  void SetTime(float seconds);   // begins a use; below 0: until Recycle()
   void Recycle();
   bool IsRecycle = true;  // in its pool
   FxHandle Use = 0;       // the present one, or the last
@@ -43,7 +43,7 @@ class FxMinToMaxToAlpha final : public FxBase {
  public:
   static void describe(Fields<FxMinToMaxToAlpha>& f);
   Ref<Renderer> renderer;
-  float ScaleSpeed = 5, AlphaSpeed = 10;  // a second
+  float ScaleSpeed = 5, AlphaSpeed = 10;  // per second
 
  protected:
   void OnUpdate(float dt) override;
@@ -53,7 +53,7 @@ class FxMinToMaxToAlpha final : public FxBase {
   float scale_ = 0, alpha_ = 1;
 };
 
-// Goes round over its angle, then fades. It was painted as it begins to go clockwise at the top.
+// Sweeps over its angle, then fades. Its picture shows the start of a clockwise sweep at the top.
 class FxSweep final : public FxBase {
  public:
   static void describe(Fields<FxSweep>& f);
@@ -72,7 +72,7 @@ class FxShaderIndex final : public FxBase {
  public:
   static void describe(Fields<FxShaderIndex>& f);
   Ref<Renderer> renderer;
-  float Coefficient = 20;  // of the sheet a second
+  float Coefficient = 20;  // of the sheet, per second
 
  protected:
   void OnUpdate(float dt) override;

@@ -1,7 +1,7 @@
-// Effects by their row in Fx: made once, used again and again. The first use of a row makes its pool, a few objects a
-// frame; rows that are loaded with the game keep theirs between battles.
+// Effects by their row in Fx, created once and reused. The first use of a row fills its pool, a few objects in each
+// frame. Rows that load with the game keep their pool between battles.
 //
-// A row without a layout file is its picture and nothing more, above the crowd.
+// A row without a layout file only shows its picture, above the crowd.
 #pragma once
 
 #include <deque>
@@ -25,7 +25,7 @@ class FxPool {
 
  private:
   Routine preload();
-  FxBase* make();  // which waits, too
+  FxBase* make();  // inactive at first
 
   FxManager& manager_;
   const FxRow& row_;
@@ -39,8 +39,8 @@ class FxManager {
  public:
   static FxManager& Instance();  // for the whole run
 
-  // Names this use of the effect, and means nothing any more once that has ended. For 0 seconds it lasts as long as its
-  // row says.
+  // Starts an effect. The handle stands for this use only and is invalid once the effect has ended. With 0 seconds the
+  // effect lasts as long as its row says.
   FxHandle Get(int fxId, vec2 position, float scale, float seconds = 0);
   FxBase* find(FxHandle use) const;
   void PreloadFx(int fxId) { poolOf(fxId); }
@@ -52,7 +52,7 @@ class FxManager {
   FxPool* poolOf(int fxId);
 
   std::map<int, FxPool> pools_;
-  std::vector<Ref<FxBase>> effects_{Ref<FxBase>()};  // by the upper half of their handles; the lower one counts uses
+  std::vector<Ref<FxBase>> effects_{Ref<FxBase>()};  // by the upper half of their handles; the lower half counts uses
 };
 
 }  // namespace game

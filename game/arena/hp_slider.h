@@ -1,4 +1,4 @@
-// The bar below the hero's feet: his health; below it the weapon that he holds, and how ready that is.
+// The bars below the hero's feet: health, and below it how ready the weapon in hand is.
 #pragma once
 
 #include "engine/ui/graphic.h"
@@ -34,7 +34,7 @@ class MonoHpSlider final : public Component {
   void SetValue(int value, int max);
   void Beat(bool danger, float ache, float dt);
   static Colour GetPercentColor(float percent);
-  void SetSliderWeaponId(int weaponId);                     // of the weapon that he holds
+  void SetSliderWeaponId(int weaponId);                     // of the weapon in hand
   void UpdateWeaponSlider(const BattlePlayerState& state);  // once a frame
   void ShowGetEquip();                                      // a piece of gear was found
 

@@ -16,13 +16,13 @@ namespace game {
 AT_START(registerComponent<DropItemIndicator>("DropItemIndicator"));
 
 void DropItemIndicator::SetDirectionAngle(float angle, double time) {
-  constexpr float far = 14, often = 1.5f;  // pixels; times a second: the arrow beckons
+  constexpr float far = 14, often = 1.5f;  // pixels; times per second: the arrow moves to and fro
   const float way = glm::radians(angle), out = far * float(std::abs(std::sin(M_PI * often * time)));
   DirectionTransform->setEuler({0, 0, angle});
   DirectionTransform->setPosition({out * std::cos(way), out * std::sin(way), 0});
 }
 
-// He needs none while a good part of him can be seen, and that is not behind the bars at the top.
+// No arrow is needed while a good part of the figure is visible and not behind the bars at the top.
 void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, const Battle& battle) {
   const InGameCameraCtrl& camera = *battle.camera;
   const float bars = battle.items->TopBarShare;
@@ -32,9 +32,9 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
     if ((kind != EntityKind::Boss && kind != EntityKind::Elite) || !one->visible()) continue;
     const float half = one->height() / 2, aside = half / 2;
     const vec2 feet = one->record.Position() - camera.Eye, chest = feet + vec2(0, half);
-    const float hidden = kind == EntityKind::Boss ? 2 * bars : bars;  // an elite is known by his own bar
+    const float hidden = kind == EntityKind::Boss ? 2 * bars : bars;  // an elite is recognised by its own bar
     const float up = feet.y > camera.Boundary.y * (1 - hidden) ? camera.Boundary.y : std::min(chest.y + aside, 0.f);
-    const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside), up);  // of him, seen from the middle
+    const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside), up);  // its point nearest to the middle
     const std::optional<vec2> at = camera.ArrowTo(camera.Eye + nearest, bars);
     if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(chest.y, chest.x))});
   }
@@ -58,10 +58,10 @@ void UIIndicatorManager::UpdateCrowd(const Battle& battle) {
   for (const auto& [place, heading] : battle.waves->Coming()) {
     ++id;
     const vec2 from = place - camera.Eye, at = glm::clamp(from, -to, high), out = from - at;
-    if ((out.x != 0) == (out.y != 0) || glm::dot(out, heading) >= 0) continue;  // seen, or comes in elsewhere
+    if ((out.x != 0) == (out.y != 0) || glm::dot(out, heading) >= 0) continue;  // in view, or enters elsewhere
     const auto isNear = [&](const DropIndicator& other) { return glm::distance(other.at, camera.Eye + at) < apart; };
     const auto isTaken = [&](const auto& others) { return std::ranges::any_of(others, isNear); };
-    if (isTaken(shown) || isTaken(drops_.shown) || isTaken(bosses_.shown)) continue;  // there are many of these
+    if (isTaken(shown) || isTaken(drops_.shown) || isTaken(bosses_.shown)) continue;  // too close to another one
     shown.push_back({id, camera.Eye + at, glm::degrees(std::atan2(-out.y, -out.x))});
   }
   update(crowd_, shown, battle.time());

@@ -1,5 +1,5 @@
-// Arrows at the edge of the screen: to pickups worth a walk, and to bosses and elites who are out of sight. Where a
-// formation comes in, arrows point inwards; where none stands is the way out.
+// Arrows at the edge of the screen. They point to pickups worth a walk, and to bosses and elites out of view. Where a
+// formation comes in, arrows point inwards; the gap between them is the way out.
 #pragma once
 
 #include <map>
@@ -20,7 +20,7 @@ class DropItemIndicator final : public Component {
   }
   Ref<Object> DirectionTransform;
   Ref<Image> Face;  // of the boss
-  int Boss = 0;     // whose face it has
+  int Boss = 0;     // Entity row of that face
   void SetDirectionAngle(float angle, double time);
 };
 

@@ -1,4 +1,4 @@
-// Lets what it stands on bob, up and down the picture, while what carries that rests.
+// Lets its object bob up and down in the picture, while the parent is at rest.
 #include <cmath>
 
 #include "engine/scene/fields.h"
@@ -12,7 +12,7 @@ namespace {
 class MonoFloat final : public Component {
  public:
   static void describe(Fields<MonoFloat>& f) { f.value(FIELDS(MonoFloat, LerpSpeed, MaxLocalY)); }
-  float LerpSpeed = 0.03f;  // part of the way left, each frame
+  float LerpSpeed = 0.03f;  // share of the way that is left, per frame
   float MaxLocalY = 0.15f;  // to both sides
 
  protected:
@@ -28,7 +28,7 @@ class MonoFloat final : public Component {
 
  private:
   vec3 start_{0}, carried_{0};
-  float height_ = 0, end_ = 0.5f;  // from -0.5 to 0.5; where it goes
+  float height_ = 0, end_ = 0.5f;  // from -0.5 to 0.5; where it is going
 };
 
 AT_START(registerComponent<MonoFloat>("MonoFloat"));

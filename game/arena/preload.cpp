@@ -1,6 +1,5 @@
-// What every battle needs, made ready while the game starts. There is a stock for each kind of thing that a battle
-// holds by the thousand; the things themselves are rows of arrays and cost nothing, so with them come the files that
-// say how they look.
+// Loads what every battle needs while the game starts. There is a stock for each kind of thing that a battle holds by
+// the thousand. The things themselves are rows in arrays and cost nothing, so a stock loads the files with their looks.
 #include "engine/scene/template.h"
 #include "game/arena/fx_manager.h"
 #include "game/battle/entities/go_manager.h"
@@ -33,7 +32,7 @@ class PreloadStock : public PreloadBase {
   std::vector<std::function<void()>> files_;
 
  private:
-  static void keep(Asset<void> asset) {  // else the next tidying up would drop it
+  static void keep(Asset<void> asset) {  // otherwise the next clean-up would unload it
     static std::vector<Asset<void>> kept;
     if (asset) kept.push_back(std::move(asset));
   }

@@ -1,5 +1,5 @@
-// The sheets that a crowd is drawn from, each with its number. One that comes late is there in the next picture, which
-// then takes longer once.
+// The sheets that a crowd is drawn from, each with a number. A sheet that is added later is ready in the next picture,
+// which then takes longer once.
 #pragma once
 
 #include <memory>
@@ -26,7 +26,7 @@ class Sheets {
   std::unique_ptr<Batch> batch_;  // of all paths
 };
 
-// From 0 to 1, for things that shall not move in step.
+// From 0 to 1, for things that shouldn't move in step.
 inline float phaseOf(uint64_t number) { return float(uint32_t(number) * 2654435769u >> 8) * 0x1p-24f; }
 
 }  // namespace game

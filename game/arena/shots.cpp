@@ -80,9 +80,9 @@ void Shots::step() {
   }
 }
 
-// The more of the picture the hero's own shots cover, the fainter they get: he and whoever is after him stay in sight.
+// The more of the picture the hero's own shots cover, the fainter they get, so that hero and monsters stay visible.
 void Shots::look(vec2 middle, vec2 half) {
-  constexpr float most = 6;  // the largest ones reach so far at scale 1
+  constexpr float most = 6;  // how far the largest ones reach at scale 1
   constexpr float few = 0.2f, faintest = 0.4f, change = 0.05f;
   static std::vector<int> rows;
   float covered = 0;
@@ -119,7 +119,7 @@ void Shots::look(vec2 middle, vec2 half) {
     }
   });
   const float share = covered / (4 * half.x * half.y);
-  const float clearest = battle_.bosses->IsComing() ? faintest : 1;  // one sees who that is
+  const float clearest = battle_.bosses->IsComing() ? faintest : 1;  // shows who is coming
   faint_ += change * (std::clamp(few / std::max(share, few), faintest, clearest) - faint_);
 }
 
@@ -130,7 +130,7 @@ Pickups::Pickups(Battle& battle) : battle_(battle), beam_(findSheets_.of("Game/P
   }
 }
 
-void Pickups::step() {  // most lie still
+void Pickups::step() {  // only those that fly
   ways_.begin();
   battle_.itemWorld.eachTable<CItemMoveData, CItemFly>([&](auto pickups, auto places, auto) {
     for (size_t i = 0; i < places.size(); ++i) ways_.add(pickups[i].index, pickups[i].generation, places[i].Position);
@@ -153,9 +153,9 @@ const Pickups::Kind& Pickups::kindOf(int itemId) {
 void Pickups::look(vec2 middle, vec2 half) {
   constexpr vec2 beamSize{0.6f, 3.4f};
   constexpr float beamHeight = 7;
-  constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, so many times a second
+  constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, `often` times per second
   static std::vector<int> rows;
-  const bool shines = battle_.bosses->GetStageLeft() == 0;  // nothing hides a boss, and his treasure comes by itself
+  const bool shines = battle_.bosses->GetStageLeft() == 0;  // nothing may hide a boss, and its treasure comes by itself
   seen_.clear(), finds_.clear();
   bool isThrown = false;
   const auto add = [&](auto pickups, auto places, auto ids) {

@@ -1,7 +1,7 @@
-// Bullets and pickups as they are seen, straight from the battle's worlds.
+// Draws bullets and pickups, straight from the battle's worlds.
 //
-// A bullet is its sheet. If there is a layout file of the same path, its MonoBullet says how it differs from something
-// that flies; what else the file holds, such as a trail, becomes an object that goes with the bullet.
+// A bullet is drawn from its sheet. If there is a layout file with the same path, its MonoBullet tells what is special
+// about the bullet. Anything else in that file, such as a trail, becomes an object that follows the bullet.
 #pragma once
 
 #include "engine/render/ways.h"
@@ -16,7 +16,7 @@ class MonoBullet final : public Component {
  public:
   static void describe(Fields<MonoBullet>& f) { f.value(FIELDS(MonoBullet, Ground, Once)); }
   bool Ground = false;  // lies below the crowd
-  bool Once = false;    // its frames last as long as it does
+  bool Once = false;    // plays its frames once in its lifetime
 };
 
 class Shots {
@@ -24,17 +24,17 @@ class Shots {
   Shots(Battle& battle, Object& parent) : battle_(battle), parent_(parent) {}
   ~Shots();
   void step();
-  void look(vec2 middle, vec2 half);         // for what can be seen; then come the layers
-  enum Layer { Lying, Own, Theirs, Count };  // the hero stands before all of them
+  void look(vec2 middle, vec2 half);         // finds what is in view; then draw the layers
+  enum Layer { Lying, Own, Theirs, Count };  // the hero is drawn above all of them
   void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
 
  private:
   struct Kind {
-    float sheet = -1, last = 0;  // the second: frame
+    float sheet = -1, last = 0;  // last: frame
     Layer layer = Own;
     bool once = false, theirs = false;
     float area = 0;             // at scale 1
-    Asset<Template> companion;  // none: it is just its picture
+    Asset<Template> companion;  // none: it only has a picture
   };
   struct Drawn {
     Sheets sheets{"sheet"};
@@ -44,15 +44,15 @@ class Shots {
     ecs::Entity bullet;
     Ref<Object> object;
   };
-  static constexpr size_t MostCompanions = 64;  // in a storm of shots nobody misses them
+  static constexpr size_t MostCompanions = 64;  // beyond that, nobody misses them
   const Kind& kindOf(const CId& id);
 
   Battle& battle_;
   Object& parent_;
   std::unordered_map<int, Kind> kinds_;
   std::array<Drawn, Count> layers_;
-  float faint_ = 1;                    // how much is left of the hero's own
-  std::vector<Companion> companions_;  // in the order of the bullets' births
+  float faint_ = 1;                    // opacity of the hero's own
+  std::vector<Companion> companions_;  // oldest first
   Ways ways_;
 };
 
@@ -62,12 +62,12 @@ class Pickups {
   void step();
   void look(vec2 middle, vec2 half);
   void draw() { sheets_.draw(seen_); }
-  void drawFinds() { findSheets_.draw(finds_); }  // large ones and what is thrown, above the crowd and all that stands
+  void drawFinds() { findSheets_.draw(finds_); }  // large and thrown ones, above the crowd and obstacles
 
  private:
   struct Kind {
-    float sheet, frame, scale, high = 0;  // the last: its sheet while it is thrown
-    bool find = false, beam = false;      // the second: of light, over what an arrow leads to
+    float sheet, frame, scale, high = 0;  // high: its sheet while it is thrown
+    bool find = false, beam = false;      // beam: of light, over what an arrow points to
   };
   const Kind& kindOf(int itemId);
 

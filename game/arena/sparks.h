@@ -1,4 +1,4 @@
-// Effects that come by the hundred, such as the star of each hit: no objects, but records that are drawn at once.
+// Effects that come by the hundred, such as the star of each hit: records drawn in one call, without objects.
 //
 // A row of Fx is one of them when its layout file is a single node with <FxSpark/>. All their sheets have pages of one
 // size.
@@ -21,8 +21,8 @@ class GoManager;
 class FxSpark final : public Component {
  public:
   static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned, Ground)); }
-  float Size = 1, Above = 0;  // the second: so far up the picture
-  bool Turned = false;        // each another way
+  float Size = 1, Above = 0;  // Above: units up the picture
+  bool Turned = false;        // each at another angle
   bool Ground = false;        // lies below the crowd
 };
 
@@ -36,14 +36,14 @@ class Sparks {
   void end(FxHandle fx);
 
   void step(float dt);
-  void look(vec2 middle, vec2 half);  // for what can be seen; then come the layers
+  void look(vec2 middle, vec2 half);  // finds what is in view; then draw the layers
   enum Layer { Lying, Flying, Count };
   void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
 
  private:
   static constexpr FxHandle Mark = FxHandle(1) << 63;
   struct Kind {
-    float sheet = -1, last = 0, size = 1, above = 0, seconds = 0;  // the last: below 0 until it is ended
+    float sheet = -1, last = 0, size = 1, above = 0, seconds = 0;  // seconds: below 0 until it is ended
     bool turned = false;
     Layer layer = Flying;
   };

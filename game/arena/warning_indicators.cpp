@@ -46,7 +46,7 @@ void MonoWarningIndicatorBox::SetSize(vec2 size) {
   constexpr float tip = 0.25f;
   for (const auto& sprite : SpriteRenderers) sprite->drawn = vec2(size.x + WidthOffset, size.y);
   for (const auto& sprite : Arrows) sprite->drawn = vec2(sprite->drawn->x, std::max(size.y - tip, 0.f));
-  for (const auto& sprite : Inside) {  // as far from all edges as it stands from the lower one
+  for (const auto& sprite : Inside) {  // keeps the distance from all edges that it has from the lower one
     const float rim = sprite->object().position().z;
     sprite->drawn = glm::max(vec2(size.x + WidthOffset, size.y) - 2 * rim, vec2(0));
   }

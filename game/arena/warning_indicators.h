@@ -1,5 +1,5 @@
-// Marks on the ground where a blow is about to land. They are effects (fx_manager.h); these parts of them are told how
-// large and for how long. The shapes stand in content/layout/Game/Fx.
+// Marks on the ground where a blow is about to land. They are effects (fx_manager.h); these components set their size
+// and duration. Their shapes are in content/layout/Game/Fx.
 #pragma once
 
 #include "engine/render/particles.h"
@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A box that fills away from its place, or along with whoever charges. Its rim shows from the first how far it will
-// reach.
+// A box that fills from its origin outwards, or along with a charging monster. Its rim shows from the start how far it
+// will reach.
 class MonoWarningIndicatorBox final : public Component {
  public:
   static void describe(Fields<MonoWarningIndicatorBox>& f);

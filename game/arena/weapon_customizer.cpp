@@ -13,7 +13,7 @@ AT_START(registerComponent<WeaponCustomizerKunai>("WeaponCustomizerKunai") &&
          registerComponent<WeaponCustomizerShotgun>("WeaponCustomizerShotgun") &&
          registerComponent<WeaponCustomizerRevolver>("WeaponCustomizerRevolver"));
 
-constexpr float InFront = 0.01f;  // of him who holds it
+constexpr float InFront = 0.01f;  // of the hand that holds it
 
 void give(Object& weapon, const AvatarPlayer& avatar, int holder) {
   Object* hand = avatar.GetWeaponHolder(holder);
@@ -42,7 +42,7 @@ void WeaponCustomizerRevolver::Init(const AvatarPlayer& avatar) {
   if (OffHand) give(OffHand->object(), avatar, 3);
 }
 
-void WeaponCustomizerRevolver::destroyed() {  // they hang below his hands
+void WeaponCustomizerRevolver::destroyed() {  // they are children of the hero's hands
   for (const auto& hand : {MainHand, OffHand}) {
     if (hand) destroy(hand->object());
   }

@@ -1,5 +1,5 @@
-// What the hero holds. The layout file of a held weapon says by one of these where it goes and whether it points at
-// what he aims at.
+// The weapon in the hero's hand. One of these components in the weapon's layout file decides where it is held, and
+// whether it points where the hero aims.
 #pragma once
 
 #include "engine/anim/skeleton.h"
@@ -12,9 +12,9 @@ class BattlePlayerState;
 
 class WeaponCustomizerBase : public Component {
  public:
-  virtual void Init(const AvatarPlayer& avatar) = 0;  // into his hands
+  virtual void Init(const AvatarPlayer& avatar) = 0;  // puts it into the hero's hands
   virtual void SetVisible(bool value) { object().setActive(value); }
-  virtual void SetAimDirection(vec2) {}  // as he sees it who looks to the right
+  virtual void SetAimDirection(vec2) {}  // for a hero who faces right
   virtual void Step(const BattlePlayerState&, float) {}
   virtual void Fire([[maybe_unused]] bool mainHand) {}
 };
@@ -37,7 +37,7 @@ class WeaponCustomizerRevolver final : public WeaponCustomizerBase {  // one in 
   void Init(const AvatarPlayer& avatar) override;
   void SetVisible(bool value) override;
   void SetAimDirection(vec2 direction) override;
-  void Step(const BattlePlayerState& state, float dt) override;  // loads them again as that comes to its end
+  void Step(const BattlePlayerState& state, float dt) override;  // plays rearming at the end of a reload
   void Fire(bool mainHand) override;
 
  protected:

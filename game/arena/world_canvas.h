@@ -1,5 +1,5 @@
-// Widgets that lie in the arena: the hero's bar, pointers to what is out of sight. A pixel of theirs is one of the
-// screen's at the usual height of the camera.
+// Widgets that lie in the arena: the hero's bar, arrows to things out of view. Their pixels are as large as those of
+// the screen when the camera is at its usual height.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -9,8 +9,8 @@ namespace game {
 
 class WorldCanvas {
  public:
-  static constexpr int Above = 90;                          // everything that stands in the arena
-  explicit WorldCanvas(Object* parent, int order = Above);  // 0: among it, by its height
+  static constexpr int Above = 90;                          // drawn above everything in the arena
+  explicit WorldCanvas(Object* parent, int order = Above);  // 0: within it, by height
   Object* Push(std::string_view layout, vec2 at);           // none when there is no such layout
   static void place(Object& widget, vec2 at, float height = 0);
 

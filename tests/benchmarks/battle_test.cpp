@@ -1,6 +1,6 @@
-// The same battle again: all that happens follows from its seed and its input. Between the two builds compare
+// A battle repeats exactly from its seed and input. To compare the two builds, run
 //   build/checked/benchmarks full_frame --hash 60 --frames 600 --monsters 300 --bullets 400 --pickups 2000
-// with what the same gives in build/release.
+// and the same in build/release.
 #include <gtest/gtest.h>
 
 #include "benchmarks/battle/held_battle.h"

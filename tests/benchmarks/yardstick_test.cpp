@@ -1,5 +1,5 @@
-// The fixed battle once more, as simple as its rules read: one array for each kind, everybody against everybody. It
-// shows the frame in which the fast one begins to differ.
+// The fixed battle again, written as plainly as its rules: one array for each kind, everybody compared with everybody.
+// It shows the first frame in which the fast version differs.
 #include "benchmarks/yardstick/yardstick.h"
 
 #include <gtest/gtest.h>

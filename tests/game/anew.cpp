@@ -22,13 +22,13 @@ namespace game {
 
 namespace {
 
-// Who hears of whom. Tests put others in their place.
+// The connections between subsystems, which tests may replace.
 auto connections() {
   return std::tie(neighbours(), services(), uiNeighbours(), guideNeighbours(), battleNeighbours(), audience(),
                   EventManager::Dispatcher());
 }
 
-// The game starts, forgets whoever has played, and ends.
+// Starts the game, forgets the last player, and ends the game.
 void beginAnew() {
   static const std::tuple<Neighbours, Services, UINeighbours, GuideNeighbours, BattleNeighbours, Audience,
                           EventDispatcher>
@@ -44,13 +44,13 @@ void beginAnew() {
     quit();
   };
   run({.headless = true}, Delegate<>::with({}, play));
-  connections() = first;  // without the modules'
+  connections() = first;  // drops what the modules have set
   deliverLog();
   onLog.clear();
   finishLoading(true);
   setContentFolder("build/content");
   addedContent().clear();
-  unloadUnused();  // others may have read other things under the same names
+  unloadUnused();  // other tests may have loaded other things under the same names
 }
 
 struct Listener : testing::EmptyTestEventListener {

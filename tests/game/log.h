@@ -1,4 +1,4 @@
-// What the log says while this lives.
+// Collects the log while it lives.
 #pragma once
 
 #include "engine/base/log.h"

@@ -1,4 +1,4 @@
-// What lies around the rules: who may ask, what a repeated request does, what damage does.
+// What surrounds the rules: who may ask, and what repeated or damaged requests do.
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
@@ -55,7 +55,7 @@ TEST(Accounts, AreGoneWhenTheyAreDeletedAndTheirNumberWithThem) {
   EXPECT_GT(peer.id, first);
 }
 
-// Whatever gets lost on the way, a battle is paid once and a tap is.
+// Whatever gets lost on the way, each battle and each tap is paid once.
 TEST(Repeats, PayOnceAndTellTodaysTotals) {
   House house;
   Peer peer(house);
@@ -124,7 +124,7 @@ TEST(Repeats, LeaveOutPiecesThatAreGone) {
   EXPECT_EQ(peer.pieces.size(), 1u);
 }
 
-// Developers' orders: what the game meets when something breaks, and what it has afterwards.
+// Developers' orders that make requests fail: what the game receives then, and what it owns afterwards.
 TEST(Failures, HappenToTheNextRequestAsOrdered) {
   const struct {
     const char* order;
@@ -171,7 +171,7 @@ namespace {
 
 using google::protobuf::FieldDescriptor;
 
-// Numbers that mean something now and then, and those at which arithmetic breaks.
+// Numbers that are sometimes valid, and those at which arithmetic breaks.
 uint64_t anyNumber(Random& dice) {
   constexpr uint64_t some[] = {0, 1, 2, 3, 7, 101, 1001, 3010401, 10001, 10002, 0x7FFFFFFF, 0xFFFFFFFF, ~uint64_t(0)};
   return dice.pick(0, 3) ? some[size_t(dice.pick(0, int(std::size(some))))] : uint64_t(dice.pick(0, 12000));
@@ -234,7 +234,7 @@ void damage(std::string& bytes, Random& dice) {
 
 }  // namespace
 
-// Half of the frames are rightly signed and carry a good token, so they reach the rules.
+// Half of the frames are signed correctly and carry a valid token, so they reach the rules.
 TEST(Damage, EndsInARefusalAndTouchesNobodyElse) {
   House house;
   Peer victim(house, "victim"), attacker(house, "attacker");
@@ -242,7 +242,7 @@ TEST(Damage, EndsInARefusalAndTouchesNobodyElse) {
   victim.own({{3010401, 3}});
   victim.ask<DevelopToolsRequest>("params: 'mail 2,500'");
   attacker.login();
-  for (const int item : {1, 2, 3, 6, 7, 12, 1101, 1102}) {  // to get further
+  for (const int item : {1, 2, 3, 6, 7, 12, 1101, 1102}) {  // so that more requests succeed
     attacker.ask<DevelopChangeResourceRequest>("resNum: 1000000 itemId: " + std::to_string(item));
   }
   attacker.own({{3010401, 9}});

@@ -52,7 +52,7 @@ struct Console : testing::Test {
     return answer();
   }
 
-  std::string known() {  // to the server
+  std::string known() {  // what the server knows
     Database database(folder / "server/players.db");
     std::map<int, int64_t> owned;
     int64_t level = 1, exp = 0;
@@ -116,7 +116,7 @@ TEST_F(Console, AgreesWithServerAndTablesAllDayLong) {
   say("order mail 2,500 3010501,1");
   say("mails");
   ledger.add({{Gold, 500}, {3010501, 1}});
-  ledger.add(Gold, CsvAssistant::GetMissionCsv().GetRowByKey(1)->FinishReward[0][1] / 2);  // the moths wrote, too
+  ledger.add(Gold, CsvAssistant::GetMissionCsv().GetRowByKey(1)->FinishReward[0][1] / 2);  // the moths' letter
   step("claim");
 
   kill();
@@ -138,19 +138,19 @@ TEST_F(Console, IsPaidOnceWhateverBreaksOnTheWay) {
     std::string id, line, again;  // again: how it gets its answer after all
     std::function<void()> pays;
   };
-  const auto lose = [&](const Request& request, const std::string& how) {  // for good: the game asks once more
+  const auto lose = [&](const Request& request, const std::string& how) {  // twice, since the game asks once more
     for (int i = 0; i < 2; ++i) say("order next " + request.id + how);
     say(request.line);
   };
   const std::function<void(const Request&)> breaks[] = {
       [&](const Request& request) { lose(request, " drop-after-commit"); },
       [&](const Request& request) { lose(request, " drop-before"); },
-      [&](const Request& request) {  // the plug is out
+      [&](const Request& request) {  // without a network
         say("offline");
         say(request.line);
         say("online");
       },
-      [&](const Request& request) {  // the answer is lost, and then the game
+      [&](const Request& request) {  // the answer is lost, then the game is killed
         lose(request, " drop-after-commit");
         kill();
         start();

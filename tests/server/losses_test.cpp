@@ -1,4 +1,4 @@
-// A short form of tools/evening/losses: one player, who is killed a few times.
+// A short form of tools/evening/losses: one player, whose game is killed a few times.
 #include <gmock/gmock.h>
 
 #include "engine/base/files.h"

@@ -57,7 +57,7 @@ void House::restart() {
   server = std::make_unique<Server>(folder);
   server->developer = true;
   server->dice = Random(7);
-  server->ahead = ADay / 2 - server->now() % ADay;  // noon: no test runs past midnight unasked
+  server->ahead = ADay / 2 - server->now() % ADay;  // noon, so that no test runs past midnight by accident
 }
 
 Peer::Peer(House& house, std::string device)

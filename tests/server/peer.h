@@ -1,4 +1,4 @@
-// A game without a game: asks the server and books what it is told, as the real one does.
+// A client without a game: it sends requests and records the answers, as the real game does.
 #pragma once
 
 #include <filesystem>
@@ -24,7 +24,7 @@ struct House {
   std::unique_ptr<Server> server;
 };
 
-// A request with its fields in protobuf's text form, and what Peer::tell() says of it.
+// A request with its fields in protobuf's text form, and what Peer::tell() has to return for it.
 struct Step {
   uint16_t request;
   std::string fields, changes;
@@ -56,20 +56,20 @@ class Peer {
   Answer get(const std::string& fields = "") {  // by the request that it answers
     return dynamic_cast<const Answer&>(*ask(uint16_t(idOf<Answer>() - 1), fields));
   }
-  // What an answer changed, "Diamonds -80, Weapon Pattern +3, Glow Darts q1 +1", by the names in the tables. Before it
-  // stands why, when it was refused.
+  // What an answer changed, "Diamonds -80, Weapon Pattern +3, Glow Darts q1 +1", by the names in the tables. If the
+  // request was refused, the reason comes first.
   template <class Request>
   std::string tell(const std::string& fields = "") {
     return tell(idOf<Request>(), fields);
   }
   std::string tell(uint16_t request, const std::string& fields);
-  void play(const std::vector<Step>& steps);  // expects what each says
+  void play(const std::vector<Step>& steps);  // expects the changes of each
   void own(std::initializer_list<Count> more);
 
   std::string device, account, token, frame;
   int64_t id = 0;
   uint64_t transaction = 0;
-  int status = 0;                // of the web
+  int status = 0;                // of the HTTP answer
   std::map<int, int64_t> owned;  // items, with diamonds, gold and sparks
   Proto::Common::UserLevel level;
   Proto::Common::UserMission mission;

@@ -44,7 +44,7 @@ class Program {
     for (int letter; (letter = std::fgetc(heard)) != EOF && letter != '\n';) text += char(letter);
     return text;
   }
-  int end(bool killed) {  // else with its input
+  int end(bool killed) {  // if not killed, it ends when its input closes
     if (killed) kill(process, SIGKILL);
     close(std::exchange(held, -1));
     int result = 0;

@@ -114,7 +114,7 @@ TEST_F(Rules, ForBoxesKeepTheirPromiseOfPurple) {
   EXPECT_EQ(peer.pieces.size(), 30u);
 }
 
-// As many draws as there is time for. A hundred thousand come within half a percent of each rate.
+// Draws as often as there is time for. With a hundred thousand draws, each rate is met within half a percent.
 TEST_F(Rules, ForBoxesDrawAsOftenAsTheShopSays) {
   constexpr int Tens = 100;
   house.server->ahead += 14 * ADay - house.server->now() % (14 * ADay);  // heirloom parcels have just come
@@ -211,13 +211,13 @@ TEST_F(Rules, ForPurchasesPayAnOrderOnce) {
        step<PayInAppPurchaseRequest>(buy("fund", 6), "Diamonds +500"),
        step<GrowthFundReceiveRewardRequest>("configId: 1", "Diamonds +120"),
        step<GrowthFundReceiveRewardRequest>("configId: 1", "taken before"),
-       step<GrowthFundReceiveRewardRequest>("configId: 2", "refused"),  // level 5
+       step<GrowthFundReceiveRewardRequest>("configId: 2", "refused"),  // needs level 5
        step<ShopGetMonthCardRewardRequest>("type: 2", "taken before"),
        step<PayInAppPurchaseRequest>(buy("card2", 7), "Diamonds +600"),
        step<ShopGetMonthCardRewardRequest>("type: 2", "Diamonds +150"),
        step<ShopGetMonthCardRewardRequest>("type: 2", "taken before"),
        step<DevelopToolsRequest>("params: 'time +172800'", ""),
-       step<ShopGetMonthCardRewardRequest>("type: 2", "Diamonds +300, Sparks +15"),  // fifteen more sparks fit
+       step<ShopGetMonthCardRewardRequest>("type: 2", "Diamonds +300, Sparks +15"),  // only fifteen more sparks fit
        step<GiftPackChargeDaysRewardRequest>("configId: 1", "Wooden Key +2"),
        step<GiftPackChargeDaysRewardRequest>("configId: 2", "refused"),
        step<GiftPackAdRequest>("shopId: 301", "Diamonds +20, Wooden Key +1"),
@@ -326,13 +326,13 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
     peer.ask<MissionCompleteRequest>(std::string("missionCompleteDto { battleType: 1 isWin: true chapterId: ") +
                                      chapter + " }");
   }
-  peer.play({step<SevenDayTaskRewardRequest>("taskId: 30016", "Diamonds +20"),  // he came on four days
+  peer.play({step<SevenDayTaskRewardRequest>("taskId: 30016", "Diamonds +20"),  // the player came on four days
              step<SevenDayTaskRewardRequest>("taskId: 30007", "refused")});     // the third chapter comes too late
   peer.ask<DevelopToolsRequest>(day);
   EXPECT_FALSE(peer.get<SevenDayTaskGetInfoResponse>().has_sevendaydto());
 }
 
-// The clock is a day or a year wrong, to and fro. Each day that he sees brings its gift once, and none is left out.
+// The clock is wrong by a day or a year, to and fro. Each day that it shows brings its gift once, and none is left out.
 TEST_F(Rules, ForDaysHoldWhateverTheClockSays) {
   const struct {
     int day;
@@ -347,7 +347,7 @@ TEST_F(Rules, ForDaysHoldWhateverTheClockSays) {
   }
 }
 
-// Sparks and harvest, which he uses up each time. The clock begins at noon.
+// Sparks and harvest, which the player uses up at each visit. The clock begins at noon.
 TEST_F(Rules, ForWhatGrowsPayEachHourOfTheClockOnce) {
   const struct {
     int hour, sparks, harvest;
@@ -374,8 +374,8 @@ TEST_F(Rules, ForWhatGrowsPayEachHourOfTheClockOnce) {
   }
 }
 
-// The clock is wrong as he buys one, and once more on the third day. Each has thirty times 150 diamonds, then it is
-// over.
+// The clock is wrong when the player buys a card, and once more on the third day. Each card pays 150 diamonds thirty
+// times and then ends.
 TEST_F(Rules, ForMonthCardsPayThirtyDaysWhateverTheClockSays) {
   const std::string product = "com.quorvel.kestrune_card2";
   const struct { int first, third; } days[] = {{0, 2}, {0, 14}, {1, -366}, {12, 368}, {366, 2}};
@@ -402,7 +402,7 @@ TEST_F(Rules, ForMonthCardsPayThirtyDaysWhateverTheClockSays) {
 }
 
 TEST_F(Rules, ForTheFirstWeekCountItsDaysWhateverTheClockSays) {
-  for (const int wrong : {-366, -1, 0, 1, 366}) {  // days, on the one on which it begins
+  for (const int wrong : {-366, -1, 0, 1, 366}) {  // days by which the clock is wrong when the week begins
     SCOPED_TRACE(wrong);
     Peer other(house, "clock " + std::to_string(wrong));
     other.login();

@@ -1,4 +1,4 @@
-// A player's first days with the real program, through the web, which is killed on the way.
+// A player's first days with the real server program, over the web. The program is killed on the way.
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <sys/wait.h>

@@ -1,4 +1,4 @@
-// The other faces: mails, announcements and configuration as JSON, and the port they share with the game.
+// The server's other interfaces: mails, announcements and configuration as JSON, and the port they share with the game.
 #include "server/web.h"
 
 #include <google/protobuf/util/json_util.h>

@@ -1,4 +1,4 @@
-// A damaged database costs a day and not a player.
+// If the database is damaged, the server goes back to yesterday's copy, and players lose a day at most.
 #include "server/yesterday.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-// The synthesiser, what is measured of its sounds, and the reader of scores. Playing a score takes FluidSynth: not
-// here.
+// The synthesiser, the measurements of its sounds, and the reader of scores. Playing a score needs FluidSynth and isn't
+// tested here.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-// What a monster does, written from top to bottom: an Act runs up to a wait and goes on in a later step of the battle.
+// What a monster does, written as a coroutine: an Act runs up to a wait and continues in a later step of the battle.
 //
 //   Act Fight() override {
 //     for (;;) {
@@ -7,8 +7,8 @@
 //     }
 //   }
 //
-// Routine (engine/app/routine.h) waits in the application's time; this one in that of its battle, however fast it runs.
-// What is said there of temporaries beside co_await holds here too: what owns memory gets a name on the line before.
+// Routine (engine/app/routine.h) waits in application time, an Act in the time of its battle, however fast that runs.
+// As there, a temporary beside co_await must not own memory: name it on the line before.
 #pragma once
 
 #include <coroutine>
@@ -17,7 +17,7 @@
 
 namespace game {
 
-class [[nodiscard]] Act {  // trivially destroyed: its body belongs to the stage that it plays on
+class [[nodiscard]] Act {  // trivially destructible: the stage that runs it owns its body
  public:
   struct promise_type;
   using Body = std::coroutine_handle<promise_type>;
@@ -28,23 +28,23 @@ class [[nodiscard]] Act {  // trivially destroyed: its body belongs to the stage
   void await_resume() const {}
 };
 
-class Stage {  // plays one act and those that it waits for
+class Stage {  // runs one act and those that it waits for
  public:
   Stage() = default;
   Stage(Stage&&) = delete;
   ~Stage() { clear(); }
   void begin(Act act);  // up to its first wait
   void step(float deltaTime);
-  void clear();  // not from within its act
+  void clear();  // never call it from within its act
   bool done() const { return bodies_.empty(); }
 
  private:
   friend class Act;
   friend struct NextStep;
   friend struct Wait;
-  std::vector<Act::Body> bodies_;  // the last one plays, all others wait for the next
+  std::vector<Act::Body> bodies_;  // the last one runs, each other waits for the next
   float deltaTime_ = 0;
-  float left_ = 0;  // until it goes on; below 0 it is late by so much
+  float left_ = 0;  // seconds until it continues; negative if it is late
   bool waits_ = false;
 };
 
@@ -71,8 +71,8 @@ struct NextStep {  // float deltaTime = co_await NextStep();
   }
 };
 
-// co_await Wait(0.1f); seconds. Ten in a row take a second, wherever the steps fall: the next one makes up for what
-// this one is late.
+// co_await Wait(0.1f); waits that many seconds. Ten in a row take one second, wherever the steps fall: each makes up
+// for the delay of the one before.
 struct Wait {
   explicit Wait(float time) : seconds(time) {}
   float seconds;
@@ -122,7 +122,7 @@ inline void Stage::clear() {
   for (; !bodies_.empty(); bodies_.pop_back()) bodies_.back().destroy();
 }
 
-// Both at once: the second one goes on until the first has ended.
+// Runs both at once. When the first one has ended, the second one is dropped.
 inline Act Together(Act first, Act second) {
   Stage leading, other;
   leading.begin(first);

@@ -94,7 +94,7 @@ State* MonoEntityController::CreateSpawnState(StateMachine& stateMachine, float 
   state->AddEnterAction([=, this] {
     state->Timer = 0;
     if (onSpawn) onSpawn();
-    battle().view.ShowFx({.id = SpawnAlertFx,  // goes with him: some don't wait below the earth
+    battle().view.ShowFx({.id = SpawnAlertFx,  // moves with the boss: some don't wait underground
                           .scale = (scale > 0 ? scale : 1) / data().Scale,
                           .seconds = SpawnAlertSeconds,
                           .on = data().Index});

@@ -1,12 +1,12 @@
-// What moves the hero, the bosses and the elites: a plain object for each, stepped by the battle while the game runs.
+// Controls the hero, a boss or an elite: a plain object for each, updated by the battle while the game isn't paused.
 //
-// A controller reads its parameters in OnInit and acts in OnUpdate. Which one a monster gets stands in ControllerId of
-// its Entity row; a class announces itself under that number, in its own .cpp:
+// A controller reads its parameters in OnInit and acts in OnUpdate. ControllerId in a monster's Entity row selects the
+// class. Each class registers itself under that number in its own .cpp:
 //
 //   class MonoEntityController10001 : public MonoEntityController { … };
 //   AT_START(registerController<MonoEntityController10001>(10001, "Death Move Jump:End"));
 //
-// Behind the number stand the animations that its figure needs; "Jump:End" also has to send that event, "Jump:" any.
+// After the number come the animations that its figure needs. "Jump:End" also has to send that event, "Jump:" any.
 #pragma once
 
 #include "game/battle/entities/entity_go_data.h"
@@ -19,7 +19,7 @@ class MonoEntityController {
  public:
   virtual ~MonoEntityController() = default;
 
-  // The life of a controller. Death doesn't end it: that comes when its slot is given back.
+  // The life of a controller. It outlasts the death of its character and ends when the slot is released.
   void Init(Battle& battle, EntityGoData& data, EntityBehaviourType type);
   void Update(float deltaTime) { OnUpdate(deltaTime); }
   void TakeDamage(EShaderChangeType type) { OnTakeDamage(type); }
@@ -27,7 +27,7 @@ class MonoEntityController {
   void EntityDead();
   void DeInit() { OnDeInit(); }
 
-  bool UseShaderManagerDeathCollect = true;  // off: it sees to its own end and gives its slot back
+  bool UseShaderManagerDeathCollect = true;  // off: the controller shows the death and releases the slot itself
 
  protected:
   virtual void OnInitBefore() {}
@@ -45,25 +45,25 @@ class MonoEntityController {
   const EntityRow& row() const { return *_goData->Config; }
   vec2 position() const { return _goData->Position(); }
   EntityBehaviourType _behaviourType = EntityBehaviourType::Player;
-  game::EntityStats EntityStats;  // of everybody but the hero
+  game::EntityStats EntityStats;  // not set for the hero
   bool ActiveHitBack = false;     // hits push it
 
   WeaponStats GetWeaponStats(int weaponId) const;
 
-  // What others may do with it; all of it when it comes.
+  // What others may do with the character. All are enabled at first.
   enum EnumEcsState { Selectable = 1, Collision = 2, Hittable = 4, CommonState = 7 };
   void SetEcsStateDisable(int states) { setStates(states, false); }
   void SetEcsStateEnable(int states) { setStates(states, true); }
-  void NavmeshEnable(bool value);  // off: it neither walks nor stands in the way
+  void NavmeshEnable(bool value);  // off: neither moves nor blocks others
 
-  // Steps, each at the speed of its row. They answer how far it wanted to go.
+  // Steps at the speed of its row, times a ratio. They return the step that was attempted.
   vec2 DOMoveFollowPlayer(float deltaTime, float speedRatio);
   vec2 DoMoveToPosition(vec2 targetPos, float deltaTime, float speedRatio);
   vec2 DOMoveDirection(vec2 direction, float deltaTime, float speedRatio);
   vec2 DOMoveDirectionInBlock(vec2 direction, float deltaTime, float speedRatio, float offset);  // stays in the arena
   void Translate(vec2 offset);
 
-  // A boss is announced for a while before he appears.
+  // A boss is announced for a while before it appears.
   static constexpr int SpawnState = 99997;
   State* CreateSpawnState(StateMachine& stateMachine, float scale, int defaultState, std::function<void()> onSpawn,
                           std::function<void()> onFinish);
@@ -80,8 +80,8 @@ bool registerController(int id, const char* animations = "") {
   return ClassHelper::registerClass<MonoEntityController, T>(id, animations);
 }
 
-// Gives a new character its controller, if its row or type asks for one. A monster whose controller can't begin with
-// what the row says goes again.
+// Gives a new character its controller, if its row or type asks for one. If the controller can't start with the values
+// in the row, the monster is removed again.
 void AttachController(Battle& battle, EntityGoData& data, EntityBehaviourType type);
 
 }  // namespace game

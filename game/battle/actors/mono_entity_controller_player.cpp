@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Where the weapon that he holds fires from. Whoever draws it lays its muzzles there.
+// Sets the points from which the weapon in hand fires. The view draws its muzzles there.
 static void placeMuzzles(BattlePlayerState& player) {
   constexpr float barrel = 0.7f, betweenBarrels = 0.3f, betweenHands = 0.8f;
   const vec2 ahead = MathVek::normalised(player.AimDirection), right(ahead.y, -ahead.x);
@@ -37,10 +37,10 @@ void MonoEntityControllerPlayer::OnUpdate(float deltaTime) {
   if (input.x != 0) player.FaceRight = input.x > 0;
   data().SetFacing(player.FaceRight);
 
-  // The screen is higher than wide: up and down he is a little quicker.
+  // The screen is higher than wide, so the hero is a little faster up and down.
   const float speed = battle().stats->PlayerGroup.GetMoveSpeed() * (1 + 0.23f * input.y * input.y);
   const vec2 target = player.ClampPosition(position() + input * (speed * deltaTime));
-  // Bosses push him about, but at a fence they make way: else one could hold him there for good.
+  // Bosses push the hero around, but give way at a fence: otherwise a boss could hold the hero there for good.
   constexpr float atFence = 1.5f;
   constexpr uint8_t beforeBosses = 1;
   uint8_t& priority = battle().go->bodies.priority[size_t(data().Index)];

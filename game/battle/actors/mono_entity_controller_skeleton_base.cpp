@@ -30,7 +30,7 @@ void MonoEntityControllerSkeletonBase::OnInitAfter() {
   ChangeState(row().kind() == EntityKind::Boss ? SpawnState : GetDefaultStateID());
 }
 
-// Once he is there, players have a moment to look at him: the banner leaves, and he doesn't even hurt by touching.
+// Once a boss has appeared, players have a moment to look: the banner leaves, and touching the boss is still harmless.
 void MonoEntityControllerSkeletonBase::createEntrance() {
   const auto appear = [this] {
     Hide(false);

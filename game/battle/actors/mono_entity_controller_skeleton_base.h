@@ -1,7 +1,7 @@
-// A monster with a mind: states with numbers, one of which it is in at any time.
+// A monster controlled by a state machine, whose states have numbers.
 //
-// A class makes its states in OnInit and names the first one. If its row has a model of its own (SpinId), it also sees
-// to its end: it falls and fades. A boss is announced before he appears, and seen before he begins.
+// A derived class creates its states in OnInit and names the first one. If the row has a model of its own (SpinId), the
+// monster falls and fades when it dies. A boss is announced before it appears, and shown before it fights.
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller.h"
@@ -13,15 +13,15 @@ struct WeaponRow;
 
 class MonoEntityControllerSkeletonBase : public MonoEntityController {
  protected:
-  // Beside SpawnState; all others are below.
+  // These come in addition to SpawnState. The numbers of all other states are lower.
   static constexpr int STATE_SHOWN = 99996, STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;
   virtual int GetDefaultStateID() const { return STATE_DEAD; }
-  State& CreateState(int stateName) { return *_stateMachine.CreateState(stateName); }  // each but once
+  State& CreateState(int stateName) { return *_stateMachine.CreateState(stateName); }  // once for each
   void ChangeState(int stateName) { _stateMachine.ChangeState(stateName); }
 
-  // Its figure. One without a figure plays nothing.
+  // The monster's figure. Without one, these do nothing.
   void PlayAnimation(std::string_view name, bool loop);
-  void AddAnimation(std::string_view name, bool loop, float delay);  // so long after the one before has begun
+  void AddAnimation(std::string_view name, bool loop, float delay);  // delay: since the start of the one before
   float GetAnimationTime(std::string_view name) const;
   void SetAnimationSpeed(float value);
   void TurnFigure(float degrees);  // clockwise
@@ -29,17 +29,17 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   Motion* motion() { return motion_ ? &*motion_ : nullptr; }
   std::string m_deadAnimationName = "Death";
 
-  void Hide(bool value);  // nobody sees it, meets it or hits it
+  void Hide(bool value);  // while hidden, it can't be seen, touched or hit
   void Remove();          // ends it at once; its slot is free a moment later
 
-  // Numbers from ControllerParam of its row. A monster that lacks one that it needs doesn't come at all.
+  // Numbers from ControllerParam of its row. If one is missing, the monster doesn't appear at all.
   double GetParam(std::string_view name) const;
 
   struct WeaponData {
     const WeaponRow* row;
     game::WeaponStats stats;
   };
-  // Its bullets end when it falls.
+  // The weapon's bullets end when the monster dies.
   WeaponData GetWeaponData(std::string_view paramName) { return GetWeaponData(int(GetParam(paramName))); }
   WeaponData GetWeaponData(int id);
 

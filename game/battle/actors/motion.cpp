@@ -8,7 +8,7 @@ constexpr float Tolerance = 1e-4f;  // seconds
 
 Motion::Motion(std::string_view figure, std::unique_ptr<ActorModel> shown)
     : picture(std::move(shown)), figure_(findFigure(figure)) {
-  if (has(figure_ ? figure_->play : "")) now_ = made(figure_->play, true);  // as the picture does by itself
+  if (has(figure_ ? figure_->play : "")) now_ = made(figure_->play, true);  // the picture starts it by itself
 }
 
 const Animation* Motion::find(std::string_view animation) const {
@@ -23,7 +23,7 @@ float Motion::length(std::string_view animation) const {
 }
 
 Motion::Playing Motion::made(std::string_view animation, bool loop) const {
-  const auto found = figure_->animations.find(animation);  // whose name stays
+  const auto found = figure_->animations.find(animation);  // its key outlives the argument
   return {&found->second, found->first, loop && found->second.length > 0};
 }
 

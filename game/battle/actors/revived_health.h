@@ -1,4 +1,4 @@
-// With how much of his health the hero gets up again. It is told to whoever is asked to pay for it.
+// The health with which the hero revives. The offer to buy a revive names it, too.
 #pragma once
 
 #include "game/battle/core/start_data.h"

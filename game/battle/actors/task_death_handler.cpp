@@ -39,14 +39,14 @@ void TaskDeathHandler::wake() {
   revive(first.HpPercent, first.reviveWeaponID);
 }
 
-// The answer comes when it likes, more than once if it likes, and perhaps after the battle.
+// The answer may come at any time, more than once, and even after the battle.
 void TaskDeathHandler::offer() {
   asked_ = std::make_shared<const bool>(true);
   const auto waits = [asked = std::weak_ptr(asked_)] { return !asked.expired(); };
   const auto buys = [=, this](EReviveType type) {
     if (waits()) return bought(type);
     if (const BattleState now = BattleManager::State(); now != BattleState::InGame) {
-      GLog::LogError("BuyRebornDialog SuccessCallback GameState Error {0}", int(now));  // he has paid for nothing
+      GLog::LogError("BuyRebornDialog SuccessCallback GameState Error {0}", int(now));  // paid for nothing
     }
   };
   const auto declines = [=, this] { waits() ? lose() : void(); };

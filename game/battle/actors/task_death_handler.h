@@ -1,8 +1,8 @@
 // What happens when the hero has no health left.
 //
-// He falls. Then somebody may wake him: a piece of his equipment, each once, or the player, who is asked to buy it.
-// Whom nobody wakes has lost. He needs three seconds to stand up, during which nothing can harm him or stand in his
-// way.
+// The hero falls. Then a piece of equipment may revive the hero, each piece once, or the player is asked to buy a
+// revive. Otherwise the battle is lost. Getting up takes three seconds, during which nothing can hurt or block the
+// hero.
 #pragma once
 
 #include <memory>
@@ -15,9 +15,9 @@ namespace game {
 class Battle;
 
 struct TaskItem_Death_Revive {
-  int Weight;          // the largest wakes him first
-  float HpPercent;     // that he wakes with
-  int reviveWeaponID;  // who wakes him: told to those who hear of it
+  int Weight;          // the largest is used first
+  float HpPercent;     // health after the revive
+  int reviveWeaponID;  // given to the listeners of OnRevived
 };
 
 class TaskDeathHandler {
@@ -30,10 +30,10 @@ class TaskDeathHandler {
   explicit TaskDeathHandler(Battle& battle) : battle_(battle) {}
   void Add(const TaskItem_Death_Revive& revive);
   void Start();
-  void Stop() { asked_.reset(); }  // the battle is over: an answer comes too late
+  void Stop() { asked_.reset(); }  // after the battle: any answer is ignored from now on
 
  private:
-  void after(float seconds, void (TaskDeathHandler::*step)());  // unless the battle has been decided by then
+  void after(float seconds, void (TaskDeathHandler::*step)());  // skipped if the battle has been decided by then
   void wake();
   void offer();
   void bought(EReviveType type);
@@ -43,7 +43,7 @@ class TaskDeathHandler {
 
   Battle& battle_;
   std::vector<TaskItem_Death_Revive> revives_;  // those that are left, in order
-  std::shared_ptr<const bool> asked_;           // while the player hasn't answered
+  std::shared_ptr<const bool> asked_;           // set until the player has answered
 };
 
 }  // namespace game

@@ -112,7 +112,7 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
   if (first) {
     over.finished = finish;
     if (finish) player->Win();
-    over.immediatelyExit = immediatelyExit && !player->IsDead();  // who has fallen doesn't give up any more
+    over.immediatelyExit = immediatelyExit && !player->IsDead();  // leaving after death isn't giving up
     if (!over.immediatelyExit) Decided();
   }
   if (immediatelyExit) return DoGameOver();
@@ -146,7 +146,7 @@ void Battle::DoGameOver() {
 
 void Battle::after(float seconds, std::function<void()> action) { due_.emplace(time_ + seconds, std::move(action)); }
 
-// Those that an action adds are looked at in the next frame.
+// Actions that these add run in the next frame at the earliest.
 void Battle::runDue() {
   constexpr double tolerance = 1e-5;
   const auto later = due_.upper_bound(time_ + tolerance);
@@ -162,7 +162,7 @@ void Battle::Update(float dt) {
   time_ += dt;
   runDue();
   choices->Update();
-  if (services().isPaused()) return;  // by what has just opened
+  if (services().isPaused()) return;  // a panel has just opened
   go->eachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);

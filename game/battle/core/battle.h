@@ -1,10 +1,10 @@
-// One battle: everything that lives from its entry to its end.
+// One battle. It owns everything that lives from the moment it is entered until it ends.
 //
-// Nothing of a battle hides in statics. Whoever takes part is given the Battle and finds the others through it. They
-// are only named here, so that a change to one of them rebuilds only those who use it: include its own header.
+// No battle state is static: each part is given the Battle and reaches the others through it. They are only declared
+// here, so a change to one rebuilds only its users: include its own header.
 //
-// A frame runs in this order: the controllers of hero and bosses, the hero's weapons, the waves; then the worlds, each
-// with its systems (systems/systems.h); last what follows the hero. While the game is paused nothing here moves.
+// A frame updates in this order: controllers of the hero and bosses, the hero's weapons, the waves, the worlds with
+// their systems (systems/systems.h), and last what follows the hero. Nothing updates while the game is paused.
 #pragma once
 
 #include <functional>
@@ -48,37 +48,37 @@ class Battle {
   ~Battle();
   Battle(const Battle&) = delete;
 
-  void StartBattle();  // when everything can be seen
+  void StartBattle();  // call it when everything is visible
   void GameOver(bool finish, bool immediatelyExit);
   void Update(float dt);
 
-  // Does something later, in game time. What is left when the battle ends is forgotten.
+  // Runs the action later, in game time. Actions still pending when the battle ends are dropped.
   void after(float seconds, std::function<void()> action);
   double time() const { return time_; }
-  GameOverData Result() const;  // if it were over now
+  GameOverData Result() const;  // as if the battle ended now
 
   BattleState state() const { return state_; }
-  bool isInGame() const { return state_ == BattleState::InGame && !gameOverStarted_; }  // nothing is decided yet
+  bool isInGame() const { return state_ == BattleState::InGame && !gameOverStarted_; }  // neither won nor lost yet
   bool isChallengeMode() const { return start.mode == GameMode::Challenge; }
 
   const GameStartData start;
   const MissionRow& mission;
   GameOverData over;           // filled when the battle is over
-  int killCount, reviveCount;  // the former of those that fell by the hero's side
+  int killCount, reviveCount;  // killCount: by the hero's side
 
   BattleView& view;
   Listener listener;                            // "InGame_Event_…"
   Calls<int, const EntityStats&> EnemyCreated;  // slot, stats
-  Calls<int, int, vec2> EnemyKilled;            // Entity row, slot, place; whatever ended it, the slot's IsKill tells
-  Calls<const std::vector<HitEventData>&> HitEvents;  // of a frame; gone when the call returns
+  Calls<int, int, vec2> EnemyKilled;            // Entity row, slot, place; also if not killed: see the slot's IsKill
+  Calls<const std::vector<HitEventData>&> HitEvents;  // of one frame; valid only during the call
   Calls<const std::vector<HitEventData>&> KillEvents;
-  Calls<> Decided;                // won or lost; what follows is only shown
-  Calls<> CutShort;               // the program ends before it does
-  Calls<GameOverData&> Settling;  // all is over: what the player gets goes into the result, before others hear of it
+  Calls<> Decided;                // won or lost; only the ending is left to show
+  Calls<> CutShort;               // the program quits during the battle
+  Calls<GameOverData&> Settling;  // at the very end: listeners add the player's gains before the result is announced
 
   const std::unique_ptr<StatsRegistry> stats;
   const std::unique_ptr<InGameMapCtrl> map;
-  const std::unique_ptr<InGameCameraCtrl> camera;  // what is in view matters to aim, spawns and ends
+  const std::unique_ptr<InGameCameraCtrl> camera;  // what is in view affects aiming, spawning and removal
   const std::unique_ptr<GoManager> go;             // characters, by slot
   const std::unique_ptr<Go2Ecs> go2ecs;            // … and their entities
   const std::unique_ptr<EntityFactory> factory;
@@ -90,20 +90,20 @@ class Battle {
   const std::unique_ptr<FlushManager> waves;
   const std::unique_ptr<BossTracker> bosses;
   const std::unique_ptr<BattleSkillManager> skills;  // what the hero learns
-  const std::unique_ptr<ChoiceQueue> choices;        // when he may choose
+  const std::unique_ptr<ChoiceQueue> choices;        // when the player may choose
   const std::unique_ptr<BattleRewardCollector> rewards;
   const std::unique_ptr<BattleDropGenerator> dayDrops;
   std::vector<BattleModule*> modules;
 
   BattleWorld world;       // characters and bullets
   BattleWorld itemWorld;   // pickups
-  BattleWorld otherWorld;  // monsters that are about to come
+  BattleWorld otherWorld;  // monsters about to appear
 
  private:
   void darken();
   void DoGameOver();
   void runDue();
-  void look(float dt);  // nobody moves as long as the curtain rises on a battle that goes on
+  void look(float dt);  // all that runs while a resumed battle fades in
 
   std::multimap<double, std::function<void()>> due_;  // by time
   double time_ = 0;

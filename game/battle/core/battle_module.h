@@ -1,5 +1,5 @@
-// A part of a battle that is told when it begins and ends. The battle lists them and calls each hook in that order, the
-// last one backwards.
+// A part of a battle that is told when the battle begins and ends. The battle calls each hook on all its modules in the
+// order of its list; OnDeInit runs in reverse order.
 #pragma once
 
 namespace game {
@@ -9,12 +9,12 @@ struct BattleResume;
 class BattleModule {
  public:
   virtual ~BattleModule() = default;
-  virtual void OnInit() {}       // reads what the battle was given
-  virtual void OnEntered() {}    // everybody has done so
-  virtual void OnGameStart() {}  // the curtain is up
+  virtual void OnInit() {}       // read the start data here
+  virtual void OnEntered() {}    // all modules are initialised
+  virtual void OnGameStart() {}  // the battle has become visible
   virtual void OnGameOver() {}
   virtual void OnDeInit() {}
-  virtual void SaveResume(BattleResume&) const {}  // at any moment: what it needs to go on from there
+  virtual void SaveResume(BattleResume&) const {}  // called at any moment: save what is needed to resume
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
-// How far a battle has come, as it is kept on the disk in case it is cut short.
+// The state of a battle as it is saved on disk, so that an interrupted battle can resume.
 //
-// Each module writes its part in SaveResume. When the battle goes on, its start data have all of it, and the modules
-// begin with that.
+// Each module writes its part in SaveResume. A resumed battle finds the whole record in its start data, and each module
+// starts from it.
 #pragma once
 
 #include <optional>
@@ -43,11 +43,11 @@ struct BattleResumePlayer {
   bool HasDeathSave = false;
   int ReviveCount = 0, RerollCount = 0;
   std::string WeaponResumeText;  // the weapons' own JSON
-  int OwedChoices = 0;           // of skills
-  std::vector<int> Offers;       // the cards of the first of them, if he has seen them
+  int OwedChoices = 0;           // skill choices that the player has yet to make
+  std::vector<int> Offers;       // the cards of the first choice, if the player has seen them
   std::vector<int> OwedPresents;
 
-  // The file has places for these; nothing is kept there at present.
+  // Reserved places in the file format, unused at present.
   int RunStat1 = 0, RunStat2 = 0, RunStat3 = 0, RunStat4 = 0, RunStat5 = 0, RunStat6 = 0, RunStat7 = 0;
   float RunRate1 = 0, RunRate2 = 0, RunRate3 = 0;
   int RunStat8 = 0, RunStat9 = 0;
@@ -76,18 +76,18 @@ struct BattleResumeProgress {  // what the player has gained so far; see BattleR
       Named{"BattleItemIds", &BattleResumeProgress::SpecialDropIds});
 };
 
-struct BattleResumeField {  // who and what was about
+struct BattleResumeField {  // what was on the field
   struct Monster {
-    int EntityId = 0, Group = 0;  // Entity row; which count of the waves it belongs to
+    int EntityId = 0, Group = 0;  // Entity row; the counter of the waves that it belongs to
     EntityBehaviourType Behaviour{};
     int64_t Hp = 0;
     vec2 At{0};
     static constexpr auto members = std::tuple(FIELDS(Monster, EntityId, Group, Behaviour, Hp, At));
   };
-  float WaveSeconds = 0;  // since the wave began, as the waves count them
+  float WaveSeconds = 0;  // since the wave began, on the waves' clock
   vec2 Hero{0};
   vec2 ArenaCenter{0};
-  std::vector<float> ArenaSize;  // none: no arena was closed
+  std::vector<float> ArenaSize;  // empty: no boss arena was closed
   std::vector<Monster> Monsters;
   std::map<int, std::vector<vec2>> Pickups;  // where they lie, by BattleItem row; there may be thousands
 
@@ -100,7 +100,7 @@ struct BattleResume {
   BattleResumeCounters Counters;
   BattleResumePlayer Player;
   BattleResumeProgress Progress;
-  std::optional<BattleResumeField> Field;  // none: the wave has yet to begin
+  std::optional<BattleResumeField> Field;  // none: the wave had not begun
 };
 
 }  // namespace game

@@ -1,8 +1,8 @@
-// What there is to see and hear of a battle.
+// Everything that players see and hear of a battle.
 //
-// The battle calls it and never asks it anything that would change how the battle goes. This class shows nothing, so a
-// battle runs without any picture; a view that does overrides what it shows. Crowds, bullets and pickups are not
-// announced one by one: a view draws them from the arrays of the battle's worlds after each frame.
+// The battle only reports to its view: no answer changes how the battle goes. This class does nothing, so a battle can
+// run without a picture; a real view overrides what it shows. Crowds, bullets and pickups are not announced one by one:
+// a view draws them from the arrays of the battle's worlds after each frame.
 #pragma once
 
 #include <memory>
@@ -26,26 +26,25 @@ enum class FloatingTextType {
   DamageCrit,
   DamageSuperCrit,
   DamageSecKill,
-  DamageCrowd  // DamageNormal of one among hundreds
+  DamageCrowd  // DamageNormal on an ordinary monster
 };
-enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are ways to go
+enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are unused
 enum class VibrationType { Short, Warning, Long };
-// How great a moment his fall is. A boss who leaves others behind falls like an elite; with the Last the mission is
-// won.
+// How spectacular a death is. While other bosses are alive, a boss dies like an Elite. The Last one wins the mission.
 enum class FallSize { Elite, Boss, Last };
 
-// The name of something shown that its owner may move, change or end early. 0 is nothing, and ending it does nothing.
+// Identifies an effect, so that its owner can move, change or end it early. 0 is none; ending it does nothing.
 using FxHandle = uint64_t;
 
 struct Fx {
   int id;
   vec2 at{0};
   float scale = 1;
-  float seconds = 0;  // 0: as long as its row says, which may be until it is ended
-  int on = -1;        // the character that it sits on and moves with; at is then how far beside him
+  float seconds = 0;  // 0: as long as its row says, which may be until EndFx
+  int on = -1;        // slot of a character to move with; `at` is then the offset from it
   float angle = 0;
-  float turn = 0;    // so far a sweep goes from there; below 0 anticlockwise
-  float length = 1;  // along its own way, times what it usually is
+  float turn = 0;    // how far a sweep goes from that angle; negative: anticlockwise
+  float length = 1;  // factor on its usual length, in its own direction
 };
 
 struct WarningBox {  // grows from start to finish
@@ -59,7 +58,7 @@ struct LotteryPanelData {  // what is in a present
   int gold = 0;
 };
 
-// A monster with a figure of its own; what it does, and how long, the battle knows (actors/motion.h).
+// A monster's own figure. The battle decides what the figure plays, and for how long (actors/motion.h).
 class ActorModel {
  public:
   virtual ~ActorModel() = default;
@@ -73,9 +72,9 @@ class ActorModel {
 class BattleView {
  public:
   virtual ~BattleView() = default;
-  virtual void Enter(Battle& battle) {}  // before anything else; it is there as long as the battle
-  virtual void Leave() {}                // before anything of the battle goes
-  virtual void Step(float dt) {}         // the end of each of its frames
+  virtual void Enter(Battle& battle) {}  // called first; the battle stays valid until Leave
+  virtual void Leave() {}                // called before anything of the battle is destroyed
+  virtual void Step(float dt) {}         // called at the end of each battle frame
 
   virtual FxHandle ShowFx(const Fx& fx) { return 0; }
   virtual void MoveFx(FxHandle fx, vec2 at) {}
@@ -83,7 +82,7 @@ class BattleView {
   virtual void ScaleFx(FxHandle fx, float scale) {}
   virtual void EndFx(FxHandle fx) {}
 
-  // Warnings say what will hurt whoever stays there. What only arrives has a sign of its own.
+  // Warnings mark places where something is about to hurt. Mere arrivals have a sign of their own.
   virtual FxHandle ShowArrival(vec2 at, float seconds) { return 0; }
   virtual FxHandle ShowWarningCircle(vec2 at, float radius, float seconds) { return 0; }
   virtual FxHandle ShowWarningBox(const WarningBox& box) { return 0; }
@@ -94,20 +93,20 @@ class BattleView {
   virtual void ShowFloatingText(vec2 at, int value, FloatingTextType type) {}
   virtual void PlaySound(int id) {}
   virtual void PlaySoundAt(int id, vec2 at) {}
-  virtual void PlayBossMusic(bool on) {}  // over that of the mission
+  virtual void PlayBossMusic(bool on) {}  // instead of the mission's music
   virtual void Vibrate(VibrationType type) {}
 
-  // The hero has something to choose, or a present to open. The battle is to be paused meanwhile; what he gets out of
-  // it goes to BattleSkillManager.
+  // The player has skills to choose from, or a present to open. Pause the battle meanwhile and pass the outcome to
+  // BattleSkillManager.
   virtual void OpenSkillChoice() {}
   virtual void OpenLottery(const LotteryPanelData& present) {}
-  virtual void OpenGameOver(const GameOverData& result) {}  // not when he has left
+  virtual void OpenGameOver(const GameOverData& result) {}  // not called if the player has left
 
   // Characters, by slot.
   virtual void Flash(int slot, EShaderChangeType type) {}
   virtual void Squash(int slot) {}
   virtual void Dissolve(int slot) {}
-  virtual void ShowFall(int slot, FallSize size) {}  // of an elite or boss, beside how he ends anyway
+  virtual void ShowFall(int slot, FallSize size) {}  // of an elite or boss, in addition to its usual end
   virtual std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow& row) {
     return std::make_unique<ActorModel>();
   }

@@ -27,8 +27,8 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
 }
 
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
-  constexpr double falling = 1.1, fetching = 1;  // seconds, of his treasure
-  constexpr float spread = 2.5f;                 // so far it flies, to each side
+  constexpr double falling = 1.1, fetching = 1;  // seconds, for the treasure to land and to be fetched
+  constexpr float spread = 2.5f;                 // how far the treasure flies to each side
   if (!bosses_.contains(goIndex)) return;
   fallen_ = GetArea();
   fallen_->low.x -= spread, fallen_->high.x += spread;

@@ -1,8 +1,8 @@
-// The bosses that are alive, and whose the stage is.
+// Tracks the living bosses, and when they have the stage to themselves.
 //
-// As long as there is one the waves stand still, and his music plays. While the first one comes, and from the fall of
-// the last one until the hero has his treasure, nobody else has the stage: no card, no magnet, and no present but his
-// own. What comes due meanwhile comes later, and what lies out of reach beyond his fence is part of his treasure.
+// While any boss is alive, the waves stand still and boss music plays. While the first one arrives, and from the death
+// of the last one until its treasure is taken, nothing else may interrupt: no cards, no magnet, no other presents.
+// Those are postponed. Pickups out of reach beyond the boss's fence become part of its treasure.
 #pragma once
 
 #include <map>
@@ -21,23 +21,23 @@ class BossTracker {
  public:
   explicit BossTracker(Battle& battle);
 
-  // Of his entrance: he is announced, then he shows himself, and only then he fights.
+  // A boss is announced, then shown, and only then does it fight.
   static constexpr float AnnouncedSeconds = 1.8f, ShownSeconds = 1.4f;
 
-  float GetStageLeft() const;      // seconds; 0: it is free
-  bool IsTreasureFalling() const;  // it bounces still
-  bool TakeTreasure();             // once, as soon as it lies there
-  struct BossHpInfo {              // of all of them together
+  float GetStageLeft() const;      // seconds until others may interrupt
+  bool IsTreasureFalling() const;  // still bouncing
+  bool TakeTreasure();             // true once, when the treasure has come to rest
+  struct BossHpInfo {              // of all bosses together
     int totalMaxHp, remainingHp;
-    const EntityRow* row;  // whose name stands over it
-    float feet, head;      // of the one furthest up the picture
+    const EntityRow* row;  // the boss named on the bar
+    float feet, head;      // of the boss highest up in the picture
   };
-  static constexpr float Height = 3.2f, Width = 3.5f;  // of a boss as he is seen, times his scale
-  std::optional<BossHpInfo> GetBossHpInfo() const;     // none when none is alive
+  static constexpr float Height = 3.2f, Width = 3.5f;  // of a boss's picture at scale 1
+  std::optional<BossHpInfo> GetBossHpInfo() const;     // none if no boss is alive
   struct Area {
     vec2 low, high;
   };
-  // That they all take up in the picture, also who is only announced, and the last one until his treasure is taken.
+  // What all bosses cover in the picture, announced ones included. The last one counts until its treasure is taken.
   std::optional<Area> GetArea() const;
   bool IsComing() const { return !bosses_.empty() && GetStageLeft() > 0; }
 
@@ -53,7 +53,7 @@ class BossTracker {
   std::map<int, BossEntry> bosses_;  // by slot
   double stageUntil_ = 0;
   std::optional<Area> fallen_;
-  std::optional<double> treasureAt_;  // until it has been taken
+  std::optional<double> treasureAt_;  // when it comes to rest; none once taken
 };
 
 }  // namespace game

@@ -35,7 +35,7 @@ PlayerAttributes plannedHero(int quality, float strength) {
     }
     std::ranges::copy(row.weapon_id, std::back_inserter(hero.WeaponIds));
   }
-  hero.MonsterDevourer = quality >= 2;  // talents that he has by then: Picnic and Head Start
+  hero.MonsterDevourer = quality >= 2;  // talents usual by then: Picnic and Head Start
   hero.TalentBonus = quality >= 5;
   const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(Hero);
   const StatsGroup worn = StatsGroup().MergeEntity(Hero).Accumulate(hero.Stats);

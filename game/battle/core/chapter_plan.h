@@ -1,5 +1,5 @@
-// What chapters are made for: how strong the hero is by then, and how long they should last. tools/beginner measures
-// them by it, and developers who want to see one begin it so.
+// The balance targets of the chapters: how strong the hero is by then, and how long a chapter should last.
+// tools/beginner measures against them, and developers can start a chapter with such a hero.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -7,14 +7,14 @@
 namespace game {
 
 struct ChapterPlan {
-  float strength;  // times the attack and health of a new player, with what he has gained by practice there
-  int quality;     // of what he wears, for its skills
+  float strength;  // factor on a new player's attack and health, including gains from practice there
+  int quality;     // of the hero's gear, for its skills
   int seconds;
 };
 constexpr int PlannedChapters = 12;
-const ChapterPlan& planOf(int chapter);  // of these
+const ChapterPlan& planOf(int chapter);  // 1 to PlannedChapters
 
-// In gear of that quality, 0 being none, with the talents of those days, and so strong with both.
+// A hero in gear of that quality (0: none), with the talents usual by then, scaled to that total strength.
 PlayerAttributes plannedHero(int quality, float strength);
 
 }  // namespace game

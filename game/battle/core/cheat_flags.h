@@ -1,17 +1,17 @@
-// What a developer has switched to see the rest of a battle. Each one begins without.
+// Switches that let developers see the rest of a battle. All are off when a battle begins.
 #pragma once
 
 namespace game {
 
 struct BattleCheatFlags {
   bool IsSafe = false;                 // nothing hurts the hero
-  bool HasRerolls = false;             // he may draw anew as often as he likes
-  bool SuppressLevelUpChoice = false;  // he learns nothing more …
-  bool SuppressSlotMachine = false;    // … and finds no presents
+  bool HasRerolls = false;             // rerolls are unlimited
+  bool SuppressLevelUpChoice = false;  // levels offer no skills …
+  bool SuppressSlotMachine = false;    // … and no presents appear
 };
 
 namespace BattleManager {
-BattleCheatFlags* Cheats();  // none outside, and none in players' builds
+BattleCheatFlags* Cheats();  // null outside battles and in players' builds
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// How much damage each of the hero's weapons does while he has it.
+// Counts the damage of each of the hero's weapons while the hero has it.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@ class DpsMeter {
  public:
   void OnWeaponAdded(int weaponId) { records_[weaponId].held = true; }
   void OnWeaponRemoved(int weaponId) { records_[weaponId].held = false; }
-  void AddWeaponDamage(int weaponId, int damage) {  // of a weapon that he hasn't it is not counted
+  void AddWeaponDamage(int weaponId, int damage) {  // ignored for weapons that the hero doesn't have
     const auto record = records_.find(weaponId);
     if (record != records_.end() && record->second.held) record->second.damage += damage;
   }

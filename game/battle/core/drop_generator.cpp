@@ -19,7 +19,7 @@ void BattleDropGenerator::OnInit() {
   battle_.KillEvents += Delegate<const std::vector<HitEventData>&>::to<&BattleDropGenerator::OnKills>(this);
 }
 
-// One of each kind at a time, however many fall at once.
+// At most one drop of each kind per call, however many enemies die at once.
 void BattleDropGenerator::OnKills(const std::vector<HitEventData>& kills) {
   kills_ += int(kills.size());
   for (Share& share : shares_) {
@@ -27,7 +27,7 @@ void BattleDropGenerator::OnKills(const std::vector<HitEventData>& kills) {
   }
 }
 
-// A draw may give several pickups. All of them count, but the last draw is never cut short.
+// A draw may give several pickups. Each counts towards the share, but a draw is never cut short.
 void BattleDropGenerator::drop(Share& share, const HitEventData& first) {
   const size_t threshold = share.next++;
   if (share.dropped >= share.thresholds->size()) return;

@@ -1,4 +1,4 @@
-// What falls of the day's share: something each time that so many enemies have fallen, beside what they leave anyway.
+// Drops from the day's share: one at each threshold of kills, in addition to what enemies drop anyway.
 #pragma once
 
 #include <vector>
@@ -17,11 +17,11 @@ class BattleDropGenerator : public BattleModule {
   void OnInit() override;
 
  private:
-  struct Share {  // of one kind
+  struct Share {  // of one kind of drop
     const std::vector<int>* thresholds;
     void (BattleRewardCollector::*tell)(int itemId);
-    int group;                     // of Drop, to draw from; 0: they are planned one by one
-    size_t next = 0, dropped = 0;  // threshold; pickups
+    int group;                     // Drop group to draw from; 0: each piece is planned
+    size_t next = 0, dropped = 0;  // index of the next threshold; pickups so far
   };
   void OnKills(const std::vector<HitEventData>& kills);
   void drop(Share& share, const HitEventData& first);

@@ -16,7 +16,7 @@
 
 namespace game {
 
-// An entry is the item, its weight and how many; item 0 is nothing.
+// An entry holds the item, its weight and the count; item 0 is nothing.
 bool DrawDrop(int group, std::vector<int>& items) {
   const DropRow* row = CsvAssistant::GetDropCsv().GetRowByKey(group);
   WeightRandom<> picker;
@@ -63,7 +63,7 @@ void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equ
   dropByTimes(fallen.Special_Drop_id_scroll, mission.DropTimesScroll, mission.ScrollLimit - scrollsDropped, items);
 }
 
-// His treasure bursts out of him to all sides and bounces.
+// A boss's treasure bursts out in all directions and bounces.
 static void rain(Battle& battle, const std::vector<int>& items, vec2 position) {
   constexpr float nearest = 1.4f, furthest = 5.25f;
   constexpr int hops = 2;

@@ -1,4 +1,4 @@
-// What fallen monsters leave on the ground.
+// What monsters drop when they die.
 #pragma once
 
 #include <vector>
@@ -12,19 +12,19 @@ class Battle;
 struct EntityRow;
 struct MissionRow;
 
-// One draw from a Drop group: one and the same item a few times, or what is in a random gift. False when it is nothing.
+// Draws once from a Drop group: an item, maybe several times, or a random gift's content. False if it was nothing.
 bool DrawDrop(int group, std::vector<int>& items);
 
-// Equipment and patterns of a boss. So many have fallen in this battle already; the mission allows no more than its
-// limits.
+// Adds a boss's equipment and patterns. The counts say what has dropped in this battle already, since the mission
+// limits both.
 void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equipsDropped, int scrollsDropped,
                      std::vector<int>& items);
 
-// One draw from each of its row's groups; in the last wave of a chapter only bosses leave anything. Theirs is a whole
-// treasure, with gear and patterns.
+// Drops one draw from each group of the monster's row. In the last wave of a chapter only bosses drop anything. Theirs
+// is a whole treasure, with gear and patterns.
 void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position, bool isBoss);
 
-// One lies where it fell, several are thrown around there.
+// A single item lies at the position, several are scattered around it.
 void SpawnDropItems(Battle& battle, const std::vector<int>& items, vec2 position);
 
 }  // namespace game

@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-// From one to the next; the last step repeats.
+// Kills from one drop to the next; the last step repeats.
 constexpr int EquipSteps[] = {10000, 1000000}, MeatSteps[] = {1000, 2000}, GoldSteps[] = {100, 200, 500},
               ScrollSteps[] = {300, 600, 1200, 2500};
 

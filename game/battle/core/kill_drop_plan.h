@@ -1,4 +1,4 @@
-// What of the day's share may fall in a battle, and after how many kills.
+// What may drop from the day's share in a battle, and after how many kills.
 #pragma once
 
 #include <optional>
@@ -7,15 +7,15 @@
 namespace game {
 
 struct KillDropPlan {
-  std::vector<int> equipThresholds, equipItems;  // the piece that falls then
+  std::vector<int> equipThresholds, equipItems;  // equipItems: the piece for each threshold
   std::vector<int> meatThresholds, goldThresholds, scrollThresholds;
 
-  struct Before {  // of a battle that goes on
+  struct Before {  // what a resumed battle has had already
     int kills = 0;
-    size_t equips = 0, gold = 0, meat = 0, scrolls = 0;  // that have fallen
+    size_t equips = 0, gold = 0, meat = 0, scrolls = 0;  // drops so far
   };
-  // None when there is nothing left to fall. What has been passed already is left out, and so is what has fallen: who
-  // falls to two shots at once counts twice there, but is one kill.
+  // None if nothing is left to drop. Leaves out thresholds already passed and drops already made. These can differ, as
+  // an enemy hit fatally by two shots at once counts twice towards drops, but as one kill.
   static std::optional<KillDropPlan> Create(std::vector<int> equipItems, int goldCount, int meatCount, int scrollCount,
                                             const Before& before);
 };

@@ -78,7 +78,7 @@ void BattlePlayerState::SaveResume(BattleResume& saved) const {
 }
 
 void BattlePlayerState::OnLateTick(float dt) {
-  constexpr float easing = 1.5f;  // a second
+  constexpr float easing = 1.5f;  // per second
   Ache -= Ache * std::min(easing * dt, 1.f);
   if (Invincible && (InvincibleTime -= dt) <= 0) {
     Invincible = false;
@@ -166,7 +166,7 @@ void BattlePlayerState::AddShield(int delta) {
 }
 
 void BattlePlayerState::AddExp(int amount) {
-  constexpr float untilHeChooses = 0.8f;  // seconds; nobody should fall while his level is celebrated
+  constexpr float untilHeChooses = 0.8f;  // seconds; nobody should die while a new level is celebrated
   if (IsDead()) return;
   Exp += stat(StatsGroup::ExpRate) * (20 * float(amount));
   OnExpChanged();
@@ -196,7 +196,7 @@ void BattlePlayerState::OnStatsChanged() {
   OnMaxHpChanged();
 }
 
-// Also who has just fallen himself: then he gets up again.
+// A hero that has just died gets up again.
 void BattlePlayerState::Win() {
   if (std::exchange(HasWon, true)) return;
   Ache = 0;
@@ -229,7 +229,7 @@ vec2 BattlePlayerState::ClampPosition(vec2 position) const {
   return BarrierCenter + glm::clamp(from, -half, half);
 }
 
-// Where no arena is up, the tile around him stands in for it.
+// Without an arena, the map tile around the hero stands in for it.
 BattlePlayerState::Arena BattlePlayerState::arena() const {
   if (!BarrierActive) return {Position, vec2(battle_.map->WalkableWidth, battle_.map->WalkableHeight) / 2.f, false};
   return {BarrierCenter, {BarrierSize.front(), BarrierSize.back()}, BarrierSize.size() == 1};

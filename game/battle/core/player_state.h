@@ -1,8 +1,8 @@
-// The hero of a battle: his health, level and experience, what protects him, and what he shares with controller,
-// joystick, weapons and displays.
+// The hero of a battle: its health, level and experience, its protection, and the state that controller, joystick,
+// weapons and displays share.
 //
-// Position is written by his controller once a frame. Systems read it once at their start and keep no copy. Who wants
-// to move him moves his slot (GoManager::DoNavAgentMove).
+// The hero's controller writes Position once a frame. Systems read it once at their start and keep no copy. To move the
+// hero, move its slot (GoManager::DoNavAgentMove).
 #pragma once
 
 #include <algorithm>
@@ -20,13 +20,13 @@ class Battle;
 struct EntityRow;
 
 enum class DamageSource { Collision, Bullet };
-struct Blow {  // that he has taken
+struct Blow {  // that the hero has taken
   vec2 from;
-  int slot = -1;  // whose, if he was touched
+  int slot = -1;  // the attacker's, if it touched the hero
 };
 enum class HealSource { Editor, Skill, Meat, LevelUp, Reborn };
 
-struct WeaponStateData {  // the clip of a weapon that he holds, for its display
+struct WeaponStateData {  // ammunition of a weapon in hand, for its display
   int Trajectory = 0, MaxTrajectory = 0;
   float ReloadCounter = 0, ReloadTime = 0;
   bool Reloading = false;
@@ -38,40 +38,40 @@ class BattlePlayerState : public BattleModule {
   explicit BattlePlayerState(Battle& battle);
 
   const EntityRow* const Row;
-  int PlayerGoIndex = -1;  // his slot
+  int PlayerGoIndex = -1;  // the hero's slot
 
-  // Where he is and where he is going.
+  // Position and movement.
   const vec2 BornPosition{0};
   vec2 Position{0};
   vec2 MoveInput{0};        // of the joystick; its length is how far it is pushed
   vec2 MoveDirection{0};    // the same, as of this frame
-  vec2 AimDirection{1, 0};  // the last way he went
+  vec2 AimDirection{1, 0};  // the last direction of movement
   bool FaceRight = true;
-  bool UseNavMove = true;  // off: he goes through everything
+  bool UseNavMove = true;  // off: the hero passes through everything
   vec2 ShotgunFirePoint{0}, GatlinFirePoint1{0}, GatlinFirePoint2{0}, RevolverFirePoint1{0}, RevolverFirePoint2{0};
 
   // Health.
   float Hp = 0;
   int MaxHp = 0;
   bool Invincible = false, HasDeathSave = false;
-  int ShieldCount = 0;     // hits that cost nothing
-  int CountPlayerHit = 0;  // how often he was hit, also when a shield took it
+  int ShieldCount = 0;     // hits that will cost no health
+  int CountPlayerHit = 0;  // hits taken, including those that a shield absorbed
   bool IsDead() const { return Hp <= 0; }
-  bool HasWon = false;  // from the fall of the last boss on: he stands, and nothing hurts him any more
+  bool HasWon = false;  // once the last boss has died: the hero stands still and can't be hurt
   void Win();
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
-  // 0 from a quarter of his health on.
+  // 0 above a quarter of health, rising to 1 as health runs out.
   float GetDanger() const { return HasWon ? 0 : std::max(1 - 4 * GetHpRatio(), 0.f); }
   int GetHpCeil() const;
   float GetColliderRadius() const;
   void TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow = {});
-  void Heal(float amount, HealSource source);  // percent of his health
-  void SetInvincible(float seconds);           // a longer one that runs already stays
+  void Heal(float amount, HealSource source);  // percent of MaxHp
+  void SetInvincible(float seconds);           // never shortens the time that is left
   void AddShield(int delta);
-  TaskDeathHandler DeathTask;    // who can wake him
-  float Ache = 0;                // what he lost just now, as a share of his health; it wears off within a second
+  TaskDeathHandler DeathTask;    // what can revive the hero
+  float Ache = 0;                // health just lost, as a share of MaxHp; fades within a second or so
   int LastHurtBy = 0;            // Entity row
-  std::optional<Blow> LastBlow;  // none: that came from nowhere
+  std::optional<Blow> LastBlow;  // none: that damage came from no particular place
 
   // Experience.
   int Level = 1, ExpToNextLevel = 0;
@@ -103,7 +103,7 @@ class BattlePlayerState : public BattleModule {
   void OnEntered() override;
   void OnGameOver() override;
   void SaveResume(BattleResume& saved) const override;
-  void RestoreHealth();  // of a battle that goes on; last, since what he learns anew changes it
+  void RestoreHealth();  // of a resumed battle; call it last, since relearned skills change MaxHp
   void OnLateTick(float dt);
 
  private:

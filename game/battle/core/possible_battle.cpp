@@ -11,8 +11,8 @@ namespace game {
 namespace {
 
 constexpr float Many = 100'000'000;
-constexpr int ManyADay = 10'000;  // of what falls once in a while
-constexpr float Far = 100'000;    // units; nobody walks as far in one battle
+constexpr int ManyADay = 10'000;  // for things that drop rarely
+constexpr float Far = 100'000;    // units; nobody walks that far in one battle
 
 bool isCount(auto... numbers) { return ((numbers >= 0 && float(numbers) <= Many) && ...); }
 bool isShare(auto... numbers) { return ((numbers >= 0 && numbers <= ManyADay) && ...); }

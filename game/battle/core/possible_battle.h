@@ -1,6 +1,6 @@
-// Whether a battle can go on from a record, which says anything once it was damaged or edited.
+// Checks whether a battle can resume from a record. A damaged or edited record may contain anything.
 //
-// Ids are left alone: whoever makes something by one knows that there may be none.
+// Ids are not checked: the code that looks them up copes with missing rows.
 #pragma once
 
 namespace game {

@@ -49,7 +49,7 @@ void BattleRewardCollector::countSpecialDrop(int itemId) {
   ScrollDropCount += kindOf(itemId) == BattleItemType::Scroll;
 }
 
-// Chapters pay half of their reward to those who lose.
+// Chapters pay half their reward after a defeat.
 void BattleRewardCollector::CollectGameOverReward(GameOverData& over) const {
   ItemCounts found, paid, reported;
   if (GetGoldTotal() > 0) found.emplace_back(GoldItem, GetGoldTotal());
@@ -72,11 +72,11 @@ void BattleRewardCollector::CollectGameOverReward(GameOverData& over) const {
   over.rewardsReport = BuildRewardsReport();
 }
 
-// What has fallen of the day's share, and how much of it there was to fall.
+// What dropped from the day's share, and how much of it could have.
 std::string BattleRewardCollector::BuildRewardsReport() const {
   nlohmann::ordered_json report;
   ItemCounts items;
-  report["items"] = nlohmann::ordered_json::array();  // the first one in the text
+  report["items"] = nlohmann::ordered_json::array();  // keeps this key first in the text
   const GameStartData& start = battle_.start;
   if (start.isResume) {
     report["isResume"] = 1;

@@ -1,7 +1,7 @@
 // What the player takes home from a battle.
 //
-// Gold counts when it is picked up. Gear and patterns are his as soon as they fall: nobody loses them by not fetching
-// them in time.
+// Gold counts when it is picked up. Gear and patterns count as soon as they drop, so players can't lose them by failing
+// to fetch them in time.
 #pragma once
 
 #include "game/battle/core/battle_module.h"
@@ -15,11 +15,11 @@ class BattleRewardCollector : public BattleModule, public BattleResumeProgress {
  public:
   explicit BattleRewardCollector(Battle& battle) : battle_(battle) {}
 
-  void AddGold(int amount, bool applyGoldRate, bool ordinary);  // else it is of the day's share
+  void AddGold(int amount, bool applyGoldRate, bool ordinary);  // not ordinary: from the day's share
   int GetGoldTotal() const { return int(Gold) + int(TalentDropGold); }
 
   void AddSpecialDrop(int itemId);              // left by a boss
-  int EquipDropCount = 0, ScrollDropCount = 0;  // of those
+  int EquipDropCount = 0, ScrollDropCount = 0;  // among the special drops
 
   // Of the day's share.
   void AddCoinDrop(int) { ++CoinDropCount; }
@@ -39,7 +39,7 @@ class BattleRewardCollector : public BattleModule, public BattleResumeProgress {
   Battle& battle_;
 };
 
-// Adds up what is there several times; pieces of equipment stay by themselves.
+// Merges equal items into one entry; pieces of equipment stay separate.
 ItemCounts CombineGameOverItemRepeatId(const ItemCounts& items);
 
 }  // namespace game

@@ -1,9 +1,8 @@
 // Making bullets.
 //
-// What every bullet of a row shares is read from the row once. The rest depends on who fires it and how: those that are
-// alike in side and path are a sort, which keeps the stats that it was last fired with and a blueprint of all that
-// comes from them. The first of a sort teaches the blueprint its path, so all later ones are born complete and are only
-// told where they start.
+// What all bullets of a row share is read from the row once. Those that also have the same side and path are a sort. A
+// sort keeps the stats that it was last fired with, and a blueprint made from them. The first bullet of a sort adds its
+// path to the blueprint, so later ones are created complete and only get their start values.
 #include <algorithm>
 #include <array>
 #include <deque>
@@ -36,13 +35,13 @@ struct EntityFactory::BulletKind {
   int64_t flags = ComponentFlags::CBulletPropertyData;
   std::optional<float> scale;  // none: as large as its stats say
   std::optional<CBulletExpand> expand;
-  struct Bleed {  // each drop costs so much of the hero's attack, and so much beside it
+  struct Bleed {  // damage of each drop: a share of the hero's attack, and a constant
     float rate, constant;
   };
   std::optional<Bleed> bleed;
   Blueprint parts;
   std::array<Sort, 4 * std::variant_size_v<BulletParam>> sorts;
-  std::deque<BulletProperty> properties;  // of all sorts, and of bullets that were fired with other stats
+  std::deque<BulletProperty> properties;  // of all sorts, and of bullets that were fired with earlier stats
 
   explicit BulletKind(const BulletRow& row);
   Sort& sortOf(const BulletParam& launch, bool isHero, bool bound, const StatsGroup& group);
@@ -205,7 +204,7 @@ EntityFactory::BulletKind* EntityFactory::kindOf(int bulletId) {
 
 namespace {
 
-// An entity on its way into the world. Components that its blueprint knows are only set.
+// A new entity. Components that its blueprint has are only set; others are also added to the blueprint.
 class Birth {
  public:
   Birth(ecs::World& world, Blueprint& sort) : entity(world.create(sort)), world_(world), sort_(sort) {}

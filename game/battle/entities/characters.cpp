@@ -76,7 +76,7 @@ int64_t putBehaviour(Blueprint& parts, EntityBehaviourType type) {
   }
 }
 
-// What a row adds by "Index".
+// Components that a row adds by "Index".
 int64_t putExtras(Blueprint& parts, const EntityRow& row) {
   int64_t flags = 0;
   for (const JsonObject& extra : row.ComponentParam) {
@@ -155,14 +155,14 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
   std::vector<Entity> made(positions.size());
   battle_.world.create(parts, made);
   int area = NavMeshAreas::GetArea(row.ThroughWall);
-  if (ComponentFlags::ContainBoss(flags)) area |= NavMeshAreas::Jump;  // else a rock and his fence could catch him
+  if (ComponentFlags::ContainBoss(flags)) area |= NavMeshAreas::Jump;  // else bosses get stuck between rock and fence
   EntityGoData* record = nullptr;
   for (size_t i = 0; i < made.size(); ++i) {
     const vec2 at = battle_.map->ClampToNavBounds(positions[i], area);
     record = battle_.go->TryPop(row, at);
     const auto slot = size_t(record->Index);
     battle_.go->bodies.radius[slot] = radius;
-    battle_.go->bodies.priority[slot] = uint8_t(2 * row.NavmeshPriority);  // the odd ones lie between two kinds
+    battle_.go->bodies.priority[slot] = uint8_t(2 * row.NavmeshPriority);  // odd values lie between two priorities
     battle_.go->bodies.area[slot] = uint8_t(area);
     battle_.go->bodies.on[slot] = type != EntityBehaviourType::EnemyStone;
     record->Entity = made[i];

@@ -1,7 +1,7 @@
 // The one place where characters, bullets and pickups are made.
 //
-// Each is born with all its components at once. Rows are read when the first of a kind is made; what then stays the
-// same for all of them is kept as a blueprint.
+// Each entity is created with all its components at once. A row is read when the first of its kind is made; what stays
+// the same for all of them is kept as a blueprint.
 #pragma once
 
 #include <deque>
@@ -22,26 +22,26 @@ struct BattleItemRow;
 struct EntityRow;
 struct WeaponRow;
 
-// Where a character of a straight kind walks; all others begin towards the hero.
+// The direction of a character that marches straight on. All others start towards the hero.
 vec2 HeadingOf(EntityBehaviourType type, vec2 from, vec2 hero);
 
 class EntityFactory {
  public:
   explicit EntityFactory(Battle& battle) : battle_(battle) {}
 
-  // Characters. None when there is no row or no slot left for them all.
+  // Characters. Creates none if the row is missing or there aren't enough slots for all.
   EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type, int entityCounter = 0);
   void CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,
                                int entityCounter);
-  // A while later, where the ground shows that somebody is coming. Unless the delay is exact, up to a second more.
+  // Creates them after a delay, announced by a sign on the ground. Adds up to a second unless the delay is exact.
   void SpawnEnemies(int entityId, std::span<const vec2> positions, EntityBehaviourType type, float delay,
                     bool exactDelay = false);
   struct DeathCreatorParams {
     int EntityId, Count;
   };
-  std::optional<DeathCreatorParams> TryGetDeathCreator(int entityId) const;  // who comes where it falls
+  std::optional<DeathCreatorParams> TryGetDeathCreator(int entityId) const;  // who appears where it dies
 
-  // Bullets. With a weapon id they end when that weapon is taken away.
+  // Bullets. Those with a weapon id end when that weapon is removed.
   ecs::Entity CreateBulletEntity(int bulletId, const StatsGroup& group, vec2 position, bool isHero,
                                  const BulletParam& launch, int withWeaponId = 0);
   ecs::Entity CreateBullet(int bulletId, const WeaponStats& stats, vec2 position, bool isHero,
@@ -51,7 +51,7 @@ class EntityFactory {
   // Pickups.
   void CreateItemEntity(vec2 position, int itemId);
   void CreateItemEntity(vec2 position, const BattleItemRow& row);
-  // Thrown there, a few a frame; with hops it bounces on the way.
+  // Throws a pickup there, a few in each frame; with hops it bounces on the way.
   void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row, int hops = 0);
   void Update();
 

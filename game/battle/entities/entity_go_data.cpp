@@ -41,8 +41,8 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
   if (Controller) Controller->TakeDamage(hit.colour);
   view.Flash(Index, hit.colour);
-  if (kind == EntityKind::Wall) return;                               // it loses nothing
-  const vec2 above(0, kind == EntityKind::Elite ? 2.6f * Scale : 0);  // one has to see who that is
+  if (kind == EntityKind::Wall) return;                               // it loses no health
+  const vec2 above(0, kind == EntityKind::Elite ? 2.6f * Scale : 0);  // keeps the text off the elite
   view.ShowFloatingText(at + above, hit.damage, textOf(hit.text));
 }
 
@@ -113,8 +113,8 @@ void EntityGoData::ReturnToPool(float seconds) {
   });
 }
 
-// However strong the hero has become, a boss is seen to fight: what goes beyond a share of his life each second counts
-// in part only. Whoever is far too strong for him still fells him in a moment.
+// Makes a boss last long enough for a fight: damage beyond a certain share of its life per second only counts in part.
+// A hero who is far too strong still kills it in a moment.
 int64_t EntityGoData::Endure(int64_t damage, int64_t maxHp) {
   constexpr float share = 0.045f, beyond = 0.15f;
   const double now = battle_->time();

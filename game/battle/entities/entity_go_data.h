@@ -1,7 +1,7 @@
-// A character's place among all others: what is kept for it beside its entity, and how it reacts.
+// A character's slot: the state that is kept for it besides its entity, and how it reacts to hits and death.
 //
-// Records are made once, 2,048 of them, and go from one character to the next. Its body, which thousands of steps a
-// frame touch, lies in the arrays of GoManager under the same number.
+// All 2,048 records are made once and reused by one character after another. The character's body lies in the arrays of
+// GoManager under the same number, since thousands of them move in each frame.
 #pragma once
 
 #include <memory>
@@ -25,13 +25,13 @@ class EntityGoData {
   const EntityRow* Config = nullptr;
   ecs::Entity Entity;
   EntityBehaviourType BehaviourType = EntityBehaviourType::Player;
-  int CounterType = 0;  // which count of the waves it belongs to: 0 none, 1, 2
+  int CounterType = 0;  // which counter of the waves it belongs to: 0 none, 1, 2
   float Scale = 1;
   vec2 SpawnPosition{0};
-  bool IsKill = false;  // once it has ended: by the hero's side, and neither a fence nor a crate
+  bool IsKill = false;  // set at its end: killed by the hero's side, and neither a fence nor a crate
   std::unique_ptr<MonoEntityController> Controller;  // of the hero, bosses and elites
 
-  void ShowFall();  // of an elite: the flash in which he ends, once
+  void ShowFall();  // of an elite: the flash of its death, at most once
 
   vec2 Position() const;
   void SetFacing(bool right) { FacingRight = right; }
@@ -44,28 +44,28 @@ class EntityGoData {
     FloatingTextType text;
   };
   void PlayHitFeedback(const Hit& hit);
-  FloatingTextType textOf(FloatingTextType hit) const;  // on him
-  int64_t Endure(int64_t damage, int64_t maxHp);        // what a boss really loses by it
+  FloatingTextType textOf(FloatingTextType hit) const;  // on this character
+  int64_t Endure(int64_t damage, int64_t maxHp);        // the health that a boss really loses
 
-  // Effects that it wears. Asking for one that is there, or taking away one that isn't, changes nothing.
+  // Effects attached to the character. Adding one that is on, or removing one that isn't, does nothing.
   void SetSlowEffect(bool on);
   void SetShieldEffect(int amount);
   void SetInvincibleEffect(bool on);
-  void ChangeBuffEffect(bool add);  // shown while more were added than taken
+  void ChangeBuffEffect(bool add);  // shown while more were added than removed
   void AttachAnchorEffect();
   void ClearEffects();  // all but the invincibility
 
   void OnDeath(bool isKill);
-  void ReturnToPool(float seconds);  // so much later
-  void DeInit();                     // when its slot is given back
+  void ReturnToPool(float seconds);  // after that time
+  void DeInit();                     // when its slot is released
 
  private:
   void wear(FxHandle& worn, bool on, const Fx& fx);
 
   Battle* battle_;
-  float strain_ = 0;       // share of its life that it has lost of late
+  float strain_ = 0;  // share of its life that it has lost recently
   bool isFallShown_ = false;
-  double strainedAt_ = 0;  // when that was weighed
+  double strainedAt_ = 0;  // when that was last updated
   int BuffCount = 0;
   FxHandle AnchorFx = 0, ShieldFx = 0, InvincibleFx = 0, BuffFx = 0, SlowFx = 0;
 };

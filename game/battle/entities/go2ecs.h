@@ -1,5 +1,5 @@
-// From slots to entities, for controllers and whoever else knows characters by their slot. Also links the health of
-// some: what hurts one then hurts the others, such as a boss and his thrown head.
+// Acts on entities for code that knows characters by their slot, such as controllers. Also links the health of
+// characters: damage to one then hurts the other, as with a boss and its thrown head.
 #pragma once
 
 #include <map>
@@ -14,9 +14,9 @@ class Go2Ecs {
   explicit Go2Ecs(Battle& battle) : battle_(battle) {}
 
   void DestroyEntityByGoIndex(int index);  // it dies as if it had been killed
-  void SendAllAway();                      // all that fight; nobody has killed them
+  void SendAllAway();                      // all monsters, without counting as kills
 
-  // The health of index2 follows what index1 suffers. Slot 0 is nobody. Links go when a slot is given back.
+  // Damage to index1 also hurts index2. Slot 0 means none. Links end when a slot is released.
   void LinkEntity2EntityHp(int index1, int index2);
   void UnLinkEntity2EntityHp(int index1, int index2);
   void UnLinkAll(int index);

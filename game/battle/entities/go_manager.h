@@ -1,7 +1,7 @@
 // All characters by slot: their bodies in plain arrays, one row for each slot, and their records.
 //
-// Slots are handed out first in, first out. The hero is always the first, so his is 0; where a slot is optional, 0
-// therefore means none.
+// Slots are reused first in, first out. The hero always comes first and has slot 0, so 0 means none wherever a slot is
+// optional.
 #pragma once
 
 #include <cstring>
@@ -19,14 +19,14 @@ class GoManager {
   static constexpr int MAX = 2048;
   explicit GoManager(Battle& battle);
 
-  struct {  // where everybody is: the only truth, which entities copy
+  struct {  // the authoritative positions, which entities copy
     std::vector<vec2> at = std::vector<vec2>(MAX);
     std::vector<float> radius = std::vector<float>(MAX);
-    std::vector<uint8_t> priority = std::vector<uint8_t>(MAX);  // the smaller one makes the others give way
+    std::vector<uint8_t> priority = std::vector<uint8_t>(MAX);  // larger ones give way
     std::vector<uint8_t> area = std::vector<uint8_t>(MAX);      // NavMeshAreas
-    std::vector<uint8_t> on = std::vector<uint8_t>(MAX);        // off: it neither walks nor stands in the way
+    std::vector<uint8_t> on = std::vector<uint8_t>(MAX);        // off: neither moves nor blocks others
     std::vector<uint8_t> steered = std::vector<uint8_t>(MAX);   // by a controller
-    std::vector<vec2> step = std::vector<vec2>(MAX);            // taken with the next keepApart()
+    std::vector<vec2> step = std::vector<vec2>(MAX);            // taken by the next keepApart()
   } bodies;
 
   EntityGoData* TryPop(const EntityRow& config, vec2 pos);  // none when all are taken
@@ -40,22 +40,22 @@ class GoManager {
   EntityGoData& PlayerData() { return records_[0]; }
   int EnemyCount = 0;
   std::optional<vec2> NearestEnemyPos;        // to the hero
-  vec2 GetNearestDirection() const;           // from him to there
+  vec2 GetNearestDirection() const;           // from the hero to there
   std::vector<int> GetEnemiesInView() const;  // slots of those that can be aimed at
-  std::vector<int> DestroyQueue;              // slots given back since SDestroyWithEntity last looked
+  std::vector<int> DestroyQueue;              // slots released since SDestroyWithEntity last ran
 
-  // Walks as far as ground and edges let it; nothing for a body that is off.
+  // Moves a body as far as ground and edges allow. Does nothing if the body is off.
   void DoNavAgentMove(int index, vec2 offset);
-  void keepApart();  // all at once: their steps, and then room for each other
+  void keepApart();  // moves all bodies by their steps, then makes room between them
 
   template <class F>
-  void eachAlive(F&& call) {  // those that come meanwhile are left out
+  void eachAlive(F&& call) {  // leaves out characters created meanwhile
     for (int index = 0, end = used_; index < end; ++index) {
       if (records_[size_t(index)].IsAlive) call(records_[size_t(index)]);
     }
   }
   template <class F>
-  void eachSteered(F&& call) {  // the same of those with a controller, which are few
+  void eachSteered(F&& call) {  // the same for those with a controller, which are few
     const uint8_t* all = bodies.steered.data();
     const auto end = size_t(used_);
     const auto next = [=](size_t from) {
@@ -71,7 +71,7 @@ class GoManager {
   Battle& battle_;
   std::vector<EntityGoData> records_;
   ecs::Slots free_{0, MAX};
-  int used_ = 0;  // all slots from here on have never been taken
+  int used_ = 0;  // slots from here on have never been taken
 };
 
 }  // namespace game

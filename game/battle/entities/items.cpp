@@ -17,7 +17,7 @@ namespace {
 
 constexpr int flightsAFrame = 5;
 
-// It arrives like somebody who walks there, so nothing comes to lie in a rock.
+// The pickup gets there as if it walked, so that it can't end up inside a rock.
 vec2 placeFor(const Battle& battle, vec2 position) {
   constexpr int area = NavMeshAreas::Walkable;
   constexpr float room = 0.5f;

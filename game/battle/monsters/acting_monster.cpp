@@ -29,7 +29,7 @@ void ActingMonster::OnEntityDeadBefore() {
   MonsterController::OnEntityDeadBefore();
 }
 
-// ---- what plays
+// ---- animations
 
 Act ActingMonster::Event(std::string_view name) {
   const int number = motion() ? motion()->number() : 0;
@@ -45,7 +45,7 @@ Act ActingMonster::AnimationEnd() {
   while (motion() && motion()->number() == number && !motion()->ended()) co_await NextStep();
 }
 
-// ---- ways
+// ---- movement
 
 Act ActingMonster::Follow(float seconds, float speed) {
   while (seconds > 0) {
@@ -83,7 +83,7 @@ Act ActingMonster::Dash(vec2 way, float seconds, float speed) {
   Face(way);
   while (seconds > 0) {
     const float deltaTime = co_await NextStep();
-    const bool isShutIn = battle().player->BarrierActive;  // past a hero at the fence he would leave his arena
+    const bool isShutIn = battle().player->BarrierActive;  // a dash past a hero at the fence must not leave the arena
     isShutIn ? DOMoveDirectionInBlock(way, deltaTime, speed, 0) : DOMoveDirection(way, deltaTime, speed);
     seconds -= deltaTime;
   }
@@ -92,7 +92,7 @@ Act ActingMonster::Dash(vec2 way, float seconds, float speed) {
 
 Act ActingMonster::Leap(vec2 to, Flight flight) {
   const vec2 from = position();
-  to = battle().player->ClampPosition(to);  // where the hero could stand, so that he can be fought
+  to = battle().player->ClampPosition(to);  // where the hero could stand, so that it can be fought there
   const Curve* curve = CsvAssistant::GetCurve(flight.curve);
   Face(to - from);
   for (float t = 0; t < 1;) {
@@ -169,7 +169,7 @@ Act ActingMonster::Run(Rush rush) {
   ClearWay();
 }
 
-// ---- calls
+// ---- summoning
 
 ActingMonster::Crowd ActingMonster::GetCrowd(bool refills) const {
   const int id = int(GetParam("CallId")), count = int(GetParam("CallCount")), most = int(GetParam("CallMaxCount"));
@@ -192,7 +192,7 @@ Act ActingMonster::Call(Crowd& crowd, float seconds, float nearest) {
 Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne) {
   Face(ToPlayer());
   {
-    std::deque<Warning> signs;  // of nobody, should he fall meanwhile
+    std::deque<Warning> signs;  // they end if the monster dies meanwhile
     for (const vec2 at : places) signs.emplace_back(battle().view, battle().view.ShowArrival(at, seconds));
     co_await Wait(seconds);
   }
@@ -211,7 +211,7 @@ bool ActingMonster::IsSeenAt(vec2 place) const {
 }
 
 vec2 ActingMonster::AnotherPlace(float away) const {
-  constexpr float seen = 100;  // counts more than any way
+  constexpr float seen = 100;  // weighs more than any distance
   const auto worth = [&](vec2 place) {
     return std::min(glm::distance(place, position()), away) + (IsSeenAt(place) ? seen : 0);
   };

@@ -1,8 +1,8 @@
-// Monsters whose fight is one act, written from top to bottom: see stone_scatterer.cpp.
+// Monsters whose fight is one act, written from top to bottom. See stone_scatterer.cpp for an example.
 //
-// Fight() begins with the monster and never ends by itself. Up to its first wait it reads what it needs of its row: one
-// that lacks something doesn't come at all. When the monster falls, its act is dropped where it stands. `Together`
-// (act.h) does two things at once, such as walking and shooting.
+// Fight() starts when the monster appears and never returns. Read whatever it needs from its row before the first wait:
+// if something is missing there, the monster doesn't appear at all. When the monster dies, its act is dropped at once.
+// `Together` (act.h) runs two acts at the same time, such as walking and shooting.
 #pragma once
 
 #include "game/battle/actors/act.h"
@@ -14,26 +14,26 @@ class ActingMonster : public MonsterController {
  protected:
   virtual Act Fight() = 0;
 
-  // What plays (motion.h).
-  Act Event(std::string_view name = "");  // until it tells this, or anything; until its end if that never comes
-  Act AnimationEnd();                     // of this round
+  // Waiting for animations (motion.h).
+  Act Event(std::string_view name = "");  // until it sends this event, or any; at the latest until it ends
+  Act AnimationEnd();                     // of the current round
 
-  // Ways.
-  Act Follow(float seconds, float speed = 1);  // walks to the hero, or only looks at him
-  // The same, and lifts his arm in time: as it swings down, or so much later, what he throws may fly.
+  // Movement.
+  Act Follow(float seconds, float speed = 1);  // towards the hero; at speed 0 it only turns
+  // The same, and raises its arm. The arm swings down `later` seconds after this ends: throw at that moment.
   Act FollowToThrow(float seconds, float speed = 1, float later = 0);
   static constexpr float Lifting = 0.75f;          // seconds
-  Act WalkTo(vec2 place, float speed = 1);         // ends before it is there when something holds it up
+  Act WalkTo(vec2 place, float speed = 1);         // ends early if something blocks the way
   Act Dash(vec2 way, float seconds, float speed);  // straight ahead
   struct Flight {
     float seconds, height = 0;
-    int curve = 2;  // of its height; a row of the table
+    int curve = 2;  // of its height; row of the Curve table
   };
   Act Leap(vec2 to, Flight flight);                   // over everything, but not out of the arena
-  Act ComeUp(vec2 place, float seconds, float size);  // is gone, and comes back there; a circle shows it
+  Act ComeUp(vec2 place, float seconds, float size);  // disappears and comes up there; a circle warns of it
 
-  // Aims at the hero, while a box fills that shows the way and it creeps on. `way` is where it will go; for the last
-  // moment it no longer turns. The box stays until it has dashed or run there.
+  // Aims at the hero and may creep on, while a warning box fills. `way` receives the direction, which is fixed for the
+  // last `unturned` seconds. The box stays until the dash or run has ended.
   struct Sights {
     float seconds, length;
     float creep = 0, unturned = 0;
@@ -54,7 +54,7 @@ class ActingMonster : public MonsterController {
   Act Aim(Rush rush);
   Act Run(Rush rush);
 
-  // Others whom it calls: CallId, CallCount at once, CallMaxCount in all. Of those that refill, whoever falls in the
+  // Monsters that it summons: CallId, CallCount at once, CallMaxCount in all. If the crowd refills, every kill in the
   // battle makes room for another one.
   struct Crowd {
     int id, count, most;
@@ -64,9 +64,9 @@ class ActingMonster : public MonsterController {
   Crowd GetCrowd(bool refills) const;
   bool HasRoom(const Crowd& crowd) const;
   Act Call(Crowd& crowd, float seconds, float nearest = 0.5f);  // into the arena, if there is room
-  Act CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne = false);  // or all or none
+  Act CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne = false);  // else all or none
 
-  // In the arena; if that can be, one where all of him is seen, and so far away.
+  // A place in the arena; if possible, one where the whole monster is visible and that is `away` from here.
   vec2 AnotherPlace(float away = 10) const;
 
   struct Warning {  // ends with the act that shows it
@@ -74,7 +74,7 @@ class ActingMonster : public MonsterController {
     FxHandle fx;
     ~Warning() { view.EndFx(fx); }
   };
-  void Warn(FxHandle warning) { warnings_.push_back(warning); }  // ends by itself, or when he falls
+  void Warn(FxHandle warning) { warnings_.push_back(warning); }  // ends by itself, or when the monster dies
 
   void OnEntityDeadBefore() override;
 
@@ -85,11 +85,11 @@ class ActingMonster : public MonsterController {
   int GetDefaultStateID() const override { return Fighting; }
   void OnInit() override;
 
-  bool IsSeenAt(vec2 place) const;  // not behind the displays
+  bool IsSeenAt(vec2 place) const;  // not hidden by the displays
   void ClearWay();
 
   Stage stage_;
-  FxHandle way_ = 0;  // that is shown
+  FxHandle way_ = 0;  // the warning box on show
   std::optional<vec2> aim_;
   std::vector<FxHandle> warnings_;
 };

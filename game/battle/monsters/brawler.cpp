@@ -8,7 +8,7 @@ namespace game {
 Act Brawler::Stomp(const WeaponData& weapon) {
   constexpr float jump = 1.7f;
   BattleView& view = battle().view;
-  const vec2 at = position();  // though somebody may push him meanwhile
+  const vec2 at = position();  // fixed, though the boss may be pushed meanwhile
   PlayAnimation("Jump", false);
   {
     const Warning warning{view, view.ShowWarningCircle(at, ReachOf(weapon), jump)};
@@ -35,7 +35,7 @@ Act Brawler::Punch(Blow blow) {
   co_await AnimationEnd();
 }
 
-Act Brawler::PullBack(float windUp) {  // so that it has ended when he flies
+Act Brawler::PullBack(float windUp) {  // timed to end when the flight starts
   co_await Wait(windUp - GetAnimationTime("Atk01_3"));
   PlayAnimation("Atk01_3", false);
 }

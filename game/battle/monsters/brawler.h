@@ -9,10 +9,10 @@ class Brawler : public ActingMonster {
  protected:
   static constexpr int LandingSound = 42;
 
-  // A circle shows how far the stomp reaches. Plays "Jump", which has to be the rig's "Stomp" and to send "Land".
+  // A circle warns of the stomp's reach. Plays "Jump", which has to be the rig's "Stomp" and send "Land".
   Act Stomp(const WeaponData& weapon);
 
-  // Winds up, while a box shows the way, and flies behind its fist. In the last moment the box turns no longer.
+  // Winds up while a box shows the way, then flies behind its fist. The direction is fixed in the last moment.
   struct Blow {
     float windUp, speed;
   };

@@ -1,4 +1,4 @@
-// Walks to the hero and stops now and then to call others around itself.
+// Walks to the hero and stops now and then to summon others around itself.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"

@@ -1,5 +1,5 @@
-// A boss that follows the hero for a while and then rushes at him three times. One whose row names a weapon fires it
-// at the end of each rush.
+// A boss that follows the hero for a while, then rushes three times. If its row names a weapon, it fires that at the
+// end of each rush.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/tables/entity.h"

@@ -1,6 +1,6 @@
-// Two bosses that walk after the hero and then charge at him or fire a fan. The second one also jumps at him, and a
-// bomb goes off where it lands. Both lift their arms half a second before a volley; the second one, who hardly waits,
-// before whatever he does.
+// Two bosses that follow the hero, then charge or fire a fan. The second one also jumps at the hero, and a bomb goes
+// off where it lands. Both raise their arms half a second before a volley. The second one hardly pauses, so it raises
+// them before every attack.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"

@@ -1,5 +1,5 @@
-// Two nests on legs. One dashes and bites, or spits all around itself; the other dashes three times, turning after the
-// hero, spits fans at him, or calls others.
+// Two nests on legs. One dashes and bites, or spits in all directions. The other dashes three times while it turns
+// after the hero, spits fans, or summons others.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -23,7 +23,7 @@ class Crawler : public ActingMonster {
     PlayAnimation("Skill02_2", true);
   }
 
-  // A volley each time that it opens its beak.
+  // Fires a volley each time that the beak opens.
   Act Spit(const WeaponData& weapon, float seconds, float speed) {
     PlayAnimation("Spit", true);
     SetAnimationSpeed(speed);
@@ -64,7 +64,7 @@ class MonoEntityController30002 : public Crawler {
     }
   }
 
-  void Volley(const WeaponData& weapon, vec2 beak) override {  // every 20 degrees, each time into other gaps
+  void Volley(const WeaponData& weapon, vec2 beak) override {  // every 20 degrees, in the gaps of the volley before
     turned_ += 10;
     FireFan(weapon, beak, AimFrom(beak) + turned_ - 50, 20, 100);
   }

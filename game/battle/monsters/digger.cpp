@@ -1,4 +1,4 @@
-// A boss that rushes at the hero three times, or digs itself in and comes out where he was.
+// A boss that rushes at the hero three times, or burrows and comes up where the hero was.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"

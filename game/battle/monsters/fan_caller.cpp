@@ -1,4 +1,4 @@
-// A boss that now fires a fan, now calls others into his arena; neither more than twice in a row.
+// A boss that either fires a fan or summons others into the arena; neither more than twice in a row.
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"

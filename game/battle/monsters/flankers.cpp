@@ -1,4 +1,4 @@
-// Two bosses that dash at the hero, turn to his side and fire fans that way. The second may leap beside him instead.
+// Two bosses that dash at the hero, then fire fans to that side. The second one may leap beside the hero instead.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -32,7 +32,7 @@ class MonoEntityController30034 : public ActingMonster {
         SetAnimationSpeed(2);
         co_await Dash(ToPlayer(), 1.2f, 4);
         SetAnimationSpeed(1);
-        constexpr float steep = 0.2588f;  // 15 degrees: he stands right above or below
+        constexpr float steep = 0.2588f;  // 15 degrees: the hero is right above or below
         if (std::abs(ToPlayer().x) <= steep) continue;
       }
 

@@ -1,5 +1,5 @@
-// Three bosses that roam their arena, fire shots at the hero that find him, and stop for a ring of others. Two of them
-// also dash at him and leave oil behind; the last one calls others, and now and then sends a moon after him.
+// Three bosses that roam their arena, fire homing shots, and stop to fire a ring of others. Two of them also dash at
+// the hero and leave oil behind. The last one summons others, and now and then sends a moon after the hero.
 #include <cmath>
 
 #include "engine/base/random.h"
@@ -73,7 +73,7 @@ class MonoEntityController30031 : public Gunner {
     const WeaponData oil = GetWeaponData("WeaponId3");
     const float longest = float(GetParam("SpiritDistance"));
     WeightRandomCount skills(2, 3);
-    co_await NextStep();  // by now he has been announced
+    co_await NextStep();  // by now the boss has been announced
     for (;;) {
       switch (skills.GetNext()) {
         case Firing:
@@ -115,7 +115,7 @@ class MonoEntityController30032 : public Gunner {
     }
   }
 
-  void OnUpdate(float deltaTime) override {  // whatever else it does, until it falls
+  void OnUpdate(float deltaTime) override {  // fires moons whatever else it does, until it dies
     ActingMonster::OnUpdate(deltaTime);
     untilMoon_ -= deltaTime;
     if (untilMoon_ > 0) return;

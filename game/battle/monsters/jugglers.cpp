@@ -1,5 +1,5 @@
-// Three bosses that wander through the arena and throw bouncing balls. The second one mostly leaps, and lands in a ring
-// of bullets; the third one calls others.
+// Three bosses that wander through the arena and throw bouncing balls. The second one mostly leaps, and fires a ring of
+// bullets where it lands. The third one summons others.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -25,7 +25,7 @@ class Juggler : public ActingMonster {
   }
   vec2 Anywhere() const { return AnotherPlace(0); }
 
-  // Twice as fast as the animation's first half; one that is too short for it throws nothing.
+  // Plays the throw at double speed. If the animation is too short for the release, nothing is thrown.
   Act Juggle(const Balls& balls) {
     constexpr float release = 0.2f;
     const float length = GetAnimationTime("Skill01") / 2;

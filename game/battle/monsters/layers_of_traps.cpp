@@ -1,5 +1,5 @@
-// Three bosses that roam their arena and halt now and then to leave something behind: patches and bombs. The last one
-// shakes it off behind its back.
+// Three bosses that roam their arena and stop now and then to drop patches and bombs. The last one shakes them off
+// behind its back.
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -15,12 +15,12 @@ class MonoEntityController30024 : public ActingMonster {
     const bool shakes = row().ControllerId == 30047;
     const float speed = float(GetParam("SpeedRatio"));
     const WeaponData first = GetWeaponData("WeaponId1"), second = GetWeaponData("WeaponId2");
-    std::optional<WeaponData> third;  // whoever has one never drops the first
+    std::optional<WeaponData> third;  // a boss that has one never drops the first
     if (row().ControllerId == 30025) third = GetWeaponData("WeaponId3");
     const WeaponData& bomb = third ? second : first;
     WeightRandomCount drops(2, 2);
 
-    Stage roaming;  // stands still while nobody steps it
+    Stage roaming;  // only moves on when it is stepped
     roaming.begin(Roam(speed));
     for (float walking = 1.5f;; walking = 1.2f) {
       for (float left = walking; left > 0;) {

@@ -1,5 +1,5 @@
-// Bosses that stomp on whoever comes near. Two of them throw their heads, which fly by themselves: what hurts a head
-// hurts its body, and the body runs about blindly until it has its head back or has lost it.
+// Bosses that stomp when the hero comes near. Two of them throw their heads, which fly on their own. Damage to a head
+// hurts its body, too. The body runs about blindly until its head is back or dead.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-// Another monster, as long as it is there: later its slot is somebody else's.
+// Refers to another monster while that one exists. Later its slot may belong to a different monster.
 template <class Controller>
 class Known {
  public:
@@ -76,7 +76,7 @@ class Head : public ActingMonster {
 
   Act Chase() {
     const float speed = EntityStats.MoveSpeed;
-    co_await NextStep();  // its body says where to
+    co_await NextStep();  // by then its body has set the direction
     TurnTo(way_);
     for (int frames = 50; frames > 0; --frames) {
       const float deltaTime = co_await NextStep();
@@ -91,7 +91,7 @@ class Head : public ActingMonster {
     co_await Return(speed);
   }
 
-  Act Cross() {  // the arena
+  Act Cross() {  // flies across the arena
     constexpr float margin = 4;
     const vec2 way = ToPlayer();
     NavmeshEnable(false);
@@ -151,7 +151,7 @@ class MonoEntityController30004 : public Body {
     const int kind = row().ControllerId;
     const float near = float(GetParam("TriggerWarStompRange"));
     const WeaponData stomp = GetWeaponData("WeaponId");
-    constexpr int punch = 0;  // or the row of a head that he throws
+    constexpr int punch = 0;  // anything else: the row of a head to throw
     WeightRandomCount attacks(kind == Loosehead ? WeightRandomCount::AnyCount : 2);
     if (kind == Loosehead) attacks.Add(30005, 1);
     if (kind == Loosehead || kind == Mitten) {
@@ -160,7 +160,7 @@ class MonoEntityController30004 : public Body {
       attacks.Add(30027, 1), attacks.Add(30028, 1);
     }
 
-    co_await NextStep();  // by now he has been announced
+    co_await NextStep();  // by now the boss has been announced
     for (;;) {
       PlayAnimation("Move", true);
       co_await Approach(near);
@@ -197,7 +197,7 @@ class MonoEntityController30004 : public Body {
     co_await AnimationEnd();
     co_await Together(Miss(), RunAbout());
     SetAnimationSpeed(1);
-    while (const Head* head = out()) {  // it comes, and he goes to meet it
+    while (const Head* head = out()) {  // the head returns, and the body goes to meet it
       const vec2 way = MathVek::normalised(head->place() - neck());
       const float deltaTime = co_await NextStep();
       Face(way);
@@ -211,7 +211,7 @@ class MonoEntityController30004 : public Body {
     return head && !head->gone ? head : nullptr;
   }
 
-  Act Miss() {  // until it is back; one of them sees it coming
+  Act Miss() {  // until the head is back; Loosehead stops when it starts to return
     while (out() && !(out()->returns && row().ControllerId == Loosehead)) co_await NextStep();
   }
 

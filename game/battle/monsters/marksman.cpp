@@ -1,5 +1,5 @@
-// A boss that stands where he is and fires at the hero in three ways, never twice in the same: a fan, slow shots that
-// are aimed anew, and quick ones that keep to where the hero was.
+// A boss that stands still and fires at the hero in three ways, never in the same way twice in a row: a fan, slow shots
+// that are each aimed anew, and quick ones that are only aimed once.
 #include <cmath>
 
 #include "game/battle/monsters/acting_monster.h"

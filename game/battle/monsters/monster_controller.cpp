@@ -13,7 +13,7 @@ vec2 MonsterController::ToPlayer() const { return MathVek::normalised(battle().p
 float MonsterController::AimFrom(vec2 from) const { return MathVek::GetAngle(battle().player->Position - from); }
 void MonsterController::Face(vec2 way) { data().SetFacing(way.x > 0); }
 vec2 MonsterController::Within(float radius) {
-  const float share = std::sqrt(chance().range(0, 1));  // drawn first: within one line each compiler has its own order
+  const float share = std::sqrt(chance().range(0, 1));  // drawn first: compilers differ in the order within a line
   return MathVek::GetDirection(MathVek::RandomAngle()) * radius * share;
 }
 vec2 MonsterController::Beside(vec2 offset) const {
@@ -37,7 +37,7 @@ void MonsterController::FireRing(const WeaponData& weapon, vec2 from, float firs
   }
 }
 
-// Not centred on the hero: an odd one goes to his left.
+// Aims 10 degrees to the left of the hero, so that one shot of an even number flies straight at the hero.
 void MonsterController::Scatter(const WeaponData& weapon) {
   FireFan(weapon, position(), AimFrom(position()) - 10, weapon.row->Trajectory, 20);
 }

@@ -1,4 +1,4 @@
-// What monsters with a mind have in common, whether they fight by states or by an act (acting_monster.h).
+// The common base of monsters with a controller, whether they fight by states or by an act (acting_monster.h).
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller_skeleton_base.h"
@@ -8,15 +8,15 @@ namespace game {
 
 class MonsterController : public MonoEntityControllerSkeletonBase {
  protected:
-  vec2 ToPlayer() const;             // the way to the hero
-  float AimFrom(vec2 from) const;    // the angle at which he is
+  vec2 ToPlayer() const;             // direction to the hero
+  float AimFrom(vec2 from) const;    // angle from there to the hero
   void Face(vec2 way);               // right or left
-  static vec2 Within(float radius);  // anywhere around
-  vec2 Beside(vec2 offset) const;    // a place beside it; x grows the way that it faces
+  static vec2 Within(float radius);  // a random offset
+  vec2 Beside(vec2 offset) const;    // a place next to it; x points where it faces
 
-  // Bullets of a weapon; all angles are in degrees, as MathVek has them.
-  void Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch = BulletParam_Const{});  // or lays it there
-  void FireFan(const WeaponData& weapon, vec2 from, float aim, int count, float spacing);  // its middle flies there
+  // Bullets of a weapon. All angles are in degrees, as in MathVek.
+  void Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch = BulletParam_Const{});  // default: at rest
+  void FireFan(const WeaponData& weapon, vec2 from, float aim, int count, float spacing);           // centred on aim
   void FireRing(const WeaponData& weapon, vec2 from, float first, int count);
   void Scatter(const WeaponData& weapon);          // as many as the weapon fires, from where it stands
   static float ReachOf(const WeaponData& weapon);  // of a round bullet

@@ -1,4 +1,4 @@
-// A boss that leaps at the hero three times, flies at him behind one great punch, or hits three times in a row.
+// A boss that leaps at the hero three times, flies in behind one great punch, or hits three times in a row.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"

@@ -1,4 +1,4 @@
-// A boss that walks after the hero and then shakes three rings off itself, spits all around, or fires a fan at him.
+// A boss that follows the hero, then shakes three rings off itself, spits in all directions, or fires a fan.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -54,7 +54,7 @@ class MonoEntityController30053 : public ActingMonster {
     }
   }
 
-  Act Spit(const WeaponData& weapon) {  // anywhere; the box still shows the way when the shot is long gone
+  Act Spit(const WeaponData& weapon) {  // in any direction; the box stays longer than the shot
     constexpr float length = 15, shown = 0.7f;
     const float angle = MathVek::RandomAngle(), width = row().Scale * row().ColliderRadius;
     Warn(battle().view.ShowWarningBox({.at = position(),

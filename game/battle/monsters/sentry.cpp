@@ -1,4 +1,4 @@
-// A boss that stands where he is and fires at the hero: now a whole fan, now one shot after the other.
+// A boss that stands still and fires at the hero: either a whole fan, or one shot after another.
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"

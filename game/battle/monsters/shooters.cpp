@@ -1,4 +1,4 @@
-// Three bosses that walk after the hero for a while, then stop and fire.
+// Three bosses that follow the hero for a while, then stop and fire.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
@@ -19,7 +19,7 @@ class Shooter : public ActingMonster {
   }
 };
 
-class MonoEntityController30018 : public Shooter {  // a fan, or a ring that is close or wide
+class MonoEntityController30018 : public Shooter {  // a fan, or a ring of six or four shots
   Act Fight() override {
     enum { Fan, CloseRing, WideRing };
     const WeaponData weapon = GetWeaponData("WeaponIndex");
@@ -42,7 +42,7 @@ class MonoEntityController30018 : public Shooter {  // a fan, or a ring that is 
   }
 };
 
-class MonoEntityController30019 : public Shooter {  // two fans, the second one narrower; then others come
+class MonoEntityController30019 : public Shooter {  // two fans, the second one narrower; then it summons others
   Act Fight() override {
     const WeaponData weapon = GetWeaponData("WeaponIndex");
     Crowd crowd = GetCrowd(true);

@@ -1,4 +1,4 @@
-// A boss that dashes at the hero and then, if he stands beside it, sprays bullets to that side or fires three fans.
+// A boss that dashes at the hero. If the hero is then left or right of it, it sprays bullets or fires three fans.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"

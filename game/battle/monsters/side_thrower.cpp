@@ -1,4 +1,4 @@
-// A boss that runs straight on and throws to both sides, or stands and lobs: many at the hero, or a ring around him.
+// A boss that runs straight on and throws to both sides, or stands and lobs many shots at or around the hero.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"

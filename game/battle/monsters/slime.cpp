@@ -1,4 +1,4 @@
-// A boss that follows the hero without a rest, leaves slime behind and lobs balls at places around him.
+// A boss that follows the hero without rest, leaves slime behind and lobs balls at places around the hero.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -28,7 +28,7 @@ class MonoEntityController30013 : public ActingMonster {
         untilBalls += pause;
         Lob(balls, radius);
       }
-      untilSlime -= glm::dot(step, step);  // squares, not lengths: whoever is fast leaves more
+      untilSlime -= glm::dot(step, step);  // squared, so that a faster boss leaves more
       if (untilSlime <= 0) {
         untilSlime += spacing * spacing;
         Fire(slime, position());

@@ -1,4 +1,4 @@
-// A boss that throws a rock, calls others into his arena, or rushes through it and scatters stones at its edge.
+// A boss that throws a rock, summons others into the arena, or rushes to the arena's edge and scatters stones there.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"

@@ -1,5 +1,5 @@
-// Two bosses that sweep from side to side at the far end of their arena and fire down into it, or at the hero if he
-// hides beside them. The second one fires more at once, and also sprays.
+// Two bosses that sweep from side to side at the top of their arena and fire down into it, or at the hero, if the hero
+// is out of that range. The second one fires more at once, and also sprays.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -34,8 +34,8 @@ class MonoEntityController30036 : public ActingMonster {
     const float top = middle.y + half.back() - fromEdge;
     at() = {position().x, top};
     co_await NextStep();
-    NavmeshEnable(false);                              // nobody pushes it off its line
-    constexpr float warned = 1, thorns[] = {5, 7, 9};  // the second: so far below it
+    NavmeshEnable(false);                              // so that nobody pushes it off its line
+    constexpr float warned = 1, thorns[] = {5, 7, 9};  // thorns: distances below it
     for (const float below : thorns) {
       Warn(battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned));
     }
@@ -68,12 +68,12 @@ class MonoEntityController30036 : public ActingMonster {
   }
 
   float AimDown() const {
-    constexpr float down = 180, wide = 45;  // the second: as far as the widest volleys reach to each side
+    constexpr float down = 180, wide = 45;  // wide: how far the widest volleys reach to each side
     const float toHero = AimFrom(position());
     return std::abs(std::remainder(toHero - down, 360.f)) > wide ? toHero : down;
   }
 
-  void OnUpdate(float deltaTime) override {  // whatever else it does, and even while it falls
+  void OnUpdate(float deltaTime) override {  // moves whatever else it does, even while it dies
     ActingMonster::OnUpdate(deltaTime);
     at().x += (goesRight_ ? speed_ : -speed_) * deltaTime;
     if (at().x > right_) goesRight_ = false;

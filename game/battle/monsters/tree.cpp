@@ -1,5 +1,5 @@
-// A tree that fights sitting, until all bosses together have lost enough health. Then it gets up and walks, and what it
-// did before comes thicker: roots out of the ground below the hero, whirling leaves, and a push for whoever is near.
+// A tree that fights sitting until all bosses together have lost enough health. Then it gets up and walks, and its
+// attacks get stronger: roots from the ground under the hero, whirling leaves, and a push if the hero is near.
 #include <cmath>
 
 #include "engine/base/random.h"
@@ -36,7 +36,7 @@ class MonoEntityController30054 : public ActingMonster {
     Crowd crowd = crowdOf("1"), others = crowdOf("2");
     int leaves = leaf.row->Trajectory;
     m_deadAnimationName = Fall.sitting;
-    co_await NextStep();  // by now all bosses are there
+    co_await NextStep();  // by now all bosses exist
     const auto all = battle().bosses->GetBossHpInfo();
     const float getsUpBelow = all ? std::ceil(float(GetParam("changeHp")) * float(all->totalMaxHp)) : 0;
 
@@ -75,7 +75,7 @@ class MonoEntityController30054 : public ActingMonster {
   Act Pause(float seconds) { return stands_ ? Together(Sit(seconds), WalkTo(AnotherPlace())) : Sit(seconds); }
   Act Sit(float seconds) { co_await Wait(seconds); }
 
-  Act Spike(const WeaponData& root) {  // where he was half a second before
+  Act Spike(const WeaponData& root) {  // where the hero was half a second before
     const int count = stands_ ? 5 : 3;
     const float interval = stands_ ? 0.8f / 1.5f : 0.8f;
     for (int i = 0; i < count; ++i) {
@@ -112,13 +112,13 @@ class MonoEntityController30054 : public ActingMonster {
   }
 
   Act Push(const WeaponData& push) { return stands_ ? Together(Strike(push, 3), Follow(INFINITY)) : Strike(push, 1); }
-  Act Strike(const WeaponData& push, int times) {  // to both sides, or only to his
+  Act Strike(const WeaponData& push, int times) {  // sitting: to both sides; standing: only to the hero's
     constexpr vec2 sides[] = {{6, 0}, {-5.4f, 0}};
     Play(Shove, true);
     for (int i = 0; i < times; ++i) {
       co_await Wait(0.1f);
       const bool right = ToPlayer().x > 0;
-      const vec2 from = position();  // though she walks on
+      const vec2 from = position();  // fixed, though the tree walks on
       const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
       for (const vec2 side : sides) {
         const float reach = glm::length(side) + ReachOf(push);

@@ -1,5 +1,5 @@
-// The boss that comes back: it leaps at the hero, jumps where it stands, or runs to the arena's edge and sprays bullets
-// to both sides. All of it twice.
+// A boss that comes back for a second fight and does everything twice: it leaps at the hero, jumps where it stands, or
+// runs to the arena's edge and sprays bullets to both sides.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"

@@ -1,4 +1,4 @@
-// A boss that follows the hero, vanishes in a ring of bullets and comes back in another one, where he stood.
+// A boss that follows the hero, vanishes in a ring of bullets, and comes back in another one where the hero was.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"

@@ -1,5 +1,5 @@
-// A boss that walks after the hero and then throws rocks, spits venom, charges, jumps at him or calls others. Its row
-// says how often in a row it does each; what it never does is 0 there. Its venom stays when it has fallen.
+// A boss that follows the hero, then throws rocks, spits venom, charges, jumps, or summons others. Its row tells how
+// often in a row it does each; 0 is never. Its venom stays after its death.
 #include <cmath>
 #include <numbers>
 
@@ -75,7 +75,7 @@ class MonoEntityController30056 : public ActingMonster {
     FireFan(rocks, hand, AimFrom(hand) - 10, rocks.row->Trajectory, 20);
   }
 
-  void Spit(float share) {  // around him
+  void Spit(float share) {  // around the hero
     constexpr float spread = 9;
     const vec2 hero = battle().player->Position, from = GetPartPosition("Venom");
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
@@ -92,7 +92,7 @@ class MonoEntityController30056 : public ActingMonster {
     co_await Together(Call(crowd, 2), ComeDown(position()));
     for (const vec2 at : places) Leave(*pools_, at);
   }
-  Act ComeDown(vec2 at) {  // though somebody may push him meanwhile
+  Act ComeDown(vec2 at) {  // fixed, though the boss may be pushed meanwhile
     co_await Wait(FlightTime());
     Land(at);
   }

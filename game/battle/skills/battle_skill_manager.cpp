@@ -12,7 +12,7 @@
 
 namespace game {
 
-// His own weapon, and a worn one in its stead, are learned like all others; what else he wears is no skill.
+// The hero's own weapon, or the worn one that replaces it, is learned like any other. Other equipment is no skill.
 void BattleSkillManager::OnEntered() {
   const GameStartData& start = battle_.start;
   const EquipCfgRow* worn = CsvAssistant::GetEquipCfgCsv().GetRowByKey(start.weaponEquipId);
@@ -78,7 +78,7 @@ void BattleSkillManager::LearnWeapon(int id, SkillSourceKind source) {
   if (line->SourceKind == SkillSourceKind::None) line->SourceKind = source;
   const WeaponRow& row = *CsvAssistant::GetWeaponCsv().GetRowByKey(id);
 
-  // It takes the place of the level below it, and of the other weapons that it is made of.
+  // The new weapon replaces the level below it, and the other weapons that it is made of.
   for (const int part : row.limit_skill_active) {
     if (part <= 0 || !catalog_.LearnedIds.contains(part)) continue;
     SkillGroupState* before = catalog_.GetWeaponGroup(part);
@@ -110,7 +110,7 @@ void BattleSkillManager::LearnWeapon(int id, SkillSourceKind source) {
 
 void BattleSkillManager::LearnSupply(int id) {
   const SupplyRow& row = *CsvAssistant::GetSupplyCsv().GetRowByKey(id);
-  if (row.Params.whole("AdditionSkill") == 1) {  // it helps at once, and can be had again
+  if (row.Params.whole("AdditionSkill") == 1) {  // works at once, and can be learned again
     const int gold = row.Params.whole("GetGold");
     const auto percent = float(row.Params.number("HpRecoverPercent"));
     if (gold > 0) battle_.rewards->AddGold(gold, false, true);

@@ -1,7 +1,6 @@
-// What the hero learns in a battle: the cards that he may choose from, the skills in a present, and what he makes of
-// them.
+// The skills of the hero in a battle: the cards on offer, the skills in a present, and everything that was learned.
 //
-// Whoever shows a choice asks for the offer, shows each skill by what GetSkill tells of it, and hands back the pick:
+// To show a choice, ask for the offer, show each skill as GetSkill describes it, and hand back the pick:
 //
 //   for (const int id : skills.GetLevelUpLearnableSkills(3)) addCard(skills.GetSkill(id));
 //   …
@@ -27,11 +26,11 @@ enum class SkillKind { None = -1, Supply = 1, Weapon = 2 };
 struct SkillInfo {
   int Id = -1;
   SkillKind Kind = SkillKind::None;
-  int Level = 0, MaxLevel = 0;  // of 1 he has nothing yet
+  int Level = 0, MaxLevel = 0;  // Level 1: the line is new to the hero
   bool IsEvolved = false;
   int NameId = 0, DescId = 0;  // texts
   std::string_view Icon;
-  int Owned = 0;  // the level of the same line that he has
+  int Owned = 0;  // the hero's level in the same line
 };
 
 class BattleSkillManager : public BattleModule {
@@ -39,39 +38,39 @@ class BattleSkillManager : public BattleModule {
   explicit BattleSkillManager(Battle& battle) : battle_(battle) {}
 
   // Offers.
-  // So many at most, at least one. A battle that was cut short begins with those that he had before him.
+  // At most `count`, at least one. A resumed battle starts with the offers that the player had on the screen.
   std::vector<int> GetLevelUpLearnableSkills(int count);
   bool IsChoosing() const { return !offers_.empty(); }
   int GetRerollsLeft() const;
-  int RerollCount = 0;                                      // offers that were drawn anew
-  std::vector<int> GetChestDropUpgrades(int count);         // exactly so many, to be learned in this order
+  int RerollCount = 0;                                      // rerolls used
+  std::vector<int> GetChestDropUpgrades(int count);         // exactly `count`, to be learned in this order
   std::vector<int> GetChestDropAvaliableSkills(int count);  // what else the last present might have held
 
-  void LearnSkill(int id);                            // with the levels below it that he hasn't yet
-  void RemoveSupply(int id);                          // with all its line
-  void TakePresent(const LotteryPanelData& present);  // when the player has seen it
-  std::optional<LotteryPanelData> OpenPresent;        // which he is looking at; it is his whatever happens
-  Calls<> SupplyLearned;                              // or taken from him
+  void LearnSkill(int id);                            // with all missing levels below it
+  void RemoveSupply(int id);                          // with its whole line
+  void TakePresent(const LotteryPanelData& present);  // call it once the player has seen it
+  std::optional<LotteryPanelData> OpenPresent;        // on the screen now; saved as if taken
+  Calls<> SupplyLearned;                              // or removed
   Calls<int> WeaponEvolved;                           // its row
 
   SkillInfo GetSkill(int id) const;
 
-  // What he has, in the order in which he learned the lines.
+  // What the hero has, in the order in which the lines were learned.
   std::vector<int> GetLearnedWeaponIds() const;
   std::vector<int> GetLearnedWeaponGroupIds() const;
   std::vector<int> GetLearnedSupplyIds() const;
   std::vector<int> GetLearnedSkillIds() const;                          // weapons, then supplies
-  const std::vector<int>& GetLearnOrder() const { return LearnOrder; }  // each row that he learned, one by one
+  const std::vector<int>& GetLearnOrder() const { return LearnOrder; }  // each row that was learned, one by one
 
-  // What else a skill needs to evolve, or to help a weapon evolve that hasn't yet: first levels.
+  // The other parts, as first levels, of each evolution that this skill belongs to and that isn't learned yet.
   std::vector<int> GetEvolutionPartners(int id) const;
-  // Which weapons could evolve with an offered supply.
+  // Whether weapons could evolve with an offered supply.
   bool IsEvolutionPartnerOffered(int weaponId, const std::vector<int>& offers) const;
   bool IsPartnerOfWeapons(int supplyType, const std::vector<int>& weaponIds) const;
   struct EvolutionHint {
-    int weapon, offer;  // places in what he has and in what he is offered
+    int weapon, offer;  // indices into the learned weapons and the offers
   };
-  std::vector<EvolutionHint> GetEvolutionHints(const std::vector<int>& offers) const;  // for supplies new to him
+  std::vector<EvolutionHint> GetEvolutionHints(const std::vector<int>& offers) const;  // only for new supplies
 
   struct DpsShare {
     int weaponId;
@@ -89,7 +88,7 @@ class BattleSkillManager : public BattleModule {
   bool helps(const SupplyGroupState& supply) const;
   int weightOf(int id) const;
   int leap(int id) const;
-  std::vector<int> draw(std::vector<int>& ids, int count) const;  // out of them
+  std::vector<int> draw(std::vector<int>& ids, int count) const;  // removes them from ids
   std::vector<int> drawOffers(int count);
   void SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId);
   void LearnWeapon(int id, SkillSourceKind source);
@@ -100,9 +99,9 @@ class BattleSkillManager : public BattleModule {
   SkillCatalog catalog_;
   std::vector<SkillGroupState*> LearnedWeaponGroups;  // in order of learning
   std::vector<SupplyGroupState*> LearnedSupplyGroups;
-  std::vector<int> LearnOrder;  // rows, without those that he came with
+  std::vector<int> LearnOrder;  // rows, without those that the hero started with
   std::vector<int> reels_;
-  std::vector<int> offers_, kept_;  // what he is choosing from; the same of a battle that goes on, until he sees it
+  std::vector<int> offers_, kept_;  // the offers on the screen; those of a resumed battle, until shown
 };
 
 }  // namespace game

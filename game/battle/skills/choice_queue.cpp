@@ -14,10 +14,10 @@
 namespace game {
 
 static constexpr double between = 2.5, celebration = 0.3;  // seconds
-static constexpr double first = 3.5;  // from the start of the battle: by then he has read what it is about
+static constexpr double first = 3.5;  // from the start of the battle, so that players can first read its goal
 
-// A level that the display still celebrates is owed its choice as well, and so are one that he hasn't made yet and
-// those with which a battle begins.
+// Choices are also owed for a level that the display still celebrates, for a choice on the screen, and for those that a
+// battle begins with.
 void ChoiceQueue::SaveResume(BattleResume& saved) const {
   const bool hasBegun = battle_.state() != BattleState::EnterGame;
   saved.Player.OwedChoices = battle_.player->Level - given_ + battle_.skills->IsChoosing() +
@@ -33,7 +33,7 @@ void ChoiceQueue::OnEntered() {
   QueueStartSkillChoices(before.OwedChoices);
   for (const int id : before.OwedPresents) {
     const BattleItemRow* present = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
-    const int kind = present ? present->item_type : 0;  // a damaged record may owe him anything
+    const int kind = present ? present->item_type : 0;  // a damaged record may hold any id
     if (kind >= BattleItemType::SmallPresent && kind <= BattleItemType::GrandPresent) QueueLottery(*present);
   }
 }
@@ -55,7 +55,7 @@ float ChoiceQueue::GetWait() const {
   return float(std::max(wait + between * double(pendingPresents_.size()) - celebration, 0.));
 }
 
-// What is shown pauses the battle, so the time until the next one counts from its end.
+// A choice on the screen pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {
   const BossTracker& bosses = *battle_.bosses;
   if (battle_.over.finished) return CashPresents();

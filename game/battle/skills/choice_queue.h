@@ -1,7 +1,6 @@
-// The skills that the hero may choose and the presents that he may open, one after the other with some seconds of
-// battle between: whoever wins five at once wants to read each. None comes while a boss has the stage (boss_tracker.h)
-// but the present that he leaves, which opens as soon as the hero has it; and no boss comes while one is due: it would
-// open as soon as he has landed.
+// Skill choices and presents, shown one after another with some seconds of battle in between, so that players can read
+// each one. While a boss has the stage (boss_tracker.h), only the boss's own present opens, as soon as the hero has it.
+// No boss appears while a choice or present is due, since that would open right after the boss's arrival.
 #pragma once
 
 #include <deque>
@@ -18,7 +17,7 @@ class ChoiceQueue : public BattleModule {
   explicit ChoiceQueue(Battle& battle) : battle_(battle) {}
 
   void QueueStartSkillChoices(int count);
-  void QueueLevelUpChoice();  // comes when the level has been celebrated for a moment
+  void QueueLevelUpChoice();  // comes after a short celebration of the level
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
   bool IsDue() const { return pendingLevelUps_ > 0 || !pendingPresents_.empty(); }
@@ -34,9 +33,9 @@ class ChoiceQueue : public BattleModule {
 
   Battle& battle_;
   int pendingLevelUps_ = 0;
-  int given_ = 1;  // the level up to which he has had his choices; those before the battle count against it
+  int given_ = 1;  // the level up to which choices were given; choices owed from the start lower it
   std::deque<const BattleItemRow*> pendingPresents_;
-  double next_ = 0;  // no sooner than then
+  double next_ = 0;  // the earliest time for the next one
 };
 
 }  // namespace game

@@ -20,7 +20,7 @@ Line* lineOf(std::vector<Line>& lines, int id) {
   return line == lines.end() ? nullptr : &*line;
 }
 
-// A list asks for something only when it begins with an id.
+// A list only requires something if it begins with an id.
 template <class Has>
 bool allow(const std::vector<int>& limits, Has&& has) {
   return limits.empty() || limits[0] <= 0 || std::ranges::all_of(limits, has);

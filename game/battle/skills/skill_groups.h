@@ -1,9 +1,9 @@
-// The lines of skills that a hero can learn in a battle, and how far he is in each.
+// The lines of skills that the hero can learn in a battle, and the progress in each.
 //
-// A line of weapons is all rows of Weapon that share a weapon_skill_id, a line of supplies all of Supply that share a
-// Supply_type. The last digit of an id is its level, and the next level has the next id. Of each line he has one row at
-// a time. A weapon that has come to its last level may evolve: the evolved row can ask for a supply as well, and for
-// rows of other lines, which it then takes in.
+// A line of weapons is all rows of Weapon that share a weapon_skill_id, a line of supplies all rows of Supply that
+// share a Supply_type. The last digit of an id is its level, and the next level has the next id. The hero has one row
+// of each line at a time. A weapon at its last level may evolve. The evolved row can also require a supply, and rows of
+// other lines, which it then replaces.
 #pragma once
 
 #include <algorithm>
@@ -28,11 +28,11 @@ constexpr int SkillLevel(int id) { return id % 10; }
 template <class Row>
 struct SkillLine {
   int Id = 0;                    // weapon_skill_id or Supply_type
-  std::vector<const Row*> Rows;  // as the table has them
-  const Row* Current = nullptr;  // what he has of it
+  std::vector<const Row*> Rows;  // in the order of the table
+  const Row* Current = nullptr;  // the one that the hero has
 
   int CurrentId() const { return Current ? Current->ID : -1; }
-  int Level(int quality = SkillQuality::Normal) const {  // 0 when he has none, or one of another quality
+  int Level(int quality = SkillQuality::Normal) const {  // 0 if there is none, or one of another quality
     return Current && SkillQuality::of(*Current) == quality ? SkillLevel(Current->ID) : 0;
   }
   int MaxLevel(int quality = SkillQuality::Normal) const {
@@ -46,9 +46,9 @@ struct SkillLine {
 };
 
 struct SkillGroupState : SkillLine<WeaponRow> {
-  SkillSourceKind SourceKind = SkillSourceKind::None;  // how he first got it
+  SkillSourceKind SourceKind = SkillSourceKind::None;  // how the hero first got it
   int AvatarShowId = 0;                                // look of the equipment that brought it
-  int SkinResId = 0, EvolvedSkinResId = 0;             // how he is seen holding it
+  int SkinResId = 0, EvolvedSkinResId = 0;             // how it looks in the hero's hand
   const SkillGroupState* TakenInBy = nullptr;          // the line whose evolution it went into
 
   bool CanEvolve() const { return Level() == MaxLevel() && MaxLevel(SkillQuality::Evolved) > 0; }
@@ -56,16 +56,16 @@ struct SkillGroupState : SkillLine<WeaponRow> {
 };
 
 struct SupplyGroupState : SkillLine<SupplyRow> {
-  std::vector<int> Modifiers;  // handles of what it does to him
+  std::vector<int> Modifiers;  // handles of its effects on the hero
 };
 
 class SkillCatalog {
  public:
-  SkillCatalog();  // of the tables' rows; he has learned nothing
+  SkillCatalog();  // with all rows of the tables, none of them learned
 
   std::vector<SkillGroupState> WeaponGroups;  // both in the order of the tables
   std::vector<SupplyGroupState> SupplyGroups;
-  std::set<int> LearnedIds;  // all weapons that he ever learned, and the supplies that he has
+  std::set<int> LearnedIds;  // all weapons ever learned, and the current supplies
 
   // The line of a row; none when there is no such row.
   SkillGroupState* GetWeaponGroup(int weaponId);

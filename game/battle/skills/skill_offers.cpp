@@ -1,4 +1,4 @@
-// What the hero is offered, and what the panels ask about what he has.
+// The skills on offer, and what panels ask about the skills that the hero has.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/dps_meter.h"
@@ -13,10 +13,10 @@ using GameAssistant::RandomListOrder, GameAssistant::RandomOf;
 
 namespace {
 
-constexpr int MostLines = 6;                 // of weapons, and of supplies
-constexpr int Money = 20001, Snack = 20011;  // for whoever has nothing left to learn
+constexpr int MostLines = 6;                 // of weapons, and as many of supplies
+constexpr int Money = 20001, Snack = 20011;  // offered when there is nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
-constexpr int FirstLevelWithLeaps = 5;          // from here on a card is worth two of a skill's
+constexpr int FirstLevelWithLeaps = 5;          // from here on a card gives two levels
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }
@@ -28,7 +28,7 @@ std::vector<int> currentIds(const std::vector<Line*>& lines) {
   return ids;
 }
 
-// Or what it leaves behind. Longer life changes nothing for what is over at once, or never ends.
+// Whether a longer life changes a bullet or what it leaves behind: not if it ends at once, never, or at its limit.
 bool canLastLonger(int bulletId) {
   const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId);
   if (!row) return false;
@@ -38,7 +38,7 @@ bool canLastLonger(int bulletId) {
 
 }  // namespace
 
-// He goes on with what he has; a new line comes only while there is room for it.
+// Lines that the hero has can go on. New ones are only offered while there is room for them.
 template <class Line>
 std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, int leftOut) const {
   const bool isFull = std::ranges::count_if(lines, [](const Line& line) { return line.Current; }) >= MostLines;
@@ -49,7 +49,7 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
   return ids;
 }
 
-// Nobody is offered what changes nothing for him.
+// Supplies that would change nothing are not offered.
 bool BattleSkillManager::helps(const SupplyGroupState& supply) const {
   if (!supply.Rows.front()->Params.has("BulletLifeTimeRate")) return true;
   return std::ranges::any_of(LearnedWeaponGroups, [&](const SkillGroupState* line) {
@@ -57,8 +57,8 @@ bool BattleSkillManager::helps(const SupplyGroupState& supply) const {
   });
 }
 
-// Anything is as likely as anything else until he has a few weapons. From then on cards favour what he has, the more
-// the further he is with it, and what a weapon of his needs to evolve.
+// All cards are equally likely until the hero has a few weapons. From then on they favour skills that the hero has,
+// more so at higher levels, and supplies that one of the weapons needs to evolve.
 int BattleSkillManager::weightOf(int id) const {
   constexpr size_t few = 3;
   constexpr int usual = 100, evolution = 1500, partner = 800, newWeapon = 25, newSupply = 50;
@@ -74,7 +74,7 @@ int BattleSkillManager::weightOf(int id) const {
   return IsPartnerOfWeapons(line->Id, GetLearnedWeaponIds()) ? partner : newSupply;
 }
 
-// The level behind this one, if he has the skill and it goes on.
+// The level after this one, if the hero has the skill and there is such a level.
 int BattleSkillManager::leap(int id) const {
   const auto goesOn = [id](const auto* line) { return line && line->Level() > 0 && SkillLevel(id) < line->MaxLevel(); };
   return id % 10 > 1 && (goesOn(catalog_.GetWeaponGroup(id)) || goesOn(catalog_.GetSupplyGroup(id))) ? id + 1 : id;
@@ -95,7 +95,7 @@ std::vector<int> BattleSkillManager::GetLevelUpLearnableSkills(int count) {
   return offers_ = kept_.empty() ? drawOffers(count) : std::exchange(kept_, {});
 }
 
-// One is a weapon as long as there is any.
+// One of them is a weapon, as long as there is any.
 std::vector<int> BattleSkillManager::drawOffers(int count) {
   const bool isGoldRun = battle_.start.mode == GameMode::Daily;
   std::vector<int> others = learnable(catalog_.WeaponGroups, isGoldRun ? GoldWeapon : 0);
@@ -115,11 +115,11 @@ int BattleSkillManager::GetRerollsLeft() const {
   return cheats && cheats->HasRerolls ? 1 : battle_.start.playerAttributes.ReselectCount - RerollCount;
 }
 
-// Evolutions before all else, then further levels, each as likely as any other, but one of a weapon first: that is
-// always felt. The rest is filled up. A single gift is two levels at once, since every other one brings more shots.
+// Evolutions come first, then further levels, all equally likely. The first of these is a weapon's, which players
+// always notice. Fillers make up the rest. A single gift is two levels, as only every other one adds shots.
 std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   reels_.clear();
-  std::vector<int> levels;  // the row that he has, once for each level that it can still rise
+  std::vector<int> levels;  // current rows, once for each level left to learn
   const auto addLevels = [&](const auto& line) {
     if (line.GetRemainingLevels() < 1 || !helps(line)) return;
     levels.insert(levels.end(), size_t(line.GetRemainingLevels()), line.CurrentId());
@@ -146,7 +146,7 @@ std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   if (first > 0) std::swap(levels.front(), *std::ranges::find(levels, first));
   levels.resize(std::min(levels.size(), size_t(count) - gifts.size()));
   for (auto drawn = levels.begin(); drawn != levels.end(); ++drawn) {
-    if (std::find(levels.begin(), drawn, *drawn) != drawn) continue;  // all levels of a line come one after the other
+    if (std::find(levels.begin(), drawn, *drawn) != drawn) continue;  // levels of one line are added together
     const auto rise = int(std::count(drawn, levels.end(), *drawn));
     for (int i = 1; i <= rise; ++i) gifts.push_back(*drawn + i);
     if (count == 1) gifts.back() = leap(gifts.back());
@@ -241,7 +241,7 @@ std::vector<BattleSkillManager::EvolutionHint> BattleSkillManager::GetEvolutionH
   return hints;
 }
 
-// With that of the weapons that it was made of.
+// Includes the damage of the weapons that it was made of.
 int64_t BattleSkillManager::GetTotalDamage(const SkillGroupState& line) const {
   int64_t damage = 0;
   for (const SkillGroupState& other : catalog_.WeaponGroups) {

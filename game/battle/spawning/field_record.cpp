@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Fences come with their arena, and parts of a boss with him.
+// Leaves out fences and parts of bosses: they are created again with their arena and their boss.
 BattleResumeField RecordField(Battle& battle) {
   const BattlePlayerState& hero = *battle.player;
   BattleResumeField field{.Hero = hero.Position};

@@ -1,4 +1,4 @@
-// Who and what is about in a battle, so that one that was cut short goes on as it stood.
+// Records what is on the field of a battle, so that an interrupted battle resumes as it was.
 #pragma once
 
 #include "game/battle/core/battle_resume.h"
@@ -8,6 +8,6 @@ namespace game {
 class Battle;
 
 BattleResumeField RecordField(Battle& battle);
-void RestoreField(Battle& battle, const BattleResumeField& before);  // with a moment for the hero to find his feet
+void RestoreField(Battle& battle, const BattleResumeField& before);  // gives the hero some room and a moment of safety
 
 }  // namespace game

@@ -18,7 +18,7 @@ namespace {
 constexpr float OutlineSeconds = 2.3f, WallSeconds = 1.8f;
 constexpr float Step = 1.4f;  // from one wall to the next
 
-// A box counts more than a circle.
+// A box always counts as larger than a circle.
 std::pair<size_t, float> sizeOf(const EntityRow* boss) {
   const std::vector<float>& range = boss->BlockRange1;
   return {range.size(), range.size() == 1 ? range[0] : range.empty() ? 0 : range[0] + range[1]};
@@ -31,7 +31,7 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
   const InGameMapCtrl& map = *battle.map;
   const float halfWidth = map.WalkableWidth / 2;
   if (map.LockLR && map.LockUD) {
-    constexpr float near = 6;  // he doesn't come up below the hero, who couldn't see him
+    constexpr float near = 6;  // any closer, a boss might appear unseen
     const vec2 middle = hero.BornPosition;
     close(0, middle, {halfWidth, map.WalkableHeight / 2});
     BossBornPos = glm::distance(middle, hero.Position) > near ? middle : hero.Position + vec2(0, near);
@@ -56,7 +56,7 @@ FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<
   Update(WallSeconds);
 }
 
-// What stood there goes up in dust.
+// Obstacles that stood there vanish in dust.
 void FlushBarrier::clearRing(vec2 center, float from, float to) const {
   constexpr int DustFx = 3205;
   const std::vector<InGameMapCtrl::Block> before = battle_.map->blocks;
@@ -139,7 +139,7 @@ std::vector<vec2> FlushBarrier::GetCirclePos(vec2 center, float radius) {
   return walls;
 }
 
-// Each row is one wall longer at one end, so that the corners are shut.
+// Opposite rows are shifted by one wall, so that the corners are closed.
 std::vector<vec2> FlushBarrier::GetRectanglePos(vec2 center, float width, float height) {
   const vec2 half = vec2(width, height) / 2.f;
   std::vector<vec2> walls;

@@ -1,8 +1,8 @@
-// The arena that closes around the bosses of a wave: the hero stays inside, and they choose their ways and targets
-// there.
+// The arena that closes around the bosses of a wave. The hero can't leave it, and the bosses choose their paths and
+// targets inside it.
 //
-// Where the map itself is closed, that is the arena. Elsewhere the boss with the largest one has his around him: an
-// outline shows it, and a moment later the walls stand.
+// On a closed map, the map itself is the arena. Elsewhere the boss with the largest arena brings it along: an outline
+// announces it, and the walls appear a moment later.
 #pragma once
 
 #include <vector>
@@ -18,13 +18,13 @@ struct EntityRow;
 class FlushBarrier {
  public:
   FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& bosses);
-  FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size);  // it stands already
+  FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size);  // already closed
 
   vec2 BossBornPos{0};
   void Update(float deltaTime);
-  void Open();  // the walls sink; where the map itself is the arena, there are none
+  void Open();  // removes the walls; a closed map has none
 
-  // Walls in a row, one beside the other.
+  // Positions of walls that stand side by side.
   static std::vector<vec2> GetCirclePos(vec2 center, float radius);
   static std::vector<vec2> GetRectanglePos(vec2 center, float width, float height);
   static std::vector<vec2> GetTopBottomPos(vec2 center, float width, float height);
@@ -35,7 +35,7 @@ class FlushBarrier {
   void showOutline() const;
 
   Battle& battle_;
-  float WaitFlushBarrierCounter = 0;  // until the walls stand; 0: none are to come
+  float WaitFlushBarrierCounter = 0;  // until the walls appear; 0: none are due
   int BarrierId = 0;                  // Entity row of a wall
   std::vector<vec2> BarrierPosArray;
 };

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// All that a draw gives lies in the same place.
+// Everything from one draw lies in the same place.
 static void scatter(Battle& battle, vec2 around, const std::vector<int>& ring, int group, int places) {
   const FlushPosCircle shape(battle, float(ring[0]), float(ring[1]));
   for (const vec2 at : shape.GetFlushPos(around, places, false)) {
@@ -20,7 +20,7 @@ static void scatter(Battle& battle, vec2 around, const std::vector<int>& ring, i
 
 FlushControl_Exp::FlushControl_Exp(Battle& battle) {
   const std::vector<int>& first = battle.mission.ExpStartRange;
-  const bool areThere = battle.start.resume.Field.has_value();  // in a battle that goes on
+  const bool areThere = battle.start.resume.Field.has_value();  // in a resumed battle
   if (first.size() == 4 && !areThere) {
     scatter(battle, vec2(0), first, first[2], first[3]);
   }

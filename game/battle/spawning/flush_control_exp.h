@@ -1,4 +1,4 @@
-// Dew and other finds that lie about in the arena whether anybody has fallen there or not.
+// Dew and other pickups that appear in the arena without any kill.
 #pragma once
 
 #include <optional>
@@ -9,8 +9,8 @@ namespace game {
 
 class FlushControl_Exp {
  public:
-  explicit FlushControl_Exp(Battle& battle);  // the first ones are there at once
-  void Update(float deltaTime);               // while the clock of the waves runs
+  explicit FlushControl_Exp(Battle& battle);  // places the first ones
+  void Update(float deltaTime);               // call it while the waves' clock runs
 
  private:
   std::optional<FlushTypeInterval> interval_;

@@ -36,7 +36,7 @@ FlushControl_Monster::FlushControl_Monster(Battle& battle, const WaveRow& row, f
   addRing(row.CircleMonsterPool2, 2, row.CircleRefreshTime2, row.CircleRefreshType2);
 }
 
-// Two sizes make a circle, four a frame. Elites come in the first ring, also where nobody else does.
+// Two sizes make a circle, four a frame. Elites appear in the first ring, even if no other monsters do.
 void FlushControl_Monster::addRing(const std::vector<int>& ids, int group, int milliseconds,
                                    const std::vector<float>& sizes) {
   if (sizes.size() != 2 && sizes.size() != 4) return;
@@ -55,7 +55,7 @@ void FlushControl_Monster::Init() {
   battle_.player->BarrierActive = false;
   if (!Config.BossPool.empty()) callBosses();
   constexpr int crowd = 1;
-  if (Config.Notice == crowd) FlushPoint();  // whoever is announced comes at once
+  if (Config.Notice == crowd) FlushPoint();  // an announced crowd appears at once
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
 }
 
@@ -84,7 +84,7 @@ void FlushControl_Monster::IgnorePauseUpdate(float deltaTime) {
   battle_.factory->CreateCharacterEntities(batch.id, batch.positions, batch.type, batch.group);
 }
 
-// Fills the group up. The kinds share what is missing; the first one gets what doesn't divide.
+// Fills up the group. All kinds get an equal share of the missing monsters; the first also gets the remainder.
 void FlushControl_Monster::FlushCircle(const Ring& ring) {
   constexpr int mostAtOnce = 20;
   const int missing = battle_.waves->GetCreateCount(ring.group);
@@ -103,7 +103,7 @@ void FlushControl_Monster::FlushCircle(const Ring& ring) {
   }
 }
 
-// Formations; bunches march straight on.
+// Calls formations, or else bunches that march straight on.
 void FlushControl_Monster::FlushPoint() {
   const int id = Config.DotMonsterPool, way = Config.DotMove_type;
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
@@ -142,7 +142,7 @@ void FlushControl_Monster::callElite() {
   battle_.factory->CreateCharacterEntity(RandomOf(Config.ElitePoll), at, EntityBehaviourType::EnemyFollow);
 }
 
-// The pool has three lists: who comes in chapters, who of them in a trial, and whom to draw further ones from.
+// The pool has three lists: the bosses of chapters, those that trials draw one from, and those for extra bosses.
 std::vector<int> FlushControl_Monster::chooseBosses() const {
   const IntGroups& pool = Config.BossPool;
   const auto list = [&](size_t number) { return number < pool.size() ? pool[number] : std::vector<int>(); };
@@ -188,8 +188,8 @@ void FlushControl_Monster::callBosses() {
   }
 }
 
-// Those of the wave who have to go with it, also if they are only on their way: some as if killed, the others without a
-// trace. And what it leaves the hero.
+// Removes the monsters that leave with the wave, also those yet to appear: some as if killed, the others without a
+// trace. Also hands the hero the wave's parting gifts.
 void FlushControl_Monster::DeInit() {
   if (const std::vector<int>& gifts = Config.GetItemOnFinish; !gifts.empty()) {
     battle_.after(1, [&battle = battle_, &gifts] {

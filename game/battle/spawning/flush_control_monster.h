@@ -1,6 +1,6 @@
-// One wave, as its row says: who comes, how many at once, how often they are topped up.
+// One wave, as its row describes it: which monsters appear, how many at once, how often they are topped up.
 //
-// A rule of a wave is a timer that does something each time it fires, or something done once in Init or DeInit.
+// Each rule of a wave is a timer that does something whenever it fires, or a step in Init or DeInit.
 #pragma once
 
 #include <cmath>
@@ -20,7 +20,7 @@ class Battle;
 struct BattleResumeField;
 struct WaveRow;
 
-class FlushTypeInterval {  // fires again and again, at most once a call
+class FlushTypeInterval {  // fires again and again, at most once per Update
  public:
   FlushTypeInterval(float interval, std::function<void()> flush)
       : _interval(interval), _counter(interval), Flush(std::move(flush)) {}
@@ -42,17 +42,17 @@ class FlushControl_Monster {
   struct Marcher {
     vec2 from, heading;
   };
-  std::vector<Marcher> Coming;  // of the last formation, until one sees them
+  std::vector<Marcher> Coming;  // of the last formation, until they come into view
 
   void Init();
-  void GoOn(const BattleResumeField& before);  // in its place, for a battle that was cut short in this wave
-  void Update(float deltaTime);                // while the clock of the waves runs
-  void IgnorePauseUpdate(float deltaTime);     // always
+  void GoOn(const BattleResumeField& before);  // instead of Init, when a battle resumes in this wave
+  void Update(float deltaTime);                // call it while the waves' clock runs
+  void IgnorePauseUpdate(float deltaTime);     // call it in every frame
   void OpenArena() { barrier_ ? barrier_->Open() : void(); }
   void DeInit();
 
  private:
-  struct Ring {  // a count of its own: group 1 or 2
+  struct Ring {  // has a counter of its own: group 1 or 2
     const std::vector<int>& ids;
     int group;
     std::unique_ptr<FlushPosBase> shape;
@@ -72,7 +72,7 @@ class FlushControl_Monster {
   std::vector<int> chooseBosses() const;
 
   Battle& battle_;
-  float seconds_ = 0;  // of the wave
+  float seconds_ = 0;  // since the wave began
   double hiddenUntil_ = 0;
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;

@@ -1,5 +1,5 @@
-// Nothing uses this yet: weapons fire at once (launcher_creator.h). Volleys that can wait: of a great many in one
-// frame, a few are fired in each of the next ones.
+// Unused at present: weapons fire at once (launcher_creator.h). A queue for volleys that can wait: when there are very
+// many in one frame, it fires a few in each of the next ones.
 #pragma once
 
 #include <deque>

@@ -94,7 +94,7 @@ void FlushManager::Update(float deltaTime) {
       current_.reset();
       if (controls_.empty()) {
         SetStopFlushState(true);
-        if (battle_.isInGame()) battle_.GameOver(true, false);  // unless he has just fallen
+        if (battle_.isInGame()) battle_.GameOver(true, false);  // unless the hero has just died
       } else {
         StartNextControl();
       }
@@ -118,7 +118,7 @@ void FlushManager::SaveResume(BattleResume& saved) const {
   saved.Field->WaveSeconds = CurrentTime - (nextWaveTime_ - current_->LifeTime);
 }
 
-// Their fence sinks. The last wave ends with its own, and so the battle is won, also by a hero who has just fallen.
+// Opens the arena. The last wave ends with its bosses, so the battle is won, even by a hero who has just died.
 void FlushManager::OnBossesFallen() {
   if (!current_) return;
   current_->OpenArena();

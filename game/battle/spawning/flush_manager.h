@@ -1,5 +1,5 @@
-// The waves of a mission, one after the other. Their clock stands still while anybody holds it, as living bosses do.
-// After the last wave the battle is won, unless its goal was met before.
+// The waves of a mission, one after another. Their clock can be stopped; living bosses do that. The battle is won after
+// the last wave, or earlier if its goal is met.
 #pragma once
 
 #include <array>
@@ -22,13 +22,13 @@ class FlushManager : public BattleModule {
  public:
   explicit FlushManager(Battle& battle);
 
-  void StartFlush();  // once; until then nothing comes
+  void StartFlush();  // call it once; nothing appears before
   void Update(float deltaTime);
-  void OnEntered() override;  // where a battle goes on, all are there at once
+  void OnEntered() override;  // restores the field of a resumed battle
   void SaveResume(BattleResume& saved) const override;
-  bool SkipToBoss();  // the next wave with one begins at once; false when none is to come
+  bool SkipToBoss();  // starts the next wave with a boss at once; false if there is none
 
-  // Seconds of their clock, the same with those that it stood still, and when the last one begins.
+  // Seconds on the waves' clock; the same including its stops; the time at which the last wave begins.
   float CurrentTime = 0, RealTime = 0, TotalTime = 0;
   bool IsLastWave = false;
   int CurrentWaveId() const;  // 0: none
@@ -43,15 +43,15 @@ class FlushManager : public BattleModule {
   int GetCreateCount(int group) const { return monsterMax_[size_t(group)] - monsterAlive_[size_t(group)]; }
   void OnMonstersCreated(int group, int count) { monsterAlive_[size_t(group)] += count; }
   void OnMonsterDead(const EntityGoData& record);
-  void OnBossesFallen();  // all that there were
+  void OnBossesFallen();  // call it when no boss is left alive
 
   void AddBossIndex(const std::vector<int>& ids) {
     tgBossIndexes_.insert(tgBossIndexes_.end(), ids.begin(), ids.end());
   }
   int LastBoss() const { return tgBossIndexes_.empty() ? 0 : tgBossIndexes_.back(); }
-  std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all that have come so far
+  std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all bosses so far
 
-  void CreateItem(int count);  // crates, where the mission has room for them and nobody is looking
+  void CreateItem(int count);  // crates, where the mission has room for them, out of view
   bool IsCrateInSight() const;
   FlushHostManager hosts;
 

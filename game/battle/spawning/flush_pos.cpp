@@ -22,13 +22,13 @@ std::vector<vec2> FlushPosCircle::GetFlushPos(vec2 pos, int count, bool) const {
   return around(corridor ? vec2(battle_.player->BornPosition.x, pos.y) : pos, count);
 }
 
-// Only the inner border decides which way there is room. What lies beyond the arena further out goes to its edge.
+// Only the inner radius decides which directions have room. Positions beyond the arena are moved to its edge.
 std::vector<vec2> FlushPosCircle::around(vec2 pos, int count) const {
   const vec2 born = battle_.player->BornPosition, half = battle_.map->ground.walkable;
   const vec2 center = battle_.map->LockUD ? born : battle_.map->LockLR ? vec2(born.x, pos.y) : pos;
   const std::vector<Arc> arcs = GetEdgeAngleRange(_min, 2.f * half, pos, center);
   const InGameCameraCtrl& camera = *battle_.camera;
-  const bool comesUnseen = _min > camera.Boundary.x;  // a smaller ring is for what he shall find
+  const bool comesUnseen = _min > camera.Boundary.x;  // a smaller ring is for things that the hero should find
   std::vector<vec2> positions;
   for (int i = 0; i < count; ++i) {
     vec2 at;
@@ -100,8 +100,8 @@ std::vector<Arc> GetEdgeAngleRange(float radius, vec2 size, vec2 pos, vec2 cente
     GLog::LogError("传入半径参数错误 - {0}, 获取角度区间失败。", radius);
     return {{0, 360}};
   }
-  // The edges clockwise from the top one: each lies at a quarter of the circle and cuts off as much on both sides of
-  // it.
+  // The edges, clockwise from the top one. Each faces a quarter of the circle and cuts off the same angle on both sides
+  // of it.
   const vec2 above = size / 2.f - (pos - center), below = size / 2.f + (pos - center);
   const float distances[] = {above.y, above.x, below.y, below.x};
   const auto crossed = [&](int edge) { return distances[edge % 4] < radius; };

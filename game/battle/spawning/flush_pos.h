@@ -1,4 +1,4 @@
-// Where newcomers appear around the hero.
+// Where new monsters and pickups appear around the hero.
 #pragma once
 
 #include <optional>
@@ -15,11 +15,11 @@ class FlushPosBase {
  public:
   virtual ~FlushPosBase() = default;
   virtual vec2 GetFlushPos(vec2 pos, bool wallArea) const = 0;
-  // So many or a few more; none when there is no room at all.
+  // Returns `count` positions or a few more; none if there is no room at all.
   virtual std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const = 0;
 };
 
-// In a ring around him, as far as it lies inside the arena.
+// In a ring around the hero, as far as it lies inside the arena.
 class FlushPosCircle : public FlushPosBase {
  public:
   FlushPosCircle(const Battle& battle, float min, float max) : battle_(battle), _min(min), _max(max) {}
@@ -33,7 +33,7 @@ class FlushPosCircle : public FlushPosBase {
   float _min, _max;
 };
 
-// Along a frame around him.
+// Along a rectangular frame around the hero.
 class FlushPosRectangle : public FlushPosBase {
  public:
   explicit FlushPosRectangle(const std::vector<float>& sizes);  // x from, to, z from, to
@@ -44,7 +44,7 @@ class FlushPosRectangle : public FlushPosBase {
   vec2 _min, _max;
 };
 
-// Close together, at one of a few places beside him that lie inside the arena.
+// Close together, at one of a few places beside the hero that lie inside the arena.
 class FlushPosPoint : public FlushPosBase {
  public:
   FlushPosPoint(const Battle& battle, const std::vector<vec3>& positions) : battle_(battle), _positions(positions) {}
@@ -59,13 +59,13 @@ class FlushPosPoint : public FlushPosBase {
 };
 
 // The parts of a circle around pos that lie inside a box, in degrees; from is always the smaller end. A circle that
-// leaves the box on all sides is drawn in until it doesn't.
+// leaves the box on all sides is shrunk until it doesn't.
 struct Arc {
   float from, to;
 };
 std::vector<Arc> GetEdgeAngleRange(float radius, vec2 size, vec2 pos, vec2 center);
 
-// The place itself, then rings around it: so many in the first one, twice as many in each further one.
+// The place itself, then rings around it: firstRing positions in the first, twice as many in each further one.
 std::vector<vec2> GetPositionRings(vec2 pos, int count, int firstRing);
 
 }  // namespace game

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr float Apart = 1.25f;  // from one to the next
+constexpr float Apart = 1.25f;  // between neighbours
 constexpr float Unseen = 1.5f;  // beyond the picture
 constexpr float Overhang = 6;   // of a wall, to both sides of the picture
 constexpr float Gap = 6;        // in a wall
@@ -45,8 +45,8 @@ float lastPlace(const Battle& battle, const Way& way) {
 }
 float roomFor(const Battle& battle, const Way& way) { return firstRow(battle, way) - lastPlace(battle, way); }
 
-// One on which they can form unseen; if there is none, the one with the most room. In a corridor they come along it:
-// at its sides they would all turn round and stay.
+// Picks a way with room to form out of view, or else the one with the most room. In a corridor monsters only come along
+// it: from its sides they would all turn round and stay.
 Way chooseWay(const Battle& battle, bool fromBothEnds) {
   const auto room = [&](const Way& way) {
     return std::min(roomFor(battle, way), roomFor(battle, fromBothEnds ? way.back() : way));
@@ -60,13 +60,13 @@ Way chooseWay(const Battle& battle, bool fromBothEnds) {
 
 vec2 asideOf(const Way& way) { return {way.ahead.y, -way.ahead.x}; }
 
-// Where a way through is seen and soon reached: so far beside him, on the side where fewer stand in it already.
+// Places the gap where players see and soon reach it: `away` from the hero, on the side with fewer monsters there.
 float chooseGap(Battle& battle, const Way& way, float away) {
   const vec2 hero = battle.player->Position, aside = asideOf(way);
-  const auto fits = [&](float gap) {  // so that there is room for some beyond it
+  const auto fits = [&](float gap) {  // with room for monsters beyond it
     return battle.map->ContainValuablePosInMap(hero + aside * (gap + std::copysign(Gap, gap)), false);
   };
-  int more = 0;  // on that side of him
+  int more = 0;  // above 0: there are more on the positive side
   battle.world.each<CEntityEnemy, Translation>(ecs::None<CDestroyDelay>{}, [&](Translation& place) {
     const float x = glm::dot(place.Value - hero, aside);
     if (std::abs(std::abs(x) - away) < Gap / 2) more += x > 0 ? 1 : -1;
@@ -79,7 +79,7 @@ struct Span {  // beside the hero
   float from, to;
 };
 
-// Rows behind each other, in as few as they fit into.
+// Rows behind each other, as few as possible.
 Squad march(const Battle& battle, const Way& way, std::initializer_list<Span> spans, int count) {
   constexpr int mostRows = 10;
   const vec2 aside = asideOf(way);
@@ -121,7 +121,7 @@ std::vector<Squad> FormUp(Battle& battle, Formation formation, int count) {
       const float end = std::min(half + Overhang, (Apart * float(count) + Gap) / 2);
       return {march(battle, way, {{-end, gap - Gap / 2}, {gap + Gap / 2, end}}, count)};
     }
-    case Formation::Pincers: {  // the other one sees the same span from the other side
+    case Formation::Pincers: {  // the other half sees the same span mirrored
       const float gap = chooseGap(battle, way, 0.3f * narrow);
       return {march(battle, way, {{-half, gap - Gap / 2}}, count / 2),
               march(battle, way.back(), {{-half, -gap - Gap / 2}}, count / 2)};

@@ -1,5 +1,5 @@
-// Shapes in which monsters attack together, beside the ring that is always topped up. They form out of sight, and each
-// leaves a way out that can be seen from where the hero stands.
+// Shapes in which monsters attack together, in addition to the ring that is always topped up. They form out of view.
+// Each leaves a way out that the player can see.
 #pragma once
 
 #include <vector>
@@ -11,11 +11,11 @@ namespace game {
 class Battle;
 
 enum class Formation {  // column "Formation" of Wave
-  Bunch,                // at one of the wave's points, as flush_pos.h has it
-  Ring,                 // closes in on where he stands, but for an opening, and passes; only where the arena is open
-  Wall,                 // as wide as the picture and wider, with a gap to slip through
-  Herd,                 // a few abreast, right through where he stands
-  Pincers               // half a wall from here, the other half from there; between them a lane stays free
+  Bunch,                // at one of the wave's points; see flush_pos.h
+  Ring,                 // closes in on the hero's position, with one opening, and passes; only in open arenas
+  Wall,                 // wider than the picture, with a gap to slip through
+  Herd,                 // a few abreast, right through the hero's position
+  Pincers               // half a wall from each of two opposite sides; a lane between the halves stays free
 };
 
 struct Squad {

@@ -16,9 +16,9 @@ namespace {
 
 constexpr float UsualSize = 20, SizeSpeed = 1.25f;  // units a second
 constexpr float WidthPerSize = 0.5625f;
-constexpr float Beyond = 3;  // of the edge of an arena can be seen
-// The middle of the picture, where the hero stays: further up lie the displays, further down the thumb. With a boss he
-// stays lower, for that one may stand above him.
+constexpr float Beyond = 3;  // units that can be seen beyond the edge of an arena
+// The middle of the picture, where the hero stays: displays cover the top, the thumb the bottom. During a boss fight
+// the hero stays lower, since the boss may stand above.
 constexpr vec2 Middle(0.5f, 0.42f), UpWithBoss(0.5f, 0.25f);
 
 float firstSize(const MissionRow& mission) {
@@ -86,7 +86,7 @@ void InGameCameraCtrl::SetMask(float value, float smooth, float duration) {
 
 void InGameCameraCtrl::LookAtArena(float dt) {
   constexpr float turning = 1.5f, wall = 1;  // seconds; units
-  constexpr float below = 0.1f;              // the middle of the picture, since bosses are tall and displays lie above
+  constexpr float below = 0.1f;              // the picture's middle, since bosses are tall and displays lie above
   const BattlePlayerState& hero = *battle_.player;
   atArena_ = std::clamp(atArena_ + (hero.BarrierActive ? dt : -dt) / turning, 0.f, 1.f);
   if (atArena_ == 0) return;
@@ -97,10 +97,10 @@ void InGameCameraCtrl::LookAtArena(float dt) {
   Position = glm::mix(Position, aim, atArena_ * atArena_ * (3 - 2 * atArena_));
 }
 
-// From the moment he is announced. Where they don't fit, the hero comes first.
+// Keeps bosses in the picture from their announcement on. If not everything fits, the hero has priority.
 void InGameCameraCtrl::LookAtBosses(float dt) {
-  constexpr float haste = 5;                                         // a second: it begins gently and is there in one
-  constexpr vec2 left{0.2f, 0.3f}, right{0.2f, 0.2f}, air{0.5f, 1};  // around the hero, of the picture; around them
+  constexpr float haste = 5;                                         // per second: starts gently, takes about one
+  constexpr vec2 left{0.2f, 0.3f}, right{0.2f, 0.2f}, air{0.5f, 1};  // hero's margins, as shares of the view; bosses'
   vec2 wanted = Position;
   if (const auto bosses = battle_.bosses->GetArea()) {
     const vec2 hero = battle_.player->Position, bars(0, 2 * Boundary.y * battle_.items->TopBarShare);

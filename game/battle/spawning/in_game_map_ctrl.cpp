@@ -63,7 +63,7 @@ void InGameMapCtrl::OnLateUpdate(vec2 playerPos) {
   if (away.y > far && !LockUD) ground.centre.y = playerPos.y;
 
   if (const vec2 grid = GetGrid(playerPos); grid != _currentGrid) UpdateBlockPos(grid);
-  constexpr float reach = 40;  // well out of sight nobody minds who walks through what
+  constexpr float reach = 40;  // monsters may walk through obstacles well out of view
   ground.blocks.clear();
   for (const auto& [row, at] : blocks) {
     const vec2 place = at + row->Scale * vec2(row->Position[0], row->Position[1]), from = glm::abs(place - playerPos);

@@ -1,4 +1,4 @@
-// How a mission is won before its last wave is over, if there is a way.
+// Goals that win a mission before its last wave is over.
 #pragma once
 
 namespace game {

@@ -15,8 +15,8 @@ namespace game {
 
 constexpr int Crate = 50001;
 
-// The mission names places within a tile. Those of all tiles around the hero will do, as long as they are out of sight;
-// in a closed arena there is but one tile.
+// The mission lists places within a tile. Those of all tiles around the hero are used if they are out of view. A closed
+// arena has only one tile, whose places are used even in view.
 std::vector<vec2> FlushManager::CalculateAllBoxesPoints() const {
   const InGameMapCtrl& map = *battle_.map;
   const vec2 born = battle_.player->BornPosition, tile(map.WalkableWidth, map.WalkableHeight);

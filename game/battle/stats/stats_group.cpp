@@ -89,7 +89,7 @@ bool isExtra(std::string_view name) {
 
 enum Merging : int8_t { Replace, Add, Multiply, Keep };
 
-// By index, as the Stats table says; taken from it again when it has been read anew.
+// How each stat is merged, by index, as the Stats table says. Reads the table again after it was reloaded.
 const std::array<Merging, StatsGroup::Count>& mergings() {
   static std::array<Merging, StatsGroup::Count> known;
   static const StatsRow* from = nullptr;
@@ -166,7 +166,7 @@ float StatsGroup::GetMoveSpeed() const {
 float StatsGroup::GetCd(float reduction) const {
   const float seconds = (GetStat(CdTime) - std::abs(reduction)) * (GetStat(CdTimeRate) - GetStat(CdTimeRateReduce));
   const float least = GetStat(CdTimeLimit);
-  return seconds >= least ? seconds : least;  // the limit too when it is not a number
+  return seconds >= least ? seconds : least;  // the limit also replaces NaN
 }
 
 float StatsGroup::GetDamageTaken(int damage) const {
@@ -304,7 +304,7 @@ StatsGroup& StatsGroup::MergeBullet(const BulletRow& row) {
   BulletId = row.ID;
   const auto number = [&](size_t i) { return i < row.ShapeParam.size() ? row.ShapeParam[i] : 0; };
   const bool box = row.ShapeType == BulletShape::Box, sector = row.ShapeType == BulletShape::Sector;
-  const bool view = row.ShapeType == BulletShape::View;  // which is measured when it is fired
+  const bool view = row.ShapeType == BulletShape::View;  // its size is taken when it is fired
   return Merge(std::array<StatsItem, 13>{{{BulletSpeed, row.Speed},
                                           {BulletLifeDistance, row.LifeDistance},
                                           {BulletLifeTime, row.LifeTime},

@@ -1,7 +1,7 @@
 // The numbers that shape everything in a battle: attack, health, speed, the wait between two shots.
 //
-// A group holds those of one subject. It is made by merging what several sources say, one after the other: the first to
-// name a stat sets it, later ones replace it, add to it or multiply it, as the Stats table tells. What nobody named
+// A group holds the stats of one subject. Build it by merging several sources in turn. The first one that names a stat
+// sets it; later ones replace it, add to it or multiply it, as the Stats table says. A stat that none of them names
 // reads as its default. A group is a plain value of some 250 bytes: copy it freely.
 //
 //   const BulletStats shot = StatsGroup(weapon).MergeBullet(bulletId).ToBulletStats();
@@ -115,16 +115,16 @@ class StatsGroup {
   static std::string_view GetStatName(int index);
   static std::optional<int> TryGetStatIndex(std::string_view name);
 
-  // Whom it was merged from; −1: nobody of the kind. Without a wave it is the hero's side.
+  // The rows that it was merged from; −1: none. A group without a wave belongs to the hero's side.
   int EntityId = -1, WeaponId = -1, BulletId = -1, WaveId = -1;
 
-  bool operator==(const StatsGroup& other) const;  // says the same of the same subject
+  bool operator==(const StatsGroup& other) const;  // same stats of the same subject
 
   float GetStat(int index) const { return has(index) ? values_[size_t(index)] : defaultOf(index); }
   float GetAp() const;
   int64_t GetMaxHp() const;
   float GetMoveSpeed() const;
-  float GetCd(float reduction = 0) const;  // so many seconds less before the rates apply; never below its limit
+  float GetCd(float reduction = 0) const;  // reduction: seconds, before the rates apply; never below the limit
   float GetCollectRange() const { return GetStat(CollectRange) * GetStat(CollectRangeRate); }
   float GetDamageTaken(int damage) const;  // any damage costs at least 1
 
@@ -145,9 +145,9 @@ class StatsGroup {
   StatsGroup& MergeBullet(const BulletRow& row);
   StatsGroup& MergeWave(int waveId);
 
-  // {"ApRate":1.2, …}. Other names are skipped; those that nobody knows are logged when asked.
+  // {"ApRate":1.2, …}. Other names are skipped. With reportUnknown, those that nobody knows are logged.
   static std::vector<StatsItem> JsonToStatsItems(const JsonObject& json, bool reportUnknown = false);
-  // Sums up the names that are no stats but mean something beside them: "Reselect", "DarkView" …
+  // Sums up the values that stand among the stats without being any: "Reselect", "DarkView" …
   static void AccumulateExtraAttributes(std::map<std::string, float>& totals, const JsonObject& json);
 
  private:

@@ -1,7 +1,7 @@
-// The stats of one battle beyond what the tables say: what the player brings along, what changes him while he plays,
-// and what makes his enemies stronger.
+// The stats of one battle beyond the tables: what the player brings along, what changes the hero during the battle, and
+// what makes the enemies stronger.
 //
-// Whoever changes the hero for a while keeps the handle of his modifier, and asks for a refresh after each change:
+// To change the hero for a while, keep the handle of the modifier, and refresh the stats after each change:
 //
 //   speedUp = stats.AddPlayerModifier(StatsGroup::EntityMoveSpeedRate, 1.2f);
 //   stats.RefreshPlayerStats();
@@ -18,7 +18,7 @@ enum class EnumCritUnified { None, UnifiedNone, Crit, SuperCrit, Seckill };  // 
 class StatsRegistry {
  public:
   // The hero.
-  int PlayerEntityId = 0;  // his row
+  int PlayerEntityId = 0;  // row of Entity
   StatsGroup PlayerGroup;  // as of the last refresh
   Calls<> StatsChanged;    // after each refresh
   void RefreshPlayerStats();
@@ -32,7 +32,7 @@ class StatsRegistry {
   void SetUniqueStats(std::map<int, std::vector<StatsItem>> stats) { unique_ = std::move(stats); }
   const std::vector<StatsItem>* TryGetUniqueStats(int uniqueId) const;
 
-  // His enemies, all of them.
+  // All enemies.
   void ClearBattleAdditions() { additions_.clear(); }
   void AddBattleAddition(int index, float value) { additions_.push_back({index, value}); }
   StatsGroup CreateForEnemy(int entityId, int waveId) const;

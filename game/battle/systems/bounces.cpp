@@ -1,8 +1,8 @@
-// Straight bullets that bounce: off the borders of the view, off those of a closed arena, off walls. Bounces off
-// monsters are part of their hits.
+// Bounces straight bullets off the borders of the view, off those of a closed map, and off walls. Bounces off monsters
+// are part of their hits.
 //
-// The step over a border is still taken, so a bullet is seen to reach it. It remembers that side and doesn't bounce off
-// it again before it has been at another one.
+// A bullet still takes the step over the border, so that players see it get there. It remembers that side, and has to
+// bounce off the opposite one before it can bounce there again.
 #include <algorithm>
 #include <limits>
 
@@ -59,7 +59,7 @@ void SBulletReflectWalkableArea(ecs::World& world, float) {
   keepInside<CBulletReflectWalkableArea>(world, centre - half, centre + half);
 }
 
-// Straight away from the wall, whichever way it came. Then no other wall counts for a moment.
+// The bullet flies straight away from the wall, whatever its direction was. Then it ignores all walls for a moment.
 void SBulletReflectBarrier(ecs::World& world, float dt) {
   constexpr float pause = 0.1f;
   struct Wall {

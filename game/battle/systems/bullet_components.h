@@ -1,7 +1,7 @@
-// What bullets are made of. Each has the core; its row and the way it was fired add the rest.
+// The components of bullets. Every bullet has the core; its row and the way it was fired add the rest.
 //
-// A bullet moves in two steps: in one frame its path proposes NextPos, in the next one that place is tested for hits
-// and then taken. So a bullet hits where it is about to be seen.
+// A bullet moves in two steps: in one frame its path proposes NextPos; in the next frame that position is tested for
+// hits and then taken. So a bullet hits where it is about to be drawn.
 #pragma once
 
 #include <limits>
@@ -20,7 +20,7 @@ struct CBulletMoveData {
   static constexpr float none = std::numeric_limits<float>::quiet_NaN();
   vec2 NextPos{0};
   vec2 CorrectPos{none};  // in place of NextPos, for one frame
-  vec2 GetPos() const {   // number by number: to choose between vectors would keep loops from using lanes
+  vec2 GetPos() const {   // by component: choosing between whole vectors would keep loops from vectorising
     const bool corrected = CorrectPos.x == CorrectPos.x;
     return {corrected ? CorrectPos.x : NextPos.x, corrected ? CorrectPos.y : NextPos.y};
   }
@@ -32,19 +32,19 @@ struct CBulletShapeData {
   float SectorMarkAngle = 0, SectorRadian = 0;  // one edge, and how far it opens from there; both in degrees
 };
 struct CBulletHitThrough {
-  int Value = -1;  // hits left; below 1 endless against characters, below 0 against bullets
+  int Value = -1;  // hits left; below 1 unlimited against characters, below 0 against bullets
 };
-struct CBulletRecentHits {  // whom it has just hit; BulletManager knows those who find no room here
+struct CBulletRecentHits {  // characters it has just hit; BulletManager keeps those that don't fit in here
   struct Hit {
     int slot = -1;
-    float until = 0;  // of the battle's time
+    float until = 0;  // in battle time
   };
   Hit hits[3];
   float interval = 0;  // HitInterval of its stats
   bool more = false;
 };
 
-// What all bullets share that were fired alike. The factory keeps these records as long as the battle lasts.
+// Shared by all bullets that were fired alike. The factory keeps these records until the battle ends.
 struct BulletProperty {
   game::WeaponStats WeaponStats;
   game::BulletStats BulletStats;
@@ -64,13 +64,13 @@ struct CBulletEnemy {
   int EntityId = 0;
 };
 struct CBulletNoCollision {};
-struct CBulletCollisionDestroy {  // only of those that meet bullets of the other side
-  int Value = 0;                  // kinds, as bits: both have to share one
+struct CBulletCollisionDestroy {  // only on bullets that can meet bullets of the other side
+  int Value = 0;                  // kinds, as bits: two bullets meet if they share one
 };
 
 // How it ends.
 
-struct CBulletTimeDispose {};  // with its CInterval
+struct CBulletTimeDispose {};  // when its CInterval runs out
 struct CBulletDistanceDispose {
   float SurplusDistance = 0;
 };
@@ -116,7 +116,7 @@ struct CBreathe {
 };
 struct CBulletThroughAdditionDamage {
   float ApRate = 1;
-  int Count = 1;  // hits that it holds for
+  int Count = 1;  // hits that it still applies to
 };
 struct CBulletDebuffDeceleration_ForceField {
   float Time = 0, Rate = 1;
@@ -139,19 +139,19 @@ struct CBulletMoveStraight {
 };
 struct CBulletMoveArc {
   float Angle = 0, Speed = 0;
-  vec2 Direction{0};  // turns by Angle a second
+  vec2 Direction{0};  // turns by Angle per second
 };
 struct CBulletMoveSin {
   float ZScale = 0, XScale = 0;
   vec2 Direction{0}, StartPos{0};
-  float Speed = 0, X = 0;  // the second: travelled so far
+  float Speed = 0, X = 0;  // X: distance travelled so far
 };
 struct CBulletMoveSector {
   float MoveSpeed = 0, LeftAngle = 0;
 };
 struct CBulletMoveParabola {
   vec2 StartPos{0};
-  float XSpeed = 0, ZSpeed = 0, G = 0, Value = 0;  // the last: seconds so far
+  float XSpeed = 0, ZSpeed = 0, G = 0, Value = 0;  // Value: seconds so far
 };
 struct CBulletMoveBezier {
   float Time = 0;
@@ -163,11 +163,11 @@ struct CBulletMoveDeflection {
 };
 struct CBulletMoveFlyBack {
   vec2 Direction{0};
-  float Acceleration = 0, Value = 0;  // the second: speed, that turns around
+  float Acceleration = 0, Value = 0;  // Value: speed, which turns negative
 };
 struct CBulletMoveStraightFlyBack {
   bool IsActive = false;
-  int GoIndex = 0;  // whom it returns to
+  int GoIndex = 0;  // slot of the character that it returns to
   float Speed = 0;
 };
 struct CBulletMoveTrackPlayer {
@@ -192,7 +192,7 @@ struct CBulletMoveSatellite {
   float AngleSpeed = 0, Distance = 0;
   bool IsFollowPlayer = false;
   vec2 StartPos{0};
-  float CurrentAngle = 0, DistanceAddition = 0;  // the second: a second
+  float CurrentAngle = 0, DistanceAddition = 0;  // DistanceAddition: per second
 };
 struct CBulletMoveSatelliteEnemy {
   float AngleSpeed = 0, Radius = 0;
@@ -202,8 +202,8 @@ struct CBulletMoveSatelliteEnemy {
 };
 struct CBulletMoveSatelliteEnemyDeflection {
   bool Expend = false, Shrink = false;
-  float ExpendRadius = 0, ShrinkRadius = 0, Speed = 0;  // the last: a second
-  float RadiusAddition = 0;                             // at the moment
+  float ExpendRadius = 0, ShrinkRadius = 0, Speed = 0;  // Speed: per second
+  float RadiusAddition = 0;                             // current value
   bool IsPositive = false;
 };
 

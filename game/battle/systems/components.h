@@ -1,7 +1,7 @@
-// What characters are made of, and what they share with bullets. Bullets have a header of their own, pickups too.
+// Components of characters, some shared with bullets. Bullets and pickups have headers of their own.
 //
-// Components are plain data without behaviour. Places and directions are vec2: x and z of the ground. Every character
-// has a slot in GoManager, which holds its body; Translation is the copy that loops over thousands read.
+// Components are plain data without behaviour. Positions and directions are vec2: x and z on the ground. A character's
+// body lies in its slot of GoManager; Translation is a copy of its position, for loops over thousands.
 #pragma once
 
 #include "engine/base/maths.h"
@@ -10,20 +10,20 @@
 
 namespace game {
 
-// Bits that stand for tags and behaviours of the same name, for loops that have an entity's CId in hand already.
+// One bit for each tag or behaviour of that name, for loops that already have an entity's CId at hand.
 namespace ComponentFlags {
 
 constexpr int64_t bit(int number) { return int64_t(1) << number; }
 
 constexpr int64_t CItemGuideData = bit(0);
-constexpr int64_t CSystemKill = bit(1);  // taken away, not killed: it leaves nothing behind
+constexpr int64_t CSystemKill = bit(1);  // removed, not killed: it leaves nothing behind
 constexpr int64_t CWall = bit(2);
 constexpr int64_t CRoadblock = bit(3);
 constexpr int64_t CElite = bit(4);
 constexpr int64_t CBoss = bit(5);
 constexpr int64_t CBossCloned = bit(6);
 constexpr int64_t CEntityEnemy = bit(10);
-constexpr int64_t CEnemyNoCollision = bit(11);  // does not hurt the hero by touching him
+constexpr int64_t CEnemyNoCollision = bit(11);  // doesn't hurt the hero by touch
 constexpr int64_t CUnselectable = bit(12);
 constexpr int64_t CUnHittable = bit(13);
 constexpr int64_t CRollingOver = bit(14);
@@ -42,7 +42,7 @@ constexpr int64_t CBulletDeBuffBleed = bit(40);
 constexpr int64_t CBulletThroughAdditionDamage = bit(41);
 constexpr int64_t CBulletReflectCounter = bit(42);
 
-constexpr int64_t Things = CWall | CRoadblock;  // they can be hit and end, but are nobody
+constexpr int64_t Things = CWall | CRoadblock;  // can be hit and destroyed, but aren't monsters
 
 constexpr bool ContainFlags(int64_t value1, int64_t value2) { return (value1 & value2) != 0; }
 constexpr bool ContainBoss(int64_t value) { return ContainFlags(value, CBoss); }
@@ -57,7 +57,7 @@ enum : int {
   Enemy = 2,
   Npc = 4,
   Wall = 8,
-  PlayerHitCamp = Enemy | Npc | Wall,  // whom bullets of the camp may hit
+  PlayerHitCamp = Enemy | Npc | Wall,  // camps that its bullets may hit
   EnemyHitCamp = Player | Wall,
   WallHitCamp = Player
 };
@@ -65,9 +65,9 @@ enum : int {
 
 enum class EntityBehaviourType {
   Player,
-  EnemyStone,  // stands where it is and hurts nobody
+  EnemyStone,  // stands still and hurts nobody
   EnemyFollow,
-  EnemyStraightMoveToPlayer,  // to where the hero stood when it came
+  EnemyStraightMoveToPlayer,  // towards where the hero was when it appeared
   EnemyStraightMoveUp,
   EnemyStraightMoveDown,
   EnemyStraightMoveLeft,
@@ -75,17 +75,17 @@ enum class EntityBehaviourType {
   EnemyMonoControl  // moved by its controller
 };
 
-// Everything.
+// On every entity.
 
 struct CId {
-  int Index = 0;     // a character's slot; of a bullet a number of its own
+  int Index = 0;     // slot of a character, or a bullet's own number
   int EntityId = 0;  // row of Entity, Bullet or BattleItem
   int64_t ComponentFlags = 0;
 };
 struct CCamp {
   int Value = 0;
 };
-struct CDestroy {  // set by whoever ends the entity; the systems that remove it see to the consequences
+struct CDestroy {  // set it to end the entity; the systems that remove it handle the consequences
   bool Destroy = false;
 };
 struct CInterval {  // a clock that stops when it has run out
@@ -108,23 +108,23 @@ struct CShield {
   int Value = 0;
 };
 struct CHitBack {
-  int Strength = 0;  // of a push, one less each frame; −1: none
+  int Strength = 0;  // of a push; falls by one each frame; −1: none
 };
 struct CEntityMoveSpeed {
   float MoveSpeed = 0, MoveSpeedLimit = 0;
 };
 struct CEntityMoveData {
   vec2 NextPos{0};            // proposed for this frame
-  bool UseTransform = false;  // goes there at once, past everybody
+  bool UseTransform = false;  // jumps there at once, past everybody
 };
 struct CEntityProperty {
   game::EntityStats EntityStats;
   bool CanHitBack = false;
   int EntityCounter = 0;
-  int DestroyCreateBulletWeaponId = 0;  // fired where it falls
+  int DestroyCreateBulletWeaponId = 0;  // fired where it dies
 };
 struct CRollingOver {
-  bool FaceRight = true, IgnoreEcs = false;  // the second: its controller turns it
+  bool FaceRight = true, IgnoreEcs = false;  // IgnoreEcs: its controller turns it
 };
 
 struct CEntityPlayer {};
@@ -146,11 +146,11 @@ struct CEnemyMoveStraight {
 struct CEnemyOutScreenDestroy {
   float HorOverflow = 0, VerOverflow = 0;
 };
-struct CDestroyDelay {  // it has fallen and is on its way out
+struct CDestroyDelay {  // it is dead and about to be removed
   float During = 0;
 };
 
-struct CDestroyWithEntity {  // it goes when this character's slot is given back
+struct CDestroyWithEntity {  // it is removed when this character's slot is released
   int EntityIndex = 0;
 };
 
@@ -164,8 +164,8 @@ struct CDebuffDeceleration {  // three slows that multiply
 struct CDebuffBleed {
   int WeaponId = 0;
   float Interval = 0;
-  int Value = 0;                        // each time
-  float Time = 0, IntervalCounter = 0;  // left; until the next time
+  int Value = 0;                        // damage each time
+  float Time = 0, IntervalCounter = 0;  // time left; time until the next damage
 };
 struct CBuffAcceleration {
   float Time = 0, Rate = 1;
@@ -177,7 +177,7 @@ struct CBuffIntermittentCharge {
 struct CSummon {
   int EntityId = 0, Count = 0;
   float Cd = 0, Radius = 0, Counter = 0;
-  int CallTimes = 0;  // left
+  int CallTimes = 0;  // calls left
   bool Calling = false;
 };
 
@@ -193,7 +193,7 @@ struct CWeaponData {
   bool Ready = false;
 };
 
-// A monster that comes when its time has run out, in a world of its own.
+// A monster that appears when its time has run out. Until then it lives in a world of its own.
 struct CDelayCallEntity {
   int EntityId = 0;
   vec2 Pos{0};
@@ -201,12 +201,12 @@ struct CDelayCallEntity {
   float Counter = 0;
 };
 
-// One hit that did damage, for whoever listens to HitEvents and KillEvents of the battle.
+// One hit, as reported by HitEvents and KillEvents of the battle.
 struct HitEventData {
   int BulletEntityId = 0;  // row of the bullet
   ecs::Entity Entity;
   int64_t HitEntityComponentFlags = 0;
-  vec2 Pos{0};  // of kills; of a hit on the hero where the bullet was
+  vec2 Pos{0};  // of a kill: the victim's; of a hit on the hero: the bullet's
   bool IsCrit = false;
 };
 

@@ -1,4 +1,4 @@
-// What touches, other than bullets their victims: monsters the hero, bosses the crowd, bullets each other.
+// All collisions except bullets with characters: monsters with the hero, bosses with the crowd, bullets with bullets.
 #include <algorithm>
 #include <limits>
 
@@ -15,7 +15,7 @@ using ecs::Entity, ecs::None;
 
 namespace {
 
-struct Flying {  // bullets of one side that may meet those of the other
+struct Flying {  // bullets of one side that can meet those of the other
   struct Bullet {
     Entity entity;
     int kinds;
@@ -23,12 +23,12 @@ struct Flying {  // bullets of one side that may meet those of the other
   };
   std::vector<Bullet> bullets{};
   std::vector<vec2> at{};
-  std::vector<float> reach{};  // no shape reaches further, however it is turned
+  std::vector<float> reach{};  // no shape reaches further at any rotation
 
   void clear() { bullets.clear(), at.clear(), reach.clear(); }
   void add(Entity bullet, const CBulletCollisionDestroy& own, const CBulletTransformData& place,
            const CBulletShapeData& shape) {
-    constexpr float corner = 1.42f;  // a circle meets a box by its corner
+    constexpr float corner = 1.42f;  // a circle counts as a square when it meets a box
     bullets.push_back({bullet, own.Value, &shape}), at.push_back(place.Position);
     reach.push_back(corner * shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
   }
@@ -36,7 +36,7 @@ struct Flying {  // bullets of one side that may meet those of the other
 
 }  // namespace
 
-// Those of both sides that share a kind of collision. The monster's bullet is gone; the hero's loses one of its hits.
+// Bullets of both sides meet if they share a kind. The monster's bullet is destroyed; the hero's loses one of its hits.
 void SBulletHitCheckBullet(ecs::World& world, float) {
   constexpr int HitFx = 2, Nobody = std::numeric_limits<int>::max();
   static Flying ours, theirs;
@@ -59,7 +59,7 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
     return x * x + z * z <= border * border;
   };
   const bulk::Grid::Touches pairs = grid.touched(theirs.at, *std::ranges::max_element(theirs.reach), near);
-  static std::vector<int> struckBy;  // the first of ours that meets it
+  static std::vector<int> struckBy;  // index of the first of ours that meets it
   struckBy.assign(theirs.bullets.size(), Nobody);
   for (size_t i = 0; i < pairs.count; ++i) {
     const auto our = size_t(pairs.body[i]), their = size_t(pairs.seeker[i]);
@@ -83,8 +83,8 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
   }
 }
 
-// The nearest of those that touch him hurts him; one a frame. Walls do no harm, but don't shield him either, and a
-// crate breaks open. Bosses are so tall that he stands in them when he is a little further up the picture.
+// Only the nearest monster that touches the hero does damage. Walls do no harm but give no shelter either, and crates
+// break open. Bosses are tall, so they also touch a hero who stands a little further up the picture.
 void SCollisionPlayer(ecs::World& world, float) {
   constexpr float CollisionRange = 0.1f;
   BattlePlayerState& player = *battleOf(world).player;
@@ -123,7 +123,7 @@ void SCollisionPlayer(ecs::World& world, float) {
   if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision, blow);
 }
 
-// Bosses walk over whoever stands in their way.
+// Bosses crush ordinary monsters that stand in their way.
 void SCollisionBoss(ecs::World& world, float) {
   constexpr float margin = 0.01f;
   struct Boss {

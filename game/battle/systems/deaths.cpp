@@ -1,7 +1,7 @@
-// The end of characters.
+// How characters end.
 //
-// Whatever ends one marks it. SDestroyEntity sees to the consequences, once; for a second more it is there for those
-// who still look at it, then SDestroyDelay takes it away. What the battle itself removes leaves nothing behind.
+// Mark a character to end it. SDestroyEntity handles the consequences, once. SDestroyDelay removes the entity a second
+// later, since others may still refer to it. What the battle itself removes leaves nothing behind.
 #include <algorithm>
 #include <cmath>
 
@@ -32,7 +32,7 @@ void SEntityOutScreenDestroy(ecs::World& world, float) {
       });
 }
 
-// Whatever goes with a character, once that one's slot has been given back.
+// Ends entities that are bound to a character, once that character's slot has been released.
 void SDestroyWithEntity(ecs::World& world, float) {
   const std::vector<int> gone = std::exchange(battleOf(world).go->DestroyQueue, {});
   if (gone.empty()) return;

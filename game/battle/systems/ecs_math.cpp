@@ -50,7 +50,7 @@ bool CheckInRange_Rectangle_Circle(vec2 cubePos, float cubeAngle, float width, f
   return from.x <= radius + width / 2 && from.y <= radius + height / 2;
 }
 
-// Two boxes are apart when they can be told apart along one of their four sides.
+// Two boxes are apart if there is a gap between them in the direction of one of their sides.
 bool CheckInRange_Rectangle_Rectangle(vec2 pos1, float angle1, float width1, float height1, vec2 pos2, float angle2,
                                       float width2, float height2) {
   if (angle1 == 0 && angle2 == 0) {
@@ -83,7 +83,7 @@ bool CheckInRange_Rectangle_Rectangle(vec2 pos1, float angle1, float width1, flo
 
 namespace {
 
-struct Headings {  // start in 0 … 360, end behind it
+struct Headings {  // start in 0 … 360, end not below it
   float start, end;
   bool contain(float angle) const {
     return (angle >= start && angle <= end) || (angle + 360 >= start && angle + 360 <= end);
@@ -103,7 +103,7 @@ bool CheckInRange_Sector_Circle(vec2 circlePos, float circleRadius, const Sector
   const Headings headings = headingsOf(sector);
   vec2 tip = sector.at;
   float radius = sector.radius;
-  if (sector.opening <= 180) {  // a narrow one is blunt: its tip lies a little back
+  if (sector.opening <= 180) {  // a narrow sector is blunt: its tip is moved back
     constexpr float back = 2.5f;
     tip -= back * GetDirection((headings.start + headings.end) / 2);
     radius += back;
@@ -128,7 +128,7 @@ bool CheckInRange_Sector_Rectangle(const Sector& sector, vec2 pos, float width, 
       inBox(sector.at + sector.radius * GetDirection(headings.end))) {
     return true;
   }
-  // Straight across from the tip, on the box's sides.
+  // The points on the box's sides that lie straight across from the tip.
   const vec2 tip = GetRotatePos(sector.at, pos, -angle);
   const auto reaches = [&](vec2 onSide) { return inSector(GetRotatePos(onSide, pos, angle)); };
   if (std::abs(tip.x - pos.x) <= half.x && (reaches({tip.x, pos.y + half.y}) || reaches({tip.x, pos.y - half.y}))) {

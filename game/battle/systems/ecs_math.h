@@ -9,7 +9,7 @@ namespace game::EcsMath {
 
 // Headings.
 vec2 GetRotatePos(vec2 pos, vec2 center, float rotateAngle);  // clockwise around the centre
-inline vec2 turned(vec2 way, vec2 turn) {                     // clockwise by an angle whose GetDirection is known
+inline vec2 turned(vec2 way, vec2 turn) {                     // clockwise by an angle, given its GetDirection
   return {way.x * turn.y + way.y * turn.x, way.y * turn.y - way.x * turn.x};
 }
 float GetAngle_XZ(vec2 a, vec2 b);  // how far a has to turn to b: −180 to 180
@@ -19,8 +19,8 @@ struct Turn {
 };
 Turn LimitRotateToDirection_XZ(vec2 currentDirection, vec2 targetDirection, float angleLimit);
 
-// As MathVek::GetAngle to a thousandth of a degree, for the eye: many times as fast and without branches, so that loops
-// find eight at a time. Of no way it is no number.
+// MathVek::GetAngle to a thousandth of a degree, for drawing: many times as fast and without branches, so that loops
+// compute eight at a time. NaN for a zero vector.
 inline float headingOf(float x, float z) {
   const float wide = std::abs(x), deep = std::abs(z);
   const float part = wide < deep ? wide / deep : deep / wide, s = part * part;
@@ -30,14 +30,14 @@ inline float headingOf(float x, float z) {
   return x < 0 ? 360 - half : half;
 }
 
-// The middle of a throw's curve: halfway, and to the left of it by height.
+// The control point of a throw's curve: halfway, and to the left of it by `height`.
 vec2 GetBezierMiddlePos(vec2 start, vec2 target, float height);
 
 inline bool IsNaN(vec2 value) { return std::isunordered(value.x, value.y); }
 vec2 CheckMin(vec2 pos1, vec2 pos2, vec2 target);  // the nearer one
 bool CheckDistance(vec2 pos1, vec2 pos2, float radius);
 
-// Touching counts, except between boxes that stand straight. Circles meet the corners of a box as if these were square.
+// Touching counts, except between unrotated boxes. A circle that meets a box counts as a square.
 bool CheckInRange_Circle_Circle(vec2 pos1, vec2 pos2, float radius1, float radius2);
 bool CheckInRange_Rectangle_Circle(vec2 cubePos, float cubeAngle, float width, float height, vec2 circlePos,
                                    float radius);
@@ -45,7 +45,7 @@ bool CheckInRange_Rectangle_Rectangle(vec2 pos1, float angle1, float width1, flo
                                       float width2, float height2);
 struct Sector {
   vec2 at;
-  float radius, mark, opening;  // from its mark clockwise; below 0 the other way
+  float radius, mark, opening;  // opening: clockwise from mark; negative: anticlockwise
 };
 bool CheckInRange_Sector_Circle(vec2 circlePos, float circleRadius, const Sector& sector);
 bool CheckInRange_Sector_Rectangle(const Sector& sector, vec2 pos, float width, float height, float angle);

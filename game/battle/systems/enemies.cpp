@@ -1,8 +1,8 @@
-// How monsters walk and look.
+// Movement and facing of monsters.
 //
-// First everybody proposes a step, towards the hero or straight on; a push replaces it, and who has fallen behind comes
-// back from the other side. Then all take their steps on the ground, make room for each other, and the places
-// that they end up at are copied back into their entities.
+// First every monster proposes a step, towards the hero or straight on. A push replaces that step, and monsters that
+// have fallen behind reappear on the other side. Then all take their steps on the ground and make room for each other,
+// and the resulting positions are copied back into their entities.
 #include <cmath>
 #include <limits>
 
@@ -39,7 +39,7 @@ void SEntityMoveCalculateFollow(ecs::World& world, float dt) {
       });
 }
 
-// Who comes to the end of the arena turns on the hero.
+// A monster that reaches the edge of the arena follows the hero from then on.
 void SEntityMoveCalculateStraight(ecs::World& world, float dt) {
   constexpr float edge = 0.5f;
   const nav::Ground& ground = battleOf(world).map->ground;
@@ -66,7 +66,7 @@ void SEntityMoveCalculateStraight(ecs::World& world, float dt) {
 }
 
 void SEntityModifierMoveHitBack(ecs::World& world, float) {
-  constexpr float step = 0.016f;  // whatever the frame's length
+  constexpr float step = 0.016f;  // regardless of the frame's length
   Battle& battle = battleOf(world);
   struct Pushed {
     int slot, strength;
@@ -92,7 +92,7 @@ void SEntityModifierMoveHitBack(ecs::World& world, float) {
       });
 }
 
-// Whom he has left behind, out of sight, he meets again ahead of him. A closed arena is too small for that.
+// Monsters that the hero has left behind, out of view, reappear ahead. A closed arena is too small for that.
 static void meetAgain(ecs::World& world) {
   const Battle& battle = battleOf(world);
   const vec2 hero = battle.player->Position, way = battle.player->MoveDirection;
@@ -138,7 +138,7 @@ void SEntityModifierMoveOtherSide(ecs::World& world, float) {
       });
 }
 
-// Pushed ones keep looking where they did.
+// Pushed monsters keep their facing.
 void SEntityRotateAction(ecs::World& world, float) {
   Battle& battle = battleOf(world);
   const vec2 hero = battle.player->Position;
@@ -161,7 +161,7 @@ void SEntityRotateAction(ecs::World& world, float) {
   }
 }
 
-// The dead are still pushed a little, until somebody else has got their slot.
+// Dead monsters are still pushed a little, until their slot is reused.
 void SEntityMoveAction(ecs::World& world, float) {
   GoManager& go = *battleOf(world).go;
   const std::span at(go.bodies.at), steps(go.bodies.step);

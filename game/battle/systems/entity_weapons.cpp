@@ -1,4 +1,4 @@
-// Weapons that monsters carry, and bullets that shoot. Each is one component; these systems load it, cock it and fire.
+// Weapons of monsters, and of bullets that shoot. Each is one component; these systems reload, trigger and fire it.
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
@@ -28,7 +28,7 @@ void SWeaponTriggerInterval(ecs::World& world, float dt) {
 }
 
 void SWeaponTrigger(ecs::World& world, float) {
-  constexpr size_t mostAFrame = 10;  // all others have shot for nothing
+  constexpr size_t mostAFrame = 10;  // shots beyond that are lost
   struct Shot {
     WeaponStats stats;
     int bulletId, count;

@@ -1,12 +1,11 @@
 // Bullets against characters.
 //
-// Assumes: the places of characters are those of the last frame, bullets are tested where they are about to be. Nothing
-// is made or ended while the loops run, so pointers into the world hold.
+// Assumes: positions of characters are those of the last frame, and bullets are tested at their next position. Nothing
+// is created or destroyed while the loops run, so pointers into the world stay valid.
 //
-// Each side's targets go into a grid. Its bullets ask the grid for those they touch, table by table: small ones
-// together, large ones apart, so that one aura doesn't widen everybody's view. Most of those touched were hit by the
-// same bullet a moment ago. What is left are a few hundred hits: they are settled one by one, and what there is to tell
-// about them is told at the end.
+// The targets of each side go into a grid. The bullets query it table by table, small ones apart from large ones, so
+// that one aura doesn't widen every search. Most targets found were hit by the same bullet a moment ago and are
+// skipped. The remaining few hundred hits are applied one by one, and reported at the end.
 #include <algorithm>
 #include <bit>
 #include <limits>
@@ -43,7 +42,7 @@ struct Bullets {  // one table
   std::span<CBulletHitThrough> budgets;
   std::span<CBulletRecentHits> recent;
   std::span<CDestroy> marks;
-  std::span<const vec2> at;  // where they are about to be
+  std::span<const vec2> at;  // their next positions
   float reach;               // of the largest
   bool round;                // all are circles
 };
@@ -71,15 +70,15 @@ struct Side {
   std::vector<Body> who{};
 };
 
-// Lengths as whole numbers, since the largest of these is found much faster.
+// Lengths as integers, since their maximum is found much faster.
 int asWhole(float length) { return std::bit_cast<int>(length); }
 
-// How far a shape reaches, for those of a box as if it were turned.
+// How far a shape reaches at most, however a box is turned.
 int reachOf(const CBulletShapeData& shape) {
   return asWhole(shape.CircleRadius + (shape.CubeWidth + shape.CubeHeight) / 2);
 }
 
-// A table holds those of one side, so the first row speaks for all.
+// A table only holds entities of one side, so its first row tells the side of all.
 int sideOf(std::span<const CCamp> camps) {
   if (camps.front().Value != camps.back().Value) throw std::logic_error("a table of bullets holds both sides");
   return camps.front().Value;
@@ -136,7 +135,7 @@ struct Hit {
   Body body;
 };
 
-// Those whom these bullets touch and may hit now.
+// Adds the targets that these bullets touch and may hit now.
 template <class Test>
 void ask(Battle& battle, Side& side, const Bullets& shots, float reach, std::vector<Hit>& hits, Test&& test) {
   const Grid::Touches touches = side.grid.touched(shots.at, reach, test);
@@ -153,7 +152,7 @@ void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
   if (side.count == 0) return;
   const std::span radius = std::span(side.radius).first(side.count);
   side.grid.fill(std::span(side.at).first(side.count), radius, battle.player->Position);
-  // Large bodies meet the corner of a box before they meet its round border.
+  // A large body can touch the corner of a box while it is still outside the box's bounding circle.
   int widest = 0;
   for (const float each : radius) widest = std::max(widest, asWhole(each));
   const float corner = 0.42f * std::bit_cast<float>(widest);
@@ -190,15 +189,15 @@ void findHits(Battle& battle, Side& side, std::vector<Hit>& hits) {
   }
 }
 
-struct Report {  // of a hit, for all who want to know; they may make and end what they like
+struct Report {  // of a hit, told after the loops: listeners may then create and destroy things
   HitEventData event;
   int slot, shooterId, weaponId;
   EntityGoData::Hit look;
-  int shield = -1;  // what is left of it; −1: this was no hit on a shield
+  int shield = -1;  // what is left of it; −1: the hit wasn't on a shield
   bool dead = false;
 };
 
-// What the bullet does to whom it hits, beside the damage. Answers by how much that is multiplied.
+// Applies the bullet's effects to its victim, apart from the damage. Returns the factor for the damage.
 float applyEffects(ecs::World& world, Battle& battle, Entity bullet, const BulletProperty& property, int64_t flags,
                    Entity target, int slot) {
   constexpr int64_t any =
@@ -282,7 +281,7 @@ int64_t damageOf(const HeroPower& power, FloatingTextType type, float ap, float 
   auto damage = int64_t(ap);
   if (type == FloatingTextType::DamageCrit) damage = int64_t(float(damage) * power.critValue);
   if (type == FloatingTextType::DamageSuperCrit) damage = int64_t(float(damage) * 10);
-  if (type == FloatingTextType::DamageSecKill) damage = std::max(hp, int64_t(0));  // he may have fallen just now
+  if (type == FloatingTextType::DamageSecKill) damage = std::max(hp, int64_t(0));  // the victim may have died just now
   if (ComponentFlags::ContainBossAndElite(flags)) damage = int64_t(float(damage) * (1 + power.againstElites));
   const double left = double(hp) / double(maxHp);
   if (power.againstHealthy > 0 && left > 0.5) {
@@ -292,7 +291,7 @@ int64_t damageOf(const HeroPower& power, FloatingTextType type, float ap, float 
   return int64_t(float(damage) * rate);
 }
 
-// What one hit costs the bullet and whom it meets.
+// Applies one hit to the bullet and its victim.
 void settle(ecs::World& world, Battle& battle, const HeroPower& power, const Hit& hit, const Bodies& victims,
             std::vector<Report>& reports) {
   const Bullets& shots = *hit.bullets;
@@ -306,7 +305,7 @@ void settle(ecs::World& world, Battle& battle, const HeroPower& power, const Hit
                                   victims.entities[victim], id.Index);
 
   const BulletStats& stats = property->BulletStats;
-  const auto begin = [&]() -> Report& {  // written where it stays: copies of what was just written are slow
+  const auto begin = [&]() -> Report& {  // filled in place: copying what was just written is slow
     Report& begun = reports.emplace_back();
     begun.event.BulletEntityId = stats.BulletId, begun.event.Entity = victims.entities[victim];
     begun.event.HitEntityComponentFlags = id.ComponentFlags;
@@ -368,7 +367,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
 }  // namespace
 
 void SBulletHitCheckEntity(ecs::World& world, float) {
-  // The hero and a few walls need no cells: what is larger than a grid expects is compared with everybody.
+  // The hero and a few walls need no cells: a grid compares bodies above its expected size with every bullet.
   static Side hero{.grid = Grid(0.85f, 0.7f)}, enemies{.grid = Grid(0, 1, 1)};
   static std::vector<Bodies> bodies;
   static std::vector<Hit> hits;

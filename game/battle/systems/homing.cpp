@@ -1,4 +1,4 @@
-// Bullets whose path depends on somebody else: on the hero, or on whom they hunt.
+// Paths of bullets that depend on the hero or on a target.
 #include <algorithm>
 #include <cmath>
 
@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Turns to the hero, so fast at most and so far in all.
+// Turns towards the hero, with one limit per second and one in total.
 void SBulletMoveCalculateTrackPlayer(ecs::World& world, float dt) {
   world.each<CBulletMoveTrackPlayer, CBulletTransformData, CBulletMoveData>(
       [dt, hero = battleOf(world).player->Position](CBulletMoveTrackPlayer& path, CBulletTransformData& place,
@@ -50,7 +50,7 @@ void SBulletMoveCalculateApearAtPlayer(ecs::World& world, float) {
       [](CBulletAppearAtPlayer& path, CBulletMoveData& move) { move.NextPos = path.AppearPos; });
 }
 
-// Hunts one of those in view, then another. While there is none it waits where it is.
+// Hunts one enemy in view after another. While there is none, it stays where it is.
 void SBulletMoveCalculateWhistleArrow(ecs::World& world, float dt) {
   constexpr float longestChase = 0.5f, close = 0.5f;
   const GoManager& go = *battleOf(world).go;

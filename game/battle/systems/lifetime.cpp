@@ -1,7 +1,7 @@
-// Clocks, and the end of bullets.
+// Clocks, and how bullets end.
 //
-// Anybody may mark a bullet; SDestroyBullet alone takes it away, early in the next frame, with all that comes of it. A
-// bullet that is marked in the frame of its hit therefore still hits whomever else it touches then.
+// Any system may mark a bullet. Only SDestroyBullet removes it, early in the next frame, and handles the consequences.
+// So a bullet that is marked when it hits still hits everything else that it touches in that frame.
 #include <algorithm>
 
 #include "engine/bulk/rows.h"
@@ -50,7 +50,7 @@ void SBulletWithWeaponDispose(ecs::World& world, float) {
   world.each<CBulletDestroyWithWeaponId, CDestroy>([&](CBulletDestroyWithWeaponId& owner, CDestroy& mark) {
     mark.Destroy |= std::find(removed.begin(), removed.end(), owner.WeaponId) != removed.end();
   });
-  weapons.ClearWeaponRemoveIds();  // those who wait for it may fire at once: their new bullets stay
+  weapons.ClearWeaponRemoveIds();  // this may fire new bullets at once, which have to stay
 }
 
 void SDestroyBullet(ecs::World& world, float) {

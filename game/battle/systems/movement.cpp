@@ -1,7 +1,7 @@
 // The paths of bullets, and the step that they all take.
 //
-// Each path proposes where its bullets go next; SBulletMoveAction takes them there in the frame after, when that place
-// has been tested for hits. Those that follow somebody stand in homing.cpp, those that circle in orbits.cpp.
+// Each path proposes the next position of its bullets. SBulletMoveAction moves them there in the next frame, once that
+// position has been tested for hits. Homing paths are in homing.cpp, circling ones in orbits.cpp.
 #include <cmath>
 
 #include "game/battle/core/battle.h"
@@ -27,7 +27,7 @@ void SBulletMoveCalculateStraight(ecs::World& world, float dt) {
 
 void SBulletMoveCalculateArc(ecs::World& world, float dt) {
   float angle = 0;
-  vec2 turn(0, 1);  // the direction of this angle; nearly all turn alike
+  vec2 turn(0, 1);  // the direction of this angle, which nearly all share
   world.each<CBulletMoveArc, CBulletTransformData, CBulletMoveData>(
       [&](CBulletMoveArc& path, CBulletTransformData& place, CBulletMoveData& move) {
         if (path.Angle != angle) angle = path.Angle, turn = MathVek::GetDirection(angle * dt);
@@ -45,7 +45,7 @@ void SBulletMoveCalculateSin(ecs::World& world, float dt) {
   });
 }
 
-// Sweeps around where it stands, and is gone when it has done so.
+// Sweeps around on the spot, and ends when the sweep is complete.
 void SBulletMoveCalculateSector(ecs::World& world, float dt) {
   world.each<CBulletMoveSector, CBulletShapeData, CDestroy>(
       [dt](CBulletMoveSector& path, CBulletShapeData& shape, CDestroy& mark) {
@@ -67,7 +67,7 @@ void SBulletMoveCalculateParabola(ecs::World& world, float dt) {
       });
 }
 
-// One that was laid where it is to lie has no time to fly: it is at its end at once.
+// A bullet that is placed right at its target has no flight time: it is at its end at once.
 void SBulletMoveCalculateBezier(ecs::World& world, float dt) {
   world.each<CBulletMoveBezier, CBulletMoveData>([dt](CBulletMoveBezier& path, CBulletMoveData& move) {
     path.Value += dt;
@@ -94,7 +94,7 @@ void SBulletMoveCalculateFlyBack(ecs::World& world, float dt) {
       });
 }
 
-// Flies straight until it has bounced often enough, then back to whoever threw it.
+// Flies straight until its bounces are used up, then back to its thrower.
 void SBulletMoveCalculateStraightFlyBack(ecs::World& world, float dt) {
   world.each<CBulletMoveStraightFlyBack, CBulletReflectCounter, CDestroy, CBulletTransformData, CBulletMoveData>(
       [&world, dt](Entity bullet, CBulletMoveStraightFlyBack& path, CBulletReflectCounter& bounces, CDestroy& mark,
@@ -116,7 +116,7 @@ void SBulletMoveCalculateStraightFlyBack(ecs::World& world, float dt) {
       });
 }
 
-// A place that is not a number is no place to go to.
+// A bullet whose next position is NaN stays where it is.
 void SBulletMoveAction(ecs::World& world, float) {
   world.eachTable<CBulletPropertyData, CBulletMoveData, CBulletTransformData>([](auto, auto, auto moves, auto places) {
     for (size_t i = 0; i < moves.size(); ++i) {

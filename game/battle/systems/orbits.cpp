@@ -24,7 +24,7 @@ void SBulletSatelliteDeflection(ecs::World& world, float dt) {
   });
 }
 
-// Ends with the monster.
+// The bullet ends with the monster.
 void SBulletMoveCalculateSatelliteEnemy(ecs::World& world, float dt) {
   const GoManager& go = *battleOf(world).go;
   world.each<CBulletMoveSatelliteEnemy, CBulletMoveData, CDestroy>(

@@ -1,7 +1,7 @@
 // Pickups, from where they fall to where they are collected.
 //
-// Thousands lie still and only ask how far the hero is. What he comes near gets CItemFly: it first shies away from him,
-// then flies to him ever faster. What has arrived waits in ItemManager for SItemCollect.
+// Thousands lie still; only their distance to the hero is checked. Pickups near the hero get CItemFly: they first move
+// away a little, then fly to the hero ever faster. Those that arrive wait in ItemManager for SItemCollect.
 #include <algorithm>
 #include <cmath>
 
@@ -45,8 +45,8 @@ static void attractAll(ecs::World& world, Which&& which) {
 }
 
 void SItemFly(ecs::World& world, float dt) {
-  constexpr float CollectDistance = 0.5f, FlySpeed = 2;  // the second: faster each frame
-  constexpr float inNeed = 0.5f;                         // of his health
+  constexpr float CollectDistance = 0.5f, FlySpeed = 2;  // FlySpeed: added each frame
+  constexpr float inNeed = 0.5f;                         // share of the hero's health
   Battle& battle = battleOf(world);
   const vec2 hero = battle.player->Position;
   world.eachTable<CItemFly, CItemMoveData, CDestroy>(
@@ -60,7 +60,7 @@ void SItemFly(ecs::World& world, float dt) {
         }
       });
 
-  // After a victory what still lies there is his, and dew flies to him for joy.
+  // After a victory dew flies to the hero just for show. In chapters, gold and presents that still lie there come, too.
   if (battle.over.finished && !battle.bosses->IsTreasureFalling()) {
     attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
       const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
@@ -68,20 +68,20 @@ void SItemFly(ecs::World& world, float dt) {
     });
   }
   if (battle.player->IsDead()) return;
-  if (battle.player->BarrierActive && battle.player->GetHpRatio() < inNeed) {  // what would save him isn't shut out
+  if (battle.player->BarrierActive && battle.player->GetHpRatio() < inNeed) {  // food from beyond the fence comes, too
     attractAll(world, [&player = *battle.player](int type, vec2 at) {
       return type == BattleItemType::Meat && !player.IsInBarrier(at, 0);
     });
   }
-  if (battle.bosses->TakeTreasure()) {  // all but what he wants to eat and throw when he needs it
+  if (battle.bosses->TakeTreasure()) {  // except food and bombs, which players save for later
     attractAll(world,
                [](int type, vec2) { return type != BattleItemType::Meat && type != BattleItemType::ScreenBomb; });
   }
   static std::vector<int> rows;
   static std::vector<Entity> near;
   near.clear();
-  constexpr float arm = 0.6f;                 // nobody likes to see dew lie at his feet
-  constexpr float tall = 1.3f, large = 0.5f;  // what is larger is his as soon as it touches his picture
+  constexpr float arm = 0.6f;                 // so that no dew is left at the hero's feet
+  constexpr float tall = 1.3f, large = 0.5f;  // larger pickups only have to touch the hero's picture
   const float reach = battle.player->GetColliderRadius() + arm + battle.stats->PlayerGroup.GetCollectRange();
   const auto reaches = [=](int type, vec2 way) {
     if (type == BattleItemType::Experience) return glm::length(way) <= reach;
@@ -135,7 +135,7 @@ void SItemTrail(ecs::World& world, float) {
   for (const Entity pickup : over) world.remove<CItemTrail>(pickup);
 }
 
-// Only what flies to the hero is ever marked, so all that goes here has been collected.
+// Only pickups that fly to the hero are ever marked, so everything removed here has been collected.
 void SDestroyItem(ecs::World& world, float) {
   static std::vector<Entity> gone;
   gone.clear();
@@ -157,7 +157,7 @@ void SItemGuide(ecs::World& world, float) {
   arrows.clear();
   const BattlePlayerState& player = *battle.player;
   world.each<CItemGuideData, CItemMoveData>([&](CItemGuideData& guide, CItemMoveData& place) {
-    if (player.BarrierActive && !player.IsInBarrier(place.Position, 0)) return;  // he can't go there
+    if (player.BarrierActive && !player.IsInBarrier(place.Position, 0)) return;  // out of the hero's reach
     const std::optional<vec2> at = battle.camera->ArrowTo(place.Position, battle.items->TopBarShare);
     if (!at) return;
     const vec2 way = place.Position - battle.camera->Eye;

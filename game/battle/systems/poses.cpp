@@ -1,6 +1,6 @@
-// How bullets are turned and how large they are.
+// Rotation and scale of bullets.
 //
-// All of it is for the eye, except for those that expand: they hit as far as they are seen to reach.
+// This only affects how bullets look, except for expanding ones: their hit area grows with their picture.
 #include <algorithm>
 #include <cmath>
 
@@ -17,9 +17,9 @@ void SBulletAutoRotate(ecs::World& world, float dt) {
   });
 }
 
-// Those that rest stay turned as they are.
+// Bullets at rest keep their rotation.
 void SBulletRotateByNextPos(ecs::World& world, float) {
-  static std::vector<float> headings;  // found in a loop of their own, which the compiler turns into vector code
+  static std::vector<float> headings;  // computed in a loop of their own, so that the compiler vectorises it
   world.eachTable<CBulletRotateByMoveDirection, CBulletTransformData, CBulletMoveData>(
       [](auto, auto places, auto moves) {
         headings.resize(places.size());

@@ -1,4 +1,4 @@
-// Monsters that come later, and those that call them.
+// Monsters that appear after a delay, and monsters that summon others.
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/systems/systems.h"
@@ -7,7 +7,7 @@
 namespace game {
 
 void SDelayCallEntity(ecs::World& world, float dt) {
-  constexpr size_t mostAFrame = 20;  // the others come with the next one
+  constexpr size_t mostAFrame = 20;  // the rest follow in the next frame
   static std::vector<std::pair<ecs::Entity, CDelayCallEntity>> due;
   due.clear();
   world.each<CDelayCallEntity>([dt](ecs::Entity entity, CDelayCallEntity& call) {
@@ -20,7 +20,7 @@ void SDelayCallEntity(ecs::World& world, float dt) {
   }
 }
 
-// The summoner stands still for a second while they come, all around it.
+// The summoner stands still for a second while the others appear around it.
 void SSummon(ecs::World& world, float dt) {
   constexpr float callSeconds = 1;
   struct Call {
@@ -29,7 +29,7 @@ void SSummon(ecs::World& world, float dt) {
   };
   static std::vector<Call> calls;
   calls.clear();
-  uint32_t chance = 2138217212;  // the same in every frame, so one who calls alone always turns them the same way
+  uint32_t chance = 2138217212;  // the same in every frame, so a lone summoner always gets the same starting angle
   world.each<CSummon, Translation, CEntityMoveData>([&](CSummon& summon, Translation& place, CEntityMoveData& move) {
     if (summon.CallTimes < 1) return;
     summon.Counter += dt;

@@ -1,5 +1,5 @@
-// What lasts on characters for a while: slowness, bleeding, haste. Bullets and weapons start it by overwriting the
-// character's components; here it runs out.
+// Temporary effects on characters: slowness, bleeding, haste. Bullets and weapons start them by overwriting the
+// character's components; these systems apply them and let them run out.
 #include <algorithm>
 
 #include "engine/bulk/rows.h"
@@ -35,7 +35,7 @@ void SDeBuffDeceleration(ecs::World& world, float dt) {
   for (const int slot : recovered) battleOf(world).go->GetData(slot)->SetSlowEffect(false);
 }
 
-// The first time comes at once, the last one with the end.
+// The first damage comes at once, the last one may come in the frame in which the bleeding ends.
 void SDeBuffBleed(ecs::World& world, float dt) {
   constexpr int BleedFx = 2;
   struct Drop {

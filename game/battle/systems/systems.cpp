@@ -1,5 +1,5 @@
-// The order of all systems. Those that end things come first, then hits; then bullets take the step that was tested,
-// and everybody proposes the next one.
+// The order of all systems. Those that end things run first, then hits. Then bullets take the step that was tested, and
+// everything proposes its next one.
 #include "game/battle/systems/systems.h"
 
 namespace game {

@@ -1,9 +1,9 @@
-// What happens to all entities in every frame: one function for each system, and the order in which they run.
+// The systems that update all entities in every frame, and the order in which they run.
 //
-// A system walks the tables that have its components (engine/ecs/world.h) and finds all else through battleOf(world).
-// While it loops it changes components only. What it makes, ends or tells others comes after the loop, from a list that
-// it keeps between frames. To add one: write it into the file of its family, declare it here, and put it into the list
-// in systems.cpp.
+// A system loops over the tables that have its components (engine/ecs/world.h) and reaches everything else through
+// battleOf(world). Inside the loop it only changes components. It creates, destroys and reports after the loop, from a
+// list that it keeps between frames. To add a system, write it in the file of its family, declare it here, and add it
+// to the list in systems.cpp.
 #pragma once
 
 #include "game/battle/systems/battle_world.h"
@@ -13,9 +13,9 @@ namespace game {
 
 std::span<const ecs::System> battleSystems();  // characters and bullets
 std::span<const ecs::System> itemSystems();    // pickups
-std::span<const ecs::System> otherSystems();   // monsters that are about to come
+std::span<const ecs::System> otherSystems();   // monsters about to appear
 
-// lifetime.cpp: clocks, and the end of bullets.
+// lifetime.cpp: clocks, and how bullets end.
 void SInterval(ecs::World& world, float dt);
 void SBulletTimeDispose(ecs::World& world, float dt);
 void SBulletDistanceDispose(ecs::World& world, float dt);
@@ -35,7 +35,7 @@ void SBulletMoveCalculateFlyBack(ecs::World& world, float dt);
 void SBulletMoveCalculateStraightFlyBack(ecs::World& world, float dt);
 void SBulletMoveAction(ecs::World& world, float dt);
 
-// homing.cpp: paths that depend on the hero, or on whom a bullet hunts.
+// homing.cpp: paths that depend on the hero or on a target.
 void SBulletMoveCalculateTrackPlayer(ecs::World& world, float dt);
 void SBulletMoveCalculateFollowPlayer(ecs::World& world, float dt);
 void SBulletMoveCalculateWithPlayerPos(ecs::World& world, float dt);
@@ -53,7 +53,7 @@ void SBulletReflectScreen(ecs::World& world, float dt);
 void SBulletReflectWalkableArea(ecs::World& world, float dt);
 void SBulletReflectBarrier(ecs::World& world, float dt);
 
-// poses.cpp: how bullets are turned and how large they are.
+// poses.cpp: rotation and scale of bullets.
 void SBulletAutoRotate(ecs::World& world, float dt);
 void SBulletRotateByNextPos(ecs::World& world, float dt);
 void SBulletScaleIn(ecs::World& world, float dt);
@@ -64,12 +64,12 @@ void SBreathe(ecs::World& world, float dt);
 // hits.cpp: bullets against characters.
 void SBulletHitCheckEntity(ecs::World& world, float dt);
 
-// contact.cpp: what else touches.
+// contact.cpp: all other collisions.
 void SBulletHitCheckBullet(ecs::World& world, float dt);
 void SCollisionPlayer(ecs::World& world, float dt);
 void SCollisionBoss(ecs::World& world, float dt);
 
-// status.cpp: what lasts on characters for a while.
+// status.cpp: temporary effects on characters.
 void SDeBuffDeceleration(ecs::World& world, float dt);
 void SDeBuffBleed(ecs::World& world, float dt);
 void SBuffAcceleration(ecs::World& world, float dt);
@@ -80,7 +80,7 @@ void SWeaponClipReload(ecs::World& world, float dt);
 void SWeaponTriggerInterval(ecs::World& world, float dt);
 void SWeaponTrigger(ecs::World& world, float dt);
 
-// enemies.cpp: how monsters walk and look, and who is nearest.
+// enemies.cpp: movement and facing of monsters, and which one is nearest.
 void SEntityMoveCalculateFollow(ecs::World& world, float dt);
 void SEntityMoveCalculateStraight(ecs::World& world, float dt);
 void SEntityModifierMoveHitBack(ecs::World& world, float dt);
@@ -89,14 +89,14 @@ void SEntityRotateAction(ecs::World& world, float dt);
 void SEntityMoveAction(ecs::World& world, float dt);
 void SEntityNearestPosCheck(ecs::World& world, float dt);
 
-// deaths.cpp: the end of characters.
+// deaths.cpp: how characters end.
 void SDestroyDelay(ecs::World& world, float dt);
 void SDestroyEntity(ecs::World& world, float dt);
 void SDestroyInterval(ecs::World& world, float dt);
 void SDestroyWithEntity(ecs::World& world, float dt);
 void SEntityOutScreenDestroy(ecs::World& world, float dt);
 
-// spawns.cpp: monsters that come later.
+// spawns.cpp: monsters that appear after a delay.
 void SSummon(ecs::World& world, float dt);
 void SDelayCallEntity(ecs::World& world, float dt);
 

@@ -29,7 +29,7 @@ std::vector<T> RandomListOrder(std::vector<T> list) {
 }
 
 template <class T>
-const T& RandomOf(const std::vector<T>& list) {  // one of them, each as likely; there must be one
+const T& RandomOf(const std::vector<T>& list) {  // all equally likely; there must be at least one
   return list[size_t(chance().pick(0, int(list.size())))];
 }
 

@@ -1,4 +1,4 @@
-// Directions on the ground, and chance that makes up for bad luck.
+// Directions on the ground, and random draws that make up for bad luck.
 //
 // A battle is seen from above and nothing in it has a height: a place or a direction is a vec2 that holds x and z.
 // Angles are in degrees and grow clockwise: 0 points along +z (up the screen), 90 along +x.
@@ -16,16 +16,16 @@ namespace game {
 namespace MathVek {
 
 inline vec2 GetDirection(float angle) { return {VekMath::Sin(angle), VekMath::Cos(angle)}; }
-float GetAngle(vec2 direction);  // from 0 to below 360; of no direction 90
+float GetAngle(vec2 direction);  // 0 to below 360; 90 for a zero vector
 
 float GetAngleBetween(float angle1, float angle2);  // 0 to 180
 bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angle);
-float GetBulletAngle(int current, int count, float allangle);  // of one in a fan, from half of it left to half right
+float GetBulletAngle(int current, int count, float allangle);  // in a fan, from −allangle / 2 to allangle / 2
 float RandomAngle();
 
 inline bool IsValid(float value) { return std::isfinite(value); }
 inline bool IsValid(vec2 value) { return IsValid(value.x) && IsValid(value.y); }
-inline vec2 normalised(vec2 way) {  // nothing stays nothing
+inline vec2 normalised(vec2 way) {  // zero stays zero
   const float length = glm::length(way);
   return length > 0 ? way / length : vec2(0);
 }

@@ -1,11 +1,11 @@
-// Parts of the ground, as bits: who may go where.
+// Parts of the ground, as bits. They tell where a character may go.
 #pragma once
 
 namespace game::NavMeshAreas {
 
 constexpr int Walkable = 1;
 constexpr int NotWalkable = 2;
-constexpr int Jump = 4;  // over what lies about
+constexpr int Jump = 4;  // over obstacles
 constexpr int Wall = 8;  // the edge of the arena, open only to those that pass through walls
 
 constexpr int GetArea(bool throughWall) { return throughWall ? Walkable | Wall : Walkable; }

@@ -12,7 +12,7 @@ namespace game {
 
 BulletManager::BulletManager(Battle& battle) : battle_(battle), hits_(4096) {}
 
-// The size is a power of two, and a quarter of it is always free.
+// An open hash table. Its size is a power of two, and a quarter of it is always free.
 BulletManager::Hit& BulletManager::placeOf(int bullet, int entity) {
   const uint64_t name = uint64_t(uint32_t(bullet)) << 32 | uint32_t(entity);
   size_t at = size_t(name * 0x9E3779B97F4A7C15u >> 32);
@@ -41,7 +41,7 @@ bool BulletManager::ContainHitEntity(CBulletRecentHits& recent, const CId& bulle
   const float until = now + std::max(recent.interval, 2 * tolerance);
   CBulletRecentHits::Hit* room = nullptr;
   bool again = false;
-  for (CBulletRecentHits::Hit& hit : recent.hits) {  // without a branch: nobody could guess its way
+  for (CBulletRecentHits::Hit& hit : recent.hits) {  // without a branch, which would be unpredictable
     room = over(hit.until) ? &hit : room;
     again |= !over(hit.until) & (hit.slot == entityIndex);
   }

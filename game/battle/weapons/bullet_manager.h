@@ -1,4 +1,4 @@
-// What bullets remember between frames: whom they have just hit. And how they end beside their time.
+// Remembers whom bullets have just hit, and creates what bullets leave behind when they end.
 #pragma once
 
 #include <cstdint>
@@ -16,16 +16,16 @@ class BulletManager {
  public:
   explicit BulletManager(Battle& battle);
 
-  // May the bullet hit this one now? If so, it may not again for its interval, and never twice in a frame.
+  // True if the bullet may hit this character now. If so, further hits are blocked for its interval, at least a frame.
   bool ContainHitEntity(CBulletRecentHits& recent, const CId& bullet, int entityIndex);
 
   // What a bullet leaves behind when it ends, as its row says.
   void FireBulletCreateBullet(int destroyBulletId, const WeaponStats& destroyWeaponStats, vec2 pos, bool isPlayerFire);
 
-  void EndTheirs();  // all of the monsters' go up in smoke
+  void EndTheirs();  // all bullets of monsters vanish in smoke
 
  private:
-  struct Hit {  // free: bullet 0
+  struct Hit {  // bullet 0: free
     int bullet, entity;
     float until;
   };
@@ -33,7 +33,7 @@ class BulletManager {
   void tidy();
 
   Battle& battle_;
-  std::vector<Hit> hits_;  // those beyond the few that a bullet remembers itself, by hash; tidied when it is full
+  std::vector<Hit> hits_;  // hits that don't fit into CBulletRecentHits; a hash table, tidied when it is full
   size_t used_ = 0;
 };
 

@@ -14,7 +14,7 @@ struct BulletParam_Const {  // stays where it is made
 struct BulletParam_Straight {
   vec2 Direction{0};
 };
-struct BulletParam_StraightFlyBack {  // returns to a character after so many bounces
+struct BulletParam_StraightFlyBack {  // returns to a character after ReflectCount bounces
   vec2 Direction{0};
   int ReflectCount = 0, GoIndex = 0;
 };
@@ -47,7 +47,7 @@ struct BulletParam_TrackPlayer {
   vec2 StartDirection{0};
 };
 struct BulletParam_FollowPlayer {};
-struct BulletParam_OffsetWithPlayer {};  // keeps its distance to the hero
+struct BulletParam_OffsetWithPlayer {};  // keeps its offset from the hero
 struct BulletParam_AppearAtPlayer {
   vec2 AppearOps{0}, StartDirection{0};
 };

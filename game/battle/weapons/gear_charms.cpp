@@ -1,4 +1,4 @@
-// Charms that let supplies do more.
+// Charms that make supplies stronger.
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/weapons/gear_skill.h"
 #include "game/battle/weapons/supplies.h"
@@ -10,7 +10,7 @@ namespace {
 
 class Charm : public GearSkill {
  protected:
-  using Shares = std::vector<std::pair<int, float>>;  // supply, how much of it once more
+  using Shares = std::vector<std::pair<int, float>>;  // supply, and the share of its effect to add
   virtual Shares shares(const std::vector<int>& learned) const = 0;
 
   void OnInit() override {

@@ -1,4 +1,4 @@
-// Gear that answers when the hero is hit or healed, or by how healthy he is; and a charm that answers his crits.
+// Gear that reacts to hits, healing or health of the hero, and a charm that reacts to critical hits.
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/components.h"
@@ -10,7 +10,7 @@ namespace {
 
 using S = StatsGroup;
 
-class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // wears off with each shot that it stops
+class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // weaker after each shot that it stops
  public:
   std::string GetResumeString() const override { return R"({"Count":)" + std::to_string(shots_) + "}"; }
 
@@ -60,7 +60,7 @@ class Weapon_JetPowerShoes : public GearSkill {
   Boost tougher_{*this}, stronger_{*this};
 };
 
-class Weapon_EternalTechnologyBelt : public GearSkill {  // a moment in which nothing can reach him
+class Weapon_EternalTechnologyBelt : public GearSkill {  // makes the hero invincible for a moment after a hit
  public:
   std::string GetResumeString() const override {
     const bool resting = rest > 0;
@@ -105,7 +105,7 @@ class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // each meal makes
   int meals_ = 0;
 };
 
-class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {  // hurts as much as it heals him
+class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {  // hurts monsters by as much as it heals the hero
  protected:
   void OnInit() override {
     hear(hero().OnHealed, [this](HealSource, float healed) {
@@ -115,7 +115,7 @@ class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {  // hurts as mu
   }
 };
 
-class ByHealth : public GearSkill {  // one thing from half of his health up, another below
+class ByHealth : public GearSkill {  // one effect from half of the hero's health up, another below
  protected:
   void OnInit() override {
     weigh();

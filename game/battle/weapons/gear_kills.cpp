@@ -1,4 +1,4 @@
-// Gear that lives on what falls.
+// Gear that reacts to kills.
 #include <algorithm>
 
 #include "game/battle/entities/go_manager.h"
@@ -20,7 +20,7 @@ class Weapon_OnKillMonster_FireBullet : public GearSkill {
   }
 };
 
-// ---- something for every so many
+// ---- effects after a number of kills
 
 class Weapon_KillCounter : public GearSkill {
  protected:
@@ -66,7 +66,7 @@ class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {
 };
 
 class Weapon_KillCounter_TitaniumBelt
-    : public Weapon_KillCounter {  // no second shield before a hit has tried the first
+    : public Weapon_KillCounter {  // no second shield until a hit has used up the first
   void OnInit() override {
     Weapon_KillCounter::OnInit();
     hear(hero().OnShieldChanged, [this](int) {
@@ -81,7 +81,7 @@ class Weapon_KillCounter_TitaniumBelt
   bool isShielded_ = false;
 };
 
-// ---- something for an elite or a boss
+// ---- effects of killing an elite or a boss
 
 class Weapon_OnKillBossOrElite : public GearSkill {
  protected:

@@ -1,5 +1,4 @@
-// Coats that wake the hero when he has fallen. Better ones make him stronger each time that he stands up, whoever woke
-// him.
+// Coats that revive the hero. Better ones make the hero stronger after every revive, whatever caused it.
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
@@ -21,13 +20,13 @@ class Coat : public GearSkill {
 
  protected:
   struct Revive {
-    const char* name;  // in a battle that is kept, which knows of each whether it has been used
+    const char* name;  // in a saved battle, which tells whether it has been used
     int weight;
     const char* needs = nullptr;  // a key that the coat's row must have
   };
   struct Kind {
     std::vector<Revive> revives;          // in the order in which they are used
-    const char *better, *attack, *speed;  // keys: the coat makes him stronger; by so much
+    const char *better, *attack, *speed;  // keys: whether revives make the hero stronger; by how much
   };
   explicit Coat(Kind kind) : kind_(std::move(kind)) {}
 

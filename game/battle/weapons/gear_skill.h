@@ -1,5 +1,5 @@
-// What a piece of gear does beside its numbers. It fires nothing by itself: it hears what happens to the hero and
-// answers, mostly by changing his stats for a while.
+// What a piece of gear does besides its stats. It doesn't fire on its own: it listens to what happens to the hero and
+// reacts, mostly by changing the hero's stats for a while.
 //
 //   class Weapon_JetPowerShoes : public GearSkill {
 //     void OnInit() override {
@@ -8,7 +8,7 @@
 //     Boost tougher_{*this};
 //   };
 //
-// With the piece goes all that it hears and gives.
+// When the piece is removed, its listeners and boosts end with it.
 #pragma once
 
 #include <limits>
@@ -21,14 +21,14 @@ namespace game {
 
 class GearSkill : public WeaponBase {
  protected:
-  // Changes of the hero's stats that come and go together.
+  // Changes of the hero's stats that start and end together.
   class Boost {
    public:
-    enum Look { Unseen, Shown };  // on him, as long as it lasts
+    enum Look { Unseen, Shown };  // on the hero, as long as it lasts
     explicit Boost(GearSkill& gear, Look look = Unseen) : gear_(gear), look_(look) { gear.boosts_.push_back(this); }
     Boost(const Boost&) = delete;
 
-    // In place of what it gave until now. The same once more only begins its time anew.
+    // Replaces what it gave so far. Giving the same again only restarts its time.
     void give(std::vector<StatsItem> changes, float seconds = std::numeric_limits<float>::infinity());
     void end() { give({}); }
     bool isOn() const { return !handles_.empty(); }
@@ -53,7 +53,7 @@ class GearSkill : public WeaponBase {
 
   BattlePlayerState& hero() const { return *battle().player; }
   void fire(vec2 at);
-  bool isRested(float seconds);  // true at most once in so many seconds
+  bool isRested(float seconds);  // true at most once in that many seconds
   float rest = 0;                // seconds until then
 
   void OnUpdate(float dt) override;

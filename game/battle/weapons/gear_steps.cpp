@@ -9,7 +9,7 @@ namespace {
 class Weapon_OnMoveDistance_RadiationPropulsionShoe : public GearSkill {
  protected:
   void OnInit() override {
-    constexpr int ring = 1;  // any bullet that says so
+    constexpr int ring = 1;  // EventId of the bullets that it reacts to
     before_ = hero().Position;
     if (!has("Upgrade")) return;
     hear(battle().factory->BulletEvent, [this](int event) {
@@ -20,7 +20,7 @@ class Weapon_OnMoveDistance_RadiationPropulsionShoe : public GearSkill {
     GearSkill::OnUpdate(dt);
     const vec2 now = hero().Position;
     walked_ += glm::distance(now, std::exchange(before_, now));
-    const float enough = number("Distance") * number("Distance");  // 4 in its row are 16 steps
+    const float enough = number("Distance") * number("Distance");  // 4 in its row means 16 units
     if (walked_ < enough) return;
     walked_ -= enough;
     fire(now);
@@ -59,7 +59,7 @@ class Weapon_EternalTechnologyShoe : public GearSkill {
     GearSkill::OnDeInit();
     battle().view.EndFx(soles_);
   }
-  // Steps count by their squares: at twice the speed the prints lie twice as close.
+  // Steps count squared, so at twice the speed the prints lie twice as close.
   void OnUpdate(float) override {
     const vec2 now = hero().Position, step = now - std::exchange(before_, now);
     if ((left_ -= glm::dot(step, step)) > 0) return;

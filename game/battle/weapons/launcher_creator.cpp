@@ -27,7 +27,7 @@ constexpr float endless = std::numeric_limits<float>::max();
 using enum MainLauncher;
 using enum SubLauncher;
 
-// The one that stands best in the way he looks.
+// The enemy in view that is closest to the hero's line of aim.
 vec2 aimAssisted(Battle& battle) {
   const vec2 from = battle.player->Position, aim = battle.player->AimDirection;
   vec2 target = from + aim * 10000.f;
@@ -58,7 +58,7 @@ int GetLaunchCount(int launchType, int launchParam, int left) {
 vec2 GetTargetPos(Battle& battle, int targetType, vec2 pos) {
   using enum TargetType;
   constexpr float away = 5;
-  const vec2 aim = battle.player->AimDirection, ahead = pos + away * aim;  // for want of a target
+  const vec2 aim = battle.player->AimDirection, ahead = pos + away * aim;  // if there is no target
   switch (TargetType(targetType)) {
     case Hero:
       return battle.player->Position;

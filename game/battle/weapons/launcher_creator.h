@@ -1,7 +1,7 @@
-// Where the bullets of one volley aim and how they spread, as a row of Weapon or Bullet asks for it.
+// Decides where the bullets of one volley aim and how they spread, as a row of Weapon or Bullet says.
 //
-// The main creator finds a target and gives one parameter for each bullet; the sub creator, if there is one, reshapes
-// them: into a fan, a ring, a wave. Both are numbers with the values that their row names; choices.h lists them.
+// The main creator finds a target and makes one parameter for each bullet. The sub creator, if there is one, reshapes
+// them into a fan, a ring or a wave. Both are numbers in the row; choices.h lists them, with the values that they take.
 #pragma once
 
 #include <span>
@@ -16,7 +16,7 @@ class Battle;
 enum class MainLauncher;
 enum class SubLauncher;
 
-// What some callers of a launcher know better than its row: an angle or a height; the places of a drone and its target.
+// Values that some callers set instead of the row: an angle or a height; the positions of a drone and its target.
 struct LauncherOther {
   std::optional<float> number;
   vec2 from{0}, to{0};
@@ -26,7 +26,7 @@ class LauncherCreator {
  public:
   LauncherCreator() = default;  // fires nothing
   LauncherCreator(int mainId, int subId, const JsonObject& param);
-  static LauncherCreator Get(const JsonObject& param);  // with the ids among the values
+  static LauncherCreator Get(const JsonObject& param);  // param holds the ids, too
 
   std::vector<BulletParam> GetLauncherParams(Battle& battle, int trajectory, vec2 pos,
                                              const LauncherOther& other = {}) const;
@@ -49,8 +49,8 @@ class LauncherCreator {
   void reshape(std::vector<BulletParam>& params, vec2 pos, const LauncherOther& other) const;
 };
 
-// How many shots one pull of the trigger takes from a clip, as LaunchType and LaunchParam of a Weapon row say; 0 when
-// nobody knows the type.
+// How many shots one pull of the trigger takes from a clip, as LaunchType and LaunchParam of a Weapon row say; 0 if the
+// type is unknown.
 int GetLaunchCount(int launchType, int launchParam, int left);
 
 // A target for something that is fired at pos.

@@ -1,4 +1,4 @@
-// A firecracker: it hurts all who are in view.
+// A firecracker: it hurts all enemies in view.
 #pragma once
 
 namespace game {

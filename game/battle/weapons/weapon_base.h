@@ -1,12 +1,12 @@
-// A weapon of the hero, or what a piece of his equipment does: one object for each Weapon row that he has.
+// A weapon of the hero, or the effect of a piece of equipment: one object for each Weapon row that the hero has.
 //
-// The base keeps its stats up to date and runs its clip; a class decides what one pull of the trigger does. It
-// announces itself under the weapon_class_id of its rows, in its own .cpp:
+// The base class keeps the stats up to date and runs the clip. A derived class decides what one pull of the trigger
+// does. It registers under the weapon_class_id of its rows, in its own .cpp:
 //
 //   class Weapon_Garlic : public WeaponBase { void Fire(int trajectory) override; … };
 //   AT_START(registerWeapon<Weapon_Garlic>(3, "EffectId [Scale]"));
 //
-// Behind the number stand the keys of Params that it reads. Rows may lack those in brackets.
+// After the number come the keys of Params that the class reads. Those in brackets are optional.
 #pragma once
 
 #include <functional>
@@ -34,8 +34,8 @@ class WeaponBase {
 
   int WeaponId() const;
   bool IsMainHand = true;
-  void SetAutoTriggerStateEvent(WeaponStateData* receiver);   // the display of the weapon that he holds
-  virtual std::string GetResumeString() const { return {}; }  // what a broken-off battle has to know of it
+  void SetAutoTriggerStateEvent(WeaponStateData* receiver);   // for the display of the weapon in hand
+  virtual std::string GetResumeString() const { return {}; }  // what to save so that a battle can resume
 
  protected:
   virtual void OnInit() {}
@@ -51,7 +51,7 @@ class WeaponBase {
     explicit WeaponClip(WeaponBase& owner);
     int Trajectory;  // shots left
     float GetReloadTime() const;
-    void SetAdditionReloadTime(float seconds);  // so much shorter
+    void SetAdditionReloadTime(float seconds);  // shortens reloading by that
     void Start();
     void Update(float deltaTime);
     WeaponStateData* display = nullptr;
@@ -68,18 +68,18 @@ class WeaponBase {
   const WeaponRow& config() const { return *row_; }
   int BulletId() const;
 
-  // What Params of its row says; no other keys than those that it has registered.
+  // Values from Params of its row. Only use keys that the class has registered.
   bool has(std::string_view key) const { return param(key); }
   float number(std::string_view key, float otherwise = 0) const;
   int whole(std::string_view key) const { return int(number(key)); }
 
-  JsonObject GetResumeData() const;                   // of a battle that goes on: what GetResumeString told
-  bool IsCustomizedWeapon(int customizedType) const;  // it is the one that he is seen holding, of this type
+  JsonObject GetResumeData() const;                   // of a resumed battle: what GetResumeString returned
+  bool IsCustomizedWeapon(int customizedType) const;  // it is the weapon in the hero's hand, and of this type
 
   StatsGroup Group;
   game::WeaponStats WeaponStats;
   LauncherCreator Creator;
-  std::optional<WeaponClip> Clip;  // none: it fires nothing by itself
+  std::optional<WeaponClip> Clip;  // none: it doesn't fire by itself
 
  private:
   const JsonObject::Member* param(std::string_view key) const;

@@ -27,7 +27,7 @@ class Weapon_Common : public WeaponBase {
   }
 
  private:
-  // New ones take the places of those that still circle, so nobody sees them change.
+  // New bullets start where the old ones still circle, so that nobody sees the change.
   vec2 join(BulletParam_Satellite& orbit) const {
     const float speed = StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats().Speed;
     orbit.CurrentAngle += float(std::fmod(speed * battle().time(), 360));

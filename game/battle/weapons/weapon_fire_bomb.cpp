@@ -1,4 +1,4 @@
-// Throws bombs that land in a circle around the hero, which is turned with each clip.
+// Throws bombs that land in a circle around the hero. Each clip starts at another angle.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"

@@ -1,5 +1,5 @@
-// A ring around the hero that hurts whoever stands in it, with a wave of light each time. Both are drawn as large as
-// its bullets hit.
+// A ring around the hero that hurts every monster in it, with a wave of light each time. Both are drawn as large as the
+// area that its bullets hit.
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/weapons/weapon_base.h"

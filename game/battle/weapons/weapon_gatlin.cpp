@@ -1,4 +1,4 @@
-// Sprays shots from between two barrels, in the way that the hero goes.
+// Sprays shots from between two barrels, in the direction in which the hero walks.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"

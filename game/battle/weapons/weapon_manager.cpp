@@ -93,7 +93,7 @@ void WeaponManager::SetEnable(bool enable) {
 void WeaponManager::Update(float deltaTime) {
   removed_.clear();
   if (!enabled_) return;
-  const std::vector<int> ids = GetIds();  // those that come meanwhile begin with the next frame
+  const std::vector<int> ids = GetIds();  // weapons added meanwhile start with the next frame
   for (const int id : ids) {
     const auto weapon =
         std::find_if(weapons_.begin(), weapons_.end(), [=](const auto& one) { return one->WeaponId() == id; });

@@ -13,24 +13,24 @@ class WeaponManager {
  public:
   explicit WeaponManager(Battle& battle) : battle_(battle) {}
 
-  bool AddWeapon(int id, bool isMainHand, WeaponStateData* receiver = nullptr);  // false when he has it or it is none
+  bool AddWeapon(int id, bool isMainHand, WeaponStateData* receiver = nullptr);  // false if present already or invalid
   void RemoveWeapon(int id);
   void Clear();
   std::vector<int> GetIds() const;
-  std::string GetWeaponString() const;  // the same for developers, three spaces behind each
+  std::string GetWeaponString() const;  // the same as text for developers, three spaces after each
   const std::vector<std::unique_ptr<WeaponBase>>& all() const { return weapons_; }
 
-  // What a broken-off battle has to know of them: a JSON object, with a text for each that has anything to say.
+  // What to save so that a battle can resume: a JSON object with the GetResumeString of each weapon that has one.
   std::string SaveWeaponData() const;
-  JsonObject GetResumeData(int id) const;  // what this one said then
+  JsonObject GetResumeData(int id) const;  // what this weapon saved
 
-  // Off: none of them fires, and those that come wait with their first shot.
+  // While disabled, no weapon fires, and new ones wait with their first shot.
   bool Enable() const { return enabled_; }
   void SetEnable(bool enable);
   void Update(float deltaTime);
 
-  // Bullets that go with their weapon: who removes one, or makes its bullets anew, puts its id here. The system that
-  // ends them then empties the list and calls those who wait for it.
+  // Some bullets end with their weapon. To end them, put the weapon's id here. SBulletWithWeaponDispose then ends them,
+  // empties the list and calls the delegates in the queue.
   std::vector<int> RemovedWeaponIds;
   std::vector<Delegate<>> OnWeaponRemoveIdsQueue;
   void ClearWeaponRemoveIds();
@@ -38,7 +38,7 @@ class WeaponManager {
  private:
   Battle& battle_;
   std::vector<std::unique_ptr<WeaponBase>> weapons_;  // in order of adding
-  std::vector<std::unique_ptr<WeaponBase>> removed_;  // may be at work still
+  std::vector<std::unique_ptr<WeaponBase>> removed_;  // may still be running
   bool enabled_ = false;
 };
 

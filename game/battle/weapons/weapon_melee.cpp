@@ -1,5 +1,5 @@
-// What the hero strikes with, close by: shears to both sides, a rolling pin in a sweep, an umbrella that sends blades
-// of wind.
+// Weapons for close combat: shears that strike to both sides, a rolling pin that sweeps, an umbrella that sends out
+// blades of wind.
 #include <algorithm>
 #include <cmath>
 #include <queue>
@@ -21,7 +21,7 @@ class MeleeWeapon : public WeaponBase {
  protected:
   MeleeWeapon(int held, const char* swing) : held_(held), swing_(swing) {}
 
-  void OnPlayerWeaponFired() override {  // his arm follows
+  void OnPlayerWeaponFired() override {  // moves the hero's arm
     if (IsCustomizedWeapon(held_)) battle().listener.Broadcast(swing_, std::exchange(swung_, true), true);
   }
 
@@ -71,18 +71,18 @@ class Weapon_KnifeLight : public MeleeWeapon {
       battle().view.ShowFx({.id = whole("FxId"),
                             .scale = size,
                             .on = hero().PlayerGoIndex,
-                            .angle = right_ ? 180.f : 0.f});  // it was painted to the left of him
+                            .angle = right_ ? 180.f : 0.f});  // it was painted pointing left
     }
   }
 
  private:
-  void OnHits(Hits hits) {  // the first one after each reload heals him
+  void OnHits(Hits hits) {  // the first hit after each reload heals the hero
     const auto isOwn = [this](int bullet) { return std::ranges::find(own_, bullet) != own_.end(); };
     if (!thirsty_ || std::ranges::none_of(hits, isOwn, &HitEventData::BulletEntityId)) return;
     thirsty_ = false;
     battle().player->Heal(number("ExtraLeechPercent") + number("UpgradeLeech"), HealSource::Skill);
   }
-  void addOwn(int bulletId) {  // and what that one leaves behind
+  void addOwn(int bulletId) {  // and those that it leaves behind
     const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId);
     if (!row || std::ranges::find(own_, bulletId) != own_.end()) return;
     own_.push_back(bulletId);
@@ -101,7 +101,7 @@ class Weapon_BaseballBat : public MeleeWeapon {
 
  protected:
   void Fire(int) override {
-    constexpr int quarterFx = 1077, fullFx = 1078, golden = 2;  // added to them
+    constexpr int quarterFx = 1077, fullFx = 1078, golden = 2;  // golden: added to the ids
     const BulletStats sweep = StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats();
     const float clockwise = hero().FaceRight ? 1.f : -1.f, whole = number("MaxAngle");
     const float start = MathVek::GetAngle(hero().AimDirection) - clockwise * number("RightOffsetAngle");
@@ -165,10 +165,10 @@ class Weapon_Lightsaber : public MeleeWeapon {
  private:
   struct Echo {  // of the other hand
     float heading, wait;
-    bool counts;  // towards the next of the great strikes
+    bool counts;  // towards the next special strike
   };
 
-  bool isDue(const char* key, int& counter) const {  // after so many strikes
+  bool isDue(const char* key, int& counter) const {  // true whenever enough strikes were made
     if (!has(key)) return false;
     const int needs = whole(key);
     const bool due = counter >= needs;
@@ -190,7 +190,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
 
   StatsGroup spinGroup_, heavyGroup_;
   int spinCounter_ = 0, heavyCounter_ = 0;
-  std::queue<float> corners_;  // still to be struck at
+  std::queue<float> corners_;  // directions in which to strike next
   float cornerWait_ = 0;
   std::deque<Echo> echoes_;
 };

@@ -1,4 +1,4 @@
-// A bird that flies beside the hero and lets parcels fall in a circle around him.
+// A bird that flies beside the hero and drops parcels in a circle around the hero.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
@@ -49,7 +49,7 @@ class Weapon_Pigeon : public WeaponBase {
                           .scale = statsOf(burst).ShapeRadius,
                           .seconds = glm::distance(target, at_) / statsOf(BulletId()).Speed});
   }
-  float angle_ = 0;  // where the next one falls
+  float angle_ = 0;  // where the next parcel falls
 
  private:
   BulletStats statsOf(int bulletId) const { return StatsGroup(Group).MergeBullet(bulletId).ToBulletStats(); }

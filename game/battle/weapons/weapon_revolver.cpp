@@ -1,4 +1,4 @@
-// A gun that fills up with each enemy that falls to it. It may bring a second one for the other hand.
+// A gun that gets shots back for its kills. It may bring a second gun for the other hand.
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
@@ -43,7 +43,7 @@ class Weapon_Revolver : public WeaponBase {
  private:
   using Kills = std::vector<HitEventData>;
 
-  // Those count too that fall to what its bullets leave behind.
+  // Kills by what its bullets leave behind count, too.
   void OnKills(const Kills& kills) {
     const BulletRow* bullet = CsvAssistant::GetBulletCsv().GetRowByKey(BulletId());
     const int child = bullet ? bullet->DestroyCreateBulletParams.whole("Id") : 0;

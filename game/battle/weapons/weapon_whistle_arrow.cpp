@@ -1,5 +1,4 @@
-// Keeps a few arrows in the air that find their enemies themselves. When what they are made of changes, they are made
-// anew.
+// Keeps a few homing arrows in the air. When their stats change, the arrows are replaced.
 #include <cmath>
 
 #include "game/battle/core/battle.h"

@@ -41,7 +41,7 @@ TEST(Clips, GoFromStateToState) {
        [](Yard& yard) {
          yard.door.onEvent +=
              Delegate<Object*, std::string>::with({}, [&](Object*, std::string) { yard.door.play("Shut"); });
-         yard.door.speed = 9;  // all of it in one frame
+         yard.door.speed = 9;  // plays all of it in one frame
          yard.door.play("Open");
          yard.frames(2);
        }},
@@ -73,7 +73,7 @@ TEST(Clips, GoFromStateToState) {
 
 namespace {
 
-struct Opener : Component {  // of a door that it finds beside it, whichever of them is switched on first
+struct Opener : Component {  // opens the door beside it, whichever of the two is enabled first
   void enabled() override { object().get<Clips>()->play("Open", {}, 1); }
 };
 

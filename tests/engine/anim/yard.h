@@ -1,4 +1,4 @@
-// A door with clips and a hare with a skeleton, and a page on which everything that they tell is written down.
+// A door with clips and a hare with a skeleton. Everything that they report is written on a page.
 #pragma once
 
 #include <cmath>

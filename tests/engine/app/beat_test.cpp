@@ -1,4 +1,4 @@
-// Which frames of the game the pictures of a display show.
+// Which frames of the game a display shows.
 #include "engine/app/beat.h"
 
 #include <gtest/gtest.h>
@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-// The program wakes up to half a millisecond late, and now and then misses a picture.
+// Here the program wakes late, by up to half a millisecond, and now and then misses a picture.
 TEST(TheBeat, IsEvenOnEveryDisplay) {
   for (const double hertz : {59.94, 60., 75., 120., 144.}) {
     SCOPED_TRACE(hertz);
@@ -25,7 +25,7 @@ TEST(TheBeat, IsEvenOnEveryDisplay) {
       const double woken = picture / hertz + chance.range(0, 0.0005f);
       const Beat::Next next = beat.next(woken - std::exchange(before, woken));
       const double step = next.frames + next.share - std::exchange(share, next.share);
-      if (picture < hertz) continue;  // it listens first
+      if (picture < hertz) continue;  // it measures the display first
       way += step, time += missed ? 2 / hertz : 1 / hertz;
       const double one = missed ? step / 2 : step;
       shortest = std::min(shortest, one), longest = std::max(longest, one);

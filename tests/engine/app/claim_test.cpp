@@ -22,7 +22,7 @@ TEST(AFolder, BelongsToOneRunAndASecondStartCallsIt) {
   EXPECT_EQ(line, "a://b/c\n");
   EXPECT_EQ(answer, Claim::Called);
 
-  std::thread third([&] { answer = Claim().take(folder); });  // while the first one ends, and hears nothing any more
+  std::thread third([&] { answer = Claim().take(folder); });  // while the first one ends and no longer listens
   std::this_thread::sleep_for(std::chrono::milliseconds(50));
   first.reset();
   third.join();

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-struct Says {  // a local that tells when it goes
+struct Says {  // a local that reports when it is destroyed
   std::string text;
   ~Says() { heard += text; }
 };
@@ -21,7 +21,7 @@ Routine waits(Wait (*wait)(), char mark) {
   heard += mark;
 }
 
-// How many frames pass until the routine goes on.
+// How many frames pass until the routine continues.
 int framesUntil(Wait (*wait)()) {
   const engine::Run run = start(waits(wait, '.'));
   int n = 0;

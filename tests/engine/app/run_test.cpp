@@ -174,7 +174,7 @@ TEST_F(Runs, KeepWhatWasStoredAndLeaveNothingElse) {
   EXPECT_FALSE(std::filesystem::exists("protected.key")) << "nor where the program was started";
 }
 
-// To the server the device's name is the player.
+// For the server, the device's name identifies the player.
 TEST_F(Runs, KnowTheirDeviceWhateverIsLost) {
   const auto nameWith = [&](std::string recorded) {
     play("wait 0.1", Delegate<>::with({}, [=] {

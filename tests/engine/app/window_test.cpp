@@ -1,4 +1,4 @@
-// The window and the command line: how a run is begun by hand. The window opens on a video driver without a screen.
+// The window and the command line, which start a run by hand. The window uses a video driver without a screen.
 #include "engine/app/window.h"
 
 #include <SDL2/SDL.h>
@@ -78,7 +78,7 @@ Routine playWithPads() {
   co_await settle();
   say("up");
   const auto [index, late] = attach();
-  SDL_JoystickSetVirtualAxis(late, SDL_CONTROLLER_AXIS_LEFTX, 2000);  // it trembles
+  SDL_JoystickSetVirtualAxis(late, SDL_CONTROLLER_AXIS_LEFTX, 2000);  // it only trembles
   co_await settle();
   say("still up");
   SDL_JoystickSetVirtualButton(late, SDL_CONTROLLER_BUTTON_DPAD_LEFT, 1);
@@ -97,7 +97,7 @@ Routine playWithPads() {
 TEST(Gamepads, SteerComeAndGo) {
   heard.clear();
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // no window is in front here
+  SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // no window has the focus here
   EXPECT_EQ(engine::run({.screen = {1080, 1920}}, Delegate<>::with({}, [] { start(playWithPads()); })), 0);
   EXPECT_EQ(heard, "still 0,0; up 0,100 pad; still up 0,100 pad; cross 0,100 left pad; pauses gone 0,0 pad; ");
 }

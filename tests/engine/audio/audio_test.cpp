@@ -192,7 +192,7 @@ float greatestJump(std::span<const float> heard) {  // a cut wave clicks
   return jump;
 }
 
-struct Recorder {  // a card that writes into a file what it is given
+struct Recorder {  // a sound card that writes its input to a file
   const std::filesystem::path file = std::filesystem::temp_directory_path() / ("heard-" + std::to_string(::getpid()));
 
   Recorder() {
@@ -203,7 +203,7 @@ struct Recorder {  // a card that writes into a file what it is given
   ~Recorder() { std::filesystem::remove(file); }
 
   size_t taken() const { return size_t(std::filesystem::file_size(file)) / 8; }
-  // Lets the card take so many samples, however busy the machine is. Answers how many it has taken.
+  // Waits until the card has taken that many more samples, however busy the machine is. Returns the total.
   size_t pass(size_t samples) const {
     for (const size_t end = taken() + samples; taken() < end; SDL_Delay(1)) speaker::step();
     return taken();

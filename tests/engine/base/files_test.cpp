@@ -19,7 +19,7 @@ TEST(AFile, ThatTheDiskCannotReadIsNone) {
 
 namespace {
 
-// A disk of four megabytes, for a process that may make one. Answers its exit code: 1 for a saved game that got lost.
+// Plays on a disk of four megabytes, if the process may mount one. Returns an exit code: 1 if a saved game got lost.
 int playOnAFullDisk(const std::filesystem::path& disk) {
   if (::unshare(CLONE_NEWNS | (::getuid() == 0 ? 0 : CLONE_NEWUSER)) != 0) return 2;
   ::mount("", "/", nullptr, MS_REC | MS_PRIVATE, nullptr);

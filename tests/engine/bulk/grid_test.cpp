@@ -71,7 +71,7 @@ TEST(Grids, MakeRoomForFewSeekersToo) {
   const std::vector<vec2> at(500);
   const std::vector<float> radius(at.size(), 0.5f);
   for (const size_t seekers : {1, 7, 9}) {
-    for (const vec2 centre : {vec2(0), vec2(0, 0.5f), vec2(0, 1)}) {  // the strips' borders lie elsewhere
+    for (const vec2 centre : {vec2(0), vec2(0, 0.5f), vec2(0, 1)}) {  // moves the borders of the strips
       bulk::Grid grid(0.5f, 0.5f);
       grid.fill(at, radius, centre);
       const auto all = [](int, Floats, Floats, Floats) { return ~Ints{}; };

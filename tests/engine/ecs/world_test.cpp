@@ -33,8 +33,8 @@ std::vector<int> hpsOf(World& world) {
 
 }  // namespace
 
-// Thousands of random changes, with a map that does the same. Every row that moves takes all its values along, and no
-// handle ever names another entity.
+// Makes thousands of random changes, and the same in a plain map. A row that moves keeps all its values, and no handle
+// ever refers to another entity.
 TEST(World, KeepsEveryEntityWhole) {
   struct Model {
     std::optional<int> hp, place, stats;
@@ -158,10 +158,10 @@ TEST(Buffers, PlayInOrderAfterTheLastSystem) {
   const System systems[] = {{"records",
                              [](World& world, float) {
                                if (born != Entity{}) return;
-                               world.each<Hp>([&](Entity entity, Hp&) {  // while a loop runs, too
+                               world.each<Hp>([&](Entity entity, Hp&) {  // also while a loop runs
                                  if (entity == dead) world.later().destroy(entity);
                                });
-                               world.later().remove<Hp>(dead);  // has gone by then
+                               world.later().remove<Hp>(dead);  // destroyed by then
                                world.later().add(dead, Place{});
                                world.later().add(changed, Hp{5}, Place{1, 2, 3});
                                world.later().add<Dying, Stats>(changed);
@@ -191,7 +191,7 @@ TEST(Buffers, PlayInOrderAfterTheLastSystem) {
 TEST(World, RefusesChangesInsideALoop) {
   World world;
   const Entity entity = world.create(Blueprint::of(Hp{1}));
-  world.each<Hp>([&](Hp&) { world.add(entity, Hp{2}); });  // the set stays as it is
+  world.each<Hp>([&](Hp&) { world.add(entity, Hp{2}); });  // its set of components stays the same
   EXPECT_EQ(world.find<Hp>(entity)->value, 2);
   EXPECT_THROW(world.each<Hp>([&](Hp&) { world.create(Blueprint::of(Hp{2})); }), std::logic_error);
   EXPECT_THROW(world.each<Hp>([&](Hp&) { world.destroy(entity); }), std::logic_error);

@@ -90,7 +90,7 @@ TEST(Bodies, ArePushedUntilTheyTouchAndNeverFurther) {
     pair.keepApart(1);
     EXPECT_LE(pair.gap(0, 1), 1e-6f);
   }
-  expectNear(pair.at[0], {-0.2f, 0});  // equals share the way
+  expectNear(pair.at[0], {-0.2f, 0});  // equal bodies share the way
   expectNear(pair.at[1], {0.8f, 0});
 }
 

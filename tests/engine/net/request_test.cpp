@@ -82,7 +82,7 @@ TEST_F(Requests, CarryBodyAndHeadersAndBringTheAnswersInOneFrame) {
   EXPECT_EQ(first.progress(), 1);
 }
 
-// Nobody would read the answer in time if the network waited for the next frame.
+// If the network waited for the next frame, the answer would be read too late.
 TEST_F(Requests, GoOnWhileTheWindowIsHidden) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   static std::string slow, heard;

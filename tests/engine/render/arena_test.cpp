@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// One unit of the arena is a letter, and the upper left corner of the picture its origin.
+// One unit of the arena is one letter. The upper left corner of the picture is the origin.
 void lookFromAbove() {
   Object& eye = create("Camera");
   eye.setPosition({6.75f, 1000, -12});

@@ -1,5 +1,5 @@
 // The upper left corner of the picture as letters, one for each 80 design units: R, G, B, Y for colours, W for white, a
-// digit for so many tenths of white, "." for black.
+// digit for tenths of white, "." for black.
 #pragma once
 
 #include <algorithm>
@@ -38,7 +38,7 @@ inline std::string drawn(engine::ivec2 letters) {
   return map;
 }
 
-// A rectangle of so many letters, so far from the upper left corner of its parent.
+// A rectangle with this size in letters, and this distance from the upper left corner of its parent.
 inline engine::Object& put(engine::Object& parent, engine::vec2 at, engine::vec2 letters) {
   engine::Object& made = engine::create("rect", &parent);
   made.rect()->setAnchors({0, 1}, {0, 1});

@@ -1,4 +1,4 @@
-// Materials: what they make of a picture, and whose values they are.
+// Materials: how they change a picture, and that objects don't share their values.
 #include "engine/ui/material.h"
 
 #include <gmock/gmock.h>

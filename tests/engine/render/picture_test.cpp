@@ -32,7 +32,7 @@ TEST(ThePicture, FillsTheWindowHoweverFewPixelsItIsDrawnWith) {
     for (const int width : {27, 9}) {
       SCOPED_TRACE(width);
       drawAtMost(width);
-      canvas.child(0).rect()->setWidth(1120 + float(width));  // something has changed
+      canvas.child(0).rect()->setWidth(1120 + float(width));  // a change, so that the picture is drawn again
       ASSERT_TRUE(window());
       drawPicture();
       EXPECT_EQ(std::string({at(0, 47), at(26, 47), at(0, 0), at(26, 0)}), "RRGG");
@@ -41,7 +41,7 @@ TEST(ThePicture, FillsTheWindowHoweverFewPixelsItIsDrawnWith) {
   });
 }
 
-// … by so little that nobody sees it.
+// The changes are too small to be seen.
 TEST(ThePicture, IsDrawnEveryThirdTimeWhereLittleChanges) {
   onScreen(smallScreen, [] {
     Image& all = image(put(makeCanvas(), {0, 0}, {14, 24}), "", {0, 0, 0});

@@ -1,4 +1,4 @@
-// Layout files: what a node becomes, what binds to what, and what a file that isn't finished yet gives.
+// Layout files: what a node becomes, how fields are bound, and what an unfinished file gives.
 #include "engine/scene/template.h"
 
 #include <gmock/gmock.h>
@@ -19,7 +19,7 @@ struct Layouts : testing::Test {
   ~Layouts() override { destroyAll(); }
 };
 
-// A file of its own for each text.
+// Loads the text from a file of its own.
 Template layout(const std::string& text) {
   const auto file = std::filesystem::temp_directory_path() / ("layout-" + std::to_string(::getpid()) + ".xml");
   writeFile(file, text);

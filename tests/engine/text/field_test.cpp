@@ -24,7 +24,7 @@ TEST(DistanceFields, TellHowFarTheOutlineIs) {
     const float at = float(field.from.x + x) + 0.5f;
     const float distance = (0.5f - float(middle[x]) / 255) * 2 * FieldReach;
     const float expected = std::min(std::max(left - at, at - right), float(FieldReach));
-    if (expected < -3) continue;  // nobody looks that deep
+    if (expected < -3) continue;  // too deep inside to matter
     EXPECT_NEAR(distance, expected, 0.06f) << x;
   }
   EXPECT_EQ(fieldOf(face, face.glyph(U' ')).size, ivec2(0));

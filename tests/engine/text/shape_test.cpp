@@ -44,7 +44,7 @@ struct Sample {
 TEST(Lines, EndWhereReadersExpectIt) {
   const struct {
     const char *language, *text;
-    float room;  // in sizes
+    float room;  // in font sizes
     const char* expected;
   } cases[] = {
       {"en", "Dew makes you stronger. Pick it up!", 7, "Dew makes you|stronger. Pick it|up!"},
@@ -85,7 +85,7 @@ TEST(Lines, AreDrawnFromLeftToRight) {
   } cases[] = {
       {"en", "Wick wins", "Wick wins"},
       {"ar", "الهجوم", "موجهلا"},
-      {"ar", "الهجوم +15%", "+15% موجهلا"},  // what is a number stays one
+      {"ar", "الهجوم +15%", "+15% موجهلا"},  // numbers keep their order
       {"ar", "من 2024-01-05", "2024-01-05 نم"},
       {"ar", "Wick يلعب", "بعلي Wick"},  // the sentence is Arabic, though it begins with a name
       {"ar", "24/30 HP", "24/30 HP"},
@@ -101,11 +101,11 @@ TEST(Letters, OfOneScriptShareAFace) {
     const char *language, *text, *face;
   } cases[] = {
       {"en", "Level up!", "Dosis-ExtraBold.otf"},
-      {"en", "Nguyễn", "NotoSans-Bold.ttf"},  // one letter that Dosis lacks takes the whole name along
+      {"en", "Nguyễn", "NotoSans-Bold.ttf"},  // one letter that Dosis lacks changes the face of the whole name
       {"en", "简体", "NotoSansCJK-Bold.ttc:2"},
       {"ja", "勝利", "NotoSansCJK-Bold.ttc:0"},
       {"ko", "한국어", "BMJUA_ttf.ttf"},
-      {"ko", "勝利", "NotoSansCJK-Bold.ttc:1"},  // where the Korean face has empty ones
+      {"ko", "勝利", "NotoSansCJK-Bold.ttc:1"},  // the Korean face has only empty glyphs for these
       {"ko", "ไทย", "NotoSansThai-Bold.ttf"},
       {"ru", "24/30", "Dosis-ExtraBold.otf"},
       {"vi", "+18.4K", "Dosis-ExtraBold.otf"},

@@ -45,7 +45,7 @@ TEST(Texts, KnowTheirSizeAtOnce) {
   const struct {
     const char *language, *text;
     float size, width;
-    const char *whole, *within;  // width and height; lines when it has that width
+    const char *whole, *within;  // width and height; the same and the lines within that width
     int lines;
   } cases[] = {
       {"en", "Start", 82, 300, "175 105", "175 105", 1},
@@ -57,7 +57,7 @@ TEST(Texts, KnowTheirSizeAtOnce) {
       {"ko", "이슬을 모으면 강해져요. 얼른 주워요!", 40, 300, "545 51", "215 154", 3},
       {"ar", "الندى يقوّيك. اجمعه!", 40, 200, "353 51", "121 154", 3},
       {"th", "น้ำค้างทำให้แข็งแกร่งขึ้น", 40, 200, "406 51", "191 154", 3},
-      {"ar", "نصر!", 100, 300, "177 110", "177 110", 1},  // it goes far up and down
+      {"ar", "نصر!", 100, 300, "177 110", "177 110", 1},  // its letters reach far up and down
       {"ar", "06:42", 100, 300, "241 128", "241 128", 1},
       {"vi", "Sương giúp bạn mạnh lên. Nhặt đi nào!", 40, 300, "784 51", "286 154", 3},
   };
@@ -99,7 +99,7 @@ TEST(Texts, ShrinkUntilAllCanBeSeen) {
       {"Start", {400, 60}, 40, 1},
       {"Start the next chapter", {230, 105}, 40, 2},  // breaks come before smaller letters
       {"Start the next chapter", {200, 50}, 21, 1},   // no room for a second line
-      {"Siegerhandschuhe", {200, 100}, 25, 1},        // no word is parted
+      {"Siegerhandschuhe", {200, 100}, 25, 1},        // words aren't split
       {"Siegerhandschuhe", {60, 100}, 20, 3},         // unless the smallest letters are too large
   };
   withTexts([&](Object& canvas) {

@@ -1,4 +1,4 @@
-// What fingers do to the UI: who is hit, and which events follow.
+// What fingers do to the UI: what they hit, and which events follow.
 #include "engine/ui/pointer.h"
 
 #include <gtest/gtest.h>
@@ -47,7 +47,7 @@ Object& plate(const char* name, Object& parent, vec2 at, vec2 size) {  // at: of
   return made;
 }
 
-// "down 1 500 960": what, which finger, where. Each costs a frame.
+// "down 1 500 960": what, which finger, where. Each takes a frame.
 void play(const std::string& script, Object& list) {
   std::istringstream words(script);
   PointerEvent event;

@@ -25,7 +25,7 @@ struct SixRows {
     changes = 0;
   }
   long top() const { return std::lround(scroll.content->anchored().y); }
-  void drag(float by, int frames) {  // up by so much
+  void drag(float by, int frames) {  // upwards
     at = {540, 960};
     feedPointer({PointerEvent::Kind::Down, 1, at});
     for (int i = 0; i < frames; ++i) {

@@ -1,4 +1,4 @@
-// What a renderer gets: who is shown in which order, how dim, how cut, and what has changed.
+// What a renderer gets: what is shown in which order, how dim and how clipped, and what has changed.
 #include "engine/ui/showing.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-struct Spark : Component, Visual {  // like a particle effect, with an order of its own when it is told one
+struct Spark : Component, Visual {  // like a particle effect, which may have an order of its own
   std::optional<Level> own;
   std::optional<Level> ownLevel() const override { return own; }
 };

@@ -1,4 +1,4 @@
-// Whoever looks on changes nothing: a battle goes the same way with the whole arena drawn, and without any picture.
+// Watching changes nothing: a battle goes the same way with the whole arena drawn and without any picture.
 #include "game/arena/battle_scene.h"
 
 #include <gtest/gtest.h>
@@ -40,7 +40,7 @@ uint64_t digest(Battle& battle) {
 }
 
 template <class View>
-struct FirstCard : View {  // he takes the first card
+struct FirstCard : View {  // always takes the first card
   Battle* battle = nullptr;
   void Enter(Battle& begun) override { View::Enter(*(battle = &begun)); }
   void OpenSkillChoice() override { battle->skills->LearnSkill(battle->skills->GetLevelUpLearnableSkills(3).front()); }
@@ -60,7 +60,7 @@ bool isDark() {
 
 template <class View>
 Course fought() {
-  constexpr int length = 130, chapter = 2, wave = 3;  // seconds; the latter is the one before a boss
+  constexpr int length = 130, chapter = 2, wave = 3;  // length in seconds; the wave before a boss
   chance() = Random(5);
   GameStartData start{.missionId = chapter, .playerAttributes = plannedHero(3, 5)};
   start.resume.Counters.WaveIndex = wave;
@@ -73,7 +73,7 @@ Course fought() {
     gameFrame();
     course.alone += isDark() && !wasDark;
     wasDark = isDark();
-    if (now().dt == 0) continue;  // for whoever looks, time stands still as a boss comes and falls
+    if (now().dt == 0) continue;  // with a picture, time stands still when a boss appears or dies
     battle.Update(now().dt);
     const bool isThere = battle.bosses->GetBossHpInfo().has_value();
     course.came += isThere && !wasThere, course.fell += wasThere && !isThere;

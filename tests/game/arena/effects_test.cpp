@@ -27,7 +27,7 @@ struct Effects : testing::Test {
   }
 };
 
-// Of a text that goes after so many seconds, from the place that it belongs to.
+// The place of a text just before it ends, relative to its start. It has to end after that many seconds.
 template <class Label, class... Look>
 vec2 lastPlaceOf(float seconds, Look... look) {
   const Ref<Object> text = &create("7");

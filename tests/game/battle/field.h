@@ -1,4 +1,4 @@
-// A quiet battlefield for tests: the hero stands in the middle of an open arena, unarmed, and nobody comes.
+// A quiet battlefield for tests: the hero stands in the middle of an open arena, unarmed, and no monsters come.
 //
 //   Field field;
 //   const int onion = field.monster({3, 0});
@@ -7,7 +7,7 @@
 //   EXPECT_EQ(field.hp(onion), 90);
 //   EXPECT_EQ(field.seen("number"), "number 10 at 3 0\n");
 //
-// Rows may be changed before the battle begins, which is at the first call that needs it: field.wave(10001).ID …
+// Change rows before the battle begins, which is at the first call that needs it: field.wave(10001).ID …
 #pragma once
 
 #include <memory>
@@ -34,11 +34,11 @@
 
 namespace game {
 
-constexpr int First = 10001, Second = 10002, Boss = 20103;  // two waves, and who may come with them
+constexpr int First = 10001, Second = 10002, Boss = 20103;  // two waves, and a boss for them
 
 class Field {
  public:
-  // Plain numbers, whatever the game's own are at the moment.
+  // Plain numbers, independent of the game's balance.
   static constexpr int Hero = 10001;   // 100 health, attack 10, 0.1 a frame
   static constexpr int Onion = 10101;  // 100 health, attack 10, radius 0.5, weight 1; stands still
   static constexpr int Darts = 10111;  // one dart a second at the nearest enemy
@@ -53,21 +53,21 @@ class Field {
   WaveRow& wave(int id);
   MissionRow& mission();
   BattleItemRow& item(int id);
-  static JsonObject json(std::string_view text);  // for their cells
+  static JsonObject json(std::string_view text);  // for cells of rows
   GameStartData start;
 
-  Battle& battle();  // in play
+  Battle& battle();  // begins it if necessary
   Battle* operator->() { return &battle(); }
   void frames(int count);
   void play(float seconds) { frames(int(std::lround(seconds * 60))); }
-  BattleResume saved();  // what it takes to go on from here
+  BattleResume saved();  // a record with which it can resume
 
-  // Answers the slot.
+  // Returns the slot.
   int monster(vec2 at, int id = Onion, EntityBehaviourType type = EntityBehaviourType::EnemyFollow);
   ecs::Entity shot(vec2 from, vec2 way, int id = Dart, bool isHero = true);
   ecs::Entity fire(const BulletParam& launch, vec2 from = vec2(0), int id = Dart, bool isHero = true);
 
-  // Of the character in a slot, of any entity.
+  // State of the character in a slot; components of any entity.
   bool alive(int slot);
   int64_t hp(int slot);
   vec2 at(int slot);
@@ -89,7 +89,7 @@ class Field {
   // Whether a warning lies there, or lay there a moment ago.
   bool warned(vec2 at) const;
 
-  // What there was to see and hear since the last call, a line each; only those that begin like this.
+  // What was shown and played since the last call, one line each. Only lines with this beginning.
   std::string seen(std::string_view beginning = "");
 
  private:

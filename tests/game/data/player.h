@@ -1,9 +1,8 @@
-// A new player with files, settings and tables of his own.
+// A new player, with separate files, settings and tables.
 //
 //   Player player{{"Level", "id exp", {"1 100", "2 250"}}, …};
 //
-// A table has the named columns of the given rows and nothing else; blanks part the cells. What a test doesn't name is
-// as in the game.
+// A table has just these columns and rows; spaces separate the cells. All other tables are those of the game.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -43,7 +42,7 @@ class Player {
   }
   ~Player() {
     game::neighbours() = others;
-    game::DataCenter::Instance().Destroy();  // nobody is known to the next test
+    game::DataCenter::Instance().Destroy();  // the next test begins without a player
     std::filesystem::remove_all(folder);
   }
   Player(const Player&) = delete;
@@ -76,7 +75,7 @@ class Player {
   }
 };
 
-// The events of some numbers while this lives: "1016:50 100012 ".
+// Collects events with these numbers while it lives: "1016:50 100012 ".
 class Events {
  public:
   Events(std::initializer_list<int> numbers) : numbers(numbers) {

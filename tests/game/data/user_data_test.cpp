@@ -1,4 +1,4 @@
-// The player's record: what changes it, and who hears of it.
+// The player's record: what changes it, and which events tell of that.
 #include "game/data/user_data.h"
 
 #include "game/data/player_prefs.h"
@@ -46,7 +46,7 @@ TEST(Power, GrowsByAPointEveryTwentyMinutes) {
   } cases[] = {
       {28, T + 1199, false, 28, T, 1},          {28, T + 2400, true, 30, T + 2400, 1200},
       {29, T + 3700, true, 30, T + 3600, 1100}, {30, T + 9999, false, 30, T, 0},
-      {20, T - 1200, false, 20, T, 1200},  // a clock that was put back
+      {20, T - 1200, false, 20, T, 1200},  // the clock was put back
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.now - T);

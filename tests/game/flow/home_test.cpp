@@ -25,7 +25,7 @@ using namespace game;
 
 namespace {
 
-// Plays with a player of whom `known` is known, and answers what was printed, with the tips and payments in between.
+// Plays with a player whom `known` has set up. Returns what was printed, with the tips and payments in between.
 std::string playedBy(std::function<void(GameDataUser&)> known, const std::string& script) {
   std::string told;
   const auto tell = EventDelegate::with({}, [&](const Event& event) {
@@ -71,7 +71,7 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
                      "until SystemUnlockUIPanel\nwait 0.2\nprint Opened/One/Name\n"
-                     "tap Close/child/Button\nwait 2.5\n"  // he is in a hurry
+                     "tap Close/child/Button\nwait 2.5\n"  // the player is in a hurry
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
@@ -106,8 +106,8 @@ TEST(ADefeat, LeadsToAnEasierChapterAndBackOnlyWhenThatHelps) {
       user.MissionInfo.SetCurChapter(2);
       user.MissionInfo.SetCelebratedChapter(2);
       user.MissionInfo.ChapterLoseCount = c.defeatsBefore;
-      user.MissionInfo.BoxLog = 99;           // he has taken all gifts …
-      user.TalentInfo.TalentOrdinary = 1002;  // … and learned what he can at his level
+      user.MissionInfo.BoxLog = 99;           // all gifts are taken …
+      user.TalentInfo.TalentOrdinary = 1002;  // … and all talents of this level are learned
       start(c.meanwhile());
     };
     const std::string printed = playedBy(inChapterTwo,
@@ -151,7 +151,7 @@ TEST(ADefeat, SendsWhoHasNothingToGrowByToTheChapterBefore) {
 
 TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
   const auto isOn = [](GameDataUser& user) {
-    user.SetSystemUnlockMask(-1);  // he has heard of all features
+    user.SetSystemUnlockMask(-1);  // all features have been announced
     TimeLimitEquipBoxManager::Instance().activities = {
         {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
   };

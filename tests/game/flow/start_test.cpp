@@ -26,7 +26,7 @@ struct Played {
 
 void begin() { create("Main").add<Main>(); }
 
-// onTip is done at each tip, which the first press of the back key brings.
+// Calls onTip at each tip. The first press of the back key shows one.
 Played play(
     const std::string& script, std::function<void()> onTip = [] {}) {
   static Played played;
@@ -34,7 +34,7 @@ Played play(
   const auto folder = std::filesystem::temp_directory_path() / ("start-" + std::to_string(::getpid()));
   const auto file = folder / "script", data = folder / "data";
   writeFile(file, "veteran\n" + script);
-  writeFile(data / "facts.json", R"({"online": false})");  // what a server says is never the same twice
+  writeFile(data / "facts.json", R"({"online": false})");  // a server never answers the same way twice
   onLog =
       Delegate<Severity, std::string>::with({}, [](Severity, const std::string& line) { played.log.push_back(line); });
   const auto paused = EventDelegate::with({}, [](const Event& event) { played.heard += event.GetBool(0) ? '+' : '-'; });
@@ -57,7 +57,7 @@ Played play(
   return played;
 }
 
-// Adverts come in their own time, and what they could be for is asked once they are there.
+// Leaves out a line that depends on when adverts arrive.
 std::string text(Played played) {
   std::erase_if(played.log, [](const std::string& line) { return line.find("SystemUnlock.IsUnlock") != line.npos; });
   return fmt::format("{}", fmt::join(played.log, "\n"));

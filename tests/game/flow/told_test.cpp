@@ -1,4 +1,4 @@
-// What a player is told when he comes home, and the music on his way, in whole runs of the game with its server.
+// What players are told when they come home, and the music on the way, in whole runs of the game with its server.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -42,7 +42,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// A player with his data and his server, for as many runs of the game as it takes.
+// A player with files and a server, for any number of runs of the game.
 struct Life {
   Life() {
     server.developer = true;
@@ -65,8 +65,8 @@ struct Life {
     EXPECT_EQ(run(how, Delegate<>::with({}, begin)), 0);
   }
 
-  // What lies on the disk in this moment is all that the player has left when the program is killed in it. The run
-  // takes a fraction of its time, so what is being written gets its own.
+  // Copies what would be left on the disk if the program were killed now. The run is faster than real time, so this
+  // first waits for what is being written.
   void keepDisk() {
     DataCenter::Instance().Pause(true);  // writes all that has changed
     FileMgr::Instance().Flush();
@@ -89,9 +89,9 @@ struct Life {
   const server::Web web{server};
 };
 
-// Reads each pop-up that has news, and closes it; and how things stand at home.
+// Reads each pop-up that has news and closes it, then reads how things stand at home.
 struct Reader {
-  std::multiset<std::string> told;  // in whichever order the answers have come
+  std::multiset<std::string> told;  // in any order, since answers may come in any order
   std::string home;
   std::function<void(WindowID)> onNews = [](WindowID) {};
 
@@ -131,7 +131,7 @@ struct WayHome {
 const std::string won = "2. Pumpkin Patch; Level 2; Night harvest; Talents; plays 2, gifts 3";
 const std::string lost = "Talents; plays 1, gifts 0";
 
-// Comes home that way and starts the game once more. He has been told all of it by then, and once.
+// Comes home that way and starts the game once more. By then the player has been told everything, and only once.
 void comeHome(const WayHome& way) {
   SCOPED_TRACE(way.how);
   Life life;
@@ -154,7 +154,7 @@ void comeHome(const WayHome& way) {
   EXPECT_EQ(told + reader.home, way.told);
 }
 
-// A clock, what is left of a time, or the player's number: no two runs have the same.
+// A clock, a countdown, or the player's number: they differ in every run.
 bool isFleeting(std::string_view word) {
   const auto digits = std::ranges::count_if(word, [](char c) { return c >= '0' && c <= '9'; });
   return digits > 6 || (digits > 0 && word.find_first_of(":dhms") != word.npos);
@@ -185,10 +185,10 @@ Routine lookAround(std::string& seen) {
   }
 }
 
-// The pieces that sound, one after the other, and when there is none for half a second.
+// The pieces of music that play, one after another, and each pause of half a second.
 Routine hearMusic(std::string& heard) {
   constexpr int Pause = 30;  // frames
-  const auto recorded =      // whatever the build has made
+  const auto recorded =      // independent of the pieces in the build
       std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = 60})});
   SoundManager& sounds = SoundManager::Instance();
   for (int last = 0, silent = 0;; co_await nextFrame()) {
@@ -266,7 +266,7 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
   EXPECT_EQ(shown, "2. Pumpkin Patch, level 2; 1. The Kitchen Garden, level 1; ");
 }
 
-// Whoever adds something of a player's adds it to game/flow/another_player.cpp, or it is found here.
+// If this fails, add what it finds to game/flow/another_player.cpp, which forgets what belongs to a player.
 TEST(AnotherPlayer, FindsAllAsAtAFirstStart) {
   const auto lookAtHome = [](std::string& seen) -> Routine {
     co_await realSeconds(5);
@@ -345,7 +345,7 @@ TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
   for (const bool isGiven : {true, false}) {  // else a second start brings it, in the middle of the story
     Life life;
     const auto begin = [&]() -> Routine {
-      PlayerPrefsMgr::DebugMailUrl.Set(PlayerPrefsMgr::DebugNetwork.Get());  // from there comes the configuration
+      PlayerPrefsMgr::DebugMailUrl.Set(PlayerPrefsMgr::DebugNetwork.Get());  // the configuration comes from there
       co_return;
     };
     life.server.configuration = R"({"IfShowGDPR":true})";

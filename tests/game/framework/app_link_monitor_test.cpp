@@ -1,4 +1,4 @@
-// Links and what stands in them, for whoever listens at their path.
+// Links and their values, for those who listen at their path.
 #include "game/framework/app_link_monitor.h"
 
 #include <gtest/gtest.h>
@@ -33,7 +33,7 @@ TEST(ALink, ReachesWhoListensAtItsPathWithWhatItAsks) {
   AppLinkMonitor::AddListener("/guild", Action::to<&fail>());
   heard.clear();
   AppLinkMonitor::AddListener("/guild", Action::to<&follow>());
-  AppLinkMonitor::AddListener("/guild", Action::to<&follow>());  // once is enough
+  AppLinkMonitor::AddListener("/guild", Action::to<&follow>());  // it is called only once
   AppLinkMonitor::Init();
   for (const auto& c : cases) {
     onLink(c.link);

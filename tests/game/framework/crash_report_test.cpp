@@ -1,4 +1,4 @@
-// What a game that falls leaves behind.
+// What a game leaves behind when it crashes.
 #include "game/framework/crash_report.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// A player with a game server of his own: the real one, as a process.
+// A player with a separate game server: the real one, as a process.
 #pragma once
 
 #include "engine/app/device.h"

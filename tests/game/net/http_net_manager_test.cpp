@@ -22,7 +22,7 @@ using namespace game;
 
 namespace {
 
-// Asks for the state of the missions. Answers the codes of all answers that came, 0 for success.
+// Asks for the state of the missions. Returns the codes of all answers, 0 for success.
 std::string ask(Client& client) {
   std::string codes;
   NetworkManager::MissionGetInfoRequest([&](const auto&) { codes += "0"; },
@@ -146,7 +146,7 @@ TEST(AKeptRequest, OutlastsADamagedList) {
   setOnline(false);
   VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
   client.settle();
-  protectedSettings().erase(GameUtils::Common::GetAccountID() + "_CACHEKEY");  // as they are read without that line
+  protectedSettings().erase(GameUtils::Common::GetAccountID() + "_CACHEKEY");  // as if the file had no such line
   HttpNetManager::Instance().Reset(1);
   HttpNetManager::Instance().Init(1);
   setOnline(true);

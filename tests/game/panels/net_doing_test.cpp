@@ -9,7 +9,7 @@
 using namespace game;
 
 TEST(TheBusyPanel, SpeaksToThosePlayersOnlyWhoWaitLong) {
-  std::string seen;  // how much of it there is to see, every half a second
+  std::string seen;  // its opacity, every half a second
   const auto watch = [&]() -> Routine {
     const auto open = [] { return UIManager::Instance().TryGetUI(WindowID::NetDoing); };
     co_await until(open);

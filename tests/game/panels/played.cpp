@@ -12,7 +12,7 @@ using namespace game;
 
 namespace {
 
-// What stands in the log before the main screen is the start's business.
+// Skips the log of the start, before the main screen.
 Routine whenHome(std::function<void()> begins) {
   const auto stands = [] { return UIManager::Instance().TryGetUI(WindowID::MainUIPanel) != nullptr; };
   co_await until(stands);

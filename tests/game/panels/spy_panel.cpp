@@ -29,7 +29,7 @@ void withPanels(const std::function<void(UIManager&)>& happens) {
   }
   setContentFolder(folder);
   UIManager::Instance().Reset(-1);  // whatever an earlier test has left open
-  unloadUnused();                   // others have the real ones under the same names
+  unloadUnused();                   // other tests load the real ones under the same names
   onScreen({1080, 1920}, [&] { happens(UIManager::Instance()); });
   UIManager::Instance().Reset(-1);
   SpyPanel::take();

@@ -1,4 +1,4 @@
-// A screen on which every window of the PanelUI table is there: a panel that tells which of its hooks are called.
+// A screen on which every window of the PanelUI table exists, as a panel that reports which of its hooks are called.
 #pragma once
 
 #include "game/panels/ui_manager.h"

@@ -40,7 +40,7 @@ struct Portraits : testing::Test {
   void count() { ++shown; }
   void miss() { ++failed; }
 
-  // Asks for one and answers how it went.
+  // Asks for a portrait and returns what happened.
   std::string load(const std::string& address, const char* name) {
     asked = shown = failed = 0;
     Object& object = create("portrait");

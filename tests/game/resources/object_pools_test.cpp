@@ -1,4 +1,4 @@
-// Objects of the scene that are used again.
+// Scene objects that are reused.
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"

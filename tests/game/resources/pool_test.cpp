@@ -24,7 +24,7 @@ struct Lent : Component, CycledReceiver {
   void OnCycledObtain() override { heard += "obtained"; }
 };
 
-struct FewPieces : CycledMonoPoolManager {  // of 7 there is one at the most
+struct FewPieces : CycledMonoPoolManager {  // at most one of pool 7
   CycledPoolConfig DoCreatePool(int poolId) override {
     CycledPoolConfig config{.ObjectType = CycledObjectType::eSceneScript, .PoolId = poolId};
     config.GenerateFunc = [] { return &create("piece").add<Pebble>(); };

@@ -31,7 +31,7 @@ class Sounds : public testing::Test {
     now().scale = 1;
     destroyAll();
   }
-  static void lasts(const char* path, float seconds) {  // whatever the build has made
+  static void lasts(const char* path, float seconds) {  // independent of the sounds in the build
     assetKind<Sound>().known[path] =
         std::make_shared<LoadedAsset>(LoadedAsset{true, std::make_shared<const Sound>(Sound{.seconds = seconds})});
   }

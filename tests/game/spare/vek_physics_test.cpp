@@ -1,4 +1,4 @@
-// What somebody would meet on his way.
+// What a straight line meets on the ground.
 #include "game/spare/vek_physics.h"
 
 #include <gtest/gtest.h>

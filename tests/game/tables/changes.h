@@ -1,4 +1,4 @@
-// The tables of the game, which are read once for all tests. What a test changes in them is as it was for the next one.
+// The tables of the game, which are read once for all tests. A test's changes are undone before the next test.
 #pragma once
 
 #include <functional>
@@ -20,7 +20,7 @@ Row& changeRow(const Table<Row>& table, int id) {
   Row* const row = find();
   if (!row) throw std::invalid_argument("There is no row " + std::to_string(id) + " in " + table.name() + ".");
   restoreLater([find, before = *row] {
-    if (Row* const row = find()) *row = before;  // they may have been read again
+    if (Row* const row = find()) *row = before;  // the table may have been read again
   });
   return *row;
 }

@@ -85,7 +85,7 @@ TEST_F(ARecipe, RefusesTwoDrawingsOfOneName) {  // else the later file wins, and
   }
 }
 
-// Names that no table holds, so that no check of tables finds them missing.
+// Names that stand in no table, so the checks of tables can't find them missing.
 TEST(PicturesThatCodeNames, Exist) {
   const Recipes recipes("content/art");
   const char* names[] = {

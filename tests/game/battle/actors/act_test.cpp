@@ -1,4 +1,4 @@
-// Fights as acts, and the time of figures, in steps of a battle.
+// Acts, and the animation time of figures, in steps of a battle.
 #include "game/battle/actors/act.h"
 
 #include <gtest/gtest.h>

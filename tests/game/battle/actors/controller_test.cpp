@@ -12,7 +12,7 @@ namespace {
 
 constexpr int Probe = 987;
 
-// Walks up, and hides when it is told to.
+// Walks up the picture, and hides when it is told to.
 class ProbeController : public MonoEntityController {
  public:
   void hide(bool hidden) { hidden ? SetEcsStateDisable(CommonState) : SetEcsStateEnable(CommonState); }
@@ -70,7 +70,7 @@ TEST(Hero, GlidesAlongEveryFenceAndNeverGetsThrough) {
         }
         return glm::distance(hero.Position, from);
       };
-      // The posts come up around him, and he goes on pushing.
+      // The posts come up around the hero, who keeps pushing.
       const vec2 out = MathVek::GetDirection(float(angle)), beside(-out.y, out.x);
       walk(out, 4);
       const float left = walk(beside, 0.5f);

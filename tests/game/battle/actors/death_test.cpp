@@ -1,4 +1,4 @@
-// The hero's fall, and who wakes him.
+// The hero's death, and what revives the hero.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
@@ -10,7 +10,7 @@ namespace {
 
 struct Falling : Field {
   void fall() { battle().player->TakeDamage(1000, 0, DamageSource::Bullet); }
-  std::string fate() {  // a moment after he lies there
+  std::string fate() {  // a moment after the fall
     play(1.4f);
     BattlePlayerState& hero = *battle().player;
     if (battle().state() == BattleState::GameOver) return "lost";

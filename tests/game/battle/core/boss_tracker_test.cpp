@@ -1,4 +1,4 @@
-// A boss has the stage for his entrance and for his fall.
+// A boss has the stage to itself when it appears and when it dies.
 #include <gtest/gtest.h>
 
 #include "game/battle/core/reward_collector.h"
@@ -12,7 +12,7 @@ namespace {
 constexpr int Dew = 100, Coin = 120, Present = 150, Magnet = 130;
 constexpr vec2 Outside(0, -12);
 
-// The first wave brings bosses who stand still, and the second one nobody.
+// The first wave brings bosses that stand still, the second one brings nothing.
 struct BossesFirst : Field {
   explicit BossesFirst(int bosses = 1, bool isLast = false) {
     for (const int id : {First, Second}) wave(id) = {.ID = id, .ViewNumber = {20}};

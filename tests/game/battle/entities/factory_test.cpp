@@ -1,4 +1,4 @@
-// What characters and bullets are born with, and the places of characters.
+// The components of new characters and bullets, and the positions of characters.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
@@ -81,7 +81,7 @@ namespace {
 template <class Path>
 void expectPath(const BulletParam& launch) {
   Field field;
-  for (int i = 0; i < 2; ++i) {  // the second one is born from a blueprint
+  for (int i = 0; i < 2; ++i) {  // the second one is created from a blueprint
     const ecs::Entity bullet = field.fire(launch, {1, 2});
     EXPECT_NE(field.of<Path>(bullet), nullptr) << launch.index();
     EXPECT_EQ(field.of<CBulletTransformData>(bullet)->Position, vec2(1, 2));

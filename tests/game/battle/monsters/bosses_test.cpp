@@ -11,7 +11,7 @@ using namespace game;
 
 namespace {
 
-// A boss in his arena, where the hero now strolls about, now stands, and can't be hurt.
+// A boss in its arena. The hero walks about and stands still by turns, and can't be hurt.
 struct Arena : Field {
   explicit Arena(int id) {
     constexpr vec2 middle(0, 7);
@@ -42,7 +42,7 @@ struct Arena : Field {
     battle().go->eachAlive([&](const EntityGoData& one) { found += one.Config->ID == id ? 1 : 0; });
     return found;
   }
-  // All that he strikes with is marked before. What lies there for longer than a moment is a sign itself.
+  // Each attack of the boss needs a warning before it. Bullets that lie there for longer are a sign themselves.
   void expectWarnedBlows() {
     using Places = ecs::None<CBulletMoveStraight, CBulletMoveTrackPlayer, CBulletMoveBezier, CBulletMoveStraightFlyBack,
                              CBulletNoCollision>;
@@ -56,7 +56,7 @@ struct Arena : Field {
           }
         });
   }
-  // The slot of the first one of a row; −1 when none has come in time.
+  // Waits for a monster of that row. Returns its slot, or −1 if none has come in time.
   int await(int id, float seconds) {
     for (int left = int(seconds * 60); left > 0; --left) {
       stroll(1);
@@ -101,7 +101,7 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveStrikeWhereTheyWarnedAndFall) {
     for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
       field.stroll(1);
       field.expectWarnedBlows();
-      if (frame == 2 * minute / 3) field.of<CHp>(field.slot)->Value = 1;  // some change when they are weak
+      if (frame == 2 * minute / 3) field.of<CHp>(field.slot)->Value = 1;  // some bosses change when they are weak
       furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
       if (frame % 4 != 0) continue;
       for (const int kind : field.bullets()) own.erase(kind);
@@ -160,7 +160,7 @@ TEST(Bosses, RoamWhereTheDisplaysDontHideThem) {
     Arena field(boss);
     SCOPED_TRACE(field.row->Desc);
     field->items->TopBarShare = 0.17f;
-    field->player->MoveInput = {0, -1};  // as far down as he can go
+    field->player->MoveInput = {0, -1};  // as far down as possible
     const InGameCameraCtrl& camera = *field->camera;
     int stops = 0;
     vec2 before(0);
@@ -195,7 +195,7 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
       field->go2ecs->TakeDamageEvent(head, 100);
       EXPECT_EQ(field.hp(field.slot), before - 100) << "it is no longer his";
       EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
-      field.play(10);  // until the lost one has faded
+      field.play(10);  // until the lost head has faded
       ASSERT_GE(field.await(kind, 120), 0);
       std::string falls;
       for (const int one : heads) falls += field.count(one) > 0 ? "elite falls\n" : "";
@@ -214,7 +214,7 @@ TEST(Bosses, CatchTheirHeadsAgain) {
     Arena field(boss);
     SCOPED_TRACE(field.row->Desc);
     int most = 0, returned = 0;
-    for (int quarter = 0; quarter < 4 * 90; ++quarter) {  // some are back at once
+    for (int quarter = 0; quarter < 4 * 90; ++quarter) {  // some heads are back at once
       const int before = field.count(30005) + field.count(30027) + field.count(30028);
       field.stroll(15);
       const int now = field.count(30005) + field.count(30027) + field.count(30028);
@@ -236,7 +236,7 @@ TEST(Bosses, WithoutRoomForTheirHeadFightOn) {
 
 TEST(Bosses, ThatVanishAreNotHitAndComeBackWhereTheHeroStood) {
   Arena field(29103);
-  field.play(3.2f + 3.2f);  // announced and looked at, then following
+  field.play(3.2f + 3.2f);  // announced and shown, then following
   const vec2 hero = field->player->Position;
   EXPECT_NE(field.seen("warning circle"), "");
   const int64_t before = field.hp(field.slot);
@@ -264,7 +264,7 @@ TEST(Bosses, RushAlongTheBoxThatShowsTheirWay) {
       const std::string seen = field.seen();
       lies = seen.find("warning box") != seen.npos || (lies && seen.find("end of fx") == seen.npos);
       const vec2 step = field.at(field.slot) - before;
-      const bool touches = glm::distance(before, field->player->Position) < 3;  // then they push each other about
+      const bool touches = glm::distance(before, field->player->Position) < 3;  // then the two push each other
       if (!lies || touches || glm::length(step) < fast) continue;
       ++rushed;
       EXPECT_TRUE(field.warned(before)) << "second " << frame / 60.f;

@@ -1,5 +1,5 @@
-// What is special about single bosses. All are as their rows have them, in the middle of an arena that lies aside; the
-// hero stands right below them and can't be hurt.
+// What is special about single bosses. Each is set up by its row, in the middle of an arena away from the origin. The
+// hero stands right below it and can't be hurt.
 #include <gtest/gtest.h>
 
 #include "game/battle/util/math_vek.h"
@@ -21,13 +21,13 @@ struct Fight : Field {
   explicit Fight(int boss) : Fight() { come(boss); }
   void come(int boss) {
     slot = monster(Centre, boss);
-    play(3.3f);  // he is announced and looked at first
+    play(3.3f);  // the boss is announced and shown first
   }
   int slot = -1;
 
   void stand(vec2 at) { battle().player->Position = battle().go->bodies.at[0] = at; }
   template <class What>
-  bool until(float seconds, What what) {  // answers whether it happened
+  bool until(float seconds, What what) {  // returns whether it happened
     for (int left = int(seconds * 60); left > 0 && !what(); --left) frames(1);
     return what();
   }
@@ -37,7 +37,7 @@ struct Fight : Field {
         [&](CBulletEnemy&, CId& id) { found += id.EntityId == weapon(weaponId).BulletID ? 1 : 0; });
     return found;
   }
-  std::vector<int> volley() {  // the next one: its ways, in degrees beside the one to the hero
+  std::vector<int> volley() {  // directions of the next volley, in degrees from the one to the hero
     std::vector<int> ways;
     for (int left = 600; left > 0 && ways.empty(); --left) {
       frames(1);
@@ -206,9 +206,9 @@ TEST(Bosses, TakeTheirWarningsWithThem) {
   EXPECT_EQ(field.seen("end of fx"), "end of fx\n");
 }
 
-// Wherever the hero stands: whoever fought from beyond the fence could not be hurt there.
+// It lands inside wherever the hero stands: beyond the fence it could not be hurt.
 TEST(KingSaucer, LandsInHisArena) {
-  constexpr int flight = 100;  // frames; high up he is seen above it
+  constexpr int flight = 100;  // frames; while it is high up, it is seen above the arena
   for (const float side : {-1.f, 1.f}) {
     Fight field;
     field->player->BarrierSize = {14};

@@ -1,4 +1,4 @@
-// Monsters with a mind, each as its row sets it up.
+// Monsters with a controller, each set up by its row.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -12,7 +12,7 @@ using namespace game;
 
 namespace {
 
-// One of them, 20 away from the hero, who walks 0.1 a frame.
+// One of them, 20 units away from the hero. It walks 0.1 a frame.
 struct Mind : Field {
   explicit Mind(int controller, const std::string& params = "{}", int type = 2) {
     EntityRow& row = entity(Onion);
@@ -111,7 +111,7 @@ TEST(Monsters, OfAllWavesAreSeenAndMove) {
     constexpr vec2 far(0, 30);
     const int slot = field.monster(far, id);
     field.seen();
-    bool acts = false;  // some bosses fight from where they are
+    bool acts = false;  // some bosses fight without walking
     for (int seconds = 0; seconds < 6 && !acts; ++seconds) {
       field.play(1);
       acts = glm::distance(field.at(slot), far) > 0.5f || field.seen(std::to_string(slot) + " plays") != "";
@@ -218,7 +218,7 @@ TEST(Bosses, ScatterStonesAtTheEdgeOfTheArena) {
              R"({"WeaponId1":53023,"WeaponId2":53021,"CallId":10102,"CallCount":3,"CallMaxCount":5,"ChargeTime":2})");
   field->player->BarrierActive = true, field->player->BarrierSize = {25}, field->player->BarrierCenter = {0, 0};
   field->player->SetInvincible(199);
-  std::map<int, int> shots;  // bullets of a kind that were there at once, at most
+  std::map<int, int> shots;  // the most bullets of each kind at the same time
   for (int frame = 0; frame < 60 * 60; ++frame) {
     field.frames(1);
     std::map<int, int> now;

@@ -1,4 +1,4 @@
-// What the hero is offered, what he learns, and what presents hold.
+// Which skills are offered, how the hero learns them, and what presents hold.
 #include <gtest/gtest.h>
 
 #include "game/battle/core/dps_meter.h"
@@ -13,7 +13,7 @@ namespace {
 
 using Ids = std::vector<int>;
 
-// All that a hero who has learned this may be offered, found by asking again and again.
+// Everything that can be offered to a hero with these skills, found by asking again and again.
 std::set<int> offered(const Ids& learned, int level = 4, GameMode mode = GameMode::MainMission) {
   Field field;
   field.start.mode = mode;
@@ -324,8 +324,8 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
     field.start.playerAttributes.TalentBonus = 2;
     field.play(3.6f);
     EXPECT_EQ(field.seen("open"), "open cards\n");
-    offers = field->skills->GetLevelUpLearnableSkills(3);  // he is looking at them
-    field->player->Level = 3;                              // which the display still celebrates
+    offers = field->skills->GetLevelUpLearnableSkills(3);  // on the screen now
+    field->player->Level = 3;                              // still being celebrated
     field->choices->QueueLottery(field.item(151));
     saved = field.saved();
   }

@@ -1,4 +1,4 @@
-// What of the ground is in sight.
+// Which part of the ground is in view.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"

@@ -54,7 +54,7 @@ TEST(Formations, GatherOutOfSightInsideTheArena) {
   }
 }
 
-// As long as they march they keep it.
+// The gap stays open while they march.
 TEST(Formations, LeaveAWayOutThatTheHeroSees) {
   for (const Ground& arena : arenas) {
     SCOPED_TRACE(arena.name);

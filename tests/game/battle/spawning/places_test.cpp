@@ -1,4 +1,4 @@
-// Where newcomers appear, and what of the arena is around them.
+// Where new monsters appear, and the obstacles of the arena.
 #include <gtest/gtest.h>
 
 #include "game/battle/spawning/flush_barrier.h"
@@ -93,7 +93,7 @@ TEST(Arena, HasObstaclesWhereverTheHeroGoes) {
   EXPECT_TRUE(beside({205, 10}));
   EXPECT_FALSE(beside({5, 10}));
 
-  // He doesn't get through one.
+  // The hero doesn't get through one.
   field->player->MoveInput = {0, 1};
   field->go->bodies.at[0] = {5, 0};
   field.play(4);

@@ -1,4 +1,4 @@
-// Waves: who comes, how, and what comes of it.
+// Waves: which monsters come, how, and with what effects.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int Elite = 10151, Wall = 40001, Crate = 50001;
 
-// Two waves of 5 seconds, in which nobody comes yet.
+// Two waves of 5 seconds, without any monsters yet.
 struct Waves : Field {
   Waves() {
     mission().TimePart = {0, 5, 10}, mission().WavePool = {First, Second};
@@ -247,7 +247,7 @@ TEST(Waves, GoOnInTheArenaOfTheBoss) {
 TEST(Missions, AreWonWhenTheirGoalIsMet) {
   const struct {
     const char *goal, *what;
-    int onions, darts;  // that fall after a second
+    int onions, darts;  // killed after a second
     bool won;
   } cases[] = {
       {R"({"Type":0})", "there is none", 3, 0, false},
@@ -295,7 +295,7 @@ TEST(Bosses, ComeInAnArena) {
     field.wave(First).BossPool = {{Boss, Boss}, {Boss}, {Boss}};
     EntityRow& boss = field.entity(Boss);
     boss.BlockRange1 = range, boss.BlockRange2 = 13, boss.UnlockZBetweenBossAndPlayer = 7, boss.BlockID = Wall;
-    boss.ControllerId = 30006;  // which announces them
+    boss.ControllerId = 30006;  // a controller that announces bosses
     field->go->bodies.at[0] = {3, 0};
     field.begin();
     const BattlePlayerState& hero = *field->player;
@@ -391,7 +391,7 @@ TEST(Bosses, HurtNobodyOnceTheLastOneHasFallen) {
   EXPECT_TRUE(field->over.finished);
 }
 
-// Whatever the hero does in that moment, or if his shots arrive when he lies there already.
+// Whatever the hero does in that moment, and even if the last shots arrive after the hero's death.
 TEST(Bosses, DecideTheBattleAsTheLastOneFalls) {
   const struct {
     const char* what;

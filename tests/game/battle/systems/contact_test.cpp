@@ -1,4 +1,4 @@
-// What touches, other than bullets their victims.
+// All collisions except bullets with characters.
 #include <gtest/gtest.h>
 
 #include "engine/base/random.h"
@@ -128,7 +128,7 @@ TEST(Blows, TellWhereTheyCameFrom) {
   EXPECT_EQ(hero.LastBlow->slot, onion);
   EXPECT_EQ(hero.LastBlow->from, vec2(0.6f, 0));
 
-  field->player->TakeDamage(1, 0, DamageSource::Bullet);  // too early: it costs nothing
+  field->player->TakeDamage(1, 0, DamageSource::Bullet);  // too early to do any harm
   EXPECT_TRUE(hero.LastBlow);
   field.of<CDestroy>(onion)->Destroy = true;
   field.play(0.2f);

@@ -1,4 +1,4 @@
-// Bullets, whom they hit and what that does.
+// Bullets: whom they hit, and with what effects.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"

@@ -1,4 +1,4 @@
-// The end of bullets and of what goes with others; and monsters that call more.
+// How bullets and bound entities end, and monsters that summon others.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
@@ -38,7 +38,7 @@ TEST(Bullets, GoWithTheirWeapon) {
   EXPECT_TRUE(field->weapons->RemovedWeaponIds.empty());
 
   Field another;
-  another->weapons->RemovedWeaponIds = {Field::Darts};  // of a boss that had nothing in the air when he fell
+  another->weapons->RemovedWeaponIds = {Field::Darts};  // of a boss that died without any bullets in the air
   another.frames(1);
   const ecs::Entity next = another->factory->CreateBulletEntity(Field::Dart, group, {3, 0}, false, BulletParam_Const{},
                                                                 Field::Darts);

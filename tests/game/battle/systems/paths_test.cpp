@@ -1,4 +1,4 @@
-// The ways that bullets fly.
+// The paths of bullets.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"
@@ -15,7 +15,7 @@ void expectNear(vec2 found, vec2 expected, float tolerance = 0.1f) {
 }  // namespace
 
 TEST(Paths, LeadWhereTheyShould) {
-  const float turn = 12 / 3.1416f;  // of who makes a half turn a second, at the dart's speed
+  const float turn = 12 / 3.1416f;  // radius of half a turn per second, at the dart's speed
   const struct {
     const char* what;
     BulletParam launch;

@@ -1,4 +1,4 @@
-// What lies on the ground, and what it is good for.
+// What lies on the ground, and what it does for the hero.
 #include <gmock/gmock.h>
 
 #include "game/battle/core/reward_collector.h"
@@ -11,7 +11,7 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   Field field;
   field->factory->CreateItemEntity({2, 0}, 100);
   field->factory->CreateItemEntity({9, 0}, 101);
-  field->factory->CreateItemEntity({0, 0}, 100);  // right below him
+  field->factory->CreateItemEntity({0, 0}, 100);  // right below the hero
   field.play(1);
   EXPECT_EQ(field->itemWorld.size(), 1u);
   EXPECT_EQ(field->player->Exp, 2 * 20 * field.item(100).item_value);
@@ -55,7 +55,7 @@ TEST(Pickups, StayBeyondABossesFenceUnlessTheyWouldSaveHim) {
   for (const auto& [hp, left] : {std::pair(100, std::vector{Dew, Meat, Present, Meat}), {40, {Dew, Present, Meat}}}) {
     Field field;
     for (const int item : {Dew, Meat, Present}) field->factory->CreateItemEntity({20, 0}, item);
-    field->factory->CreateItemEntity({8, 0}, Meat);  // he can reach it, so it is his to fetch
+    field->factory->CreateItemEntity({8, 0}, Meat);  // within reach, so the hero has to fetch it
     field->player->BarrierSize = {14}, field->player->BarrierActive = true, field->player->Hp = hp;
     field.play(2);
     std::vector<int> lying;
@@ -182,7 +182,7 @@ TEST(Presents, AreOpenedAndPointedAtFromAfar) {
     float angle;
   } cases[] = {{{0, 45}, {0, 17.75f}, 90}, {{-30, 0}, {-9, 0}, 180}, {{30, 30}, {9, 9}, 45}};
   for (const auto& c : cases) field->factory->CreateItemEntity(c.at, 150);
-  field->factory->CreateItemEntity({5, 5}, 150);  // in sight
+  field->factory->CreateItemEntity({5, 5}, 150);  // in view
   field->factory->CreateItemEntity({0, 45}, 100);
   field.frames(1);
   const std::vector<DropIndicator>& arrows = field->items->Indicators;
@@ -204,10 +204,10 @@ TEST(Victories, BringWhatStillLiesThere) {
     bool won;
     GameMode mode;
     size_t left;
-    bool hasFallen = false;  // a moment before
+    bool hasFallen = false;  // the hero died a moment before
   } cases[] = {{true, GameMode::MainMission, 0},
                {true, GameMode::MainMission, 0, true},
-               {true, GameMode::Daily, 2},  // there it is all about fetching it; dew comes in any case
+               {true, GameMode::Daily, 2},  // daily runs are about fetching; only dew comes by itself
                {false, GameMode::MainMission, 3}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);

@@ -1,4 +1,4 @@
-// What lasts on characters for a while.
+// Temporary effects on characters.
 #include <gtest/gtest.h>
 
 #include "tests/game/battle/field.h"

@@ -1,4 +1,4 @@
-// What worn gear does: when it begins, when it ends, and that nothing of it stays behind.
+// The effects of worn gear: when they begin and end, and that nothing stays behind.
 #include <gtest/gtest.h>
 
 #include "game/battle/skills/battle_skill_manager.h"
@@ -24,7 +24,7 @@ struct Worn : Field {
     start.playerAttributes.Stats = {{StatsGroup::CritProb, 100}};
   }
 
-  // ---- what may happen to him
+  // ---- what may happen to the hero
 
   BattlePlayerState& hero() { return *battle().player; }
   void hit(int damage = 10, DamageSource source = DamageSource::Bullet) {
@@ -50,7 +50,7 @@ struct Worn : Field {
     play(5);
   }
 
-  // ---- what has come of it: his stats where they are others than before, then all else
+  // ---- the outcome: stats that have changed, then everything else
 
   std::string stats() {
     const StatsGroup now = battle().stats->PlayerGroup;
@@ -78,7 +78,7 @@ struct Worn : Field {
     return text;
   }
 
-  // The same hero in a battle that goes on where this one stands.
+  // The same hero in a battle that resumes where this one stands.
   void goOnFrom(Worn& before) {
     start.isResume = true;
     before->player->SaveResume(start.resume);
@@ -86,7 +86,7 @@ struct Worn : Field {
   }
 
  private:
-  static constexpr int Stone = 22111;  // a shot that is none of the gear's
+  static constexpr int Stone = 22111;  // a shot that doesn't come from the gear
 };
 
 }  // namespace
@@ -102,7 +102,7 @@ TEST(Gear, ActsAndEndsAndLeavesNothingBehind) {
     const char* does;
     Happens ends;
     const char* leaves;
-    const char* kept;  // when the battle is broken off before that and goes on
+    const char* kept;  // if the battle is interrupted before that and resumes
   } cases[] = {
       {8, R"({"During":1,"Interval":0.3,"ApConstValue":2,"ApRateValue":0.5})",
        [](Worn& hero) {
@@ -193,12 +193,12 @@ TEST(Gear, ActsAndEndsAndLeavesNothingBehind) {
   }
 }
 
-// What has been used up is not there again when a battle goes on.
+// What has been used up doesn't come back when a battle resumes.
 TEST(Gear, RemembersWhatItHasDone) {
   const struct {
     int classId;
     const char* params;
-    std::vector<const char*> health;  // after each fall or hit, the battle being broken off between them
+    std::vector<const char*> health;  // after each death or hit; the battle is interrupted in between
     void (Worn::*happens)();
   } cases[] = {
       {28, R"({"ReviveHpPercent":50})", {"health 50, ", "health 0, "}, &Worn::fall},
@@ -218,7 +218,7 @@ TEST(Gear, RemembersWhatItHasDone) {
   }
 }
 
-// The way there was none of his steps.
+// The way to where the battle resumes doesn't count as steps.
 TEST(Gear, GoesOnFarFromWhereTheBattleBegan) {
   constexpr const char* shoes = R"({"TrailId":3131,"FireDistance":0.5})";
   Worn before(34, shoes), hero(34, shoes);

@@ -1,4 +1,4 @@
-// What supplies do to the hero, and what charms make of them.
+// What supplies do to the hero, and what charms add to them.
 #include "game/battle/weapons/supplies.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +13,7 @@ TEST(Supplies, CanDoAShareOfTheirEffectOnceMore) {
     int id;
     const char* params;
     int stat;
-    float once, more;  // with half of it
+    float once, more;  // more: with half of it once more
   } cases[] = {
       {11101, R"({"ApRate":1.2})", StatsGroup::ApRate, 1.2f, 1.2f * (0.1f / 1.2f + 1)},
       {11041, R"({"CdTimeRate":0.8})", StatsGroup::CdTimeRate, 0.8f, 0.8f * 0.9f},
@@ -46,7 +46,7 @@ TEST(Supplies, CanDoAShareOfTheirEffectOnceMore) {
 
 TEST(EnergyNecklace, HelpsTheFirstSupplyAndTheLast) {
   Field field;
-  field.start.playerAttributes.WeaponIds = {63023};  // both work twice as well
+  field.start.playerAttributes.WeaponIds = {63023};  // doubles both
   const auto stat = [&](int index) { return field->stats->PlayerGroup.GetStat(index); };
   field->skills->LearnSkill(11071);  // 1 percent every five seconds …
   EXPECT_EQ(stat(StatsGroup::HpAutoRecoverPercent), 3) << "being first and last";

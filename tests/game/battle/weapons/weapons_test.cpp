@@ -84,7 +84,7 @@ TEST(Clips, FireAndReload) {
     int type, param;
     float interval;
     int shots;
-    std::vector<int> bullets;  // flying after so many times 16 frames; a reload takes 60
+    std::vector<int> bullets;  // in the air after every 16 frames; a reload takes 60
   } cases[] = {
       {"the whole clip at once", 0, 0, 0, 5, {5, 5, 5, 5, 10}},
       {"three and two", 1, 3, 0.25f, 5, {3, 5, 5, 5, 5, 8, 10}},
@@ -144,7 +144,7 @@ int heading(vec2 way) { return int(std::lround(glm::degrees(std::atan2(way.x, wa
 
 namespace {
 
-class Diary : public WeaponBase {  // knows how often it was read
+class Diary : public WeaponBase {  // counts how often it was loaded
  public:
   std::string GetResumeString() const override { return R"({"Read":)" + std::to_string(read_) + "}"; }
 
@@ -165,7 +165,7 @@ TEST(Weapons, RememberWhatTheyWereDoing) {
     Armed field(1000, 1, "{}");
     field.start.resume.Player.WeaponResumeText = kept;
     field->weapons->AddWeapon(Field::Darts, true);
-    field->weapons->AddWeapon(10071, true);  // has nothing to tell
+    field->weapons->AddWeapon(10071, true);  // has nothing to save
     kept = field->weapons->SaveWeaponData();
     EXPECT_EQ(kept, expected);
   }
@@ -188,7 +188,7 @@ TEST(Lanterns, OfTheCarouselStayAndCircleOn) {
   constexpr int seconds = 65;
   std::vector<vec2> before = places();
   for (int frame = 0; frame < seconds * 60; ++frame) {
-    if (frame == 600 || frame == 840) field->weapons->SetEnable(frame == 840);  // he lies on the ground for a while
+    if (frame == 600 || frame == 840) field->weapons->SetEnable(frame == 840);  // the hero is down for a while
     field.frames(1);
     const std::vector<vec2> now = places();
     ASSERT_GE(now.size(), 6u) << frame;
@@ -294,14 +294,14 @@ TEST(WhistleArrows, AreMadeAnewWhenTheirWeaponChanges) {
   field->skills->LearnSkill(10053);
   const std::set<int> first = flying();
   EXPECT_EQ(first.size(), 2u);
-  field->skills->LearnSkill(11071);  // nothing that concerns them
+  field->skills->LearnSkill(11071);  // doesn't affect them
   EXPECT_EQ(flying(), first);
   field->skills->LearnSkill(11101), field->skills->LearnSkill(11091);
   const std::set<int> second = flying();
   EXPECT_EQ(second.size(), 2u) << "once for both";
   EXPECT_GT(*second.begin(), *first.rbegin());
   field->skills->LearnSkill(11102);
-  field->skills->LearnSkill(10054), field->skills->LearnSkill(10055);  // gone before it could make others
+  field->skills->LearnSkill(10054), field->skills->LearnSkill(10055);  // removed before it could replace them
   EXPECT_EQ(flying().size(), 3u);
 }
 
@@ -358,7 +358,7 @@ TEST(Umbrella, StrikesAtAllCornersAfterSomeBlows) {
   EXPECT_EQ(blades(Field::Dart), (std::vector{45, 135, 225, 315}));
 }
 
-TEST(Birds, DropParcelsInACircle) {  // a quarter of it a second, and the second clip comes a little later
+TEST(Birds, DropParcelsInACircle) {  // a quarter of it per second; the second clip comes a little later
   const struct {
     int classId;
     const char *radius, *seen;

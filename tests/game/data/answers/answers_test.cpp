@@ -1,4 +1,4 @@
-// From the server's answers to the player's records.
+// How answers of the server change the player's records.
 #include "game/data/answers/answers.h"
 
 #include "game/data/kept_mails.h"
@@ -99,7 +99,7 @@ TEST(ALogin, OfAnotherPlayerDropsWhatTheFirstOneHad) {
   EXPECT_FALSE(PlayerPrefsMgr::LoadMail("a"));
 }
 
-// What names him goes last, so that the next login finds out again that there was another.
+// The player's id is deleted last, so that the next login notices once more that there was another player.
 TEST(ALogin, OfAnotherPlayerLeavesNothingBehindWhenItIsCutShort) {
   Player player;
   settings().open(player.folder / "settings.json");
@@ -107,7 +107,7 @@ TEST(ALogin, OfAnotherPlayerLeavesNothingBehindWhenItIsCutShort) {
   PlayerPrefsMgr::ScoreIsOpen.Set(true);
   DataCenter::Instance().Pause(true);
   settings().flush();
-  std::string asItWas;  // on the disk when his files go
+  std::string asItWas;  // on the disk when the player's files are deleted
   const auto look = Delegate<Severity, std::string>::with({}, [&](Severity, const std::string& line) {
     if (line.ends_with("FileMgr.Reset")) asItWas = readFile(player.folder / "settings.json").value_or("");
   });

@@ -1,4 +1,4 @@
-// The player's record beside the real game server: what the game asks for is done there, and both then say the same.
+// The player's record and the real game server: after each request both have to say the same.
 #include "server/server.h"
 
 #include "game/data/answers/answers.h"

@@ -16,8 +16,8 @@ constexpr const char* Pieces =
     "id rank quality part show_id upgrade_item attribute_value plus_value Uniq_value "
     "weapon_skill_id weapon_id";
 
-// Two families of weapons (ranks 1 and 0), one of rings, one of cloth. Three of a kind merge up to blue; a purple piece
-// wants another purple one for the same part.
+// Two families of weapons (ranks 1 and 0), one of rings, one of cloth. Three of a kind merge up to blue. A purple piece
+// needs another purple one for the same part.
 struct Owner : Player {
   EquipManager& equips = EquipManager::Instance();
 
@@ -68,7 +68,7 @@ struct Owner : Player {
     dto.set_count(uint32_t(count));
     equips.ApplyScrollItems(items);
   }
-  std::string owned() const {  // "2:10102 lv1 @0", in the order of coming
+  std::string owned() const {  // "2:10102 lv1 @0", in order of arrival
     std::string text;
     for (const EquipItemData& piece : equips.all()) {
       text += piece.UniqueId + ":" + std::to_string(piece.EquipId) + " lv" + std::to_string(piece.Level);
@@ -78,7 +78,7 @@ struct Owner : Player {
     return text;
   }
 
-  Message* answer = nullptr;  // to all that is asked; none: it is refused
+  Message* answer = nullptr;  // to every request; none: requests are refused
   std::string asked;
 };
 

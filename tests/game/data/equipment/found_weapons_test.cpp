@@ -1,4 +1,4 @@
-// Every weapon that can be worn lies somewhere: in a battle, a box, a present or the shop.
+// Every weapon that can be worn can also be found: in a battle, a box, a present or the shop.
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"

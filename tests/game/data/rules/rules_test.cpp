@@ -1,4 +1,4 @@
-// The rules of home: talents, tasks, and what grows meanwhile.
+// The rules of home: talents, tasks, and the harvest of the night.
 #include "game/data/neighbours.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/item_lists.h"

@@ -1,4 +1,4 @@
-// Adverts of a network that tells things late, twice and in any order, on a thread of its own.
+// Adverts of a network that reports things late, twice and in any order, on a thread of its own.
 #include <gtest/gtest.h>
 
 #include "game/data/player_prefs.h"

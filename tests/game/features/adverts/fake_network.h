@@ -1,4 +1,4 @@
-// A network of adverts that tells what a test wants, on a thread of its own.
+// An advert network that reports what a test wants, on a thread of its own.
 #pragma once
 
 #include <thread>
@@ -17,7 +17,7 @@ struct FakeNetwork {
     void Show() override { isShown = true; }
     std::string Error() const override { return "sold out"; }
   };
-  std::vector<std::shared_ptr<Ad>> ads;  // as they were asked for
+  std::vector<std::shared_ptr<Ad>> ads;  // in the order in which they were requested
   AdNetwork load = [this](const AdRequest& request, std::function<void(AdEvent)> tell) {
     ads.push_back(std::make_shared<Ad>());
     ads.back()->request = request;

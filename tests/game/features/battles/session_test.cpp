@@ -1,4 +1,4 @@
-// Battles as the player's records know them: chosen, entered, cut short, gone on with and left.
+// Battles and the player's records: battles are chosen, entered, interrupted, resumed and left.
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"
@@ -35,7 +35,7 @@
 
 using namespace game;
 
-extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();  // only the checked tree has it
+extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();  // only in the checked build
 
 namespace {
 
@@ -50,13 +50,13 @@ struct Session : Player {
     if (BattleManager::Current()) BattleManager::Current()->GameOver(false, true), BattleManager::FinishBattle();
     stopAllRoutines();
     destroyAll();
-    GameLogicManager::Instance().Destroy();  // else home goes on hearing what the next test does
+    GameLogicManager::Instance().Destroy();  // otherwise home would react to the next test
     audience().battleEnds -= count;
     forgetRequests();
     setOnline(true);
     LocalServer::stop();
   }
-  static void forgetRequests() {  // nobody takes them
+  static void forgetRequests() {  // no server takes them
     HttpNetManager::Instance().Reset(1);
     protectedSettings().clear();
   }
@@ -135,7 +135,7 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   }
 }
 
-// A process of its own plays and ends; what it had saved by then lies in the player's folder.
+// Another process plays and ends. What it has saved by then lies in the player's folder.
 TEST(ABattleCutShort, GoesOnAsItStood) {
   const struct {
     const char* how;
@@ -185,7 +185,7 @@ TEST(ABattleCutShort, GoesOnAsItStood) {
   }
 }
 
-// Puts numbers that nobody would write in the place of some that a value of a save file holds.
+// Replaces some of the numbers in a value of a save file by impossible ones.
 static void spoil(const Bson::Value& value, double often) {
   if (value.type == Bson::Record) value.members([=](auto, const Bson::Value& member) { spoil(member, often); });
   if (value.type == Bson::Array) value.elements([=](const Bson::Value& element) { spoil(element, often); });
@@ -200,7 +200,7 @@ static void spoil(const Bson::Value& value, double often) {
   }
 }
 
-// It was edited, or damaged before its digest was taken.
+// The record was edited, or damaged before its digest was taken.
 TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
   Session session;
   changeRow(CsvAssistant::GetMissionCsv(), 1).TimePart = {0, 2, 1000};
@@ -209,7 +209,7 @@ TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
   battle.skills->LearnSkill(10021);
   Session::play(4);
   onQuit();
-  VekGame::BattleData()->Player.OwedPresents = {130, 151};  // the first is none
+  VekGame::BattleData()->Player.OwedPresents = {130, 151};  // the first is no present
   const std::string whole = Bson::ToBson(*VekGame::BattleData());
   Session::leave();
   const char* given = getenv("RECORDS");
@@ -228,7 +228,7 @@ TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
     GameModeData::ResumeBattle();
     GameModeData::EnterBattle();
     Session::play(0.5f);
-    if (!Session::battle().isInGame()) Session::play(6);  // by these numbers it was decided: its result comes
+    if (!Session::battle().isInGame()) Session::play(6);  // these numbers decided the battle: wait for its result
     Session::leave();
   }
   EXPECT_GT(wentOn, 5);
@@ -287,7 +287,7 @@ TEST(AResult, GoesIntoThePlayersRecords) {
   }
 }
 
-// He gets nothing for it, but gifts of the chapter wait for whoever holds out long enough.
+// Giving up pays nothing, but the chapter has gifts for holding out long enough.
 TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
   for (const bool isCutShort : {false, true}) {
     SCOPED_TRACE(isCutShort);
@@ -315,7 +315,7 @@ TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
   }
 }
 
-// In the seconds before a result is shown the game is killed, like a window that is closed. The next start reports it.
+// The game is killed in the seconds before a result is shown, like a window that is closed. The next start reports it.
 TEST(ADecidedBattle, IsSettledByTheNextStart) {
   const struct {
     const char* how;
@@ -345,7 +345,7 @@ TEST(ADecidedBattle, IsSettledByTheNextStart) {
       raise(SIGKILL);
     };
     EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
-    for (int start = 0; start < 2; ++start) {  // the second one doesn't know whether it has arrived
+    for (int start = 0; start < 2; ++start) {  // the second start doesn't know whether the report has arrived
       client.load();
       EXPECT_FALSE(VekGame::BattleData()->CanResume());
       ReportLastBattle();
@@ -357,7 +357,7 @@ TEST(ADecidedBattle, IsSettledByTheNextStart) {
   }
 }
 
-// Whatever happened in one, the next one begins like the first, and nothing is left behind.
+// However a battle ends, the next one begins like the first, and nothing is left behind.
 TEST(TwentyBattles, LeaveNoTrace) {
   Session session;
   const std::function<void(Battle&)> endings[] = {
@@ -365,16 +365,16 @@ TEST(TwentyBattles, LeaveNoTrace) {
         battle.GameOver(true, false);
         Session::play(1);
       },
-      [](Battle& battle) {  // while he chooses a skill
+      [](Battle& battle) {  // during a choice of skills
         battle.choices->QueueLevelUpChoice();
         Session::play(0.4f);
         EXPECT_TRUE(GameDataHub::IsPaused());
       },
-      [](Battle& battle) {  // while he falls
+      [](Battle& battle) {  // while the hero dies
         battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
         Session::play(0.5f);
       },
-      [](Battle& battle) {  // when all is over
+      [](Battle& battle) {  // after the defeat
         battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
         Session::play(1.5f);
       },
@@ -410,7 +410,7 @@ TEST(TwentyBattles, LeaveNoTrace) {
   }
 }
 
-// With the game server: what the battle says it has brought is what the server gives.
+// With the game server, which gives what the battle reports.
 TEST(AReport, IsAcceptedByTheServer) {
   Client client;
   client.login();

@@ -1,4 +1,4 @@
-// The tutorial's way from step to step. Nobody shows the steps here: their action is one that the game doesn't know.
+// How the tutorial goes from step to step. The steps aren't shown here: the game doesn't know their action.
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/server_clock.h"
@@ -33,7 +33,7 @@ struct Tutorial {
     setOnline(true);
   }
 
-  int happens(const char* what) {  // and which step is shown then
+  int happens(const char* what) {  // returns the step that is shown then
     manager.TriggerCustomString(what);
     return shown();
   }
@@ -48,7 +48,7 @@ struct Tutorial {
 
   Player player;
   GuideManager& manager = GuideManager::Instance();
-  std::string told;  // to analytics
+  std::string told;  // events for analytics
   const GuideNeighbours others = guideNeighbours();
 };
 
@@ -89,13 +89,13 @@ TEST(TheGuide, GoesOnWithWhatHadToWait) {
   Tutorial guide({"11 1 0 0 a 99:home none", "12 1 0 0 a 4:11|99:home none 999:done", "21 2 0 0 b 5:1 none"});
   guide.happens("home");
   guide.over(1, 11);
-  guide.manager.HangGuide(guide.manager.GetCurGuide());  // what it points at has gone
+  guide.manager.HangGuide(guide.manager.GetCurGuide());  // the object that it points at is gone
   EXPECT_EQ(guide.shown(), 21);
   guide.over(2, 21);
   EXPECT_EQ(guide.happens("home"), 12);
   guide.manager.HangGuide(guide.manager.GetCurGuide());
   EXPECT_FALSE(guide.manager.IsGuideOver(1));
-  guide.manager.CompleteSpecialString("done", true);  // the player finds out by himself
+  guide.manager.CompleteSpecialString("done", true);  // the player has found out alone
   EXPECT_TRUE(guide.manager.IsGuideOver(1));
   EXPECT_EQ(guide.happens("home"), 0);
 }

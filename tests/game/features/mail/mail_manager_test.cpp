@@ -1,4 +1,4 @@
-// The library that speaks with the mail service.
+// The library that talks to the mail service.
 #include "game/features/mail/mail_manager.h"
 
 #include <gtest/gtest.h>

@@ -22,7 +22,7 @@ class Mails : public testing::Test {
   Site<> site;
   std::string answer;  // the "data" of whatever is asked for
   int code = 0;
-  std::string done;  // what the service was told
+  std::string done;  // requests that the service has received
   QuorvelMailManager model;
 
   Mails() {

@@ -1,4 +1,4 @@
-// What can be had in the shop, and how it is paid for.
+// What the shop sells, and how players pay for it.
 #include "game/features/shop/shop_manager.h"
 
 #include <gtest/gtest.h>

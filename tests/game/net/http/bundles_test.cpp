@@ -160,7 +160,7 @@ TEST_F(Pictures, OfSeveralGroupsStayUntilTheLastOfThemIsUnloaded) {
   EXPECT_FALSE(Bundles::UnloadBundleGroup("party"));
 }
 
-// What a developer does to give everybody another hero, and what players see of it.
+// How a developer gives everybody another hero, and what players see of it.
 TEST(TheHerosPictures, ComeFromTheGameServerThatTheyWereGivenTo) {
   setContentFolder("build/content");
   Client client;

@@ -37,7 +37,7 @@ struct Finger {
     put(PointerEvent::Kind::Up);
     pass(1);
   }
-  void tap(vec2 place) {  // a click has come when it returns
+  void tap(vec2 place) {  // returns after the click
     press(place);
     lift();
     pass(2);
@@ -77,7 +77,7 @@ inline Object& lay(const std::string& node, Object& canvas) {  // a layout writt
 template <class T>
 T& show(std::string_view layout, Object& canvas) {
   T& made = *UIResourceCreator::Create<T>(layout, &canvas);
-  pass(30);  // clips with which it comes are over
+  pass(30);  // until its opening clips have ended
   return made;
 }
 

@@ -18,7 +18,7 @@ using namespace game;
 namespace {
 
 size_t buttons;       // on the screen
-std::string missing;  // what can't be reached from another one
+std::string missing;  // what can't be reached from another button
 
 std::set<size_t> reachedFrom(size_t start, const std::vector<Target>& all) {  // step by step
   std::set<size_t> reached{start};
@@ -45,7 +45,7 @@ Routine reach() {
   co_return;
 }
 
-std::string marked() {  // the name of what the frame stands around
+std::string marked() {  // the name of the button in the frame
   for (const Canvas* canvas : outerCanvases()) {
     if (canvas->object().name != "Mark" || !canvas->object().child(0).active()) continue;
     const vec2 at = canvas->object().child(0).rect()->anchored();
@@ -154,7 +154,7 @@ TEST(TheMark, StandsOnWhatALessonPointsAt) {
     Lesson lesson(canvas, "guideComplete", "1");
     lesson.begin();
     canvas.add<Ticks>();
-    for (int presses = 0; presses < 2; ++presses) {  // the first one only brings it
+    for (int presses = 0; presses < 2; ++presses) {  // the first press only shows the mark
       feedKey(keys::Enter, true);
       pass(20);
       feedKey(keys::Enter, false);

@@ -1,4 +1,4 @@
-// What stands in the file of events: after a whole run, after answers of the server, and when there is too much of it.
+// The contents of the event file: after a whole run, after answers of the server, and when it gets too large.
 #include <google/protobuf/text_format.h>
 #include <gtest/gtest.h>
 
@@ -105,9 +105,9 @@ std::string faultsOf(const Json& event) {
   return left.empty() ? faults : faults + "and has " + left.dump();
 }
 
-// ---- what it tells of answers
+// ---- events after answers of the server
 
-// Its own properties, without those that say nothing, and whatever battle was the last.
+// The event's own properties, without empty ones and without those of the last battle.
 std::string brief(const Json& event) {
   Json own;
   for (const auto& [name, value] : event["properties"].items()) {

@@ -1,4 +1,4 @@
-// Which milestones are told, and how they reach the server that a deployment names.
+// Which milestones are reported, and how they reach the server that a deployment names.
 #include "engine/app/frame.h"
 #include "engine/app/routine.h"
 #include "game/data/server_clock.h"
@@ -89,7 +89,7 @@ TEST(TheChannel, KeepsAnEventUntilTheServerAcceptsIt) {
   EXPECT_EQ(heardUntil("first[12] "), "first[12] ");
   MMPChannelAPI::TrackEvent("second");
   EXPECT_EQ(heardUntil("second "), "second ");
-  stopAllRoutines();  // the game ends; in its next run the server is well again
+  stopAllRoutines();  // the game ends; in its next run the server works again
   isBusy = false;
   MMPChannelAPI::Init(site.at("/"));
   EXPECT_EQ(heardUntil("second "), "second ");

@@ -53,7 +53,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
                            "wait 0.5\n"
                            "tell\n"
                            "tap Cards/Card1\n"
-                           "key 330\n"  // too late: one has been taken
+                           "key 330\n"  // too late: a card has been taken
                            "tell\n"
                            "wait 1\n"
                            "tell\n",
@@ -62,7 +62,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
 }
 
 TEST(TheSkillChoice, LeavesOutTheThumbThatSteeredAndTakesOneThatComesAMomentTooSoon) {
-  EXPECT_EQ(playedInBattle("drag 540 1200 540 1300 2\n"  // they come below it
+  EXPECT_EQ(playedInBattle("drag 540 1200 540 1300 2\n"  // the cards appear below the thumb
                            "tell\n"
                            "drag 540 1300 540 1300 0.05\n"
                            "wait 1\n"
@@ -150,7 +150,7 @@ TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
 }
 
 TEST(ABoss, IsPointedAtWhileHeIsOutOfSight) {
-  constexpr int LadyLettuce = 20104;  // stays where she is
+  constexpr int LadyLettuce = 20104;  // stands still
   for (const auto& [up, code] : {std::pair{60.f, "0\n"}, {8.f, "1\n"}}) {
     SCOPED_TRACE(up);
     const auto call = [up](Battle& battle) {
@@ -166,7 +166,7 @@ TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
     battle.choices->QueueLottery(*CsvAssistant::GetBattleItemCsv().GetRowByKey(Fine));
   };
   const std::string ends = "tell\ntap End/Continue\nwait 0.2\ntell\n", touch = "drag 60 200 60 200 0.05\n";
-  const std::string steers = "until InGameLottery\ndrag 540 300 700 400 1\n";  // which opens nothing
+  const std::string steers = "until InGameLottery\ndrag 540 300 700 400 1\n";  // steering opens nothing
   const std::string seen = playedInBattle(steers + "tap Begin/Start\nwait 6\n" + ends, find);
   for (const auto& haste : {std::string("tap Begin/Start\nwait 1\ntap Begin/Skip\n"), touch + "wait 0.6\n" + touch}) {
     EXPECT_EQ(seen, playedInBattle(steers + haste + "wait 1\n" + ends, find)) << haste;
@@ -179,14 +179,14 @@ TEST(ThePause, EndsTheBattleOnlyWhenAskedTwice) {
   EXPECT_EQ(playedInBattle("key 27\n"
                            "wait 0.6\n"
                            "tell\n"
-                           "key 27\n"  // goes on
+                           "key 27\n"  // resumes
                            "wait 0.2\n"
                            "tell\n"
                            "key pad-start\n"
                            "wait 0.6\n"
                            "tap Card/Quit\n"
                            "wait 0.6\n"
-                           "key pad-b\n"  // closes the question alone
+                           "key pad-b\n"  // closes only the question
                            "wait 0.6\n"
                            "tell\n"
                            "key pad-start\n"
@@ -259,7 +259,7 @@ TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
     FakeNetwork network;
     std::string happened;
     const auto offer = [&]() -> Routine {
-      destroy(AdsRequestHelper::Instance().object());  // the garden's own
+      destroy(AdsRequestHelper::Instance().object());  // the game's own adverts
       co_await frames(2);
       AdsRequestHelper::Instance().Init(network.load);
       for (const auto& ad : std::vector(network.ads)) ad->tell(AdEvent::Loaded);

@@ -1,7 +1,7 @@
-// The whole game in a battle, played by a script. Answers what that has printed, then the exit code.
+// Runs the whole game in a battle and plays a script. Returns what the script has printed, then the exit code.
 //
-// Beside the usual words it knows "tell", which prints how the battle stands: "levels 2, gold 60, paused": of all
-// skills that the hero has.
+// In addition to the usual words, scripts can use "tell". It prints the state of the battle: "levels 2, gold 60,
+// paused". The levels are those of all skills that the hero has.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// Each button that offers an advert, at the real server, with a network that does everything wrong that it can.
+// Each button that offers an advert, with the real server and a network that makes every mistake it can.
 #include "engine/ui/scroll.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"

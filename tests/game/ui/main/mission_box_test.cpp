@@ -1,4 +1,4 @@
-// The gifts along the chapters as players take them, at the real server.
+// The gifts along the chapters as players take them, with the real server.
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;

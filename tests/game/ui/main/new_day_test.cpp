@@ -10,7 +10,7 @@ using namespace game;
 
 namespace {
 
-// Requests within so many seconds.
+// How many requests there are within that many seconds.
 int askedIn(OpenPage& page, int seconds) {
   int count = 0;
   const auto ask = neighbours().ask;
@@ -37,7 +37,7 @@ TEST(AnOpenPage, AsksForTheNewDayOnceAMinuteAtMost) {
   const auto open = neighbours().isUnlocked;
   neighbours().isUnlocked = [](SystemType) { return true; };
   withPage("PageBattle", {}, [&](OpenPage& page) {
-    GameModeData::SetMode(GameMode::MainMission, 1);  // the first week begins with his first victory
+    GameModeData::SetMode(GameMode::MainMission, 1);  // the first week begins with the first victory
     VornethNetwork::DoGameStart(GameModeData::Start());
     VornethNetwork::DoGameEnd(GameModeData::Start(), {.finished = true});
     page.client.settle();

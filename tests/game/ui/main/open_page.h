@@ -1,6 +1,6 @@
-// A page of the main screen with a finger on it, and a player of his own at the real server.
+// A page of the main screen with a finger on it, and a new player on the real server.
 //
-//   withPage("PageEquip", {{2, 500}}, [](OpenPage& page) { … });      who was given 500 gold
+//   withPage("PageEquip", {{2, 500}}, [](OpenPage& page) { … });      the player was given 500 gold
 #pragma once
 
 #include "game/features/battles/game_mode_data.h"
@@ -40,7 +40,7 @@ struct OpenPage {
   Object& at(WindowID panel, const char* path) const {
     return *UIManager::Instance().TryGetUI(panel)->object().find(path);
   }
-  void tap(Object& button) {  // and lets the server answer and all settle
+  void tap(Object& button) {  // then waits for the server and for animations
     finger.tap(button);
     client.settle();
     pass(60);

@@ -1,4 +1,4 @@
-// More power, for diamonds: three times a day, each time dearer; for adverts, and for waiting.
+// More power: for diamonds, three times a day at a rising price; for adverts; and for waiting.
 #include "engine/text/text.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/vek_game.h"
@@ -56,7 +56,7 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
     adverts.Init();
     std::string power;
     for (const bool toItsEnd : {false, true, true, true, true}) {
-      pass(100);  // until there is one
+      pass(100);  // until there is an advert
       UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
       pass(40);
       page.tap(page.at(WindowID::PowerBuyPanel, "Root/Card/Video/Watch"));

@@ -112,7 +112,7 @@ TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
 }
 
 TEST(APieceOfEquipment, IsWornBeforeLevelsArePaidForThatItWouldTakeOver) {
-  constexpr int Worn = 3010101, Better = 3010102, WellKept = 2007;  // which makes all gear worth more
+  constexpr int Worn = 3010101, Better = 3010102, WellKept = 2007;  // WellKept: makes all gear worth more
   withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
     const auto attack = [] { return int(VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes()).GetAp()); };
     const auto offersUpgrades = [&] { return page.at(Details, "Root/Card/Lower/Upgrade").active(); };

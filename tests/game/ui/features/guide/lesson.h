@@ -12,7 +12,7 @@ namespace game {
 
 class Lesson {
  public:
-  // Columns of the guide table and their cells, parted by blanks: "showDelay", "300".
+  // Columns of the guide table and their cells, separated by spaces: "showDelay", "300".
   explicit Lesson(Object& canvas, const std::string& columns = "", const std::string& cells = "",
                   const std::string& target = "button")
       : player{{"guide", "id guideGroup guideTrigger guideTarget " + columns, {"11 1 99:now " + target + " " + cells}}},
@@ -38,7 +38,7 @@ class Lesson {
   Player player;
   GuideManager& manager = GuideManager::Instance();
   ButtonCtrl& button;
-  std::string told;  // to analytics
+  std::string told;  // events for analytics
   int clicks = 0;    // of the button
 
  private:

@@ -1,4 +1,4 @@
-// The night harvest as players take it, at the real server.
+// The night harvest as players take it, with the real server.
 #include "engine/text/text.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/hang_up.h"
@@ -31,7 +31,7 @@ void letPass(OpenPage& page, int seconds) { page.client.order("time " + std::to_
 
 std::string textOf(OpenPage& page, WindowID panel, const char* path) { return page.at(panel, path).get<Text>()->get(); }
 
-// What he gets in gold for coming back after that time.
+// The gold that players get for coming back after that time.
 int harvestAfter(OpenPage& page, int seconds) {
   letPass(page, seconds);
   GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + seconds);  // as each login does

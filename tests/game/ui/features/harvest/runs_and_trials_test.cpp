@@ -1,4 +1,4 @@
-// The battles beside the chapters, as their pages lead to them and pay for them.
+// Runs and trials, as their pages start them and pay for them.
 #include "engine/text/text.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/server_clock.h"
@@ -49,7 +49,7 @@ TEST(TheGoldRun, IsNotOfferedOnceMoreWhenItsStartGotLost) {
     openRuns();
     for (int tries = 0; tries < 2; ++tries) page.client.order("next 10403 drop-after-commit");
     page.tap(partOf(page, "Play/Button"));
-    page.client.order("time 0");  // something else
+    page.client.order("time 0");  // an unrelated request
     page.tap(partOf(page, "Play/Button"));
     page.client.settle();
     EXPECT_EQ(DailyPlayManager::Instance().GetChallengeCount(GoldRun), 0);
@@ -85,7 +85,7 @@ TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
     page.Show();
     page.OnLanguageChange();
     pass(10);
-    home.win(GameMode::Challenge, 101);  // whose report was late
+    home.win(GameMode::Challenge, 101);  // its report comes late
     Object& chapter = *page.object().find("Scroll/Content/item_0");
     const auto part = [&](const char* path) -> Object& { return *chapter.find(path); };
     EXPECT_TRUE(part("Trials/Trial1/Card/Won/Gift").active());

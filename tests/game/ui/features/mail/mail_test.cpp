@@ -1,4 +1,4 @@
-// Letters with something in them, at the real server.
+// Letters with something in them, with the real server.
 #include "engine/net/request.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"

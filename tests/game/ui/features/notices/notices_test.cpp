@@ -1,4 +1,4 @@
-// What the game tells by itself, and how the player gets past it.
+// Notices that the game shows by itself, and how players get past them.
 #include "engine/text/text.h"
 #include "game/data/player_prefs.h"
 #include "game/events/event_dispatcher.h"

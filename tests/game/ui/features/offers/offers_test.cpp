@@ -61,7 +61,7 @@ TEST(AMonthCard, IsPaidOutOnceWhateverHappensOnTheWay) {
       open(page, WindowID::MonthCardPanel);
       const Object& offered = page.at(WindowID::MonthCardPanel, c.card);
       const int before = diamonds(page);
-      for (int i = 0; i < 2; ++i) page.client.order(c.trouble);  // it asks twice
+      for (int i = 0; i < 2; ++i) page.client.order(c.trouble);  // the game asks twice
       page.tap(*offered.find("Offer/Buy"));
       UIManager::Instance().CloseUI(WindowID::MonthCardPanel);
       for (int start = 0; start < 2; ++start) {

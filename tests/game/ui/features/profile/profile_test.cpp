@@ -1,4 +1,4 @@
-// How the player is seen, and what is in his satchel.
+// The player's profile and satchel.
 #include "game/data/profile.h"
 
 #include "engine/ui/controls.h"
@@ -19,7 +19,7 @@ TEST(TheProfile, KeepsWhatIsChosenOnOnePageAtATime) {
   withPage("PageBattle", {}, [](OpenPage& page) {
     page.tap(page.at("Profile/Button"));
     page.tap(page.at(Panel, Third));
-    page.tap(page.at(Panel, "Root/Card/Frames"));  // the face was only tried on
+    page.tap(page.at(Panel, "Root/Card/Frames"));  // the portrait was only tried on
     page.tap(page.at(Panel, Third));
     EXPECT_EQ(PersonalSettingsData::Saved().portraitFrame, 5000001) << "not yet";
     page.tap(page.at(Panel, "Root/Card/Use"));

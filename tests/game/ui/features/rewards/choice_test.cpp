@@ -1,4 +1,4 @@
-// A gift of which the player takes one, and the way to what he lacks.
+// A gift of which the player takes one item, and the way to missing materials.
 #include "engine/text/text.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/items.h"

@@ -1,4 +1,4 @@
-// Dialogs, gains and what an item is.
+// Dialogs, gains and the details of items.
 #include "game/panels/pop_data.h"
 #include "game/panels/ui_manager.h"
 #include "game/ui/features/rewards/props_info.h"

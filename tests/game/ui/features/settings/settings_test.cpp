@@ -32,7 +32,7 @@ struct Phone {
   std::set<uint64_t> accounts;  // that have been signed in
   ~Phone() { std::filesystem::remove_all(folder); }
 
-  std::string play(const std::string& script) {  // answers what it has printed, then the exit code
+  std::string play(const std::string& script) {  // returns what was printed, then the exit code
     writeFile(folder / "script", "veteran\n" + script);
     std::string printed;
     onLog = Delegate<Severity, std::string>::with({}, [&](Severity severity, const std::string& line) {

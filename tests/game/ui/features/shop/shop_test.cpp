@@ -1,4 +1,4 @@
-// The shop as players use it, at the real server.
+// The shop as players use it, with the real server.
 #include "engine/text/text.h"
 #include "engine/ui/scroll.h"
 #include "game/data/equipment/equip_manager.h"

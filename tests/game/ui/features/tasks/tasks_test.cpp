@@ -1,4 +1,4 @@
-// Tasks and the first week as players use them, at the real server.
+// Tasks and the first week as players use them, with the real server.
 #include "engine/text/text.h"
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
