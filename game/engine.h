@@ -1,4 +1,4 @@
-// Game code sees all of the engine.
+// Makes all names of the engine available to the game.
 #pragma once
 
 namespace engine {}

@@ -14,12 +14,12 @@
 
 namespace {
 
-// The build puts programs into build/release and what they load beside it.
+// The build puts programs into build/release, and the content beside that folder.
 std::filesystem::path builtContent() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
-// Without it there is no picture that could say what is wrong.
+// Without these, the game couldn't even show an error on the screen.
 void needContent() {
   for (const char* part : {"CsvData", "layout"}) {
     if (std::filesystem::exists(engine::contentFolder() / part)) continue;
@@ -27,7 +27,7 @@ void needContent() {
   }
 }
 
-int chapter = 0;  // whose battle is to begin at once; 0: none
+int chapter = 0;  // start its battle at once; 0: none
 
 // "--battle 12", for developers.
 void takeChapter(std::vector<std::string>& options) {
@@ -62,7 +62,7 @@ int main(int count, char** words) try {
   start.title = "Kestrune";
   engine::setContentFolder(builtContent());
   needContent();
-  const bool isAtHome = !start.headless && chapter == 0;  // others leave his saves alone
+  const bool isAtHome = !start.headless && chapter == 0;  // otherwise the player's own saves must stay untouched
   if (start.data.empty() && isAtHome) start.data = game::FileUtils::PlayersFolder();
   if (start.data.empty() && isAtHome) {
     throw std::runtime_error("Nobody is at home here: name a folder with --data.");

@@ -1,4 +1,4 @@
-// Asks the game server for something, and tells apart how it went. Included by the .cpp of whoever asks.
+// Sends a request to the game server and tells success from failure. For the .cpp files that send requests.
 #pragma once
 
 #include "game/data/neighbours.h"

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Later versions may have other battles, and a damaged record names any.
+// The record may come from a later version with other battles, or be damaged and name any.
 static bool isThere(GameMode mode, const BattleResumeStart& battle) {
   const auto has = [](int mission) { return CsvAssistant::GetMissionCsv().GetRowByKey(mission) != nullptr; };
   const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(battle.ChallengeId);

@@ -1,8 +1,8 @@
-// What it takes to go on with a battle that was cut short, kept in the file "battle_v3".
+// What is needed to resume a battle that was cut short, kept in the file "battle_v3".
 //
-// The battle records its start, and every few seconds what has changed; then it marks or saves the record. When the
-// game comes up again and finds a battle that nobody ended, it offers to go on. Once a battle is decided its report
-// stands in place of the way back.
+// The battle records its start, and its changes every few seconds; then it marks or saves the record. If the game
+// starts and finds a battle that nobody ended, it offers to resume it. Once a battle is decided, its report replaces
+// the data for resuming.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -16,8 +16,8 @@ class GameDataBattle : public GameDataBase, public BattleResume {
 
   GameMode Mode = GameMode::None;
   bool HasResume = false;
-  std::string ReportName, Report;  // however often it is sent under this name, it counts once
-  std::string ReportIfLeft;        // what counts of it should he not go on
+  std::string ReportName, Report;  // the server counts a report name once, however often it is sent
+  std::string ReportIfLeft;        // the report to send if the player doesn't resume
 
   void RecordStart(GameMode mode, BattleResumeStart start, std::string reportName = {});
   void SetHasResume(bool value);

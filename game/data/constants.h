@@ -1,6 +1,5 @@
-// Numbers and texts by name. Look who reads one before you change it: many ids name rows that no table has, and
+// Numbers and texts by name. Check who reads one before you change it: many ids name rows that no table has, and
 // battles keep their own numbers beside their code.
-// Codes of the game server's answers are in game/protocol/values.h.
 #pragma once
 
 #include <string_view>
@@ -110,7 +109,7 @@ namespace DailyStageID {
 inline constexpr int GoldStage = 1, ScrollStage = 2;
 }  // namespace DailyStageID
 
-namespace DailyTask {  // count the finished ones
+namespace DailyTask {  // number of finished ones
 inline constexpr int AllFinishTask = 5001, AllFinishTask_Daily = 15001;
 }  // namespace DailyTask
 

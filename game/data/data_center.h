@@ -1,7 +1,7 @@
 // The player's files: reads them when the game starts and saves them as they change.
 //
-// A third of a second of play after a change at the latest, a record is handed to the saver, and all of them when the
-// game goes to the background or ends. One that can't be read is kept aside, and a new one begins.
+// A changed record goes to the saver within a third of a second of play; all records go there when the game moves to
+// the background or ends. A file that can't be read is kept aside, and a new record begins.
 #pragma once
 
 #include <memory>
@@ -17,9 +17,9 @@ class GameDataBattle;
 
 class DataCenter : public SingleClass<DataCenter> {
  public:
-  void LoadAll();  // again, too: what was there is given up
+  void LoadAll();  // can be called again; unsaved data are dropped then
 
-  GameDataUser* User() const { return user; }  // none before LoadAll
+  GameDataUser* User() const { return user; }  // null before LoadAll
   GameDataBattle* BattleData() const { return battle; }
 
   void OnUpdate(float) override;

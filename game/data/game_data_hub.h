@@ -1,6 +1,6 @@
-// How fast time goes, and whether it stands still.
+// How fast game time passes, and whether it is paused.
 //
-// Whoever opens something over a battle holds a pause and releases it when he closes: time goes on with the last one.
+// A panel that opens over a battle holds a pause and releases it when it closes. Time goes on after the last release.
 //
 //   std::optional<PauseHold> pause;
 //   pause.emplace();
@@ -10,24 +10,24 @@ namespace game::GameDataHub {
 
 void SetPause(bool pause);
 bool IsPaused();
-void ResetPause();  // drops all that are held
+void ResetPause();  // drops all pauses that are held
 
-void SetStill(bool still);       // time stands, but nobody has paused it: IsPaused doesn't tell
-void SetTimeScale(float value);  // how fast time goes while it does; 1 as a rule
+void SetStill(bool still);       // stops time without a pause: IsPaused doesn't report it
+void SetTimeScale(float value);  // speed of time while it isn't stopped; normally 1
 float TimeScale();
 
 }  // namespace game::GameDataHub
 
 namespace game {
 
-class PauseHold {  // the same for as long as it lives
+class PauseHold {  // pauses for as long as it lives
  public:
   PauseHold() { GameDataHub::SetPause(true); }
   ~PauseHold() { GameDataHub::SetPause(false); }
   PauseHold(const PauseHold&) = delete;
 };
 
-class TimeHold {  // time stands still for as long as it lives, such as for a blink in which something great happens
+class TimeHold {  // stops time for as long as it lives, such as for a moment that deserves attention
  public:
   TimeHold() { GameDataHub::SetStill(true); }
   ~TimeHold() { GameDataHub::SetStill(false); }

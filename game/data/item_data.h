@@ -10,7 +10,7 @@ namespace game {
 
 struct ItemData {
   int ItemId = 0, Count = 0;  // a row of the Item table
-  uint64_t RowId = 0;         // the server's name for a stack that the player owns
+  uint64_t RowId = 0;         // the server's id for a stack that the player owns
 
   static constexpr auto members = std::tuple(FIELDS(ItemData, RowId, ItemId, Count));
 };

@@ -21,7 +21,7 @@ static int64_t seconds(const std::string& date, const char* trouble) {
   }
   if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
   std::tm zone = {};
-  ::strptime(rest, "%z", &zone);  // without one it is that of the server
+  ::strptime(rest, "%z", &zone);  // a date without a zone is in the server's
   return ::timegm(&at) - zone.tm_gmtoff;
 }
 
@@ -55,7 +55,7 @@ void writeIds(const Ids& ids) {
   quorvel_mailIds.Set(joined);
 }
 
-void write(const MailData& mail, const char* message) {  // of its text the log gets the length alone
+void write(const MailData& mail, const char* message) {  // only the length of the text goes to the log
   const std::string json = ToJson(mail);
   GLog::Log(message, mail.mailId, json.size());
   entry(mail.mailId).Set(json);

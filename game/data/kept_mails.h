@@ -28,7 +28,7 @@ struct MailData {
   std::vector<MailReward> rewards;
   std::string userId;
   bool readed = false, claimed = false;
-  std::string mailTitleSliced;  // for the list
+  std::string mailTitleSliced;  // shortened for the list
 
   bool IfHaveReward() const { return !rewards.empty(); }
   bool IfShowRedPoint() const { return !readed || (IfHaveReward() && !claimed); }
@@ -44,23 +44,23 @@ struct MailData {
 namespace PlayerPrefsMgr {
 
 void AddMail(const MailData& mail);
-void UpdateMail(const MailData& mail);  // one that is kept
+void UpdateMail(const MailData& mail);  // only a mail that is kept already
 void MarkMailRead(MailData& mail);
 void RemoveMail(std::string_view id);
 void RemoveAllMails();
 std::optional<MailData> LoadMail(std::string_view id);
 
-// Of those that are kept, the ones whose time it is; and the ids of all that can be read.
+// Returns the kept mails that are valid now. `ids` receives the ids of all that can be read.
 std::vector<MailData> GetLocalMails(std::vector<std::string>* ids = nullptr);
 
-// Nothing needs these yet: whoever asks the server for its list keeps that in place of all that was kept.
+// Nothing uses these yet: after asking the server for its list, the game replaces everything that was kept by it.
 void MarkMailRewardReceived(MailData& mail);
 
-// Forgets what the server no longer lists, and what has been read and paid. Whether there was such a mail; an empty
-// list clears all and answers false.
+// Removes mails that the server no longer lists, and those that are read and claimed. Returns whether it removed any;
+// an empty list removes all and returns false.
 bool SyncMails(const std::vector<MailData>& fromServer);
 
-// Takes over the texts of a mail that was fetched in another language. None when it isn't kept.
+// Takes over the texts of a mail that was fetched in another language. Returns none if the mail isn't kept.
 std::optional<MailData> RefreshMailTexts(const MailData& fresh);
 
 }  // namespace PlayerPrefsMgr

@@ -31,14 +31,14 @@ enum class AdsShowType {  // what an advert is watched for
 };
 
 struct AdsShowData {
-  std::map<int, int> AdShowedDic;  // by AdsShowType: how often today
+  std::map<int, int> AdShowedDic;  // AdsShowType → how often today
   bool empty() const { return AdShowedDic.empty(); }
   static constexpr auto members = std::tuple(FIELDS(AdsShowData, AdShowedDic));
 };
 
 struct DropDownData {
   enum Mode { eSingle, eMultiple };
-  std::map<int, Mode> DropDownDataDic;  // by place in the column
+  std::map<int, Mode> DropDownDataDic;  // by position in the column
   static constexpr auto members = std::tuple(FIELDS(DropDownData, DropDownDataDic));
 
   bool TryGetMode(int listId, Mode& mode) const;
@@ -47,8 +47,8 @@ struct DropDownData {
 
 namespace PlayerPrefsMgr {
 
-// Limited offers keep two texts of their own each.
-bool AddLimitGiftId(int id);  // false when it is known
+// Each limited offer has two texts of its own.
+bool AddLimitGiftId(int id);  // false if it is known already
 void SetLimitGiftParam(int id, std::string_view text);
 std::string GetLimitGiftParam(int id);
 void SetLimitGiftShow(int id, std::string_view text);
@@ -56,7 +56,7 @@ std::string GetLimitGiftShow(int id);
 void ClearLimitGifts();
 
 AdsShowData GetAdShowData();
-bool UpdateAdShowData(const Proto::Common::AdDataDto& fromServer);  // whether it changed anything
+bool UpdateAdShowData(const Proto::Common::AdDataDto& fromServer);  // returns whether it changed anything
 void SetAdShowTimes(AdsShowType type, int count);
 int GetAdShowTimesMax(AdsShowType type);
 int GetAdShowTimesLeft(AdsShowType type);  // may be below 0

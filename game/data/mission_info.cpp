@@ -20,10 +20,10 @@ void MissionInfoData::Init() {
     MaxChapterLimit = row.ID;
   }
   const auto within = [](int chapter, int last) { return chapter < 1 ? -1 : std::min(chapter, last); };
-  CurChapter = within(CurChapter, MaxChapterLimit + 1);  // which is where he is once all are cleared
+  CurChapter = within(CurChapter, MaxChapterLimit + 1);  // one past the last chapter once all are cleared
   SelectedMission = within(SelectedMission, MaxChapterLimit);
   BoxLog = std::max(BoxLog, 0);
-  constexpr int manyADay = 10'000;  // a battle makes a plan of each
+  constexpr int manyADay = 10'000;  // a battle plans each drop, so a damaged record must not ask for more
   for (int* count : {&MeatDropCnt, &CoinDropCnt, &ScrollDropCnt, &MeatDropCntAtRefresh, &CoinDropCntAtRefresh,
                      &ScrollDropCntAtRefresh}) {
     *count = std::min(*count, manyADay);

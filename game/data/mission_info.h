@@ -17,23 +17,24 @@ class UserMission;
 namespace game {
 
 struct MissionInfoData : GameDataChildBase {
-  int MaxChapterLimit = Const::Chapter::DefaultMissionId;  // the last chapter that there is
-  int SelectedMission = -1, CurChapter = -1;               // −1: not yet asked for
+  int MaxChapterLimit = Const::Chapter::DefaultMissionId;  // the last chapter that exists
+  int SelectedMission = -1, CurChapter = -1;               // −1: not known yet
   int SurvivalSeconds = 0, WaveId = 0;  // the best in this chapter; a wave is chapter × 10000 + number
   bool IsEnter = false;                 // this chapter has been tried
-  int CelebratedChapter = 0;            // the last one that the main screen has told of; 0: nobody knows him yet
+  int CelebratedChapter = 0;            // the last one that the main screen has celebrated; 0: not set before the first
+                                        // login
   int BoxLog = 1;                       // the last chest that was opened
-  int BestWaveInChapter = 0;            // for all its name the highest level that the hero had in a battle
+  int BestWaveInChapter = 0;            // despite its name, the highest level that the hero reached in a battle
   int ChapterLoseCount = 0;
-  std::map<int, int> BossLeft;  // by chapter: percent that its last boss had left, the time when it was least
+  std::map<int, int> BossLeft;  // chapter → the lowest percentage of health that its last boss was left with
 
-  // What has dropped of the day's share, now and when it was last renewed.
+  // How much of the daily share has dropped: now, and when the share was last renewed.
   int MeatDropCnt = 0, CoinDropCnt = 0, ScrollDropCnt = 0, EquipPurpleLimit = 0;
   uint64_t TalentDropItemRefreshTM = 0;
   std::vector<int> DropEquipIds, DropEquipIdsAtRefresh;
   int CoinDropCntAtRefresh = 0, ScrollDropCntAtRefresh = 0, MeatDropCntAtRefresh = 0;
 
-  // From the server, and not saved. Trials are bits by their level, for each mission.
+  // From the server, not saved. Each mission has a bit for each level of its trials.
   std::map<int, uint32_t> ChallengeRecords, ChallengeRewardLogs;
   std::vector<int> BreakList;  // evolved weapons
 
@@ -52,10 +53,10 @@ struct MissionInfoData : GameDataChildBase {
   void SetWaveId(int value);
   void RaiseBestWave(int wave);
   void MarkEnter();
-  std::optional<int> KeepBossLeft(int chapter, int percent);  // answers what it was before
+  std::optional<int> KeepBossLeft(int chapter, int percent);  // returns the previous value
   void SetCelebratedChapter(int chapter) { change(CelebratedChapter, chapter); }
 
-  // These don't mark the record: the battle does when it saves.
+  // These don't mark the record as changed: the battle does that when it saves.
   void AddChapterLose(int chapter);
   void ResetChapterLoseCount() { ChapterLoseCount = 0; }
   void SetMeatDropCnt(int value) { MeatDropCnt = value; }
@@ -65,7 +66,7 @@ struct MissionInfoData : GameDataChildBase {
   void TakeDropSnapshot();
   void ClearDropSnapshot();
 
-  void UpdateFromServer(const Proto::Common::UserMission& mission);  // takes the place of all that it names
+  void UpdateFromServer(const Proto::Common::UserMission& mission);  // replaces everything that the answer names
 
   bool IsChallengeFinish(int challengeId) const;
   bool IsChallengeRewarded(int challengeId) const;

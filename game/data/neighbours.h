@@ -1,10 +1,10 @@
-// What the player's data ask of subsystems that stand above them.
+// Functions that the player's data need from subsystems above them.
 //
-// Each owner fills in its functions with a constant of its own .cpp, before main():
+// Each owner fills in its functions with a constant in its own .cpp, before main():
 //
 //   AT_START(neighbours().isGuideDone = [](int step) { return GuideManager::… ; });
 //
-// Until it has come, the answers below are those of a game without it.
+// Until then, the defaults below answer as if the game had no such subsystem.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@
 
 namespace game {
 
-enum class SystemType {  // features that open step by step, by their rows in the FunctionCfg table
+enum class SystemType {  // features that unlock step by step; the values are rows of the FunctionCfg table
   None = 1,
   Page_Talent,
   Page_Shop,
@@ -42,8 +42,8 @@ enum class SystemType {  // features that open step by step, by their rows in th
 };
 
 struct Neighbours {
-  // Sends a request to the game server; busy: the screen is covered meanwhile. The answer comes with a code of 0 when
-  // all went well, and its changes are in the player's data by then. With another code there may be no answer.
+  // Sends a request to the game server. `busy` covers the screen meanwhile. The code is 0 if all went well; the changes
+  // are then in the player's data already. With another code there may be no answer.
   using Answered = std::function<void(const Message* answer, int code)>;
   std::function<void(std::shared_ptr<Message> request, bool busy, Answered answered)> ask =
       [](std::shared_ptr<Message>, bool, const Answered& answered) { answered(nullptr, NotConnect); };
@@ -54,18 +54,18 @@ struct Neighbours {
 
   std::function<void()> refreshUserProperties = [] {};                   // analytics
   std::function<bool(int step)> isGuideDone = [](int) { return true; };  // tutorial
-  std::function<int()> extraQuickEarnings = [] { return 0; };            // month cards
+  std::function<int()> extraQuickEarnings = [] { return 0; };            // from month cards
   std::function<bool(int adapter)> isAdapterLoaded = [](int) { return false; };
-  bool isAdLoaded() const { return isAdapterLoaded(0); }  // any
+  bool isAdLoaded() const { return isAdapterLoaded(0); }  // whether any advert is loaded
 
   // Features.
   std::function<bool(SystemType)> isUnlocked = [](SystemType) { return true; };
-  std::function<std::string(SystemType)> lockText = [](SystemType) { return std::string(); };  // what opens it
+  std::function<std::string(SystemType)> lockText = [](SystemType) { return std::string(); };  // what unlocks it
 
-  std::function<void()> forgetPlayer = [] {};  // another one signs in: see game/flow/another_player.cpp
+  std::function<void()> forgetPlayer = [] {};  // called when another player signs in: see game/flow/another_player.cpp
 };
 
-inline Neighbours& neighbours() {  // constants of other files fill it, so it has to exist before them
+inline Neighbours& neighbours() {  // constants of other files fill it, so it must exist before them
   static Neighbours only;
   return only;
 }

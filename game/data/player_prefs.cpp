@@ -12,7 +12,7 @@
 
 namespace game::PlayerPrefsMgr {
 
-static std::vector<const char*>& keysOfAccount() {  // the settings above are made in any order
+static std::vector<const char*>& keysOfAccount() {  // a function, since settings are initialised in no fixed order
   static std::vector<const char*> keys;
   return keys;
 }

@@ -1,10 +1,9 @@
-// Every stored setting of the game, by name: what it is called on the disk, what it is while nobody has set it, and
-// whether it goes when another account signs in.
+// Every stored setting of the game: its name on the disk, its default, and whether it is forgotten with the account.
 //
 //   if (PlayerPrefsMgr::music.Get()) …
 //   PlayerPrefsMgr::music.Set(false);
 //
-// Names on the disk never change. What belongs to one account is a Lasts::WithAccount.
+// Names on the disk never change. Settings that belong to an account are marked WithAccount.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +14,7 @@ namespace game::PlayerPrefsMgr {
 enum class Lasts { Always, WithAccount };
 constexpr Lasts WithAccount = Lasts::WithAccount;
 
-// T: int, bool (stored as 1 or 0), int64_t or std::string. One that can't be read answers its default.
+// T: int, bool (stored as 1 or 0), int64_t or std::string. A value that can't be read counts as the default.
 template <class T>
 class Pref {
  public:
@@ -24,7 +23,7 @@ class Pref {
 
   T Get() const;
   void Set(const T& value) const;
-  bool SetIfChanged(const T& value) const;  // whether it was another one
+  bool SetIfChanged(const T& value) const;  // returns whether it changed
   void Reset() const;
 
  private:
@@ -32,7 +31,7 @@ class Pref {
   T otherwise;
 };
 
-// The same with name and value disguised. T: int, int64_t or std::string.
+// The same, with name and value disguised on the disk. T: int, int64_t or std::string.
 template <class T>
 class EncryptedPref {
  public:
@@ -52,7 +51,7 @@ inline const EncryptedPref<std::string> ChannelLoginId("mChannelLoginID");
 inline const Pref<bool> IfShowGdpr("Key_IfShowGdpr");  // consent was given
 inline const Pref<std::string> PersonalSettingsConfig("Key_PersonalSettingsConfig", WithAccount);
 
-// What was fetched last.
+// What was last downloaded.
 inline const EncryptedPref<std::string> Aws_ExcelList("Aws_ExcelList");
 inline const Pref<std::string> HotFixVersion("HotFixVersion"), QuorvelCloudConfigJson("Key_QuorvelCloudConfigJson");
 inline const Pref<bool> ifReadBillBoard("Key_ifReadBillBoard", WithAccount);
@@ -62,7 +61,7 @@ inline const Pref<std::string> AndroidScoreAddr("AndroidScoreAddr", "https://kes
 inline const Pref<bool> TaskRedDot("Key_AchievementRedDot", WithAccount), LevelInvestRedDot("Key_LevelInvestRedDot"),
     ShareRedNode("Key_ShareRedNode");
 
-// Equipment, shop and offers, as the server told them.
+// Equipment, shop and offers, as last reported by the server.
 inline const Pref<std::string> EquipJson("Key_EquipServerConfig", WithAccount),
     WearJson("Key_EquipWearConfig", WithAccount), EquipScrollJson("Key_EquipScrollConfig", WithAccount);
 inline const Pref<std::string> ShopDailyStoreConfig("Key_ShopDailyStoreConfig", WithAccount),
@@ -73,7 +72,8 @@ inline const Pref<std::string> SystemUnlockServerConfig("Key_SystemUnlockServerC
 inline const Pref<bool> PiggyUnlockToShow("Key_PiggyUnlockToShow", WithAccount),
     PiggyNewToShow("Key_PiggyNewToShow", WithAccount);
 inline const Pref<int64_t> FirstPayCountdownStart("Key_FirstPayRewardCountdown", WithAccount);
-inline const Pref<std::string> OfflineReceiveTime("OfflineReceiveTime", WithAccount);  // empty: at once
+inline const Pref<std::string> OfflineReceiveTime("OfflineReceiveTime", WithAccount);  // empty: can be collected at
+                                                                                       // once
 
 // Rating.
 inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyOpen("ScoreIsAlreadyOpen", WithAccount);
@@ -82,12 +82,12 @@ inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyO
 inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount),
     ResumceGameTimes("ResumceGameTimes", WithAccount);
 
-// Several values in one; see kept_mails.h and kept_offers.h.
+// Each of these holds several values; see kept_mails.h and kept_offers.h.
 inline const EncryptedPref<std::string> quorvel_mailIds("key_quorvel_mailIds");
 inline const Pref<std::string> AdsShowTimeDic("AdsShowTimeDic", WithAccount),
     DropDownData("Key_DropDownData", WithAccount);
 
-// Names that are taken, though nothing is kept under them at present.
+// Names that are reserved, though nothing is stored under them at present.
 inline const Pref<int> playerSex("playerSex"), ShareDayTemp("Key_ShareDayTemp"), BattleTimeType("Key_BattleTimeType"),
     DailyModeId("Key_DailyModeId", -1), DailySelectedDiff("Key_DailySelectedDiff"),
     CachedBattleTransId("CachedBattleTransId", -1, WithAccount), GameMode("Key_GameMode", 1, WithAccount),
@@ -120,12 +120,12 @@ inline const Pref<bool> ShowBlockDebug("Key_IfShowBlockDebug"), ShowAimDebug("Ke
     DebugSwitch("Key_DebugSwitch");
 inline const EncryptedPref<int64_t> SystemMask("Key_SystemMask");
 
-bool SetAchievementRedDot(bool flag);  // whether it changed
+bool SetAchievementRedDot(bool flag);  // returns whether it changed
 void RaiseAchievementRedDot(bool flag);
 void SetLevelInvestRedDot(bool flag);
 void SetShareRedNode(bool flag);
 
-// The number under which the server knows the running battle. Only a forced one may be lower than before.
+// The server's number for the running battle. It can only fall if `force` is set.
 bool UpdateBattleTransId(uint64_t id, bool force);
 int GetBattleTransId();
 int AddResumeGameTimes();

@@ -1,4 +1,4 @@
-// How the player wants to be seen. It stays on this device, with his account.
+// The name and picture that the player has chosen. They stay on this device, with the account.
 #pragma once
 
 #include <string>
@@ -9,11 +9,11 @@
 namespace game {
 
 struct PersonalSettingsData {
-  std::string name;  // empty: he goes by the hero's
+  std::string name;  // empty: the hero's name is shown
   int portrait = Const::Portrait::PortraitDefaultId, portraitFrame = Const::Portrait::PortraitFrameDefaultId;
 
   static PersonalSettingsData Saved();
-  void Save() const;  // and tells everybody
+  void Save() const;  // also notifies everybody
 
   static constexpr auto members = std::tuple(FIELDS(PersonalSettingsData, name, portrait, portraitFrame));
 };

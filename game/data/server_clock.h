@@ -1,4 +1,4 @@
-// The time of the game server, by which all offers, cards and countdowns go.
+// The game server's time, which all offers, cards and countdowns use.
 #pragma once
 
 #include "game/framework/times.h"

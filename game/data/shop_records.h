@@ -1,5 +1,5 @@
-// What the server says about shop and offers, in the form in which it is kept between runs: the shop can be shown
-// before the server has answered. Each is one text in the settings, written and read by ToJson and FromJson of
+// What the server says about shop and offers, in the form in which it is kept between runs, so that the shop can be
+// shown before the server answers. Each record is one text in the settings, written and read by ToJson and FromJson of
 // json_text.h.
 #pragma once
 
@@ -50,7 +50,7 @@ struct FirstChapterInfo {
   static constexpr auto members = std::tuple(FIELDS(FirstChapterInfo, MaxChapter, Count));
 };
 
-// Bundles that open with the chapters.
+// Bundles that unlock with the chapters.
 struct ChapterBoxData {
   int UnlockTableId = 0;  // Shop row
   std::string ProductId;
@@ -67,7 +67,7 @@ struct ShopChapterData {
   static ShopChapterData CreateByResponse(const Repeated<Proto::Shop::ShopChapterGift>& gifts);
 };
 
-// Diamonds for money: some packs give more for the first few times.
+// Diamonds for money: some packs give more the first few times.
 struct DiamondsConfig {
   int shopId = 0, rate = 1, count = 0, buyCount = 0;
   bool isReset = false;
@@ -80,8 +80,8 @@ struct ShopRechargeDiamondData {
 
   bool empty() const { return m_diamondsConfigDic.empty(); }
   void UpdateConfigs(const Repeated<Proto::Shop::DiamondsConfigDto>& configs);
-  int GetLeftCount(int shopId) const;  // with more in them
-  int GetRate(int shopId) const;       // how many times as much
+  int GetLeftCount(int shopId) const;  // purchases left that give more
+  int GetRate(int shopId) const;       // the multiplier
 };
 
 struct DailyStore {
@@ -102,7 +102,7 @@ struct ShopDailyStoreInfo {
   int m_diamondFreeTotalCount = 2;
   uint64_t m_diamondAdTimestemp = 0;
   bool m_diamondFree = true;
-  uint64_t SystemResetTime = 0;  // of this run's answer; what is read back counts as old
+  uint64_t SystemResetTime = 0;  // from an answer in this run; a stored value counts as out of date
 
   void UpdateStores(const google::protobuf::Map<uint32_t, Proto::Shop::DailyStoreDto>& stores);
   bool IfDataValid() const { return SystemResetTime != 0 && !DailyStoreDic.empty(); }
@@ -114,8 +114,8 @@ struct ShopDailyStoreInfo {
 };
 
 struct ShopDiamondBoxInfo {
-  uint64_t TimeStamp = 0;           // from when on it may be opened for an advert
-  uint32_t OpenBoxPurpleCount = 0;  // until a purple piece is sure
+  uint64_t TimeStamp = 0;           // when it can next be opened for an advert
+  uint32_t OpenBoxPurpleCount = 0;  // chests until a purple piece is certain
 
   static constexpr auto members = std::tuple(FIELDS(ShopDiamondBoxInfo, TimeStamp, OpenBoxPurpleCount));
 };
@@ -128,7 +128,7 @@ struct PiggyBankItemData {
   int64_t FinishTimeStamp = 0;
   int ActivityId = 0;
 
-  float DiscountPercent() const;  // what is in it as a share of the price's usual worth
+  float DiscountPercent() const;  // value of its content compared with the price
   float RewardPercent() const;    // how full it is
   bool IsFull() const { return CurrentRewardCount >= MaxRewardCount; }
   int GetPanelWindowId() const;
@@ -169,17 +169,17 @@ struct LimitGiftExtraInfo {
   static constexpr auto members = std::tuple(FIELDS(LimitGiftExtraInfo, LimitGiftPackId, index));
 };
 
-// The configuration that the mail service hands out.
+// The configuration from the mail service.
 struct QuorvelCloudConfigData {
   bool IfShowRate = false, IfShowGDPR = false, IfShowDeleteAccount = false;
   std::vector<std::string> events;
-  int upgradeType = 0;  // 1 a newer version is out, 2 it has to be had
+  int upgradeType = 0;  // 1: a newer version exists, 2: it is required
   std::string upgradeURI;
   bool giftEntranceVisible = false;
   std::string upgradeTip;
   bool clearUserVisible = false, daily_mission = false, month_gift = false, month_card = false, achievement = false;
 
-  static QuorvelCloudConfigData FromJson(std::string_view text);  // one that can't be read is logged
+  static QuorvelCloudConfigData FromJson(std::string_view text);  // logs a text that can't be read
 
   static constexpr auto members = std::tuple(
       FIELDS(QuorvelCloudConfigData, IfShowRate, IfShowGDPR, IfShowDeleteAccount, events, upgradeType, upgradeURI,

@@ -118,7 +118,7 @@ void GameDataUser::SetUserExp(int value) {
   UserInfo.change(UserInfo.Exp, value);
 }
 
-// While it is full no point grows. The time until the next one goes on as the server counts it, in whole periods.
+// No point grows while power is full. Below the maximum, the countdown goes on in whole periods, as on the server.
 void GameDataUser::SetPower(int value) {
   constexpr int Period = Constant::VitalityRecoveryDuration;
   if (UserInfo.Power >= UserInfo.MaxPower && value < UserInfo.MaxPower) {
@@ -164,7 +164,7 @@ GameDataUser::Recovery GameDataUser::RecoverPower(int64_t now, bool apply) {
   Recovery result{.power = UserInfo.Power, .maxPower = UserInfo.MaxPower, .timestamp = UserInfo.PowerTimestamp};
   if (result.power >= result.maxPower) return result;
   constexpr int Period = Constant::VitalityRecoveryDuration;
-  const int64_t elapsed = std::max<int64_t>(now - result.timestamp, 0);  // a clock that was put back takes nothing
+  const int64_t elapsed = std::max<int64_t>(now - result.timestamp, 0);  // a clock that was put back costs nothing
   const int64_t points = elapsed / Period;
   result.secondsToNext = int(Period - elapsed % Period);
   if (points == 0) return result;
@@ -178,7 +178,7 @@ GameDataUser::Recovery GameDataUser::RecoverPower(int64_t now, bool apply) {
   return result;
 }
 
-// An edited file says anything. Nobody has less than nothing, and near the end of what an int holds one more overflows.
+// An edited file may hold any number. Negative amounts are invalid, and values near the limit of int would overflow.
 template <class Record>
 static void bound(Record& record, int least = 0) {
   constexpr int most = 2'000'000'000;
@@ -197,9 +197,10 @@ void GameDataUser::attach() {
   bound(MissionInfo, -1);
   for (ItemData& item : ItemInfo.Items) bound(item);
   UserInfo.MaxLevel = GameUtils::User::GetMaxLevel();
-  UserInfo.Level = std::clamp(UserInfo.Level, 1, UserInfo.MaxLevel);  // the main screen tells of each between these two
+  UserInfo.Level = std::clamp(UserInfo.Level, 1, UserInfo.MaxLevel);  // the main screen celebrates each level between
+                                                                      // these two
   UserInfo.CelebratedLevel = std::clamp(UserInfo.CelebratedLevel, 0, UserInfo.MaxLevel);
-  UserInfo.PowerTimestamp = GameUtils::TimeMgr::LocalUTC() - 1;  // until the server says better
+  UserInfo.PowerTimestamp = GameUtils::TimeMgr::LocalUTC() - 1;  // until the server sends the real time
   MissionInfo.Init();
 }
 

@@ -1,11 +1,11 @@
-// The player's account as this device knows it. The server decides; its answers are written in here, and what was known
-// last is kept in the file "user_v1", so that the main screen has something to show before the server speaks.
+// The player's account as this device knows it. The server decides; its answers are written here. The last known state
+// is kept in the file "user_v1", so that the main screen has something to show before the server answers.
 //
 //   VekGame::User()->AddGold(50);
 //   VekGame::User()->MissionInfo.GetCurChapter();
 //
-// Members may be read by everybody. They are written through the setters, which mark the record and tell the bus what
-// the main screen shows; a value that is there already changes nothing.
+// Anybody may read the members. Write them through the setters, which mark the record as changed and send the events
+// that the main screen needs. Setting the same value again does nothing.
 #pragma once
 
 #include <cstdint>
@@ -22,7 +22,7 @@ struct AccountInfoData : GameDataChildBase {
   std::string DeviceID;
   uint64_t UserID = 0;
   uint64_t RegisterTime = 0;  // in seconds
-  uint64_t TransId = 0;       // of the last request that the server has counted
+  uint64_t TransId = 0;       // the last request that the server has counted
 
   void SetTransId(uint64_t id) { change(TransId, id); }
   std::string ToString() const;  // here and below: for developers
@@ -37,17 +37,17 @@ struct UserInfoData : GameDataChildBase {
   int Power = Constant::VitalityMax, MaxPower = Constant::VitalityMax;
   int SmallBoxKeyCount = 0, LargeBoxKeyCount = 0;
   int64_t PowerTimestamp = 0;    // in seconds: when the next point of power began to grow
-  int64_t SystemUnlockMask = 0;  // features, a bit each
+  int64_t SystemUnlockMask = 0;  // a bit for each feature
   uint64_t GuideMask = 0;        // finished parts of the tutorial
   double TotalRechargeAmount = 0;
   int LoginTotalDays = 0;
   bool TransferBoardHidden = false;
-  int CelebratedLevel = 0;  // the last one that the main screen has told of; 0: nobody knows him yet
+  int CelebratedLevel = 0;  // the last one that the main screen has celebrated; 0: not set before the first login
   int BuyPowerCount = 0;
 
-  int MaxLevel = 1;  // of the Level table; not saved
+  int MaxLevel = 1;  // from the Level table; not saved
 
-  // These two tell the red dots and nobody else. GameDataUser's do it all.
+  // These two only update the red dots. Use GameDataUser's setters, which do everything.
   void SetGold(int value);
   void SetDiamond(int value);
   void SetCelebratedLevel(int level) { change(CelebratedLevel, level); }
@@ -71,7 +71,7 @@ struct UserInfoData : GameDataChildBase {
 };
 
 struct TalentInfoData : GameDataChildBase {
-  int TalentOrdinary = 0, TalentAdvanced = 0;  // the last one learned of each series
+  int TalentOrdinary = 0, TalentAdvanced = 0;  // the last one learned in each series
 
   void SetTalentOrdinary(int id);
   void SetTalentAdvanced(int id);
@@ -103,7 +103,7 @@ class GameDataUser : public GameDataBase {
 
   void SetGold(int value);
   void SetDiamond(int value);
-  bool AddGold(int64_t delta);  // false, and nothing changes, when it would fall below 0
+  bool AddGold(int64_t delta);  // returns false and changes nothing if the result would be below 0
   bool AddDiamond(int64_t delta);
   void SetLevel(int value);
   void SetUserExp(int value);
@@ -115,14 +115,14 @@ class GameDataUser : public GameDataBase {
   void SetGuideMask(uint64_t value);
   void SetTotalRechargeAmount(double value);
 
-  // Power grows by a point every twenty minutes, up to the most.
+  // Power grows by one point every twenty minutes, up to its maximum.
   struct Recovery {
     bool recovered = false;
     int power, maxPower;
     int64_t timestamp;
     int secondsToNext = 0;
   };
-  Recovery RecoverPower(int64_t now, bool apply);  // now: of the server's clock
+  Recovery RecoverPower(int64_t now, bool apply);  // now: on the server's clock
 
   void ResetChildren();  // another account has signed in
 

@@ -1,4 +1,4 @@
-// Where to find what is remembered of the player. None as long as the data have not been loaded.
+// Access to the player's stored data. Null until the data have been loaded.
 #pragma once
 
 namespace game {
@@ -9,7 +9,7 @@ class GameDataUser;
 namespace VekGame {
 
 GameDataUser* User();          // the player's record
-GameDataBattle* BattleData();  // what a broken-off battle needs to go on
+GameDataBattle* BattleData();  // what is needed to resume a battle
 
 }  // namespace VekGame
 }  // namespace game

@@ -29,8 +29,7 @@ size_t EventDispatcher::Receivers::next(size_t from) const {
   return from;
 }
 
-// Whether another receiver follows is decided before each call: one that is added during the call of the last waits
-// for the next event.
+// The check for a further receiver comes before each call, so one that the last call adds waits for the next event.
 void EventDispatcher::Receivers::deliver(const Event& event) {
   ++walks;
   bool more = true;

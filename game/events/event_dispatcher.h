@@ -1,11 +1,11 @@
-// The event bus: whoever has news pushes an event under its number, whoever wants them registers a receiver.
+// The event bus: push an event under its number, and all receivers that are registered for this number get it.
 //
 //   EventManager::Dispatcher().AddReceiver(EventType::ApplicationPause, EventDelegate::to<&MainPanel::OnPause>(this));
 //   EventManager::Dispatcher().PushEvent(EventType::ApplicationPause, true);
 //
-// An event pushed at once has reached all its receivers when the call returns, and allocates nothing unless it carries
-// an object; a delayed one waits for the late part of the frame. Receivers are called in order of registration, each
-// once. What one of them throws is logged and does not reach the others or the pusher. Main thread only.
+// An immediate event has reached all its receivers when the call returns, and allocates nothing unless it carries an
+// object. A delayed event waits for the late part of the frame. Receivers are called in order of registration, each
+// once. Exceptions from a receiver are logged and reach nobody else. Main thread only.
 #pragma once
 
 #include <array>
@@ -27,10 +27,10 @@ using EventDelegate = Delegate<const Event&>;
 
 class EventDispatcher {
  public:
-  // How many delayed events one Update delivers at most; below 0: all.
+  // How many delayed events one Update delivers at most; negative: all.
   explicit EventDispatcher(int processRate = -1) : m_processRate(processRate) {}
 
-  void AddReceiver(int eventID, EventDelegate callback);  // nothing when an equal one is there
+  void AddReceiver(int eventID, EventDelegate callback);  // an equal one is only registered once
   void RemoveReceiver(int eventID, const EventDelegate& callback);
 
   template <class... A>
@@ -43,19 +43,19 @@ class EventDispatcher {
     m_eventQueue.push_back({eventID, {EventValue(args)...}});
   }
 
-  // For values whose kinds are known only while the game runs: as many as both say.
+  // For values whose types are only known at run time. Uses as many as `narg` says, but no more than there are.
   void PushEventForDebug(int eventID, std::span<const EventValue> args, int narg, bool immediately);
 
-  void Update();  // delivers the delayed events, those that are pushed meanwhile too
+  void Update();  // delivers the delayed events, including those that are pushed meanwhile
 
-  EventDelegate defaultHandle;  // hears every event, after its receivers
+  EventDelegate defaultHandle;  // gets every event, after its receivers
 
  private:
   struct Delayed {
     int eventID;
     std::vector<EventValue> values;
   };
-  // Receivers that are removed while their event is on its way leave an empty place, so that the walk keeps its own.
+  // While an event is delivered, a removed receiver leaves an empty place, so that the loop keeps its position.
   struct Receivers {
     std::vector<EventDelegate> list;
     int walks = 0;
@@ -69,7 +69,7 @@ class EventDispatcher {
   int m_processRate;
 };
 
-// Holds the one bus and drains it in the late part of each frame.
+// Holds the one event bus, and delivers its delayed events in the late part of each frame.
 class EventManager : public SingleClass<EventManager> {
  public:
   static EventDispatcher& Dispatcher() { return Instance().m_dispatcher; }

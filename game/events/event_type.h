@@ -1,7 +1,7 @@
 // The numbers of all events on the bus.
 //
-// The bus knows only numbers. 100050 to 100056 stand for two or three events each, so their receivers hear the others
-// too and have to look at what an event carries.
+// The bus only knows numbers. 100050 to 100056 each stand for two or three events, so receivers of these must check
+// what an event carries.
 #pragma once
 
 namespace game::EventType {

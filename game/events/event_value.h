@@ -1,8 +1,8 @@
-// What travels with an event: values of seventeen kinds, read back by place.
+// The values that an event carries: seventeen types, read by index.
 //
-// Numbers may be read as any other kind of number; everything that is not a number or a vector (texts, enumerations,
-// records, references) is an object and has to be read as the type that it was pushed as. A place that holds nothing
-// of the wanted kind reads as 0, false, an empty text or none; reading never fails.
+// A number can be read as any other type of number. Everything else except vectors (texts, enumerations, records,
+// references) is an object, and must be read as the type that was pushed. An index without a value of the wanted type
+// reads as 0, false, an empty text or none; reading never fails.
 #pragma once
 
 #include <concepts>
@@ -64,7 +64,7 @@ class EventValue {
 
   static EventValue SetAny(std::string_view written);  // "7", "2.5", "true"; anything else is a text
 
-  int type() const { return int(value_.index()); }  // an EventValueType; 0 for nothing
+  int type() const { return int(value_.index()); }  // an EventValueType; 0: empty
 
   template <class T>
   T get() const {
@@ -74,7 +74,7 @@ class EventValue {
     if constexpr (std::same_as<T, bool>) {
       return ToLong() != 0;
     } else if constexpr (std::integral<T>) {
-      return T(ToLong());  // cut to the width
+      return T(ToLong());  // truncated to the width
     } else if constexpr (std::floating_point<T>) {
       return T(ToDouble());
     } else {
@@ -83,7 +83,7 @@ class EventValue {
   }
 
   template <class T>
-  const T* as() const {  // the object, if it was pushed as a T
+  const T* as() const {  // null unless it was pushed as a T
     const Object* it = std::get_if<Object>(&value_);
     return it && it->held && *it->type == typeid(T) ? static_cast<const T*>(it->held.get()) : nullptr;
   }
@@ -93,7 +93,7 @@ class EventValue {
   static auto stored(const T& value) {
     if constexpr (isKind<T>) {
       return value;
-    } else if constexpr (std::integral<T>) {  // the other names of a width, such as long long
+    } else if constexpr (std::integral<T>) {  // other types of the same width, such as long long
       return std::conditional_t<std::is_signed_v<T>, int64_t, uint64_t>(value);
     } else if constexpr (std::same_as<T, std::nullptr_t>) {
       return Object{};
@@ -115,7 +115,7 @@ class EventValue {
   Value value_;
 };
 
-// The values of one event, as its receivers see them. Good for the length of their call: copy what is to be kept.
+// The values of one event, as passed to receivers. They are only valid during the call: copy what you want to keep.
 struct EventArgs {
   std::span<const EventValue> args;
 
@@ -130,7 +130,7 @@ struct EventArgs {
   bool GetBool(int index) const { return Get<bool>(index); }
   std::optional<bool> TryGetBool(int index) const { return has(index) ? std::optional(GetBool(index)) : std::nullopt; }
   template <class T>
-  const T* GetValue(int index) const {  // none when there is no T
+  const T* GetValue(int index) const {  // null if it isn't a T
     return has(index) ? args[size_t(index)].as<T>() : nullptr;
   }
   const std::string& GetString(int index) const {

@@ -30,7 +30,7 @@ void Listener::AddOperation(Type type, Key key, EventArgs args, Callback callbac
   _working = false;
 }
 
-// The lists do not change while one of them is walked, since whatever the callbacks ask for waits.
+// The lists can't change during the loop, since whatever the callbacks request is queued.
 void Listener::carryOut(Type type, Key key, const EventArgs& args, const Callback& callback) {
   if (type == Type::Clear) {
     for (Entry& entry : entries) entry.callbacks.clear();

@@ -1,11 +1,11 @@
-// A hub whose messages have names: the battle owns one, its HUD another.
+// A hub for messages with names: the battle has one, its HUD another.
 //
 //   listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Hud::OnWeapon>(this));
 //   listener.Broadcast("InGame_Event_WeaponAdd", weaponId, true);
 //
-// Calls are carried out one after the other: what a callback adds, removes or broadcasts waits until the message that
-// is being told has reached everyone. Callbacks are called in order of adding; what one of them throws is logged. Where
-// a message is sent very often, keep its Key in a constant: it is looked up by number. Main thread only.
+// Calls are carried out one after the other: whatever a callback adds, removes or broadcasts waits until the current
+// message has reached everyone. Callbacks are called in the order in which they were added; their exceptions are
+// logged. If a message is sent very often, keep its Key in a constant, which saves the look-up. Main thread only.
 #pragma once
 
 #include <array>
@@ -34,15 +34,15 @@ class Listener {
     const std::array<EventValue, sizeof...(A)> values{EventValue(args)...};
     AddOperation(Type::Broadcast, key, {values});
   }
-  // Also kept for the first callback that is added later.
+  // Also delivered to the first callback that is added later.
   template <class... A>
   void BroadcastStorageMessage(Key key, const A&... args) {
     const std::array<EventValue, sizeof...(A)> values{EventValue(args)...};
     AddOperation(Type::Store, key, {values});
   }
-  void Add(Key key, Callback callback) { AddOperation(Type::Add, key, {}, std::move(callback)); }  // once each
+  void Add(Key key, Callback callback) { AddOperation(Type::Add, key, {}, std::move(callback)); }  // only once each
   void Remove(Key key, Callback callback) { AddOperation(Type::Remove, key, {}, std::move(callback)); }
-  void Clear() { AddOperation(Type::Clear, Key(""), {}); }  // all callbacks
+  void Clear() { AddOperation(Type::Clear, Key(""), {}); }  // removes all callbacks
 
  private:
   enum class Type { Broadcast, Store, Add, Remove, Clear };
@@ -60,7 +60,7 @@ class Listener {
   void AddOperation(Type type, Key key, EventArgs args, Callback callback = {});
   void carryOut(Type type, Key key, const EventArgs& args, const Callback& callback);
 
-  std::vector<Entry> entries;  // by number of the key
+  std::vector<Entry> entries;  // by the key's number
   std::deque<Operation> _waitOperations;
   bool _working = false;
 };

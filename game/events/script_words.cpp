@@ -1,4 +1,4 @@
-// What the scripted player can say on the event bus:
+// The command for scripts that pushes an event:
 //
 //   push 1016 500            # an event by its number (event_type.h) with its values
 #include "engine/app/script.h"

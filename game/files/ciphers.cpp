@@ -55,7 +55,7 @@ std::string hmac(const EVP_MD* kind, std::string_view text, std::string_view key
 
 enum Way { Decipher, Encipher };
 
-// Key and vector have the cipher's own lengths.
+// Key and vector must have the lengths that the cipher needs.
 std::optional<Bytes> crypt(Way way, const EVP_CIPHER* kind, std::string_view bytes, const Bytes& key, const Bytes& iv,
                            bool padding = true) {
   const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
@@ -85,7 +85,7 @@ Bytes filled(std::string_view text, size_t size) {
   return key;
 }
 
-// A DES key three times over makes the triple cipher the simple one; a key of two parts uses the first again.
+// With the same key three times, triple DES equals simple DES. If a key has two parts, the first is used again.
 Bytes threefold(const Bytes& key) { return (key + key + key).substr(0, 24); }
 
 constexpr const char *NoDes = "转换出错！", *NoUnDes = "解密出错！", *NoDes3 = "TripleDES加密出现错误",

@@ -1,7 +1,7 @@
-// Digests and ciphers in the text forms that stored files and services rely on. Any thread may call these.
+// Digests and ciphers in the text forms that stored files and services use. Any thread may call these.
 //
-// Keys and vectors are texts. AesStr, AesBytes and Des3 take the first 16 letters, in capitals, of such a text's
-// Base64, so they need at least 10 bytes and throw for less. What can't be deciphered answers none.
+// Keys and vectors are texts. AesStr, AesBytes and Des3 use the first 16 characters, in capitals, of the text's Base64
+// form, so they need at least 10 bytes and throw for less. Decrypting returns none if it fails.
 #pragma once
 
 #include <optional>
@@ -33,15 +33,15 @@ std::optional<std::string> UnAesBytes(std::string_view bytes, std::string_view k
 std::string AesStr(std::string_view text, std::string_view key, std::string_view iv);
 std::optional<std::string> UnAesStr(std::string_view text, std::string_view key, std::string_view iv);
 
-// AES-256 with key and vector as they stand, blanks behind those that are short.
+// AES-256. Key and vector are used as they are; short ones are filled up with blanks.
 std::string AesByte(std::string_view bytes, std::string_view key, std::string_view iv);
 std::optional<std::string> UnAesByte(std::string_view bytes, std::string_view key, std::string_view iv);
 
-// The same with zeros in place of a padding: a text comes back without those at its end.
+// The same with zeros as padding: zeros at the end of a text are lost.
 std::string AesZeros(std::string_view text, std::string_view key, std::string_view iv);
 std::optional<std::string> UnAesZeros(std::string_view bytes, std::string_view key, std::string_view iv);
 
-// Two old ciphers, in hexadecimal digits. They protect nothing today, and say so in words when they fail.
+// Two old ciphers, as hexadecimal digits. They aren't secure today. If they fail, they return an error message as text.
 std::string Des(std::string_view text, std::string_view key, std::string_view iv);  // "AB-01-FF"
 std::string UnDes(std::string_view text, std::string_view key, std::string_view iv);
 std::string Des3(std::string_view text, std::string_view key);
@@ -49,7 +49,7 @@ std::string UnDes3(std::string_view text, std::string_view key);
 
 }  // namespace PassWordHelper
 
-// AES-128 under a password, which is key and vector in one; texts as Base64.
+// AES-128 with a password that is both key and vector; texts are Base64.
 namespace NetEncrypt {
 
 inline std::string Encrypt_UTF8(std::string_view text, std::string_view password) {
@@ -69,7 +69,7 @@ inline std::optional<std::string> DesDecrypt_Bytes(std::string_view bytes, std::
 
 namespace PlomtreeCrypto {
 
-// Lower-case digits, also of an empty text; with salt, of the three texts as one.
+// Lower-case digits, also for an empty text. With salt, the digest of the three texts joined.
 std::string MD5Encode(std::string_view input, bool hasSalt = false, std::string_view preSalt = "",
                       std::string_view postSalt = "");
 bool MD5Verify(std::string_view input, std::string_view digest, bool hasSalt = false);

@@ -15,7 +15,7 @@ namespace game::FileUtils {
 
 using namespace NetEncrypt;
 
-constexpr std::string_view EncryptKey = FILE_KEY;  // a setting of the build; stored files need the one they began with
+constexpr std::string_view EncryptKey = FILE_KEY;  // a setting of the build; changing it makes stored files unreadable
 
 std::filesystem::path GetPath() { return engine::dataFolder() / "Save"; }
 

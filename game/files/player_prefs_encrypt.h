@@ -1,9 +1,9 @@
-// Stored settings whose names and values don't meet the eye: the name is a digest, the value a cipher in Base64.
+// Stored settings with disguised names and values: the name is a digest, the value is encrypted and in Base64.
 //
 //   PlayerPrefsEncrypt::SetInt("equip_sort_local", 2);
 //
-// A missing entry answers the default, and so does one that is damaged; one that deciphers to another kind reads as 0
-// or false. The keys are the build's, so this keeps values from a passing look and protects nothing.
+// A missing or damaged entry returns the default; an entry of another type reads as 0 or false. The keys are part of
+// the build, so this hides values from a casual look, but isn't secure.
 #pragma once
 
 #include <cstdint>
@@ -33,16 +33,16 @@ void SetString(std::string_view key, std::string_view value);
 
 bool HasKey(std::string_view key);
 void DeleteKey(std::string_view key);
-void DeleteAll();  // every setting there is, those with plain names too
-void Save();       // now; else changes reach the disk within 0.3 s
+void DeleteAll();  // every setting, including those with plain names
+void Save();       // writes at once; otherwise changes reach the disk within 0.3 s
 
 std::string GetHash(std::string_view key);  // the name under which an entry is stored
 std::string Encrypt(std::string_view text);
-std::optional<std::string> Decrypt(std::string_view base64);  // none: damaged
+std::optional<std::string> Decrypt(std::string_view base64);  // none if it is damaged
 
 }  // namespace PlayerPrefsEncrypt
 
-// The same under a key of one's own, of 32 bytes, with a vector of 16. Nothing but the functions above needs one.
+// The same with your own key of 32 bytes and vector of 16. Only the functions above use it.
 class PlayerPrefsEncryptBase {
  public:
   PlayerPrefsEncryptBase(std::string key, std::string iv) : bytes_key(std::move(key)), bytes_iv(std::move(iv)) {}

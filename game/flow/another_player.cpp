@@ -1,8 +1,8 @@
-// All that is forgotten when another player signs in, in this order. His own data come right after it.
+// Forgets everything about a player when another one signs in, in the order below. The new data arrive right after it.
 //
-// Whoever keeps something of a player adds it here: no other place hears of the change. A setting says itself whether
-// it goes with the account (game/data/player_prefs.h). A test lets somebody own a lot, and compares what the next
-// player reads on all panels with a first start: AnotherPlayer in tests/game/flow/told_test.cpp.
+// If you keep something about a player, reset it here: nothing else reports the change. Settings state themselves
+// whether they are forgotten with the account (game/data/player_prefs.h). The test AnotherPlayer in
+// tests/game/flow/told_test.cpp gives one player a lot, and compares all panels of the next player with a first start.
 #include "engine/base/settings.h"
 #include "game/data/battle_data.h"
 #include "game/data/equipment/equip_manager.h"
@@ -42,17 +42,17 @@ void renew() {
 }
 
 void forgetPlayer() {
-  // What was about to be shown to him, and what was counted.
+  // What was about to be shown, and what was counted.
   MainEntryFlow::Forget();
   GameModeData::Forget();
   TGAManager::Forget();
   SdkAnalytics::Forget();
 
-  // His settings. Some managers begin with what they find there, so they come later.
+  // The settings. Some managers start from them, so they are reset later.
   PlayerPrefsMgr::ResetForAccountChange();
   QuorvelMailManager::Instance().ClearAll();
 
-  // What the server has told of him.
+  // What the server has reported.
   EquipManager::Instance().ClearWear();
   GuideManager::Instance().ForgetPlayer();
   SystemUnlockManager::Instance().ClearUnlockStates();
@@ -63,7 +63,7 @@ void forgetPlayer() {
         FirstPayManager, TimeLimitEquipBoxManager, PiggyBankManager, UpBoxDataManager, IapRewardManager,
         AccumulateGemsManager>();
 
-  // His records. The file that names him goes last: if this is cut short, the next login does it again.
+  // The records. The file with the player's id goes last: if this is cut short, the next login does it again.
   VekGame::BattleData()->ClearResume(false);
   VekGame::User()->ResetChildren();
   FileMgr::Instance().Reset([] { settings().flush(); });

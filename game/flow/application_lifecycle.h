@@ -1,5 +1,5 @@
-// Sets the application up once, tells everybody when it goes to the background and comes back, and asks before the back
-// key ends it.
+// Sets up the application once, sends an event when it goes to the background and comes back, and asks before the back
+// key ends the game.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -11,9 +11,9 @@ class ApplicationLifecycle : public Component {
  public:
   static Ref<ApplicationLifecycle> Instance;
   static bool IsQuit;
-  static bool DoNotExcuteFrontEvent;  // the next return from the background is not told; it was ours, such as an ad
+  static bool DoNotExcuteFrontEvent;  // skips the next event for a return from the background (after an advert)
 
-  void AndroidBackClickQuitCall();  // quits at the second call within 1.5 s
+  void AndroidBackClickQuitCall();  // quits if it is called twice within 1.5 s
 
  protected:
   void created() override;
@@ -26,7 +26,7 @@ class ApplicationLifecycle : public Component {
   void OnApplicationQuit();
   Routine DoAndroidBackClick();
 
-  bool _isAndroidBackQuit = false;  // the first press has come
+  bool _isAndroidBackQuit = false;  // the first press was less than 1.5 s ago
 };
 
 }  // namespace game

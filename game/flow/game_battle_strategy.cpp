@@ -43,7 +43,7 @@ void GameBattleStrategy::StopListening() {
                                             EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
 }
 
-// One key pauses and goes on.
+// The same key pauses and resumes.
 void GameBattleStrategy::OnUpdate() {
   if (!keyDown('p') && !keyDown(keys::PadStart)) return;
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
@@ -57,12 +57,12 @@ void GameBattleStrategy::OnUpdate() {
 void GameBattleStrategy::OnBackKey() {
   if (UIManager::Instance().Back()) return;
   if (UIBase* result = UIManager::Instance().TryGetUI(WindowID::InGameGameOver)) {
-    return result->OnBackButtonClick();  // which leads home; it can be seen until the screen is covered
+    return result->OnBackButtonClick();  // this goes home; the panel stays visible until the screen is covered
   }
   EventManager::Dispatcher().PushEvent(EventType::ShowGamePause);
 }
 
-// The panel pauses the game, so coming back opens no second one.
+// The pause panel pauses the game, so returning to the window doesn't open a second one.
 void GameBattleStrategy::Pause() {
   const Battle* battle = BattleManager::Current();
   if (GameDataHub::IsPaused() || !battle || !battle->isInGame() || battle->player->IsDead()) return;

@@ -9,7 +9,7 @@ namespace game {
 
 class GameBattleStrategy : public IGameLogicStrategy {
  public:
-  ~GameBattleStrategy() override { StopListening(); }  // the game may end here
+  ~GameBattleStrategy() override { StopListening(); }  // if the game ends in a battle
   GameLogicState GetState() const override { return GameLogicState::InGame; }
   void Init() override;
   void Enter() override;

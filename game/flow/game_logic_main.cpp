@@ -26,7 +26,7 @@ namespace {
 constexpr int heard[] = {EventType::Network_TryLogin, EventType::MainLimitGiftCheck, EventType::MainUI_JumpUpBoxAd};
 
 Routine hideLoading() {
-  co_await realSeconds(0.1f);  // the main screen has been drawn by then
+  co_await realSeconds(0.1f);  // until the main screen has been drawn
   if (ApplicationLifecycleLoadingPanel::Instance) ApplicationLifecycleLoadingPanel::Instance->Hide();
 }
 
@@ -38,7 +38,8 @@ void tell(const char* text) {
   UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopCommon, .Data = std::move(notice)});
 }
 
-// What he has won may be lost. He hears of it here, where he can do something about it, once each time.
+// Tells the player if the disk is full or the server has lost progress, since rewards may be lost. The main screen is
+// the place where the player can do something about it.
 Routine watchDisk() {
   static bool wasFull = false, hasToldOfYesterday = false;
   for (;; co_await realSeconds(1)) {
@@ -93,9 +94,9 @@ void GameLogicMain::OnBackKey() {
 
 void GameLogicMain::OnEvent(const Event& event) {
   if (event.eventID == EventType::Network_TryLogin) NetworkManager::TryLogin();
-  const bool canOffer = neighbours().isUnlocked(SystemType::PackPush);  // else its hours would run unseen
+  const bool canOffer = neighbours().isUnlocked(SystemType::PackPush);  // otherwise the offer would expire unseen
   if (event.eventID == EventType::MainLimitGiftCheck && canOffer) LimitGiftManager::Instance().TryShowLimitGift();
-  if (event.eventID == EventType::MainUI_JumpUpBoxAd) {  // he is on his way to another offer
+  if (event.eventID == EventType::MainUI_JumpUpBoxAd) {  // the player is going to another offer
     UIManager::Instance().RemovePopRequests(UIScene::eMain, IapRewardManager::Instance().Panel());
   }
 }

@@ -8,7 +8,7 @@ namespace game {
 
 class GameLogicMain : public IGameLogicStrategy {
  public:
-  ~GameLogicMain() override { Listen(false); }  // the game may end here
+  ~GameLogicMain() override { Listen(false); }  // if the game ends here
   GameLogicState GetState() const override { return GameLogicState::Outside; }
   void Init() override;
   void Enter() override;

@@ -26,7 +26,7 @@ AT_START(
 
 namespace {
 
-// For a screen of its own on which players sign in. There is none: the loading screen does it.
+// For a separate sign-in screen. There is none: the loading screen signs the player in.
 class GameLogicLogin : public IGameLogicStrategy {
   GameLogicState GetState() const override { return GameLogicState::Login; }
   void BeforeEnterNextStrategy() override { GLog::Log("GameLogicLogin.BeforeEnterNextStratgy"); }

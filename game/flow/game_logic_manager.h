@@ -1,7 +1,7 @@
-// What the game is busy with at the moment: loading, the main screen or a battle.
+// The state that the game is in: loading, the main screen or a battle.
 //
-// There is one strategy for each state, made at its first entry and used again for all later ones. A change runs
-//   new Init, old BeforeEnterNextStrategy, new Enter, old Exit, (the new one is current now) new EnterAfter.
+// Each state has one strategy, which is created at the first entry and reused. A change calls, in this order:
+//   new Init, old BeforeEnterNextStrategy, new Enter, old Exit, (now the new one is current) new EnterAfter.
 #pragma once
 
 #include <map>
@@ -26,16 +26,16 @@ class IGameLogicStrategy {
   virtual void BeforeEnterNextStrategy() {}
   virtual void Exit() {}
   virtual void OnUpdate() {}   // every frame while it is current
-  virtual void OnBackKey() {}  // after it, when the back key went down
+  virtual void OnBackKey() {}  // after OnUpdate, if the back key was pressed
 };
 
 class GameLogicManager : public SingleClass<GameLogicManager> {
  public:
-  void ChangeStrategy(GameLogicState state, bool immediate = true);  // else one step at the end of each frame
+  void ChangeStrategy(GameLogicState state, bool immediate = true);  // not immediate: one step at the end of each frame
 
   IGameLogicStrategy* GetCurrentStrategy() const { return current; }
   template <class T>
-  T* GetCurrentStrategy() const {  // throws when the current one is of another class
+  T* GetCurrentStrategy() const {  // throws if the current one has another class
     return current ? &dynamic_cast<T&>(*current) : nullptr;
   }
   GameLogicState GetCurrentState() const { return current ? current->GetState() : GameLogicState::None; }

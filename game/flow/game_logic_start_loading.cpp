@@ -41,13 +41,13 @@ ApplicationLifecycleLoadingPanel& screen() { return *ApplicationLifecycleLoading
 
 }  // namespace
 
-// While nobody knows how long something takes, the bar creeps on, never further than its ceiling.
+// The loading bar. While a step of unknown length runs, it creeps forward, but never past its ceiling.
 struct GameLogicStartLoading::Bar {
   int percent = 15, ceiling = 0;
   double last = 0;
 
   void setCeiling(int from, int below) {
-    static Random chance(1);  // not the game's: how long a start takes must not change a battle
+    static Random chance(1);  // a generator of its own, since the length of a start must not change battles
     ceiling = chance.pick(from, below);
     last = now().realTime;
   }
@@ -60,12 +60,12 @@ struct GameLogicStartLoading::Bar {
   }
 };
 
-struct GameLogicStartLoading::Join {            // what ends by itself
-  bool finish = false, activityFinish = false;  // the login with what was kept for it; what is going on
+struct GameLogicStartLoading::Join {            // tasks that finish by themselves
+  bool finish = false, activityFinish = false;  // finish: login and stored requests; activityFinish: current activities
   bool preloadManagerFinish = false;
 };
 
-// Where a start got stuck, on the developers' panel. Numbers are left out where one call does two steps.
+// Shows developers where a start got stuck. Numbers are skipped where one call does two steps.
 static void note(int step) {
   DebugMgr::SetInfo(Utils::FormatString("GameLogicStartLoading.StartLoadingInit {0}", step));
 }
@@ -79,7 +79,7 @@ void GameLogicStartLoading::Enter() {
 void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"); }
 void GameLogicStartLoading::OnBackKey() { UIManager::Instance().Back(); }
 
-// Without a server the game goes on with what it knows; the player is signed in when the network comes.
+// Without a server, the game continues with the stored data. The player is signed in once there is a connection.
 void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
   const auto goOnAlone = [join] {
     VekGame::User()->MissionInfo.ClearDropSnapshot();
@@ -106,7 +106,7 @@ void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
 
 static Routine fillUp(int percent) {
   constexpr float Pause = 0.03f;
-  if (!screen().ShowsBar()) co_return;  // nobody waits for what he doesn't see
+  if (!screen().ShowsBar()) co_return;  // no need to wait for a bar that isn't visible
   while (percent < 96) {
     screen().SetLoadingPercent(percent += 5);
     co_await realSeconds(Pause);
@@ -122,13 +122,13 @@ static Routine askForConsent() {
   co_await until(isAgreed);
 }
 
-// Who has never been here sees how it all began.
+// New players see the story first.
 static void goOn() {
   if (!VideoPanel::HasBeenSeen() && UIManager::Instance().OpenUI(WindowID::VideoPanel)) return;
   GameLogicManager::Instance().ChangeStrategy(GameLogicState::Outside);
 }
 
-// The tables, his record, and what follows from both.
+// Reads the tables and the player's record, and sets up what depends on both.
 static void readPlayer() {
   CsvAssistant::Step();
   DataCenter::Instance().LoadAll();
@@ -159,7 +159,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   co_await done(server);
   const Run tables = S3SendMgr::Send(NetworkGlobalDefine::HTTPPATH());
   co_await done(tables);
-  Bundles::Download(NetworkGlobalDefine::CDN_URL());  // nobody waits for them
+  Bundles::Download(NetworkGlobalDefine::CDN_URL());  // in the background
 
   screen().SetLoadContent(StartLoadingStep::eInit);
   readPlayer();

@@ -1,7 +1,7 @@
-// The start-up: brings everything that the main screen needs, then goes there. It shows how far it has got.
+// The start-up: loads everything that the main screen needs, shows the progress, and then opens it.
 //
-// At the first entry it reads the tables and the player's data, signs him in and prepares the first battle. Later ones,
-// after he has deleted his account, only sign him in again.
+// The first time, it reads the tables and the player's data, signs the player in and preloads the first battle. Later,
+// after the player has deleted the account, it only signs in again.
 #pragma once
 
 #include "engine/app/routine.h"

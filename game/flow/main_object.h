@@ -1,4 +1,4 @@
-// The start-up object: the first in the tree and the last to go. It starts the modules and hands them every frame.
+// The start-up object: the first in the tree, and the last to be destroyed. It starts the modules and updates them.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -8,7 +8,7 @@ namespace game {
 
 class Main : public Component {
  public:
-  static Ref<Main> mainObject;  // routines that have to outlive every page are started here
+  static Ref<Main> mainObject;  // starts routines that must outlive every page
 
  protected:
   void created() override;

@@ -19,7 +19,7 @@ void ModuleCenter::Awake() {
   ModuleContainer::Awake();
 }
 
-// In this order they are started and ticked. The second pass begins when all of the first are ready.
+// Modules are started and updated in this order. The second pass begins once all modules of the first are ready.
 void ModuleCenter::RegisterModules() {
   AddModule(&GLog::Instance(), 1);
   AddModule(&EventManager::Instance(), 1);

@@ -25,7 +25,7 @@ constexpr struct {
   int text;
 } cues[] = {{0.5f, 301}, {3, 302}, {5, 303}, {12, 304}};
 constexpr float Length = 17, SkipFrom = 3;
-constexpr float FadeTime = 0.7f, Closer = 1.08f, CloserTime = 9;  // each picture comes slowly nearer
+constexpr float FadeTime = 0.7f, Closer = 1.08f, CloserTime = 9;  // each picture slowly zooms in
 constexpr const char* Seen = "new_player_first_entry";
 
 void leaveStory() {
@@ -38,7 +38,7 @@ void leaveStory() {
   GameModeData::EnterBattle();
 }
 
-// For scripts that have other business than the first start: "veteran", as their first line or while it is told.
+// "veteran": for scripts that don't test the first start. Use it as their first line, or while the story is shown.
 Routine beVeteran() {
   PlayerPrefsEncrypt::SetInt(Seen, 1);
   GuideDataModule::KnowAll();
@@ -52,7 +52,7 @@ AT_START(registerComponent<VideoPanel>("VideoPanel") && word("veteran", beVetera
 
 }  // namespace
 
-bool VideoPanel::HasBeenSeen() {  // settings may have got lost; who has fought has seen it
+bool VideoPanel::HasBeenSeen() {  // settings can get lost, but a player who has fought has seen it
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   return PlayerPrefsEncrypt::GetInt(Seen) == 1 || progress.IsEnter || progress.GetCurChapter() > 1;
 }
@@ -68,7 +68,7 @@ void VideoPanel::OnShow() {
   Button_Close->object().setActive(false);
   Music::Place(Music::Home);
   sequences.Get()
-      .wait(0.01f)  // by then it has been drawn
+      .wait(0.01f)  // until the panel has been drawn
       .call(Delegate<>::with(this, [] { ApplicationLifecycleLoadingPanel::Instance->Hide(); }))
       .insertCall(SkipFrom, Delegate<>::with(this, [this] { Button_Close->object().setActive(true); }));
 }

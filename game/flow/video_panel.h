@@ -1,5 +1,5 @@
-// How it all began, in four pictures with their words: what a player sees at his first start, and never again. Then he
-// stands in his first battle, or on the main screen if the server knows him already.
+// The story in four pictures with texts, which a player sees at the first start and never again. Then the first battle
+// begins, or the main screen opens if the server already knows the player.
 #pragma once
 
 #include "game/framework/sequence_pool.h"
@@ -22,12 +22,12 @@ class VideoPanel : public UIBase {
   void ShowNext();
   void Skip();
 
-  std::vector<Ref<Group>> Pictures;  // from the first to the last, which lies on top
+  std::vector<Ref<Group>> Pictures;  // in order; the last one is on top
   Ref<Text> Text_Info;
   Ref<Clips> infoAni;
   Ref<ButtonCtrl> Button_Close;
   SequencePool sequences;
-  size_t shown = 0;   // texts
+  size_t shown = 0;   // number of texts
   float elapsed = 0;  // seconds
   bool isLeaving = false;
 };

@@ -1,4 +1,4 @@
-// What the build decides once for all.
+// What is fixed by the build.
 #pragma once
 
 #include "engine/app/run.h"
@@ -6,14 +6,14 @@
 
 namespace game::AppBuildConfig {
 
-// Developer builds log, and have what players must not: debug panels, test addresses, cheats. This answer is the only
-// thing in which the two kinds of program differ; it stands in developer_build.cpp and player_build.cpp.
+// Developer builds log, and contain what players must not have: debug panels, test addresses, cheats. This function is
+// the only difference between the two programs; it is in developer_build.cpp and player_build.cpp.
 bool IsDebugBuild();
 
-// Screens at least as tall as the threshold have a notch; with a value of 0 none counts as one.
+// Screens at least as tall as the threshold have a notch. If the value is 0, no screen does.
 constexpr float FringeAspectThreshold = 2339 / 1080.f, FringeAspectValue = 0;
 
-inline vec2 DesignResolution() {  // 1080 wide, in the screen's own shape
+inline vec2 DesignResolution() {  // 1080 wide, with the screen's aspect ratio
   const vec2 screen = started().screen;
   return {1080, screen.y / screen.x * 1080};
 }

@@ -13,9 +13,9 @@ Action DefaultAppLinkCallback;
 
 namespace {
 
-std::vector<std::pair<std::string, Action>> listeners;  // and their paths
+std::vector<std::pair<std::string, Action>> listeners;  // path and callback
 
-std::string decoded(std::string_view text) {  // %20 is a blank
+std::string decoded(std::string_view text) {  // "%20" becomes a blank
   std::string plain;
   for (size_t i = 0; i < text.size(); ++i) {
     unsigned char byte = 0;
@@ -53,7 +53,7 @@ AppLinkResult parse(const std::string& url) {
 
 void onDeepLinkActivated(const std::string& url) {
   const AppLinkResult link = parse(url);
-  auto calls = listeners;  // they may add and remove some
+  auto calls = listeners;  // a copy, since callbacks may add and remove listeners
   if (DefaultAppLinkCallback) calls.emplace_back(link.path, DefaultAppLinkCallback);
   std::erase_if(calls, [&](const auto& one) { return link.path.empty() || one.first != link.path; });
   if (calls.empty()) GLog::LogWarning("The link {0} leads nowhere.", url);

@@ -1,8 +1,8 @@
-// Links that the game is asked to open, for whoever has something at their path:
+// Passes on links that the game is asked to open, to the listeners for their path:
 //
 //   AppLinkMonitor::AddListener("/link/guild", Delegate<const AppLinkResult&>::to<&Guild::OnInvited>(this));
 //
-// Scheme and host don't matter. Those that lead to a page are in game/ui/main/app_link.h.
+// Scheme and host don't matter. Links to pages are in game/ui/main/app_link.h.
 #pragma once
 
 #include <map>
@@ -22,12 +22,12 @@ namespace AppLinkMonitor {
 
 using Action = Delegate<const AppLinkResult&>;
 
-void Init();  // at the start of a run, which may have been given a link: who wants to hear of it is there already
+void Init();  // call it at the start of a run, after all listeners were added: the run may have been started by a link
 
-void AddListener(const std::string& path, const Action& action);  // twice is once
-void RemoveListener(const std::string& path);                     // all of them
+void AddListener(const std::string& path, const Action& action);  // an equal one is only added once
+void RemoveListener(const std::string& path);                     // removes all listeners of the path
 void RemoveListener(const std::string& path, const Action& action);
-extern Action DefaultAppLinkCallback;  // hears of all links, after the others
+extern Action DefaultAppLinkCallback;  // gets all links, after the other listeners
 
 }  // namespace AppLinkMonitor
 }  // namespace game

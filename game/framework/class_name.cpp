@@ -12,7 +12,7 @@ std::string className(const std::type_info& type) {
   const std::unique_ptr<char, decltype(&std::free)> plain(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                           &std::free);
   const std::string full = plain ? plain.get() : type.name();
-  const size_t colon = full.rfind("::", full.find('<'));  // not the one inside a template's arguments
+  const size_t colon = full.rfind("::", full.find('<'));  // skips those inside template arguments
   return colon == std::string::npos ? full : full.substr(colon + 2);
 }
 

@@ -1,4 +1,4 @@
-// What a class is called in the code, without its namespace: "UpdateManager". Logs and object names show it.
+// The name of a class without its namespace: "UpdateManager". Used in logs and as object names.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Registries that fill themselves: all concrete classes below a base, in an order that each class names.
+// Registries that fill themselves: all concrete classes derived from a base, ordered by a number that each class sets.
 //
 //   AT_START(ClassHelper::registerClass<BasicCsv, WeaponCsv>(12));      // in weapon_csv.cpp
 //   for (auto& table : ClassHelper::CreateAllDerivedClass<BasicCsv>()) …         // one new instance of each
@@ -17,7 +17,7 @@ template <class Base>
 struct Known {
   int order;
   std::unique_ptr<Base> (*create)();
-  const char* needs;  // of the rows that ask for it, in words that the base explains; the content is checked for them
+  const char* needs;  // conditions for the rows that use it, as the base explains; the content check tests them
 };
 
 template <class Base>
@@ -35,7 +35,7 @@ bool registerClass(int order, const char* needs = "") {
 }
 
 template <class Base>
-const Known<Base>* Find(int order) {  // none: nobody has this number
+const Known<Base>* Find(int order) {  // null if no class has this number
   const auto& known = GetAllDerivedTypes<Base>();
   const auto found = std::ranges::find(known, order, &Known<Base>::order);
   return found == known.end() ? nullptr : &*found;

@@ -1,4 +1,4 @@
-// Maps and lists that refuse doubles and report missing keys instead of failing.
+// Maps and lists that reject duplicates, and report missing keys instead of failing.
 #pragma once
 
 #include <algorithm>
@@ -16,7 +16,7 @@ bool contains(const Container& container, const T& value) {
 }
 
 template <class Container, class T>
-bool AddUniqueValue(Container& container, const T& value) {  // a list or a set; false when it is there already
+bool AddUniqueValue(Container& container, const T& value) {  // a list or a set; false if it contains the value
   if (contains(container, value)) return false;
   container.insert(container.end(), value);
   return true;
@@ -29,7 +29,7 @@ void AddValueAndLogError(Container& container, const T& value) {
 
 template <class List>
 void Merge(List& list, const List& beMergeList) {
-  const List added = beMergeList;  // may be the list itself
+  const List added = beMergeList;  // a copy, since both may be the same list
   list.insert(list.end(), added.begin(), added.end());
 }
 
@@ -44,7 +44,7 @@ namespace DictionaryExtension {
 
 template <class Map>
 bool AddValue(Map& dict, const typename Map::key_type& key, typename Map::mapped_type value) {
-  return dict.try_emplace(key, std::move(value)).second;  // false when the key is there already
+  return dict.try_emplace(key, std::move(value)).second;  // false if the key exists
 }
 
 template <class Map>
@@ -73,7 +73,7 @@ void AddValueToListAndMerge(Map& dict, const typename Map::key_type& key, const 
 }
 
 template <class Map>
-auto GetValue(Map& dict, const typename Map::key_type& key) {  // none when the key is absent
+auto GetValue(Map& dict, const typename Map::key_type& key) {  // null if the key is missing
   const auto found = dict.find(key);
   return found == dict.end() ? nullptr : &found->second;
 }

@@ -18,13 +18,13 @@ namespace {
 
 std::map<std::string, std::string> keys;
 
-// Who falls can't do much any more, so all lies ready.
+// Little can be done safely after a crash, so everything is prepared.
 char file[1024], report[4096];
 std::atomic<size_t> length = 0;
 struct sigaction before[NSIG];
 
 void fall(int signal) {
-  sigaction(signal, &before[signal], nullptr);  // its turn comes next: what has failed is tried again
+  sigaction(signal, &before[signal], nullptr);  // the failed instruction is repeated and reaches the previous handler
   const int out = ::open(file, O_WRONLY | O_CREAT | O_TRUNC, 0600);
   if (out < 0 || ::write(out, report, length) < 0) return;
   ::close(out);

@@ -1,4 +1,4 @@
-// What was going on when the game fell. It stands in crash.txt in the data folder then, and is sent nowhere.
+// Notes what the game is doing. After a crash, the notes are in crash.txt in the data folder; they are sent nowhere.
 //
 //   CrashReport::SetKey("ads_action", "SHOW");
 #pragma once
@@ -8,7 +8,7 @@
 
 namespace game::CrashReport {
 
-void Init();                                                  // at the start of a run
-void SetKey(const std::string& key, std::string_view value);  // the last value counts
+void Init();                                                  // call it at the start of a run
+void SetKey(const std::string& key, std::string_view value);  // replaces an earlier value
 
 }  // namespace game::CrashReport

@@ -1,4 +1,4 @@
-// What the start has come to, for developers who have no log at hand: it stands on their panel.
+// The progress of the start, for developers without a log at hand: their panel shows it.
 #pragma once
 
 #include <string>

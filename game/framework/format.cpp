@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-constexpr double PlainFrom = 1e-5, PlainBelow = 1e15;  // numbers outside are written with an exponent
+constexpr double PlainFrom = 1e-5, PlainBelow = 1e15;  // numbers outside this range get an exponent
 
 std::string unknown(std::string_view look) { return "unknown number format " + std::string(look); }
 
@@ -23,7 +23,7 @@ void appendChars(std::string& out, Number value, Form... form) {
 template <class Float>
 void appendShortest(std::string& out, Float value) {
   if (value == 0) {
-    out += '0';  // also for the negative zero
+    out += '0';  // also for negative zero
   } else if (std::abs(value) >= Float(PlainFrom) && std::abs(value) < Float(PlainBelow)) {
     appendChars(out, value, std::chars_format::fixed);
   } else {
@@ -53,7 +53,7 @@ void appendInteger(std::string& out, bool negative, uint64_t size, std::string_v
   appendPadded(out, negative, size, digits, hex ? 16 : 10);
 }
 
-// Zeros and marks around a point. Float keeps the precision that the number came with, so that 0.35f rounds to 0.4.
+// Patterns such as 0.0#. Float keeps the precision of the original number, so that 0.35f rounds to 0.4.
 template <class Float>
 void appendPattern(std::string& out, Float value, std::string_view look) {
   if (look.find_first_not_of("0#.") != std::string_view::npos) throw FormatError(unknown(look));
@@ -63,7 +63,7 @@ void appendPattern(std::string& out, Float value, std::string_view look) {
   const Float rounded = std::round(value * scale);
   if (!(std::abs(rounded) < Float(PlainBelow))) return appendShortest(out, value);
 
-  std::string digits;  // of the scaled number, with at least the zeros that the pattern asks for
+  std::string digits;  // digits of the scaled number, with at least as many zeros as the pattern needs
   const size_t whole = size_t(std::count(look.begin(), look.begin() + std::ptrdiff_t(point), '0'));
   appendPadded(digits, false, uint64_t(std::abs(rounded)), whole + decimals.size(), 10);
   size_t shown = decimals.size();
@@ -74,7 +74,7 @@ void appendPattern(std::string& out, Float value, std::string_view look) {
   if (shown > 0) out.append(".").append(digits, digits.size() - decimals.size(), shown);
 }
 
-// What stands between two braces: a number and perhaps a look.
+// The content of a pair of braces: an index and an optional format.
 void appendPlace(std::string& out, std::string_view place, std::span<const Arg> args) {
   const size_t colon = std::min(place.find(':'), place.size());
   size_t index = 0;
@@ -126,7 +126,7 @@ void AppendFormat(std::string& out, std::string_view format, std::span<const Arg
     out += format.substr(0, brace);
     if (brace == std::string_view::npos) return;
     format.remove_prefix(brace);
-    if (format.size() > 1 && format[1] == format[0]) {  // doubled: the brace itself
+    if (format.size() > 1 && format[1] == format[0]) {  // a double brace stands for the brace itself
       out += format[0];
       format.remove_prefix(2);
     } else {

@@ -1,7 +1,7 @@
-// Texts with numbered places: "{0}", "{1:D2}", and "{{" for a brace.
+// Texts with numbered placeholders: "{0}", "{1:D2}", and "{{" for a brace.
 //
-// After the colon stands how a number looks: D3 (at least three digits), X2 (hexadecimal), or a pattern of zeros and
-// marks such as 00, 0.0 and 0.# (a digit that is left out when it is 0). Decimals are rounded, halves away from zero.
+// The part after the colon formats a number: D3 (at least three digits), X2 (hexadecimal), or a pattern such as 00, 0.0
+// or 0.# (# omits a digit that is 0). Decimals are rounded, halves away from zero.
 #pragma once
 
 #include <concepts>
@@ -15,8 +15,8 @@
 
 namespace game {
 
-// One value for a place. It refers to what it was made from and turns it into text only when it is written out, so a
-// message that nobody wants costs nothing. Lives no longer than the call in which it is made.
+// One value for a placeholder. It refers to the original value and only becomes text when it is written out, so a
+// message that isn't logged costs nothing. It must not outlive the call in which it is created.
 class Arg {
  public:
   template <std::integral T>
@@ -47,7 +47,7 @@ class Arg {
 
   bool isText() const { return kind_ == Kind::Text; }
   std::string_view text() const { return text_; }
-  void appendTo(std::string& out, std::string_view look = {}) const;  // throws FormatError for an unknown look
+  void appendTo(std::string& out, std::string_view look = {}) const;  // throws FormatError for an unknown format
 
  private:
   enum class Kind { Char, Integer, Float, Double, Text, Vector, Other };
@@ -75,20 +75,20 @@ struct FormatError : std::invalid_argument {
   using std::invalid_argument::invalid_argument;
 };
 
-// Adds the filled text to `out`. Throws FormatError when a place is malformed or has no value.
+// Appends the filled text to `out`. Throws FormatError if a placeholder is malformed or has no value.
 void AppendFormat(std::string& out, std::string_view format, std::span<const Arg> args);
 
 namespace Utils {
 
 std::string FormatList(std::string_view format, std::span<const Arg> args);
 
-// The filled text, from any thread. A format that cannot be filled is logged and returned as it is.
+// Returns the filled text; any thread may call it. A format that can't be filled is logged and returned as it is.
 template <class... A>
 std::string FormatString(std::string_view format, const A&... args) {
   return FormatList(format, std::array<Arg, sizeof...(A)>{Arg(args)...});
 }
 
-// The text forms of all values, joined.
+// All values as text, joined.
 template <class... A>
 std::string GetString(const A&... args) {
   std::string joined;

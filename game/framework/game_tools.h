@@ -1,4 +1,4 @@
-// Small things done to objects of the scene, and to lists. Numbers out of texts are in numbers.h.
+// Small helpers for objects of the scene and for lists. Parsing numbers is in numbers.h.
 #pragma once
 
 #include <string>
@@ -13,24 +13,24 @@
 
 namespace game::GameTools {
 
-// Below the parent, in the middle of its place, neither turned nor scaled.
+// Attaches the child at the parent's centre, without rotation or scaling.
 void SetParentNormal(Object& child, Object& parent);
-void SetParentByScale(Object& child, Object* parent, vec3 scale);  // nothing without a parent
-void Reset(Object& object);                                        // its local place alone
+void SetParentByScale(Object& child, Object* parent, vec3 scale);  // does nothing without a parent
+void Reset(Object& object);                                        // only the local transform
 
 inline void DestroyChildren(Object& parent) { destroyChildren(parent); }
 
 std::string DebugParent(const Object& object);  // "parent : Label->Button->Panel"
-Object* GetFirstParent(const Object& object);   // the top-most; none for a root
+Object* GetFirstParent(const Object& object);   // the topmost one; null for a root
 
-// Anchors and pivot of a rectangle; other objects are left alone.
+// Set anchors and pivot of a rectangle; other objects are left alone.
 void SetLeft(Object& object);
 void SetLeftTop(Object& object);
 void SetTop(Object& object);
 
-void ChangeChildLayer(Object& object, int layer);           // with all below
-void ChangeChildLayerDifferent(Object& object, int layer);  // only when its own differs
-void SetActiveSafe(Object* object, bool active);            // only when there is something to change
+void ChangeChildLayer(Object& object, int layer);           // including all objects below
+void ChangeChildLayerDifferent(Object& object, int layer);  // only if its own layer differs
+void SetActiveSafe(Object* object, bool active);            // only if that changes something
 
 template <class T>
 T& GetOrAddComponent(Object& object) {
@@ -38,7 +38,7 @@ T& GetOrAddComponent(Object& object) {
   return own ? *own : object.add<T>();
 }
 
-// Of each child the component, if it has one, then those below it.
+// All components of this type below the object, depth first.
 template <class T>
 std::vector<T*> GetComponentsInChildrens(const Object& object) {
   std::vector<T*> all;
@@ -57,7 +57,7 @@ std::string Debug(const std::vector<T>& list) {  // "int 1,2,3"
 }
 
 template <class T>
-void RandomSort(std::vector<T>& list) {  // an element never comes to stand last by being drawn there
+void RandomSort(std::vector<T>& list) {  // an element is never inserted last
   for (size_t i = 0; i < list.size(); ++i) {
     T element = std::move(list[i]);
     list.erase(list.begin() + std::ptrdiff_t(i));
@@ -65,7 +65,7 @@ void RandomSort(std::vector<T>& list) {  // an element never comes to stand last
   }
 }
 
-// By exchange, wherever compare(a, b) is above 0; works on repeated fields of messages too.
+// Exchange sort: swaps elements if compare(a, b) is above 0. Also works on repeated fields of messages.
 template <class List, class Compare>
 void Sort(List& list, Compare compare) {
   for (int i = 0; i < int(std::size(list)); ++i) {

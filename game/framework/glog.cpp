@@ -16,7 +16,7 @@ constexpr LevelForm levels[] = {{"Debug", Severity::Plain},     {"Info", Severit
                                 {"Exception", Severity::Error}, {"Assert", Severity::Plain}};
 constexpr const char* tags[] = {"eBattle", "eUI", "eBattleStatus", "eFile", "eBuff", "eLogin"};
 
-// A text alone may hold braces that are no places; it is then taken as it stands.
+// A text without values may contain braces that aren't placeholders; it is then written as it is.
 void appendMessage(std::string& line, const Arg& message, std::span<const Arg> args) {
   if (!message.isText()) return message.appendTo(line);
   const size_t before = line.size();

@@ -1,12 +1,12 @@
 // The game's log: "[09:05:07.042][Info] Load 3".
 //
-// Only developer builds log; errors are always written. A message that is not wanted is never formatted, so logging
-// from hot code costs a test. The first argument is a format (format.h); any other value is written as it is.
+// Only developer builds log, but errors are always written. A message that isn't logged is never formatted, so logging
+// from hot code only costs a check. The first argument is a format (format.h); other values are written as they are.
 //
 //   GLog::Log("ChangeStrategy id : {0}", state);
 //   GLog::Log(GLog::Tag::eFile, "read {0}", name);
 //
-// For the main thread. Other threads call engine::log().
+// Main thread only. Other threads call engine::log().
 #pragma once
 
 #include <exception>
@@ -40,12 +40,12 @@ class GLog : public SingleClass<GLog> {
     writeIfEnabled(LOG_WARNING, message, args...);
   }
   template <class... A>
-  static void LogError(const Arg& message, const A&... args) {  // also when logging is switched off
+  static void LogError(const Arg& message, const A&... args) {  // even if logging is switched off
     write(LOG_ERROR, message, std::array<Arg, sizeof...(A)>{Arg(args)...});
   }
   static void LogException(const std::exception& exception) { LogException(exception, "Exception: "); }
   template <class... A>
-  static void LogErrorOnce(const Arg& message, const A&... args) {  // what the content gets wrong again and again
+  static void LogErrorOnce(const Arg& message, const A&... args) {  // for mistakes in the content that would repeat
     writeOnce(message, std::array<Arg, sizeof...(A)>{Arg(args)...});
   }
   template <class... A>
@@ -58,14 +58,14 @@ class GLog : public SingleClass<GLog> {
   }
 
   template <class... A>
-  static std::string Format(int level, const Arg& message, const A&... args) {  // the whole line; empty when off
+  static std::string Format(int level, const Arg& message, const A&... args) {  // the whole line; empty if off
     return Instance().enabled() ? lineOf(level, message, std::array<Arg, sizeof...(A)>{Arg(args)...}) : "";
   }
 
   bool enabled() const { return AppBuildConfig::IsDebugBuild() && _enabled; }
   bool IsValid() const { return enabled(); }
   void enabled(bool on) { _enabled = on; }
-  void SetFlag(int level, int flag);  // of LOG_EXCEPTION; the flags of other levels have no effect
+  void SetFlag(int level, int flag);  // only for LOG_EXCEPTION; flags of other levels have no effect
 
   void Awake() override;
 
@@ -84,7 +84,7 @@ class GLog : public SingleClass<GLog> {
   int exceptionFlags = FLAG_AUTO_FLUSH | FLAG_TO_ALL | FLAG_STACKTRACE;
 };
 
-// The same log with less to write. Texts are taken as they stand, braces and all.
+// Shorter names for the same log. Texts are written as they are, including braces.
 namespace GlogExtension {
 
 inline void Log(const Arg& message) { GLog::Log("{0}", message); }
@@ -98,7 +98,7 @@ inline void LogBlue(const Arg& message) { GLog::Log("<color=blue>[>>] {0}</color
 
 }  // namespace GlogExtension
 
-// Coloured lines straight to the console, in every build.
+// Coloured lines on the console, in every build.
 namespace Speaker {
 
 void Log(const Arg& message);

@@ -1,4 +1,4 @@
-// Objects out of JSON texts, without ever failing. The file that asks includes <nlohmann/json.hpp> itself.
+// Reads objects from JSON texts without ever throwing. The calling file includes <nlohmann/json.hpp> itself.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -7,7 +7,7 @@
 namespace game::Utils {
 
 template <class T, class Json = nlohmann::ordered_json>
-bool TryJsonConvert(std::string_view json, T& data) {  // false, and the default value, when it can't be read
+bool TryJsonConvert(std::string_view json, T& data) {  // returns false and sets the default value if it can't be read
   data = T();
   try {
     data = Json::parse(json).template get<T>();

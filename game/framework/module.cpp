@@ -9,7 +9,7 @@ namespace game {
 
 template <class Visit>
 bool ModuleContainer::ForEachModule(Visit visit, bool reverse) {
-  const bool outer = std::exchange(busy, true);  // a module may cause a further call
+  const bool outer = std::exchange(busy, true);  // a module may call the container again
   bool all = true;
   for (size_t i = 0; i < modules.size(); ++i) {
     ModuleBase& module = *modules[reverse ? modules.size() - 1 - i : i];

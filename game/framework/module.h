@@ -1,6 +1,6 @@
-// Modules: the long-lived managers of the game, started, ticked and ended together by the module centre.
+// Modules: the game's long-lived managers, which the module centre starts, updates and ends.
 //
-// A module overrides the hooks that it needs. It is ticked, paused and focused only while it is initialised.
+// Override the hooks that the module needs. It is only updated, paused and focused while it is initialised.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,12 @@ class ModuleBase {
  public:
   virtual ~ModuleBase() = default;
 
-  int ModuleType() const { return type_; }  // bit mask of the initialisation passes that it belongs to
+  int ModuleType() const { return type_; }  // bit mask of its initialisation passes
   void ModuleType(int type) { type_ = type; }
   bool IsInited() const { return inited_; }
 
-  virtual void Awake() {}                            // once, when it has been registered
-  virtual bool Init(int) { return inited_ = true; }  // in its pass; false: it stays out until a later one
+  virtual void Awake() {}                            // once, after registration
+  virtual bool Init(int) { return inited_ = true; }  // false: it is left out until a later pass
   virtual void Reset(int) { inited_ = false; }       // back to before Init
   virtual void Destroy() { Reset(-1); }
   virtual void Pause(bool) {}
@@ -35,14 +35,14 @@ class ModuleBase {
   bool inited_ = false;
 };
 
-// Hands each call to its modules in order of registration (Reset and Destroy: backwards). What one of them throws is
-// logged and does not reach the others. A container is a module itself.
+// Passes each call to its modules in order of registration (Reset and Destroy: in reverse). An exception from a module
+// is logged and doesn't affect the others. A container is itself a module.
 class ModuleContainer : public ModuleBase {
  public:
-  bool AddModule(ModuleBase* module, int moduleType);  // refused while a call runs; a second time changes nothing
+  bool AddModule(ModuleBase* module, int moduleType);  // refused during a call; adding a module twice changes nothing
 
   void Awake() override;
-  bool Init(int moduleType) override;  // those of the pass that are not initialised yet; did all succeed?
+  bool Init(int moduleType) override;  // initialises the pass's remaining modules; true if all succeed
   void Reset(int moduleType) override;
   void Destroy() override;
   void Pause(bool paused) override;

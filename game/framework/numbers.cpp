@@ -20,7 +20,7 @@ bool parse(std::string_view text, T& value) {
   if (plus) text.remove_prefix(1);
   const size_t digit = !plus && text.starts_with('-') ? 1 : 0;
   if (digit >= text.size() || std::string_view("0123456789.").find(text[digit]) == std::string_view::npos)
-    return false;  // no "inf", no "+-1"
+    return false;  // rejects "inf" and "+-1"
   T read = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
   if (error != std::errc() || end != text.data() + text.size()) return false;
@@ -36,7 +36,7 @@ T parseOr(std::string_view text, T fallback) {
 
 float cut(float value, float factor) { return std::trunc(value * factor) / factor; }
 
-// How FormatNumber shows a number from `from` on: cut to `step`, divided, with a mark.
+// How FormatNumber shows numbers of at least `from`: truncated to a multiple of `step`, divided, and with a suffix.
 struct NumberForm {
   int64_t from, step, divisor;
   const char *look, *mark;

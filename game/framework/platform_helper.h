@@ -1,4 +1,5 @@
-// What the device takes away from panels, a notch above and a bar for gestures below; and how much it can do.
+// The parts of the screen that panels can't use: a notch at the top and a bar for gestures at the bottom. Also how
+// powerful the device is.
 #pragma once
 
 #include "engine/app/device.h"
@@ -7,12 +8,12 @@
 namespace game::PlatformHelper {
 
 inline bool IsFringe() { return facts().insetTop > 0; }
-inline float GetFringeHeight() { return IsFringe() ? -80.f : 0.f; }  // to be added to places in design units
+inline float GetFringeHeight() { return IsFringe() ? -80.f : 0.f; }  // add it to positions in design units
 inline float GetBottomHeight() { return IsFringe() ? 50.f : 0.f; }
 
 inline bool GetFlagShip() { return facts().memoryMb > 10'000; }
 inline bool GetLowPhone() { return facts().memoryMb < 4400; }
 inline bool GetQualityLow() { return facts().memoryMb < 2200; }
-inline bool IsSetToFrame30() { return GetLowPhone(); }  // then every other frame is drawn
+inline bool IsSetToFrame30() { return GetLowPhone(); }  // draw only every other frame
 
 }  // namespace game::PlatformHelper

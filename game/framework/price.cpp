@@ -33,10 +33,10 @@ std::pair<std::string, bool> Utils::getPurchaseNumberSymbol(std::string_view val
   return {std::string(value.substr(size_t(first), size_t(last - first + 1))), first == 0};
 }
 
-// Cents of the new price are not shown as they are: stores end their prices on 99, and so does the old one.
+// The cents of the new price aren't the exact ones: stores use prices that end in 99, so the old price does too.
 std::string Utils::GetMutiPrice(std::string_view value, float multiple) {
   const bool comma = value.find(',') != std::string_view::npos, point = value.find('.') != std::string_view::npos;
-  std::optional<size_t> decimals;  // known only after a comma
+  std::optional<size_t> decimals;  // only set for prices with a comma
   if (comma) decimals = value.size() - value.rfind(',') - 1;
 
   std::string pointed(value);

@@ -1,5 +1,4 @@
-// The price before a discount, written the way the store writes the price: "$4.99" × 2 is "$9.99", "4,99 €" × 2 is
-// "9,99 €".
+// The price before a discount, in the format of the store's price: "$4.99" × 2 is "$9.99", "4,99 €" × 2 is "9,99 €".
 #pragma once
 
 #include <string>
@@ -8,10 +7,10 @@
 
 namespace game::Utils {
 
-std::string GetMutiPrice(std::string_view value, float multiple);  // empty when the price can't be read
+std::string GetMutiPrice(std::string_view value, float multiple);  // empty if the price can't be read
 
-bool isPurchaseNumber(char value);                                         // a digit or the point
+bool isPurchaseNumber(char value);                                         // a digit or a decimal point
 std::pair<int, int> GetPurchaseNumberSymbolIndex(std::string_view value);  // first and last other character, or −1
-std::pair<std::string, bool> getPurchaseNumberSymbol(std::string_view value);  // the currency; does it come first?
+std::pair<std::string, bool> getPurchaseNumberSymbol(std::string_view value);  // the currency; whether it comes first
 
 }  // namespace game::Utils

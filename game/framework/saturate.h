@@ -1,4 +1,4 @@
-// From wide numbers to narrow ones without surprises: what does not fit becomes the nearest value that does.
+// Converts wide numbers to narrow ones safely: a value that doesn't fit becomes the nearest one that does.
 #pragma once
 
 #include <cmath>
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Toward zero; 0 for what is not a number.
+// Rounds toward zero. Not-a-number becomes 0.
 template <std::integral To>
 To saturated(std::floating_point auto value) {
   using Limits = std::numeric_limits<To>;

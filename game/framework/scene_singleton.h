@@ -1,6 +1,6 @@
-// Managers that are components: Instance() makes an object with one at its first call, and again once that object has
-// been destroyed. It may also stand in a layout; a second one that comes later gives way, object and all. In place of
-// created() and destroyed() a manager overrides OnInstanceCreate() and OnInstanceDestroy().
+// Managers that are components. The first call of Instance() creates an object with the manager, and so does a later
+// call if that object was destroyed. A layout may also contain the manager; if one exists already, the new one is
+// destroyed with its object. Override OnInstanceCreate() and OnInstanceDestroy() instead of created() and destroyed().
 //
 //   class UpdateManager : public MonoGlobalSingleton<UpdateManager> { … };     lives on "SingletonUpdateManager"
 //   class MMPManager : public CMonoInstance<MMPManager> { … };                 lives on "MMPManager"
@@ -20,7 +20,7 @@ class CMonoInstance : public Component {
     if (!known()) known() = &create(T::ObjectName()).template add<T>();
     return *known();
   }
-  static T* Existing() { return known().get(); }  // makes none
+  static T* Existing() { return known().get(); }  // doesn't create one
   static std::string ObjectName() { return className<T>(); }
 
  protected:
@@ -48,10 +48,10 @@ template <class T>
 class MonoGlobalSingleton : public CMonoInstance<T> {
  public:
   static std::string ObjectName() { return "Singleton" + className<T>(); }
-  void Step() { Speaker::Highlight(className<T>() + " step."); }  // names it in the log; asking for it has made it
+  void Step() { Speaker::Highlight(className<T>() + " step."); }  // creates the manager if necessary, and logs its name
 };
 
-// The tree lives as long as the program, so the other kinds differ in nothing that could be seen.
+// The object tree lives as long as the program, so the other kinds behave the same.
 template <class T>
 using MonoSceneSingleton = MonoGlobalSingleton<T>;
 template <class T>

@@ -1,4 +1,4 @@
-// Places of the arena and of the screen as places of the UI, whose origin is the middle of the screen.
+// Converts positions in the arena and on the screen to UI positions, whose origin is the centre of the screen.
 #pragma once
 
 #include "engine/ui/rect.h"
@@ -8,15 +8,15 @@ namespace game::Utils {
 
 vec3 World2Screen(vec3 worldpos);
 vec2 World2ScreenPos(vec3 worldpos);  // from the lower left corner
-vec2 ScreenPosToUIPos(vec2 pos);      // of pixels
+vec2 ScreenPosToUIPos(vec2 pos);      // from pixels
 
 vec2 WorldPositionToRectTransformPosition(const Rect& parent, vec3 worldpos);  // in the parent's own units
 
-vec4 GetWorldRect(const Rect& rect);  // in the world: left, bottom, width, height
-vec2 GetWindowSize();                 // as wide as the design and at least as high, whatever the screen
+vec4 GetWorldRect(const Rect& rect);  // in world units: left, bottom, width, height
+vec2 GetWindowSize();                 // as wide as the design, and at least as high on any screen
 bool IsScreenLong();                  // taller than 16:9
 
-// Moves a box sideways until it lies inside the design width, with a margin.
+// Moves a box sideways until it is inside the design width, with a margin.
 vec3 GetValidPositionWithInScreen(vec3 targetPos, vec2 targetSize, float border);
 
 }  // namespace game::Utils

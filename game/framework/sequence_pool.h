@@ -1,4 +1,4 @@
-// The sequences of one owner, who can end them all at once: when a panel closes, or begins its animation anew.
+// The animation sequences of one owner, which can end them all at once: when a panel closes, or restarts its animation.
 //
 //   sequences.Clear();
 //   sequences.Get().append(scaleTo(card, 1.2f, 0.16f)).append(scaleTo(card, 1, 0.08f));
@@ -14,13 +14,13 @@ namespace game {
 class SequencePool {
  public:
   Sequence Get() { return mList.emplace_back(sequence()); }
-  Sequence GetComplete() { return sequence(); }  // one that neither of the two below ends
+  Sequence GetComplete() { return sequence(); }  // not affected by Clear and Complete
   void Add(Sequence seq) { mList.push_back(std::move(seq)); }
 
-  void Clear() {  // they stop where they stand
+  void Clear() {  // they stop where they are
     for (Sequence& one : std::exchange(mList, {})) one.kill();
   }
-  void Complete() {  // they jump to their ends, with all calls
+  void Complete() {  // they jump to their ends and make all their calls
     for (Sequence& one : std::exchange(mList, {})) one.complete();
   }
 

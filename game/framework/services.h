@@ -1,10 +1,10 @@
-// What lower folders ask of subsystems that stand above them.
+// Functions that lower folders need from subsystems above them.
 //
-// Each owner fills in its functions with a constant of its own .cpp, before main():
+// Each owner fills in its functions with a constant in its own .cpp, before main():
 //
 //   AT_START(services().isPaused = GameDataHub::IsPaused);
 //
-// Until then the answers below hold, and so they do in tests of a folder alone.
+// Until then the defaults below apply, as they do when a folder is tested on its own.
 #pragma once
 
 #include <functional>
@@ -17,20 +17,20 @@
 namespace game {
 
 struct Services {
-  Calls<> dataRead;  // all tables and the player's data are there
+  Calls<> dataRead;  // all tables and the player's data have been read
 
-  // What the game is busy with.
+  // Changes of the game's state.
   std::function<void()> goToBattle = [] {};
   std::function<void()> goHome = [] {};       // to the main screen
-  std::function<void()> signInAgain = [] {};  // from the loading screen on, since the account has gone
+  std::function<void()> signInAgain = [] {};  // on the loading screen, after the account was deleted
 
-  // Any time.
+  // Available at any time.
   std::function<bool()> isPaused = [] { return false; };
   std::function<vec2(vec3 world)> toView = [](vec3) { return vec2(0.5f); };  // 0 … 1
-  std::function<vec2()> uiSize = [] { return vec2(1080, 1920); };            // of the real canvas
+  std::function<vec2()> uiSize = [] { return vec2(1080, 1920); };            // size of the real canvas
 };
 
-inline Services& services() {  // constants of other files fill it, so it has to exist before them
+inline Services& services() {  // constants of other files fill it, so it must exist before them
   static Services only;
   return only;
 }

@@ -1,4 +1,4 @@
-// Numbers that nobody else has had.
+// Numbers that are never repeated.
 #pragma once
 
 namespace game {

@@ -1,5 +1,5 @@
-// Managers of which there is one. Instance() makes it at its first call, from any thread; it stays until the program
-// ends. Those that live on an object of the scene are in scene_singleton.h.
+// Managers with a single instance. The first call of Instance() creates it, from any thread; it exists until the
+// program ends. Managers that live on an object of the scene are in scene_singleton.h.
 //
 //   class EventManager : public SingleClass<EventManager> { … };     EventManager::Instance().…
 #pragma once
@@ -12,7 +12,7 @@ template <class T>
 class Singleton {
  public:
   static T& Instance() {
-    static T* const only = new T;  // never freed: others may still ask for it while the program ends
+    static T* const only = new T;  // never freed: others may still use it while the program ends
     return *only;
   }
 };
@@ -21,6 +21,6 @@ template <class T>
 using CInstance = Singleton<T>;
 
 template <class T>
-class SingleClass : public Singleton<T>, public ModuleBase {};  // one that can be registered as a module
+class SingleClass : public Singleton<T>, public ModuleBase {};  // can be registered as a module
 
 }  // namespace game

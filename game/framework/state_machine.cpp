@@ -32,7 +32,7 @@ void StateMachine::RemoveStatesWithout(const std::vector<int>& names) {
                 [&](const auto& state) { return std::find(names.begin(), names.end(), state->Name) == names.end(); });
 }
 
-// States are held while their actions run, since an action may clear the machine.
+// Shared pointers keep the states alive during their actions, since an action may clear the machine.
 void StateMachine::ChangeState(int name) {
   const auto next = find(name);
   if (!next) return;
@@ -40,7 +40,7 @@ void StateMachine::ChangeState(int name) {
     if (last->Name == name) return;
     last->OnExitStateAction();
   }
-  const int previous = CurrentStateName();  // read again: an exit action may have changed the state itself
+  const int previous = CurrentStateName();  // read again, since an exit action may have changed the state
   _currentState = next;
   next->OnExitSpecificStateAction(previous);
   if (const auto entered = _currentState) entered->OnEnterStateAction();

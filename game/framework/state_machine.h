@@ -1,9 +1,9 @@
-// A small machine of numbered states, for monsters, widgets and screens.
+// A small machine with numbered states, for monsters, widgets and screens.
 //
 //   machine.CreateState(Dash)->AddEnterAction([this] { … }).AddUpdateAction([this](float dt) { … });
 //   machine.ChangeState(Dash);
 //
-// The owner ticks it. A state may change or clear the machine from any of its own actions.
+// The owner must update it. Any action of a state may change the state or clear the machine.
 #pragma once
 
 #include <memory>
@@ -18,7 +18,7 @@ class State {
  public:
   explicit State(int name) : Name(name) {}
 
-  // A lambda or a Delegate; several are called in order of adding.
+  // Takes a lambda or a Delegate. Several actions are called in the order in which they were added.
   template <class F>
   State& AddEnterAction(F action) {
     OnEnterStateAction += made<>(std::move(action));
@@ -36,9 +36,9 @@ class State {
   }
 
   int Name;
-  float Timer = 0, Duration = 0;  // for the owner; the machine does not touch them
+  float Timer = 0, Duration = 0;  // for the owner; the machine doesn't use them
   Calls<> OnEnterStateAction, OnExitStateAction;
-  Calls<int> OnExitSpecificStateAction;  // when this state is entered, with the name of the one before
+  Calls<int> OnExitSpecificStateAction;  // when this state is entered, with the previous state's name
   Calls<float> OnUpdateStateAction;
 
  private:
@@ -54,33 +54,33 @@ class State {
 
 class StateMachine {
  public:
-  State* CreateState(int name);  // none when the name is taken
+  State* CreateState(int name);  // null if the name is taken
   void AddState(std::shared_ptr<State> state);
-  void RemoveState(int name);  // a current one is left, but stays current until the next change
+  void RemoveState(int name);  // the current state exits, but stays current until the next change
   void RemoveStatesWithout(const std::vector<int>& names);
   bool HasState(int name) const { return find(name) != nullptr; }
 
-  void ChangeState(int name);  // nothing for an unknown name and for the current one
+  void ChangeState(int name);  // does nothing if the name is unknown or current
   void Update(float deltaTime);
-  void Clear();  // forgets everything, without any exit action
+  void Clear();  // removes everything, without exit actions
 
   State* CurrentState() const { return _currentState.get(); }
   int CurrentStateName() const { return _currentState ? _currentState->Name : 0; }
 
  private:
   std::shared_ptr<State> find(int name) const;
-  std::vector<std::shared_ptr<State>> _stateDict;  // a handful: searched from the front
+  std::vector<std::shared_ptr<State>> _stateDict;  // few enough for a linear search
   std::shared_ptr<State> _currentState;
 };
 
 class SimpleSwitch {
  public:
   explicit SimpleSwitch(bool on = false) : IsOn(on) {}
-  bool TurnOn() { return turn(true); }  // false when it is on already
+  bool TurnOn() { return turn(true); }  // false if it is on already
   bool TurnOff() { return turn(false); }
   void Turn() { turn(!IsOn); }
 
-  bool IsOn;  // set directly, it tells nobody
+  bool IsOn;  // setting it directly doesn't call OnStateChange
   Calls<bool> OnStateChange;
 
  private:

@@ -16,7 +16,7 @@ void TaskManager::RemoveTag(const std::string& tag) {
 
 void TaskManager::OnUpdate(float deltaTime) {
   std::erase_if(tasks, [](const Entry& entry) { return entry.removed; });
-  const size_t count = tasks.size();  // those that are added meanwhile begin with the next tick
+  const size_t count = tasks.size();  // tasks that are added during the loop begin with the next update
   for (size_t i = 0; i < count; ++i) {
     const auto task = tasks[i].task;
     if (task->Update(deltaTime) == TaskState::Success) Remove(task.get());
@@ -34,7 +34,7 @@ void SimpleTimer::Update(float deltaTime) {
   Current += deltaTime;
   if (Current < Total) return;
   IsOn = false;
-  if (const auto finish = OnFinish) finish();  // a copy: it may drop the timer
+  if (const auto finish = OnFinish) finish();  // a copy, since the callback may delete the timer
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Things that are done step by step: a task is ticked until it says that it has succeeded.
+// Work that is done step by step: a task is updated until it returns Success.
 #pragma once
 
 #include <functional>
@@ -18,7 +18,7 @@ class TaskBase {
   virtual TaskState Update(float deltaTime) = 0;
 };
 
-// Runs tasks side by side. They begin, and are gone, with the next tick. One that answers Break goes on.
+// Runs tasks side by side. Adding and removing takes effect with the next update. A task that returns Break continues.
 class TaskManager : public SingleClass<TaskManager> {
  public:
   void Add(std::string type, std::shared_ptr<TaskBase> task) { tasks.push_back({std::move(type), std::move(task)}); }
@@ -35,7 +35,7 @@ class TaskManager : public SingleClass<TaskManager> {
   std::vector<Entry> tasks;
 };
 
-class SimpleTimer {  // counts down once; its owner ticks it
+class SimpleTimer {  // counts down once; its owner must update it
  public:
   void Start(float time, std::function<void()> onFinish);
   void Update(float deltaTime);

@@ -22,7 +22,7 @@ std::string Utils::CutString(std::string_view str, int maxlength) {
 }
 
 std::string Utils::GenerateUUID() {
-  std::random_device source;  // not the game's own chance: ids must differ between runs with the same seed
+  std::random_device source;  // not the game's generator: ids must differ between runs with the same seed
   std::string id;
   for (int i = 0; i < 4; ++i) Arg(source()).appendTo(id, "X8");
   std::transform(id.begin(), id.end(), id.begin(), [](char c) { return char(std::tolower(c)); });

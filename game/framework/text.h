@@ -1,4 +1,4 @@
-// Small things done to texts.
+// Small helpers for texts.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace game::Utils {
 
-std::string CutString(std::string_view str, int maxlength);  // at most so many characters, the last three of them "..."
-std::string GenerateUUID();                                  // 37 characters that nobody else has
+std::string CutString(std::string_view str, int maxlength);  // shortens to maxlength characters, ending in "..."
+std::string GenerateUUID();                                  // 37 characters, unique
 
 }  // namespace game::Utils

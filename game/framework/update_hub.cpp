@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-// Both hubs run in the frame's places for functions of the game, in order of their first use.
+// Both hubs run in the frame's phases for game functions, in the order of their first use.
 template <class Hub, auto Update, auto Late>
 void hangHub(Hub* hub) {
   hang(Phase::Update, Delegate<float>::to<Update>(hub));
@@ -51,7 +51,7 @@ void Updater::OnInstanceDestroy() { unhangHub<Updater, &Updater::OnUpdate, &Upda
 
 void Updater::OnUpdate(float dt) {
   if (Existing() != this) return;             // destroyed in this frame
-  const bool paused = services().isPaused();  // read once: a pause that begins below counts from the next frame on
+  const bool paused = services().isPaused();  // read once: a pause that begins below takes effect in the next frame
   onUpdateIgnoreTime(now().realDt);
   onUpdateUIIgnoreTime(now().realDt);
   if (paused) return;

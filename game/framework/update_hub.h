@@ -1,7 +1,7 @@
-// Frames for code that is no component: functions that are called every frame until they are taken back.
+// Frame updates for code that isn't a component: functions that are called every frame until they are removed.
 //
-// Lists are frozen while they run: what is added then runs the next time, what is removed still runs this time. A
-// function that throws ends the pass for this frame.
+// A function that is added during an update first runs in the next one; one that is removed still runs this time. An
+// exception ends the pass for this frame.
 #pragma once
 
 #include "engine/app/frame.h"
@@ -12,7 +12,7 @@ namespace game {
 
 using UpdateCall = Delegate<float>;
 
-// Knows the pause: only what ignores the time scale is called while the game is paused. Made by the first Add.
+// While the game is paused, only functions that ignore the time scale are called. The first Add creates the hub.
 class Updater : public CMonoInstance<Updater> {
  public:
   static void AddUpdate(const UpdateCall& func, bool IgnoreTimeScale);
@@ -23,7 +23,7 @@ class Updater : public CMonoInstance<Updater> {
   static void RemoveFixedUpdate(const Delegate<>& func);
   static void AddUpdateUI(const UpdateCall& func, bool IgnoreTimeScale);
   static void RemoveUpdateUI(const UpdateCall& func);
-  static void UpdaterDeinit();  // drops all lists
+  static void UpdaterDeinit();  // removes all functions
 
   static float delta() { return now().dt; }
   static float deltaIgnoreTime() { return now().realDt; }
@@ -44,8 +44,7 @@ class Updater : public CMonoInstance<Updater> {
   Calls<> onLateUpdate, onFixedUpdate;
 };
 
-// Does not look at the pause: while the game is paused its functions are called with a time of 0. Users add to the
-// lists and take themselves out.
+// Ignores pauses: while the game is paused, its functions are called with a time of 0. Remove your functions yourself.
 class UpdateManager : public MonoGlobalSingleton<UpdateManager> {
  public:
   Calls<float> PreUpdateEvent, UpdateEvent, LateUpdateEvent, FixedUpdateEvent;

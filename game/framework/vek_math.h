@@ -22,16 +22,16 @@ int FloorToInt(float v);
 int RoundToInt(float v);  // halves to even
 float CeilBig(float v);   // away from zero
 
-// 1 above zero, else −1.
+// 1 if positive, otherwise −1.
 int GetSymbol(float v);
 int GetSymbol(int v);
 int GetSymbol(int64_t v);
-int GetSymbol(std::string_view s);  // of "+" and "-"; 0 for anything else
+int GetSymbol(std::string_view s);  // from "+" and "-"; 0 for anything else
 std::string GetSymbolString(float v);
 std::string GetSymbolString(int64_t v);
 
-// To the sixth digit. The library takes longer, and its last digit depends on the processor. Here, since every shot and
-// every walker asks.
+// Correct to six digits. The library's function is slower, and its last digit depends on the processor. Inline, since
+// every shot and every walking monster uses it.
 inline float Sin(float angle) {
   constexpr float Radian = 3.1415927f / 180;
   const float turns = std::rint(angle / 180), odd = std::abs(turns - 2 * std::rint(turns / 2));
@@ -64,13 +64,13 @@ T Clamp(T value, T min, T max) {
 vec3 Clamp(vec3 value, float min, float max);
 inline float Clamp01(float value) { return Clamp(value, 0.f, 1.f); }
 
-int Random(int min, int max);        // below max; min when they are equal
-float Random(float min, float max);  // both included
+int Random(int min, int max);        // excludes max; min if they are equal
+float Random(float min, float max);  // includes both
 int RandomSymbol();
 bool RandomBool();
 Colour RandomColor();
 
-int GetLine(int count, int lineCount);  // rows that so many things take
+int GetLine(int count, int lineCount);  // rows needed for this many things
 
 }  // namespace VekMath
 
@@ -81,7 +81,7 @@ struct Vector4Int {
 
 namespace NumberExtension {
 
-float KeepDecimals(float value, int keepCount);  // cut toward zero
+float KeepDecimals(float value, int keepCount);  // truncated
 vec3 GetHorizontalRandomPos(vec3 pos, float radius);
 
 }  // namespace NumberExtension
@@ -89,7 +89,7 @@ vec3 GetHorizontalRandomPos(vec3 pos, float radius);
 namespace ExtensionMethods {
 
 inline int ToInt(float value) { return VekMath::RoundToInt(value); }
-bool Contains(int layerMask, int layer);  // never layer 31
+bool Contains(int layerMask, int layer);  // always false for layer 31
 
 }  // namespace ExtensionMethods
 
@@ -101,12 +101,12 @@ inline bool IsHave(int64_t value, int index) { return uint64_t(value) >> (unsign
 
 namespace Utils {
 
-float getAngle(float x, float y);  // cut to two decimals
+float getAngle(float x, float y);  // truncated to two decimals
 inline float getAngle(vec2 dir) { return getAngle(dir.x, dir.y); }
 inline float getAngle(vec3 dir) { return getAngle(dir.x, dir.z); }
 inline vec3 GetDirection(float angle) { return {VekMath::Sin(angle), 0, VekMath::Cos(angle)}; }
 
-bool GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position);  // lowest byte first, of any length
+bool GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position);  // lowest byte first, any length
 
 }  // namespace Utils
 }  // namespace game

@@ -1,8 +1,8 @@
-// Picking by weight: an entry comes up as often as its share of all weights says.
+// Weighted random choice: the probability of an entry is its share of the total weight.
 //
-// All pickers walk their entries in order of adding, so a draw always falls on the same entry. Weights of 0 are never
-// drawn. WeightRandom and WeightRandomCount draw from the game's one source of chance, RandomWeight from a generator of
-// its own.
+// All pickers search their entries in the order in which they were added, so the same random number always gives the
+// same entry. Entries with a weight of 0 are never drawn. WeightRandom and WeightRandomCount use the game's common
+// random generator; RandomWeight has its own.
 #pragma once
 
 #include <algorithm>
@@ -23,7 +23,7 @@ struct WeightRandomDataBase {
   int id = 0, weight = 0;
 };
 
-// The first entry with which the weights add up to more than `drawn`; the size of the list when there is none.
+// The first entry at which the sum of weights exceeds `drawn`; the size of the list if there is none.
 template <class Entry>
 size_t entryAt(const std::vector<Entry>& list, int drawn) {
   size_t i = 0;
@@ -33,7 +33,7 @@ size_t entryAt(const std::vector<Entry>& list, int drawn) {
 
 [[noreturn]] void failToDraw(const std::string& kind = {});
 
-// Entries of a type of the caller's, derived from WeightRandomDataBase. WeightRandom<> picks plain ids.
+// For entries of your own type, derived from WeightRandomDataBase. WeightRandom<> picks plain ids.
 template <class T = WeightRandomDataBase>
 class WeightRandom {
   static constexpr bool PlainIds = std::is_same_v<T, WeightRandomDataBase>;
@@ -46,7 +46,7 @@ class WeightRandom {
   }
   void Add(int id, int weight) requires PlainIds { Add(T{id}, weight); }
 
-  std::conditional_t<PlainIds, int, const T&> GetRandom() const {  // throws when there is nothing to draw
+  std::conditional_t<PlainIds, int, const T&> GetRandom() const {  // throws if there is nothing to draw
     const size_t at = entryAt(list, chance().pick(0, allweight));
     if (at == list.size()) failToDraw(PlainIds ? "" : "<" + className<T>() + ">");
     if constexpr (PlainIds) {
@@ -68,7 +68,7 @@ class WeightRandom {
   int allweight = 0;
 };
 
-// Ids again, but none more than `maxcontinuecount` times in a row, as long as there is another one to draw.
+// Also picks ids, but none more than `maxcontinuecount` times in a row, as long as there is another one to draw.
 class WeightRandomCount {
  public:
   static constexpr int AnyCount = std::numeric_limits<int>::max();
@@ -80,8 +80,8 @@ class WeightRandomCount {
     list.push_back({id, weight});
     allweight += weight;
   }
-  int GetRandom();  // throws when there is nothing to draw
-  int GetNext();    // at first each once, in the order in which they were added
+  int GetRandom();  // throws if there is nothing to draw
+  int GetNext();    // first returns each entry once, in order
 
  private:
   int take(size_t at);
@@ -90,10 +90,10 @@ class WeightRandomCount {
   size_t next = 0;
   int allweight = 0, maxcontinuecount;
   size_t last = size_t(-1);  // the entry of the last draw …
-  int run = 0;               // … and how often it has come in a row
+  int run = 0;               // … and how often it was drawn in a row
 };
 
-// Values of any kind that can be compared; draws can take them out.
+// Picks values of any comparable type; Dequeue also removes what it draws.
 template <class T>
 class RandomWeight {
  public:
@@ -108,7 +108,7 @@ class RandomWeight {
     const auto found = std::find_if(_all.begin(), _all.end(), [&](const Entry& entry) { return entry.value == value; });
     if (found != _all.end()) take(size_t(found - _all.begin()));
   }
-  T Peek() {  // the default value when there is nothing to draw
+  T Peek() {  // a default value if there is nothing to draw
     const size_t at = draw();
     return at < _all.size() ? _all[at].value : T();
   }
@@ -151,7 +151,7 @@ class RandomWeight {
 
 namespace Utils {
 
-// So many passes over the list; each entry changes places with one drawn for it.
+// Shuffles the list `mixTimes` times: each entry swaps places with a random one.
 template <class List>
 void MixList(List& list, int mixTimes) {
   for (; mixTimes > 0; --mixTimes) {

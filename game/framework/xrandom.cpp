@@ -32,7 +32,7 @@ int XRandom::next(int bits) {
 int XRandom::nextInt(int bound) {
   if (bound <= 0) throw std::invalid_argument("bound must be positive");
   if (std::has_single_bit(unsigned(bound))) return int(int64_t(bound) * next(31) >> 31);
-  while (true) {  // draws from the last, incomplete stretch would favour small results
+  while (true) {  // rejects numbers from the last, incomplete range, which would favour small results
     const int drawn = next(31), result = drawn % bound;
     if (int64_t(drawn) - result + (bound - 1) <= INT32_MAX) return result;
   }

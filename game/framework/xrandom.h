@@ -1,4 +1,4 @@
-// A generator of its own for whoever must be able to repeat its draws: the same seed gives the same numbers.
+// A separate generator for repeatable draws: the same seed gives the same numbers.
 //
 // The 48-bit linear congruential generator of the drand48 family.
 #pragma once
@@ -11,14 +11,14 @@ namespace game {
 
 class XRandom {
  public:
-  XRandom();  // seeded from the game's own chance, so that a run with the same seed repeats as a whole
+  XRandom();  // seeded from the game's common generator, so that a run with the same seed repeats completely
   explicit XRandom(int64_t seed) { setSeed(seed); }
   void setSeed(int64_t seed);
 
-  int next(int bits);  // so many of the highest bits
+  int next(int bits);  // returns this many of the highest bits
   int nextInt() { return next(32); }
-  int nextInt(int bound);         // from 0 to below the bound; throws unless it is positive
-  int nextInt(int min, int max);  // from min to below max; min when they are equal or reversed
+  int nextInt(int bound);         // from 0 to bound − 1; throws unless bound is positive
+  int nextInt(int min, int max);  // from min to max − 1; min if max isn't larger
   int64_t nextLong();
   bool nextBoolean() { return next(1) != 0; }
   float nextFloat() { return float(next(24)) * 0x1p-24f; }
@@ -28,7 +28,7 @@ class XRandom {
 
  private:
   uint64_t state = 0;
-  std::optional<double> nextNextGaussian;  // they come in pairs
+  std::optional<double> nextNextGaussian;  // they are generated in pairs
 };
 
 }  // namespace game

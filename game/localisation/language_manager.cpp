@@ -38,7 +38,7 @@ const LanguageInfo* info(LanguageType language) {
   return nullptr;
 }
 
-// "pt-BR" is Portuguese, and Chinese goes by its script or the country that writes it.
+// "pt-BR" counts as Portuguese. For Chinese, the script or the country decides.
 LanguageType ofDevice(std::string_view tag) {
   if (tag.starts_with("zh-Hant") || tag.starts_with("zh-TW") || tag.starts_with("zh-HK")) {
     return LanguageType::ChineseTraditional;
@@ -132,7 +132,7 @@ std::string LanguageManager::FormatCount(int64_t count) const {
 
 std::string LanguageManager::FormatShare(const Arg& percent) const {
   std::string text = Utils::FormatString(info(current_)->share, percent);
-  if (std::string_view(info(current_)->thousands) != ",") std::ranges::replace(text, '.', ',');  // else that is taken
+  if (std::string_view(info(current_)->thousands) != ",") std::ranges::replace(text, '.', ',');  // "," is in use
   return text;
 }
 

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-std::string textFor(std::string_view keyOrNumber) {  // as layouts name it
+std::string textFor(std::string_view keyOrNumber) {  // in the form that layouts use
   int id = 0;
   const char* end = keyOrNumber.data() + keyOrNumber.size();
   const bool number = std::from_chars(keyOrNumber.data(), end, id).ptr == end;

@@ -1,9 +1,9 @@
-// Texts for panels, by key or by number:
+// Sets texts of panels, by key or by number:
 //
 //   MultiLanguageAssistant::SetMultiLanguageById(*TextName, row->NameId);
 //
-// What is set here stays until the panel sets it again. A text that shall keep up with the language by itself has its
-// key in the layout, or gets it by setKey().
+// A text that is set here stays until the panel sets it again. To update a text with the language, give it a key in the
+// layout or with setKey().
 #pragma once
 
 #include "engine/text/text.h"
@@ -28,17 +28,17 @@ template <class... A>
 std::string GetMultiLanguageString(const A&... idOrKeyAndArgs) {
   return GetLanguage(idOrKeyAndArgs...);
 }
-std::string GetMultiLanguageById(int id);  // 0 is no text
+std::string GetMultiLanguageById(int id);  // 0: no text
 void SetMultiLanguageById(Text& text, int id);
 void SetMultiLanguageByKey(Text& text, std::string_view key);
 
-std::string GetAttributeMultiLanguageString(const JsonObject& stats);  // "Attack +5", a line for each
+std::string GetAttributeMultiLanguageString(const JsonObject& stats);  // one line for each stat: "Attack +5"
 std::string GetAttributeMultiLanguageString(const TalentRow& talent);
 
 }  // namespace MultiLanguageAssistant
 
 namespace LocalizationAssistant {
-bool IsNeedShowRateDetail();  // whether boxes in the shop tell all their rates
+bool IsNeedShowRateDetail();  // whether boxes in the shop show all their rates
 }
 
 }  // namespace game

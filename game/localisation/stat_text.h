@@ -1,4 +1,4 @@
-// How the value of a stat reads on the screen.
+// Formats the value of a stat for the screen.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// By the `Type` and `ShowPercent` of the stat's Attribute row: 0.15 is "15%" as a real share and "0%" as a whole one.
+// `type` and `showPercent` come from the stat's Attribute row: 0.15 is "15%" as a fraction, "0%" as a whole number.
 std::string ToObjectString(int type, bool showPercent, const JsonObject::Member& value);
 
 }  // namespace game

@@ -1,6 +1,6 @@
-// Who hears what from the game server.
+// Passes the game server's answers to everybody who needs them.
 //
-// Managers that stand above the network add themselves with a constant of their own .cpp, before main():
+// Managers above the network add themselves with a constant in their own .cpp, before main():
 //
 //   AT_START(audience().loggedIn += Delegate<const UserLoginResponse&, bool>::to<&askForMails>());
 //   AT_START(hear<ShopGetInfoResponse>([](const ShopGetInfoResponse& info) { … }));
@@ -26,21 +26,21 @@ class UserLoginResponse;
 namespace game {
 
 struct Audience {
-  Calls<const Proto::User::UserLoginResponse&, bool> loggedIn;        // and whether it is another player than before
-  Calls<const Proto::Activity::ActivityGetListResponse&> activities;  // what is going on, after each login
-  Calls<const Proto::Common::CommonData&, int> changed;               // in his data just now; and by which request
-  Calls<const Message&> accepted;     // every answer with code 0, as soon as it was read, whoever asked
-  Calls<const std::string&> settled;  // a kept request, by its name: the server has accepted or refused it
-  Calls<bool> battleEnds;             // when its report goes out: whether it was won
+  Calls<const Proto::User::UserLoginResponse&, bool> loggedIn;        // and whether the player has changed
+  Calls<const Proto::Activity::ActivityGetListResponse&> activities;  // current events and offers, after each login
+  Calls<const Proto::Common::CommonData&, int> changed;               // after the player's data changed; the request
+  Calls<const Message&> accepted;     // every answer with code 0, as soon as it is read, for any sender
+  Calls<const std::string&> settled;  // name of a stored request that the server has accepted or refused
+  Calls<bool> battleEnds;             // when the report is sent: whether the battle was won
 };
 
-inline Audience& audience() {  // constants of other files fill it, so it has to exist before them
+inline Audience& audience() {  // constants of other files fill it, so it must exist before them
   static Audience only;
   return only;
 }
 
 template <class Answer, class F>
-bool hear(F take) {  // accepted answers of this one kind
+bool hear(F take) {  // only accepted answers of this type
   audience().accepted += Delegate<const Message&>::with({}, [take](const Message& answer) {
     if (const auto* wanted = dynamic_cast<const Answer*>(&answer)) take(*wanted);
   });

@@ -31,7 +31,7 @@ constexpr float TimeOutSeconds = 8, TimeOutSecondsLong = 25;
 Ask letterTo(const std::string& server, uint16_t id, const std::string& frame, const std::string& name) {
   Ask letter{.method = "PUT", .address = server, .body = frame, .mostBytes = LongestFrame};
   letter.timeout = id == PurchaseId || id == PurchaseQueryId ? TimeOutSecondsLong : TimeOutSeconds;
-  if (started().headless && started().patient) letter.timeout = 0;  // a busy machine must not change a run that repeats
+  if (started().headless && started().patient) letter.timeout = 0;  // a repeatable run must not depend on the load
   letter.headers = {{"VekVersion", std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION)}, {"VekTime", "0"}};
   if (!name.empty()) letter.headers.emplace_back("messageGuid", name);
   letter.headers.emplace_back("VekCheck", signature(NetworkGlobalDefine::signingText(), frame));
@@ -79,7 +79,7 @@ std::unique_ptr<Message> read(const Request& web, const Message& request) {
   return errorAnswer(request, DataProcessingError);
 }
 
-// Not the request's fault: it is tried again later.
+// The request isn't at fault, so it is tried again later.
 bool staysKept(int32_t code) {
   return (code >= DataProcessingError && code <= NotConnect) || code == ServerMaintain || code == ServerException ||
          code == ServerMaintaining || code == ServerRequestTooOften;
@@ -101,7 +101,7 @@ void DealWithErrorMsg(uint16_t id, const Proto::Common::ErrorMsg& error) {
     case LoginOnOtherDevice:
       return notify(NotificationKind::eLoginOnOtherDevice, {});
     case AccessTokenError:
-    case LoginFail:  // a failed login is tried again by itself
+    case LoginFail:  // a failed login is repeated automatically
       return id == LoginId ? void() : NetworkManager::TryLogin();
     case ServerRequestTooOften:
       return GameUtils::Tips::Show(ETips::Tips_RequestTooOften);
@@ -114,7 +114,7 @@ void DealWithErrorCode(uint16_t id, int32_t code) {
     EventManager::Dispatcher().PushEvent(EventType::Network_TryLogin);
     GLog::LogError("Network == Error AccessToken try login again");
   }
-  // Nobody knows whether it was done, or it can't be done although the game offered it.
+  // Either nobody knows whether the server has acted, or the game offered something that the server refuses.
   const bool isBehind = code == ConnectionError || code == Refused || code == RewardAlreadyGot;
   if (id != LoginId && isBehind) NetworkManager::CatchUp();
   if (code == NotConnect && !NetworkManager::IsNetConnect()) {
@@ -131,15 +131,15 @@ struct HttpNetManager::Letter {
   std::shared_ptr<Message> message;
   Answered callback;
   bool ifForce = false;
-  std::string name;   // in the cache; empty: it isn't kept
-  std::string frame;  // as it travels
+  std::string name;   // in the cache; empty: not stored
+  std::string frame;  // as sent
   std::shared_ptr<Message> answer;
-  bool done = false;       // that answer is the last
-  bool signedOut = false;  // the login has expired, and signing in anew has failed
+  bool done = false;       // `answer` is final
+  bool signedOut = false;  // the login has expired, and signing in again has failed
   std::optional<ScreenHold> busy;
-  uint64_t player = VekGame::User()->AccountInfo.UserID;  // who asks; 0: not known yet
+  uint64_t player = VekGame::User()->AccountInfo.UserID;  // who sent it; 0: not known yet
 
-  // What one player asked for is not another's. Signing in is what makes him another.
+  // Whether another player has signed in since the request was made. A login itself may change the player.
   bool isAnothers() const {
     return player != 0 && player != VekGame::User()->AccountInfo.UserID && GetMessageId(*message) != LoginId;
   }
@@ -183,7 +183,7 @@ bool HttpNetManager::TrySyncAllCache() {
   return true;
 }
 
-// One request from its making to its answer.
+// Handles one request from start to end.
 Routine HttpNetManager::deliver(Mail mail) {
   Letter& letter = *mail;
   const bool isKept = !letter.name.empty();
@@ -210,7 +210,7 @@ Routine HttpNetManager::deliver(Mail mail) {
   finish(letter);
 }
 
-// Asks until there is an answer that stands.
+// Repeats the request until its answer is final.
 Routine HttpNetManager::exchange(Mail mail) {
   Letter& letter = *mail;
   const uint16_t id = GetMessageId(*letter.message);
@@ -218,13 +218,12 @@ Routine HttpNetManager::exchange(Mail mail) {
   for (int left = MostResends;; --left) {
     const Request web = ask(letterTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, letter.frame, letter.name));
     co_await done(web);
-    // The server may have acted all the same. It knows this frame, and answers again.
+    // The server may have acted anyway. It recognises the repeated frame, and answers again.
     if (left == MostResends && web.outcome() == Outcome::NoConnection && NetworkManager::IsNetConnect()) continue;
     letter.answer = letter.isAnothers() ? errorAnswer(*letter.message, NotConnect) : read(web, *letter.message);
     const int32_t result = code(*letter.answer);
     if (left == 0) co_return;
-    // A server that has gone back to yesterday's copy doesn't know him any more. What is kept must reach it all the
-    // same.
+    // A server that has restored yesterday's copy doesn't know the login any more. Stored requests must still reach it.
     const bool isForgotten = result == LoginFail && !letter.name.empty();
     if ((result == AccessTokenError || isForgotten) && id != LoginId) {
       GLog::LogError("HttpNetManager.SendMessage sendcode:{0} receivecode:{1} start ", id, result);
@@ -249,7 +248,7 @@ Routine HttpNetManager::exchange(Mail mail) {
   }
 }
 
-// Sends what is kept, one after the other, until nothing is left or the server can't take it.
+// Sends stored requests, one after the other, until none is left or the server can't take them.
 Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
   struct Busy {
     bool& flag;
@@ -269,7 +268,7 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
     }
     const Run asking = engine::start(exchange(mail));
     co_await done(asking);
-    if (cache().account() != account) continue;  // another player has signed in; his own come next
+    if (cache().account() != account) continue;  // another player has signed in; that player's requests come next
     const int32_t result = code(*mail->answer);
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
     if (staysKept(result) || mail->signedOut) {
@@ -292,7 +291,7 @@ HttpNetManager::Mail HttpNetManager::readKept(const std::string& name) {
   const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
   const std::shared_ptr<Message> message = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   if (!message || !message->ParseFromString(std::string(frame->body))) return nullptr;
-  // A server that has lost its last day knows the login of now, and perhaps not the one of then.
+  // A server that has restored yesterday's copy may not know the old login, so use the current one.
   if (auto* who = commonParams(*message)) who->set_accesstoken(NetworkManager::GetCommonParams().accesstoken());
   return std::make_shared<Letter>(Letter{.message = message, .name = name, .frame = toFrame(*message)});
 }
@@ -315,7 +314,7 @@ void HttpNetManager::LogCachedQueue() {
     const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
     if (!frame) {
       GLog::LogError("cachedQueue {0}:{1} with no content!!!", i, name);
-    } else {  // its text would name the player
+    } else {  // the content could identify the player
       GLog::Log("HttpNetManager == cachedQueue {0}:{1}: {2}, {3} bytes", i, name, frame->id, bytes->size());
     }
   }
@@ -324,7 +323,7 @@ void HttpNetManager::LogCachedQueue() {
 RequestCache& HttpNetManager::cache() {
   const std::string account = GameUtils::Common::GetAccountID();
   if (account == kept.account()) return kept;
-  // What was asked for before the first login lies under the device's name.
+  // Requests from before the first login are stored under the device's id.
   if (kept.account() == GameUtils::Common::GetDeviceID()) {
     kept.moveTo(account);
   } else {

@@ -1,15 +1,14 @@
-// The way to the game server and back.
+// Sends requests to the game server and receives its answers.
 //
-// A request travels as one signed frame (game/protocol/frame.h), and its sender gets one answer, whatever happens: what
-// goes wrong on the way comes back as an answer of the expected class, with a code from NotConnect down. A broken
-// connection, an expired login or a number out of order is mended on the way. What an answer changes in the player's
-// data is applied while it is read, before anybody hears of it. One that comes when another player has signed in counts
-// as none.
+// A request is sent as one signed frame (game/protocol/frame.h), and its sender always gets exactly one answer: if
+// sending fails, that is an answer of the expected class, with a code from NotConnect down. Lost connections, expired
+// logins and wrong transaction numbers are handled here. Changes in an answer are applied to the player's data while it
+// is read, before any callback runs. If another player has signed in meanwhile, the answer counts as failed.
 //
-// Requests that have to arrive are kept on the disk first (request_cache.h). They go out one after the other, the
-// oldest first: when one more is made, before the next request that the player waits for, after each login, and every
-// few seconds outside battles. One leaves the disk when the server has accepted or refused it; while there is no
-// server, or it is busy with itself, all of them wait.
+// Requests that must arrive are first stored on the disk (request_cache.h). They are sent one after the other, the
+// oldest first: when another one is added, before the next request that the player waits for, after each login, and
+// every few seconds outside battles. A request is removed once the server has accepted or refused it. Without a server,
+// or while it reports trouble of its own, all of them wait.
 #pragma once
 
 #include <functional>
@@ -28,14 +27,14 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
  public:
   using Answered = std::function<void(const Message& answer)>;
 
-  // ifForce: the player waits for it: the screen is covered, and he is told what goes wrong. ifCache: it has to arrive,
-  // and counts once under its name. The envelope is filled in here.
+  // ifForce: the player waits, so the screen is covered and errors are shown. ifCache: the request must arrive, and
+  // counts once under its name. This function fills in the envelope.
   void SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache,
                    const std::string& name = RequestCache::newName());
-  void Keep(Message& message, const std::string& name);  // goes out with those that are kept
+  void Keep(Message& message, const std::string& name);  // stores a request, to be sent with the others
 
-  bool TrySyncAllCache();  // sends what is kept; false when there is nothing, or it is on its way already
-  void LogCachedQueue();   // what is kept, for developers
+  bool TrySyncAllCache();  // sends stored requests; false if there are none, or they are being sent already
+  void LogCachedQueue();   // lists stored requests, for developers
   bool IsSyncing() const { return IfCacheSyncing; }
   bool IsIdle() const { return underWay == 0 && !IfCacheSyncing; }
 
@@ -49,14 +48,14 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   Routine deliver(Mail mail);
   Routine exchange(Mail mail);
   Routine sendKept(std::shared_ptr<bool> all, std::string why);
-  RequestCache& cache();  // of whoever is signed in
+  RequestCache& cache();  // of the player who is signed in
   Mail readKept(const std::string& name);
   void finish(Letter& letter);
 
-  RequestCache kept;                    // cache() sees to it that it is his
-  std::map<std::string, Mail> waiting;  // those kept ones whose senders still wait, by their name in the cache
+  RequestCache kept;                    // only use it through cache(), which switches to the current player
+  std::map<std::string, Mail> waiting;  // stored requests whose senders still wait, by name
   int underWay = 0;                     // requests without an answer
-  bool IfCacheSyncing = false;          // kept requests are on their way
+  bool IfCacheSyncing = false;          // stored requests are being sent
 };
 
 }  // namespace game

@@ -22,19 +22,19 @@ using Clock = std::chrono::steady_clock;
 
 namespace {
 
-constexpr auto Patience = 20s;           // until it has read its tables
-constexpr auto HeadlessPatience = 600s;  // how busy a machine is must not change a run that repeats
+constexpr auto Patience = 20s;           // time for reading its tables
+constexpr auto HeadlessPatience = 600s;  // a repeatable run must not depend on how busy the machine is
 constexpr auto ShortestPause = 1s, LongestPause = 60s, Ending = 1s;
 
 struct Running {
   pid_t process = 0;
-  int held = -1;    // its standard input: it ends with it, also when the game is killed
-  int output = -1;  // until its first line has come, which is its address
+  int held = -1;    // its standard input: the server ends when this closes, even if the game is killed
+  int output = -1;  // open until it has sent its first line, with the address
   Clock::time_point latest;
   std::string address, signingText;
 } running;
 
-Clock::time_point next;  // time to try
+Clock::time_point next;  // when to try again
 std::chrono::seconds pause = ShortestPause;
 bool hasGoneBack = false;
 
@@ -92,13 +92,13 @@ void fail() {
 
 void bringUp() {
   if (running.process == 0) {
-    if (Clock::now() < next || dataFolder().empty()) return;  // without a run there is nowhere to keep anything
+    if (Clock::now() < next || dataFolder().empty()) return;  // outside a run there is no data folder
     begin();
   }
   const std::chrono::milliseconds wait = started().headless && started().patient ? HeadlessPatience : 0s;
   pollfd output{running.output, POLLIN, 0};
   if (running.process > 0 && poll(&output, 1, int(wait.count())) == 0 && Clock::now() < running.latest) return;
-  char text[256];  // it says all at once
+  char text[256];  // the whole message arrives at once
   const ssize_t size = running.process > 0 && output.revents & POLLIN ? ::read(running.output, text, sizeof text) : 0;
   if (size <= 0) return fail();
   const std::string_view said(text, size_t(size));
@@ -124,13 +124,13 @@ bool IsStarting() { return running.process > 0 && running.address.empty(); }
 
 std::string signingText() {
   address();
-  // A server that somebody else has started on this folder signs with the same text.
+  // If somebody else has started a server on this folder, it uses the same signing text.
   return running.signingText.empty() ? readFile(folder() / "signing-text").value_or("") : running.signingText;
 }
 
 bool HasGoneBack() { return hasGoneBack; }
 
-// It closes its database when its input ends. One that hangs is ended: what it has answered is on the disk.
+// The server closes its database when its input ends. One that hangs is killed; its answers are on the disk already.
 void stop() {
   if (running.process > 0) {
     close(std::exchange(running.held, -1));

@@ -1,18 +1,18 @@
-// The game server that comes with the game: a program of its own, which starts when it is first asked for and ends with
-// the game. One that has died is started again, one that doesn't come up is tried again after longer and longer pauses.
-// No frame waits for it; a headless run does, so that it repeats.
+// The game server that comes with the game. It is a separate program, which starts when it is first needed and ends
+// with the game. If it has died it is started again; if it fails to start, the next tries come after growing pauses. No
+// frame waits for it, except in runs without a window, which must be repeatable.
 //
-// What it keeps lies in "server" in the data folder, where no reset of the game reaches.
+// Its data are in "server" in the data folder, and resetting the game doesn't touch them.
 #pragma once
 
 #include <string>
 
 namespace game::LocalServer {
 
-std::string address();  // "http://127.0.0.1:40123/"; empty while it isn't up
-bool IsStarting();      // it may be soon
+std::string address();  // "http://127.0.0.1:40123/"; empty while it isn't running
+bool IsStarting();      // it is running, but has no address yet
 std::string signingText();
-bool HasGoneBack();  // in this run: its database was damaged, and it has gone on with yesterday's
-void stop();         // it starts anew when it is asked for again
+bool HasGoneBack();  // in this run: its database was damaged, so it has restored yesterday's copy
+void stop();         // the next call of address() starts it again
 
 }  // namespace game::LocalServer

@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char *TestUrl = "NetworkGlobalDefine_Test_URL", *CdnLocal = "CDN_Local";
 
-struct Servers {  // those with "Test" are for developers
+struct Servers {  // those with "Test" in the name are for developers
   std::string game, gameTest, gamePreRelease, content, contentTest, mail, mailTest, signingText, milestones, pages;
 
   static constexpr auto members = std::tuple(FIELDS(Servers, game, gameTest, gamePreRelease, content, contentTest, mail,

@@ -1,7 +1,7 @@
-// Where the servers are, and which form of the protocol the game speaks.
+// The addresses of the servers, and the version of the protocol.
 //
-// Nobody has to say anything: then they are the one that comes with the game (local_server.h). A deployment names
-// others in servers.json, in the content folder, as https addresses that end in "/".
+// By default, all of them are the local server (local_server.h). A deployment can name others in servers.json, in the
+// content folder, as https addresses that end in "/".
 #pragma once
 
 #include <string>
@@ -12,19 +12,19 @@ namespace game::NetworkGlobalDefine {
 
 constexpr int HTTP_PROTO_VERSION = 9;
 
-// Asked for each request, since developers may change them while the game runs.
+// Call these for each request, since developers may change the addresses while the game runs.
 std::string HTTP_SERVER_URL();
-engine::Routine ServersUp();        // waits for the local one, which needs a moment; not long for one that hangs
-std::string PreReleaseServerUrl();  // for developers who want it; empty: there is none
-bool IsTestServer();                // another one than players have
-std::string signingText();          // shared with the game server
-std::string MailServerUrl();        // without "/" at the end
-std::string CDN_URL();              // content
-std::string HTTPPATH();             // tables
-std::string PageUrl(std::string_view page);  // of the web, for players; empty: there is no host, the game has its own
-std::string MilestoneUrl();                  // who hears of players' milestones; empty: nobody
+engine::Routine ServersUp();                 // waits a few seconds at most for the local server to start
+std::string PreReleaseServerUrl();           // optional, for developers; empty: there is none
+bool IsTestServer();                         // not the server for players
+std::string signingText();                   // the secret shared with the game server
+std::string MailServerUrl();                 // without a trailing "/"
+std::string CDN_URL();                       // content
+std::string HTTPPATH();                      // tables
+std::string PageUrl(std::string_view page);  // a web page for players; empty: there is no host, the game shows its own
+std::string MilestoneUrl();                  // receives players' milestones; empty: nobody does
 
-// For developers: a game server that goes before all others, and whether tables come from the test server.
+// For developers: a game server that replaces all others, and whether tables come from the test server.
 std::string test_url();
 void test_url(const std::string& address);
 bool IsCDNTest();

@@ -32,12 +32,12 @@ namespace {
 
 struct Session {
   bool isLogin = false;
-  std::string accessToken;  // never stored but in kept requests
-  bool isSyncing = false;   // since the network came up
-  int logins = 0;           // on their way
-  int failedLogins = 0;     // since one has succeeded
-  bool isBehind = false;    // the server has done something that the game hasn't heard of
-  int64_t day = 0;          // of the last login, by the server's clock
+  std::string accessToken;  // only stored as part of stored requests
+  bool isSyncing = false;   // stored requests were sent since the network came back
+  int logins = 0;           // logins under way
+  int failedLogins = 0;     // since the last success
+  bool isBehind = false;    // the server may have changes that the game doesn't know
+  int64_t day = 0;          // of the last login, on the server's clock
 } session;
 Run watching, catchingUp;
 
@@ -87,16 +87,16 @@ Routine watchNetwork() {
   }
 }
 
-// A login's answer has all totals. One that was written before a kept request counted must not arrive after that one's,
-// so the two never travel together.
+// The answer to a login contains all totals. If stored requests were sent at the same time, an answer with older totals
+// could arrive after theirs. So the login waits for them.
 Routine loginAlone() {
   const auto free = [] { return !HttpNetManager::Instance().IsSyncing(); };
   co_await until(free);
   Login();
 }
 
-// Answers get lost, and with them what a battle has brought; and each day brings gifts, runs and adverts anew. Nothing
-// else may ask for anything for a long time.
+// Signs in again if answers may have been lost, or a new day has begun, which brings new gifts, runs and adverts.
+// Otherwise sends stored requests. Without this, the game might not contact the server for a long time.
 Routine catchUp() {
   while (true) {
     co_await realSeconds(float(10 << std::min(session.failedLogins, 3)));
@@ -111,7 +111,7 @@ Routine catchUp() {
 }
 
 Routine beginSync(std::function<void(bool)> callback) {
-  if (session.logins == 0) HttpNetManager::Instance().TrySyncAllCache();  // else the login does it
+  if (session.logins == 0) HttpNetManager::Instance().TrySyncAllCache();  // otherwise the login does it
   co_await nextFrame();
   callback(true);
 }
@@ -189,7 +189,7 @@ void DeleteAccount(std::function<void()> onDeleted, Failed onError) {
 
 void ApplyChanges(const CommonData& changes, int request) {
   GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes);
-  if (changes.isopensuperequip()) RequestGetSuperEquipGetInfo();  // it has just begun
+  if (changes.isopensuperequip()) RequestGetSuperEquipGetInfo();  // the event has just begun
   audience().changed(changes, request);
 }
 

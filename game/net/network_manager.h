@@ -1,7 +1,7 @@
-// Signing in to the game server, and everything that all requests to it have in common.
+// Signing in to the game server, and what all requests have in common.
 //
-// Requests of single features are in requests.h. Whoever stands below the network asks by neighbours().ask, which ends
-// here too.
+// Requests of single features are in requests.h. Code below the network sends requests with neighbours().ask, which
+// also ends up here.
 #pragma once
 
 #include <functional>
@@ -28,13 +28,13 @@ using Failed = std::function<void(int code)>;
 template <class Answer>
 using Done = std::function<void(const Answer&)>;
 
-void Init();  // watches the network, and sends what waited when it comes back
+void Init();  // watches the network, and sends stored requests when it comes back
 
 bool IsNetConnect();
 const char* GetNetType();
-bool IsLogin();  // was there one in this run
+bool IsLogin();  // whether the player has signed in during this run
 
-Proto::Common::CommonParams GetCommonParams();  // who asks, for every request
+Proto::Common::CommonParams GetCommonParams();  // the sender's identity, for every request
 
 struct LoginHears {
   Done<Proto::User::UserLoginResponse> loggedIn;
@@ -43,24 +43,24 @@ struct LoginHears {
   Failed activitiesFailed;
 };
 void Login(LoginHears hears = {}, bool showMask = false);
-void TryLogin();  // not in a battle
-void CatchUp();   // signs in as soon as it can, since the server knows something that the game does not
+void TryLogin();  // does nothing in a battle
+void CatchUp();   // signs in as soon as possible, since the server may have changes that the game doesn't know
 
-// Signs in first when that wasn't done yet. In a battle it isn't, and there is no answer; nor is there one for a
-// request whose login fails.
+// Signs in first if necessary. In a battle that isn't possible: the callback gets null. If the login fails, the
+// callback doesn't run.
 void TrySendMessage(std::shared_ptr<Message> message, std::function<void(const Message* answer)> callback,
                     bool isShowMask, bool isCache);
 
-// Sends what is kept, once for each time that the network comes up. Told is whether it has begun.
+// Sends stored requests, once each time that the network comes back. The callback learns whether sending has begun.
 void TrySyncCache(std::function<void(bool)> callback);
 
 void DeleteAccount(std::function<void()> onDeleted, Failed onError);
 
-// To the player's data, as the answer to this request says, or a mail.
+// Applies the changes from the answer to this request, or from a mail, to the player's data.
 constexpr int ByMail = -1;
 void ApplyChanges(const Proto::Common::CommonData& changes, int request);
 
-uint32_t GetBattleType(GameMode mode);  // as requests name it; throws for none
+uint32_t GetBattleType(GameMode mode);  // the number for requests; throws for GameMode::None
 
 }  // namespace NetworkManager
 }  // namespace game

@@ -16,12 +16,12 @@ namespace {
 
 std::string listOf(const std::string& account) { return account + "_CACHEKEY"; }
 
-// Names tell nothing, so they lie in the plain settings, too: one damaged line would lose all requests.
+// The list of names is also in the plain settings, since losing it would lose all requests. Names contain no secrets.
 constexpr Settings& (*places[])() = {protectedSettings, settings};
 
 }  // namespace
 
-std::string RequestCache::newName() {  // by real chance: two runs with the same seed must not give the same one
+std::string RequestCache::newName() {  // truly random: two runs with the same seed must not create the same name
   std::random_device chance;
   return fmt::format("{:08x}{:08x}{:08x}{:08x}", chance(), chance(), chance(), chance());
 }

@@ -1,8 +1,8 @@
-// Requests that must reach the game server, if it takes days: battles, purchases, opened features.
+// Requests that must reach the game server, even if it takes days: battles, purchases, unlocked features.
 //
-// Each is kept as the frame that it was first sent as, under a name of its own that the server learns, too: one that
-// comes twice counts once. Every account has a list of its own. Frames hold an access token, so they lie among the
-// protected settings; each change goes to the disk at once, and no frame waits for it.
+// Each request is stored as the frame that was first sent, under a unique name. The server knows the name too, so a
+// request that arrives twice counts once. Every account has its own list. Frames contain an access token, so they are
+// in the protected settings. Each change is written to the disk at once, without blocking a frame.
 #pragma once
 
 #include <deque>
@@ -14,11 +14,11 @@ namespace game {
 
 class RequestCache {
  public:
-  void open(const std::string& account);    // its list takes the place of the one before
-  void moveTo(const std::string& account);  // the player has got another name
+  void open(const std::string& account);    // replaces the current list by the account's
+  void moveTo(const std::string& account);  // the player's account name has changed
 
   static std::string newName();
-  void append(std::string_view frame, const std::string& name);  // once
+  void append(std::string_view frame, const std::string& name);  // does nothing if the name exists
   void remove(const std::string& name);
   std::optional<std::string> frame(const std::string& name) const;
 

@@ -26,11 +26,11 @@ using namespace Proto::SevenDayTask;
 using namespace Proto::Shop;
 using namespace Proto::SuperEquip;
 using namespace Proto::Task;
-namespace Mission = Proto::Mission;  // two of its messages are called like the calls that send them
+namespace Mission = Proto::Mission;  // two of its messages have the same names as functions here
 
 namespace {
 
-// What the log says when a request is refused.
+// For the log, when a request is refused.
 constexpr std::pair<uint16_t, const char*> refusals[] = {
     {10201, "RequestItemUse == Error:{0}"},
     {10303, "RequestWearEquip == Error:{0}"},
@@ -67,7 +67,7 @@ constexpr std::pair<uint16_t, const char*> refusals[] = {
     {11405, "GiftPackChargeDaysRewardResponse == Error:{0}"},
 };
 
-// Battles and purchases count whenever they arrive. A daily run waits for its answer, so it is not played without one.
+// Battles and purchases count no matter when they arrive. A daily run isn't stored: it waits for the server's answer.
 bool hasToArrive(const Message& request) {
   if (const auto* start = dynamic_cast<const Mission::MissionStartRequest*>(&request)) {
     return start->battletype() != GetBattleType(GameMode::Daily);
@@ -94,7 +94,7 @@ const bool serves = (
 }  // namespace
 
 void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name) {
-  // He sees his reward already, and it counts whenever this arrives.
+  // The player already sees the reward, and the report counts no matter when it arrives.
   send(
       std::move(report), false, [](const Message*, int) {}, name);
 }

@@ -1,8 +1,8 @@
-// What pages and offers can ask the game server for.
+// The requests that pages and offers can send to the game server.
 //
-// Each request is one call. onSuccess gets the answer, whose changes are in the player's data by then; onError gets the
-// code of a refusal (game/protocol/values.h). Either may be left out. The screen is covered meanwhile unless it says
-// otherwise. Equipment, talents and idle earnings ask for themselves.
+// Each request is one function. onSuccess gets the answer, after its changes were applied to the player's data; onError
+// gets the code of a refusal (game/protocol/values.h). Both are optional. The screen is covered meanwhile unless noted
+// otherwise. Equipment, talents and idle earnings send their own requests.
 #pragma once
 
 #include <cstdint>
@@ -66,7 +66,7 @@ class TaskRewardResponse;
 
 namespace game::NetworkManager {
 
-// Battles. Their start and report are in vorneth_network.h, which sends this one; it counts once under its name.
+// Battles. Start and report are in vorneth_network.h, which uses this function; a report counts once under its name.
 void RequestMissionComplete(std::shared_ptr<Message> report, const std::string& name);
 void MissionGetInfoRequest(Done<Proto::Mission::MissionGetInfoResponse> onSuccess, Failed onError = {});
 void MissionDailyPlayBuyCountRequest(int configId, Done<Proto::Mission::MissionDailyPlayBuyCountResponse> onSuccess,
@@ -106,7 +106,7 @@ void RequestGrowthFundReceiveReward(int configId, Done<Proto::GrowthFund::Growth
                                     Failed onError = {});
 void RequestGetMonthCardInfo(Done<Proto::Shop::ShopGetMonthCardInfoResponse> onSuccess, Failed onError = {});
 void RequestGetMonthCardReward(int cardType, Done<Proto::Shop::ShopGetMonthCardRewardResponse> onSuccess,
-                               Failed onError = {});  // 1 the small one, 2 the great one
+                               Failed onError = {});  // 1: the small one, 2: the large one
 
 // Shop.
 void RequestShopGetInfo(bool ifForce, Done<Proto::Shop::ShopGetInfoResponse> onSuccess, Failed onError = {});
@@ -126,10 +126,10 @@ void RequestShopReceiveFirstPayGift(Done<Proto::Shop::ShopReceiveFirstPayGiftRes
 void RequestShopGetFirstChargeReward(Done<Proto::Shop::ShopGetFirstChargeRewardResponse> onSuccess,
                                      Failed onError = {});
 
-// Purchases for money; both are kept until they have arrived.
+// Purchases for money; both requests are stored until they have arrived.
 void PayPreOrderRequest(std::string iapId, std::string extraInfo, uint64_t preOrderId);
-// Whether the server is done with it: he has it, now or from before, or never gets it. The answer comes with what it
-// has just brought.
+// settled: the server needs no more requests for this purchase, since the player has received it, now or earlier, or
+// never will. The answer contains what the player has just received.
 using Paid = std::function<void(bool settled, const Proto::Pay::PayInAppPurchaseResponse* answer)>;
 void RequestPayInAppPurchaseRequest(std::string iapId, std::string receipt, std::string extraInfo, uint64_t preOrderId,
                                     Paid callback);

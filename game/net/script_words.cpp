@@ -1,12 +1,12 @@
-// What the scripted player can do about the network:
+// Commands for scripts that concern the network:
 //
-//   offline                    # pulls the plug …
+//   offline                    # unplugs the network …
 //   online
-//   late 2                     # seconds that each request takes from now on
+//   late 2                     # delays each request from now on by this many seconds
 //   server next 10405 code 112   # an order to the local server; server/developer.cpp lists them
-//   kept                       # logs which requests still have to reach the server
-//   sign-in                    # asks what the server knows of the player by now
-//   give 3010104 1               # an item and how many of it, or a piece of equipment
+//   kept                       # logs the requests that haven't reached the server yet
+//   sign-in                    # fetches the server's data about the player
+//   give 3010104 1               # an item and its count, or a piece of equipment
 #include "engine/app/script.h"
 #include "engine/net/request.h"
 #include "game/engine.h"

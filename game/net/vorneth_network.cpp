@@ -38,7 +38,7 @@ void DoGameStart(const GameStartData& start, std::function<void()> success, std:
   };
   ask(request, false, started, [=, paid = start.isPaid, mode = start.mode](int code) {
     if (fail) fail();
-    // It was offered in vain: the answer to an earlier start has been lost.
+    // The run wasn't available any more: an earlier start had counted, but its answer was lost.
     if (mode == GameMode::Daily && code < DataProcessingError) DailyPlayManager::Instance().RequestInfo();
     if (mode != GameMode::MainMission || paid) return;
     using namespace VornethOutside::Currency;

@@ -1,5 +1,5 @@
-// Tells the game server of battles: their start, and how they ended. Both are kept until they have arrived, so one that
-// was played without network counts later, once. Only a daily run waits for the answer to its start, which isn't kept.
+// Reports battles to the game server: their start and their result. Both are stored until they have arrived, so a
+// battle without a network counts later, once. Only the start of a daily run isn't stored: it waits for the answer.
 #pragma once
 
 #include <functional>
@@ -11,9 +11,9 @@ namespace game::VornethNetwork {
 
 void DoGameStart(const GameStartData& start, std::function<void()> success = {}, std::function<void()> fail = {});
 
-// A report counts once under its name, however often it comes.
+// A report counts once under its name, however often it arrives.
 void DoGameEnd(const GameStartData& start, const GameOverData& over, const std::string& name = RequestCache::newName());
-std::string ReportOf(const GameStartData& start, const GameOverData& over);  // the same as text, to be kept …
+std::string ReportOf(const GameStartData& start, const GameOverData& over);  // the same as a text, to be stored …
 void KeepReport(std::string_view text, const std::string& name);             // … and sent with the next login
 
 }  // namespace game::VornethNetwork

@@ -1,4 +1,4 @@
-// The panels that stand on the screen for as long as a battle lasts.
+// The panels that stay open for the whole battle.
 #pragma once
 
 #include <memory>
@@ -10,11 +10,11 @@ namespace game {
 
 namespace BattleUIHelper {
 
-inline std::unique_ptr<Listener> BattleListener;  // tells these panels of each other; none outside a battle
-inline int BattleUIFlag = 0;                      // how many panels hold the battle up for a choice
+inline std::unique_ptr<Listener> BattleListener;  // passes messages between these panels; null outside a battle
+inline int BattleUIFlag = 0;                      // number of panels that stop the battle until a choice is made
 
 void OpenBattleUI();
-void CloseBattleUI();  // and all other panels
+void CloseBattleUI();  // also closes all other panels
 void ShowBattleOverlays();
 void HideBattleOverlays();
 inline void Tell(Listener::Key message) {

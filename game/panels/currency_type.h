@@ -1,4 +1,4 @@
-// What things are paid with. The numbers are those of the items.
+// Currencies. The values are ids of items.
 #pragma once
 
 namespace game {

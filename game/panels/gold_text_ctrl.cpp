@@ -38,7 +38,7 @@ void GoldTextCtrl::describe(Fields<GoldTextCtrl>& f) {
 }
 
 void GoldTextCtrl::created() {
-  if (!mText) return;  // made by code, without a layout
+  if (!mText) return;  // created by code, without a layout
   mTextColor = mText->colour;
   mLook = mText->look;
 }

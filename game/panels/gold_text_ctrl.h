@@ -1,8 +1,8 @@
-// An amount with the icon of its currency beside it, both together in the middle: <use layout="UI/Common/GoldText"/>.
+// An amount with the icon of its currency, centred together: <use layout="UI/Common/GoldText"/>.
 //
 //   price->SetCurrencyType(CurrencyType::Gold);
 //   price->SetValue(1200);
-//   price->UseTextRed();          from now on red whenever the player has less gold
+//   price->UseTextRed();          from now on red if the player has less gold
 #pragma once
 
 #include "engine/text/text.h"
@@ -14,12 +14,12 @@ namespace game {
 class GoldTextCtrl : public Component {
  public:
   static void describe(Fields<GoldTextCtrl>& f);
-  bool bIconFront = true;  // else the icon stands behind the number. This and the gap count from the next text on
-  float Interval = 0;      // between the two
+  bool bIconFront = true;  // false: after the number. Changes to this and the gap apply from the next text on
+  float Interval = 0;      // gap between icon and number
 
   void SetCurrencyType(CurrencyType type);
   void SetValue(int value);              // "x1200"
-  void SetValue(float value);            // the number alone; it is not compared with what the player has
+  void SetValue(float value);            // only the number, which never turns red
   void SetValue(std::string_view text);  // any text
   void SetKeyValue(int a, int b);        // "3/5"
   void SetAdd(int value);                // "+5"
@@ -27,7 +27,7 @@ class GoldTextCtrl : public Component {
 
   void UseTextRed();
   void SetTextRed(bool red);
-  void SetButtonEnable(bool enable);  // of a button with this price: off is never red, on when the gold doesn't suffice
+  void SetButtonEnable(bool enable);  // for a button with this price; off: never red, on: red if the player has less
   float GetWidth() const { return mWidth; }
 
  protected:
@@ -40,7 +40,7 @@ class GoldTextCtrl : public Component {
 
   Ref<Text> mText;
   Ref<Image> mIcon;
-  Colour mTextColor;  // as the layout has them
+  Colour mTextColor;  // from the layout
   TextLook mLook;
   float mWidth = 0;
   int mValue = 0;

@@ -56,7 +56,7 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
   launches.real();
   for (int i = 0; i < burst->PieceCount; ++i) {
     launches.call(Delegate<>::with({}, [=, this] { Launch(*kind, burst, i); }));
-    launches.wait(0.05f - 0.02f * float(i) / float(burst->PieceCount));  // faster and faster
+    launches.wait(0.05f - 0.02f * float(i) / float(burst->PieceCount));  // with shrinking pauses
   }
 }
 
@@ -80,7 +80,7 @@ void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<ItemFlyData>& bu
   piece->Fly(burst->StartPosition, burst->EndPosition, Delegate<>::with(piece, arrived));
 }
 
-// The counter shows all that he has but for what is still on its way: he may spend some meanwhile, or gain more.
+// The number for the counter: what the player owns, without what is still flying. Both may change meanwhile.
 int ItemFlyMgr::Arrived(int itemId) {
   std::erase_if(m_bursts, [](const auto& burst) { return burst.expired(); });
   int count = uiNeighbours().countOf(itemId);
@@ -101,7 +101,7 @@ void ItemFlyMgr::Arrive(const Kind& kind, ItemFlyData& burst, int index) {
   if (burst.OnArrive) burst.OnArrive(isLast, index, burst.PieceCount, burst.Item);
 }
 
-// ---- a piece
+// ---- one piece
 
 void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value(FIELDS(ItemFlyCtrl, Sound)); }
 

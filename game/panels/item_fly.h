@@ -1,8 +1,8 @@
-// What the player gains flies from where he got it into the currency bar, which counts up as the pieces arrive.
+// Animates gains: they fly from where the player got them to the currency bar, which counts up as the pieces arrive.
 //
 //   ItemFlyMgr::Instance().Fly({ItemGoldId, 500}, ItemFlyAmount::ePile);
 //
-// He has the gain already: the counter steps back first. All of it goes on while the game is paused.
+// The player's data already include the gain, so the counter is set back first. Pausing the game doesn't stop this.
 #pragma once
 
 #include <optional>
@@ -20,22 +20,22 @@ struct ItemFlyData {
   DropItemData Item;
   vec3 StartPosition, EndPosition;
   int PieceCount;
-  int Left;  // of the item: still on its way
-  // Told of each piece that arrives.
+  int Left;  // amount that hasn't arrived yet
+  // Called for each piece that arrives.
   std::function<void(bool isLast, int index, int count, const DropItemData& item)> OnArrive;
 };
 
 class ItemFlyMgr : public CInstance<ItemFlyMgr> {
  public:
   using OnArrive = decltype(ItemFlyData::OnArrive);
-  // Only currencies fly. Without places they fly from the middle of the screen to their counter.
+  // Only currencies can fly. By default they fly from the middle of the screen to their counter.
   void Fly(const DropItemData& item, ItemFlyAmount amount, std::optional<vec3> start = {},
            std::optional<vec3> target = {}, OnArrive onArrive = {}) {
     Fly(item, 5 * (int(amount) + 1), start, target, std::move(onArrive));
   }
   void Fly(const DropItemData& item, int mostPieces, std::optional<vec3> start = {}, std::optional<vec3> target = {},
            OnArrive onArrive = {});
-  // Answers those that can't.
+  // Returns the items that can't fly.
   std::vector<DropItemData> FlyAll(const std::vector<DropItemData>& items, ItemFlyAmount amount,
                                    std::optional<vec3> start = {}, std::optional<vec3> target = {});
 
@@ -47,10 +47,10 @@ class ItemFlyMgr : public CInstance<ItemFlyMgr> {
   int Arrived(int itemId);
   static LocalSceneObjectPool& Pool();
 
-  std::vector<std::weak_ptr<const ItemFlyData>> m_bursts;  // those that fly are held by what moves them
+  std::vector<std::weak_ptr<const ItemFlyData>> m_bursts;  // the routines that move them own them
 };
 
-// One piece: it pops out of the start to a place nearby and from there into the counter.
+// One piece: it appears at the start, moves to a random point nearby, and then flies to the counter.
 class ItemFlyCtrl : public Component {
  public:
   static void describe(Fields<ItemFlyCtrl>& f);
@@ -60,7 +60,7 @@ class ItemFlyCtrl : public Component {
   void disabled() override { m_sequences.Clear(); }
 
  private:
-  int Sound = 0;  // as it sets out
+  int Sound = 0;  // played when it starts
   SequencePool m_sequences;
 };
 

@@ -9,8 +9,8 @@ namespace game {
 
 namespace {
 
-constexpr float AspectMin = 828 / 1792.f, HeightAtAspectMin = 8;  // of phones …
-constexpr float AspectMax = 9 / 16.f, HeightAtAspectMax = 7.2f;   // … and of everything wider
+constexpr float AspectMin = 828 / 1792.f, HeightAtAspectMin = 8;  // for tall phones …
+constexpr float AspectMax = 9 / 16.f, HeightAtAspectMax = 7.2f;   // … and for wider screens
 
 AT_START(registerComponent<MainCameraCtrl>("MainCameraCtrl"));
 AT_START(services().toView = [](vec3 world) { return camera() ? camera()->toView(world) : vec2(0.5f); });

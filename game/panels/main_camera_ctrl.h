@@ -1,5 +1,5 @@
-// Nothing looks through this yet: home is all panels, and a battle has a camera of its own (InGameCameraCtrl). Near on
-// the main screen, further away for a battle, and furthest on tall screens.
+// Not used yet: the main screen consists of panels, and battles have their own camera (InGameCameraCtrl). This camera
+// is close on the main screen, further away for a battle, and furthest on tall screens.
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -11,18 +11,18 @@ namespace game {
 class MainCameraCtrl : public Component {
  public:
   static void describe(Fields<MainCameraCtrl>& f);
-  static MainCameraCtrl* Instance();  // that of the layout "Game/MainCamera", made at the first call
+  static MainCameraCtrl* Instance();  // the one in the layout "Game/MainCamera", created at the first call
 
-  void DOCameraHeight();  // in half a second to that of a battle
+  void DOCameraHeight();  // moves to the height for battles, within half a second
   void ResetCamereHeight();
-  Calls<> m_onCameraFinish;  // it is there
+  Calls<> m_onCameraFinish;  // the movement is complete
 
  protected:
   void created() override;
 
  private:
   Ref<Camera> mCamera;
-  float m_mainHeight = 5.6f, m_battleHeight = 7.2f;  // half of what is seen from top to bottom
+  float m_mainHeight = 5.6f, m_battleHeight = 7.2f;  // half of the visible height
 };
 
 }  // namespace game

@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr float Patience = 1.5f;  // seconds of waiting that nobody sees
+constexpr float Patience = 1.5f;  // seconds until the panel becomes visible
 
 std::string textOf(NetDoingType type) {
   switch (type) {

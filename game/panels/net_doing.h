@@ -1,4 +1,4 @@
-// The busy panel: nothing can be touched while the game waits for the server, and whoever waits long is told why.
+// The busy panel: it blocks all input while the game waits for the server. If that takes long, it shows the reason.
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A text with dots that come and go, also while the game is paused.
+// A text with animated dots, which move even while the game is paused.
 class NetConnectingCtrl : public Component {
  public:
   static void describe(Fields<NetConnectingCtrl>& f);
@@ -22,7 +22,7 @@ class NetConnectingCtrl : public Component {
 
   Ref<Text> mText;
   std::string loadingLanguageID;
-  float Interval = 0.5f;  // seconds from dot to dot
+  float Interval = 0.5f;  // seconds between dots
   float timer = 0;
   size_t dots = 0;
 };

@@ -1,4 +1,4 @@
-// Panels that several callers show together, each counting on its own show.
+// Panels that several callers show at the same time. They stay open until every caller has hidden them.
 #include "game/framework/glog.h"
 #include "game/panels/ui_manager.h"
 

@@ -39,7 +39,7 @@ PopCommonData complete(PopCommonData data) {
   return data;
 }
 
-// A newer question takes the place of one that still waits for its answer.
+// A new question replaces one that is still open.
 template <class Data>
 void ask(WindowID window, Data data) {
   if (UIManager::Instance().TryGetUI(window)) UIManager::Instance().CloseUI(window);

@@ -1,4 +1,4 @@
-// What the common pop-ups are opened with. Texts are in the player's language already.
+// The data for the common pop-ups. Texts must be in the player's language.
 //
 //   UIManager::Instance().ShowPopCommon({.Title = …, .Content = …, .TwoButtons = true, .OnOk = [] { … }});
 #pragma once
@@ -15,36 +15,36 @@ namespace game {
 
 struct PopCommonData {  // a question or a notice
   std::string Title, Content;
-  std::string SureText, CancelText;  // of the buttons; empty: "OK" and "Cancel", on a single one "Yes, please"
-  std::optional<DropItemData> Item;  // shown in place of the content
-  std::optional<int> Cost;           // shown on the single button in place of its text
+  std::string SureText, CancelText;  // on the buttons; empty: "OK" and "Cancel", or "Yes, please" on a single button
+  std::optional<DropItemData> Item;  // replaces the content
+  std::optional<int> Cost;           // replaces the text on the single button
   CurrencyType CostCurrency = CurrencyType::Diamond;
   bool ShowCloseButton = true;
-  bool TwoButtons = false;  // else a single one that agrees
-  bool MaskCloses = true;   // a tap beside the pop-up does what the close button does
+  bool TwoButtons = false;  // false: only the button that agrees
+  bool MaskCloses = true;   // a tap beside the pop-up works like the close button
 
   std::function<void()> OnOk, OnCancel;
-  std::function<void()> OnCloseButton;  // none: OnCancel
-  std::function<void()> OnClosed;       // last, whichever way it closes
+  std::function<void()> OnCloseButton;  // empty: OnCancel is called
+  std::function<void()> OnClosed;       // called last, however it was closed
 };
 
-enum class CommonRewardType { eInvalid, eCommon, eItemBack, eGooglePoint, eTower };  // chooses the title
+enum class CommonRewardType { eInvalid, eCommon, eItemBack, eGooglePoint, eTower };  // determines the title
 
-struct CommonRewardData {  // what the player has won; he has it already
+struct CommonRewardData {  // rewards that the player has already received
   std::vector<DropItemData> Rewards;
   CommonRewardType Type = CommonRewardType::eCommon;
   std::function<void()> OnClose;
-  bool NoCurrencyFly = false;  // the currency bar shows the new amounts from the beginning
-  int TitleValue = 0;          // in the title of eTower
+  bool NoCurrencyFly = false;  // the currency bar shows the new amounts at once
+  int TitleValue = 0;          // shown in the title of eTower
 };
 
-struct MaterialNeededData {  // what he lacks, and where to get it
+struct MaterialNeededData {  // what the player lacks, and where to get it
   std::function<void()> OnJump;
-  std::vector<DropItemData> Items;  // the most important of them is shown
+  std::vector<DropItemData> Items;  // only the most important one is shown
   int MissingCount = 0;
 };
 
-enum class PowerBuyOpenType { eBuy, eNotEnought };  // the player wants more power, or lacks it
+enum class PowerBuyOpenType { eBuy, eNotEnought };  // whether the player wants more power or lacks it
 struct PowerBuyPanelData {
   PowerBuyOpenType OpenType = PowerBuyOpenType::eBuy;
   std::function<void()> OnClosed;
@@ -52,11 +52,11 @@ struct PowerBuyPanelData {
 
 enum class NotificationKind { eServerOff, eBaned, eForceUpdate, eRecommendUpdate, eCheat, eLoginOnOtherDevice };
 
-struct NotificationBoardData {  // why the player can't go on
+struct NotificationBoardData {  // why the player can't continue
   NotificationKind Kind = NotificationKind::eServerOff;
-  std::string Message;  // of the server: when it is back, where the new version is …
+  std::string Message;  // from the server: when it is back, where to get the new version …
 };
 
-enum class NetDoingType { netdoing_http = 1, netdoing_purchase = 10, netdoing_sync = 20 };  // what the busy panel says
+enum class NetDoingType { netdoing_http = 1, netdoing_purchase = 10, netdoing_sync = 20 };  // decides the text shown
 
 }  // namespace game

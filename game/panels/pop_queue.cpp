@@ -1,4 +1,4 @@
-// Pop-ups that wait until their scene is there and the one before them has closed.
+// Pop-ups that wait until their scene is ready and the previous one has closed.
 #include <climits>
 
 #include "engine/base/guard.h"
@@ -12,7 +12,7 @@ namespace {
 
 struct SceneInfo {
   const char* name;
-  WindowID anchor;  // open for as long as the scene is there
+  WindowID anchor;  // open while the scene is active
   const char* absent;
 };
 constexpr SceneInfo scenes[] = {{"eLogin", WindowID::Login, "LoginUI"},
@@ -42,13 +42,13 @@ void UIManager::TryOpenPopDelayFirst(PopRequest request) {
 
 bool UIManager::TryOpenFirstPop(UIScene scene) {
   std::deque<PopRequest>& queue = m_popQueues[scene];
-  if (m_currentPop || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // nobody would see it
+  if (m_currentPop || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // it would be covered
   const auto priorityOf = [](const PopRequest& request) {
     const PanelUIRow* row = rowOf(request.WindowId);
-    return row ? row->PopWindowPriority : INT_MIN;  // opening it will tell
+    return row ? row->PopWindowPriority : INT_MIN;  // opening it will log the mistake
   };
   const auto next = std::ranges::min_element(queue, {}, priorityOf);
-  if (TryGetUI(next->WindowId)) return false;  // opened by somebody else; its turn comes
+  if (TryGetUI(next->WindowId)) return false;  // somebody else has opened it, so the request waits
   const PopRequest request = std::move(*next);
   queue.erase(next);
 

@@ -1,4 +1,4 @@
-// The price of something, as an icon and "x 5"; the number is red when the player has less.
+// A price, as an icon and "x 5"; the number is red if the player has less.
 #pragma once
 
 #include "engine/text/text.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-class PriceCtrl : public Component {  // what its layout lacks is left out
+class PriceCtrl : public Component {  // parts that the layout lacks are skipped
  public:
   static void describe(Fields<PriceCtrl>& f);
   void ShowPrice(int itemId, int count, bool enough);
@@ -14,7 +14,7 @@ class PriceCtrl : public Component {  // what its layout lacks is left out
  private:
   Ref<Image> ImageIcon;
   Ref<Text> PriceText;
-  Ref<Rect> LayoutRect;  // holds the two; laid out at once
+  Ref<Rect> LayoutRect;  // contains both; its layout is updated at once
 };
 
 }  // namespace game

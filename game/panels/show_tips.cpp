@@ -35,7 +35,7 @@ void NetError::HandleError(uint16_t messageId, int32_t code) {
   const auto tip = ETips(int16_t(code));
   if (!nameOf(tip).empty()) return Tips::Show(tip);
   if (code == ServerMaintain || code == AcountBaned || code == TransferCodeUnavailable || code == TransferCodeUsed) {
-    return;  // those have notices of their own
+    return;  // these have their own notices
   }
   EventManager::Dispatcher().PushEvent(EventType::Tips_ShowNetError, messageId, code);
 }

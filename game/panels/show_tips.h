@@ -1,5 +1,4 @@
-// Short texts that tell the player what went wrong or right. They travel over the event bus; whoever has the screen
-// shows them.
+// Short messages that tell the player what went wrong or right. They are sent as events; the current screen shows them.
 //
 //   GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 #pragma once
@@ -9,7 +8,7 @@
 
 namespace game {
 
-// A tip's name is also the key of its text. −14 and those from 102 to 602 are codes of the game server, too.
+// The name of a tip is also the key of its text. −14 and 102 to 602 are also codes of the game server.
 #define GAME_TIPS(tip)                                                                                             \
   tip(Tips_RequestTooOften, -14), tip(Tips_EquipMaterialNotEnough, 10), tip(Tips_LoginFailed, 102),                \
       tip(Tips_ParametersInvalid, 103), tip(Tips_AccessTokenInvalid, 104), tip(Tips_GoldNotEnough, 107),           \
@@ -31,19 +30,19 @@ enum class ETips : int16_t {
   GAME_TIPS(NUMBERED)
 #undef NUMBERED
 };
-std::string_view nameOf(ETips tip);  // empty for a number that is no tip
+std::string_view nameOf(ETips tip);  // empty for an unknown number
 
 namespace GameUtils {
 
 namespace Tips {
 enum class TipsLogType { eNone, eInfo, eWarning, eError };
-void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType = TipsLogType::eNone);  // a text as it stands
-void ShowFor(float seconds, std::string_view text);  // which isn't true any longer then
+void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType = TipsLogType::eNone);  // the text itself, not a key
+void ShowFor(float seconds, std::string_view text);  // for messages that are only true for this long
 void Show(ETips tip);
 }  // namespace Tips
 
 namespace NetError {
-void HandleError(uint16_t messageId, int32_t code);  // says why the game server refused a request
+void HandleError(uint16_t messageId, int32_t code);  // tells the player why the game server refused a request
 }
 
 }  // namespace GameUtils

@@ -1,5 +1,4 @@
-// Images that cover the screen tile by tile: their tiles grow out of nothing, meet at a radius of 0.5 and are gone
-// at 1.
+// Images that cover the screen in tiles: the tiles grow, meet at a radius of 0.5, and disappear at 1.
 #pragma once
 
 #include "engine/ui/graphic.h"
@@ -7,17 +6,17 @@
 
 namespace game {
 
-class TiledMaskTransition : public Component {  // two of them, one after the other; nothing plays it yet
+class TiledMaskTransition : public Component {  // two such images, one after the other; not used yet
  public:
   static void describe(Fields<TiledMaskTransition>& f);
-  void ShowTransition();  // 0.8 s, like the other in real time
+  void ShowTransition();  // takes 0.8 s, like the other one in real time
   void HideTransition(float time);
 
  private:
   Ref<Image> ImageBg1, ImageBg2;
 };
 
-class TiledMaskTransitionImage : public Component {  // one that a clip drives
+class TiledMaskTransitionImage : public Component {  // an image that a clip animates
  public:
   static void describe(Fields<TiledMaskTransitionImage>& f);
 
@@ -28,7 +27,7 @@ class TiledMaskTransitionImage : public Component {  // one that a clip drives
   bool readScales(std::string_view text);
 
   Ref<Image> image;
-  std::vector<float> rediusScale;  // how much faster the tiles of each row grow
+  std::vector<float> rediusScale;  // growth factor for the tiles of each row
   bool timeStart = false;
   float Time = 0;  // the radius
 };

@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 constexpr int TipsOrder = 600, TipSound = 1000007;
-constexpr float Apart = 64;  // their grounds hang out
+constexpr float Apart = 64;  // gap, since the backgrounds are larger than their texts
 
 AT_START(registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl"));
 
@@ -31,10 +31,10 @@ void TipsUICtrl::Init(std::string_view text, float seconds) {
   duringTransition = isInTransition();
   text1->set(text);
   Rect& rect = *object().rect();
-  rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long ones take more lines
+  rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long texts wrap
   rect.setHeight(text1->preferred().y + 10);
   rect.setAnchored({0, 0});
-  Rise(0.32f * canvasSize().y + 4);  // at home: above the chapter
+  Rise(0.32f * canvasSize().y + 4);  // on the main screen, this is above the chapter
   object().setScale(vec3(0.5f));
   canvasgroup->alpha = 1;
   sequence()
@@ -54,7 +54,7 @@ void TipsUICtrl::Rise(float by) {
   sequence().append(moveAnchoredY(rect, place, 0.6f).ease(Ease::OutQuint)).real().target(rect);
 }
 
-// What it spoke of goes behind the curtain.
+// A message disappears when a transition covers the scene that it was about.
 void TipsUICtrl::frame(float) {
   if (!duringTransition && isInTransition()) destroy(object());
 }
@@ -81,7 +81,7 @@ void TipsManager::DeInit() {
 
 void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0), event.GetFloat(1)); }
 void TipsManager::OnEnum(const Event& event) { ShowTip(say(nameOf(ETips(event.GetInt(0))))); }
-void TipsManager::OnNetError(const Event& event) {  // of which message, and its code
+void TipsManager::OnNetError(const Event& event) {  // number of the message, and the error code
   ShowTip(say("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
 }
 
@@ -91,7 +91,7 @@ void TipsManager::ShowTip(std::string_view text, float seconds) {
   auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
   if (!tip) return;
   tip->Init(text, seconds);
-  for (TipsUICtrl* older : before | std::views::reverse) {  // the newest one lies lowest
+  for (TipsUICtrl* older : before | std::views::reverse) {  // the newest is at the bottom
     if (older->Says(text)) return destroy(older->object());
     older->Rise(tip->object().rect()->area().w + Apart);
   }

@@ -1,6 +1,6 @@
-// Short messages that rise above everything, stay for a moment and fade.
+// Short messages that rise above everything else, stay for a moment and fade out.
 //
-// Whoever has one calls GameUtils::Tips (show_tips.h).
+// To show one, call GameUtils::Tips (show_tips.h).
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -11,12 +11,12 @@
 
 namespace game {
 
-// One message. It goes when it has been seen.
+// One message. It destroys itself at the end.
 class TipsUICtrl : public Component {
  public:
   static void describe(Fields<TipsUICtrl>& f);
-  void Init(std::string_view text, float seconds);  // 0: as long as it takes to read
-  void Rise(float by);                              // out of the way of the next one
+  void Init(std::string_view text, float seconds);  // 0: a standard duration
+  void Rise(float by);                              // makes room for the next one
   bool Says(std::string_view text) const { return text1->get() == text; }
 
  protected:
@@ -25,12 +25,12 @@ class TipsUICtrl : public Component {
  private:
   Ref<Text> text1;
   Ref<Group> canvasgroup;
-  float place = 0;  // where it rises to
+  float place = 0;  // the height that it rises to
   bool duringTransition = false;
 };
 
-// Shows what comes as an event, from Init to DeInit: one above the other, and each text once. The main screen and the
-// battle have one each.
+// Shows the messages that arrive as events, from Init to DeInit: one above the other, and the same text only once. The
+// main screen and battles each have one.
 class TipsManager {
  public:
   TipsManager() = default;
@@ -47,7 +47,7 @@ class TipsManager {
   Ref<Canvas> TipsCanvas;
 };
 
-// Two lines, with a name and what it does, that stay for three seconds of game. Nothing shows them yet.
+// A name and a description in two lines, shown for three seconds of game time. Not used yet.
 class TipsCtrl : public Component {
  public:
   static void describe(Fields<TipsCtrl>& f);

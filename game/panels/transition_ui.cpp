@@ -18,7 +18,7 @@ void TransitionUICtrl::describe(Fields<TransitionUICtrl>& f) {
 
 void TransitionUICtrl::OnShow() {
   const TransitionData* data = Data<TransitionData>();
-  m_hide.stop();  // it had just begun to leave
+  m_hide.stop();  // if it was just opening again
   start(Show(data ? *data : TransitionData{.AutoHide = false}));
 }
 
@@ -40,7 +40,7 @@ Routine TransitionUICtrl::Hide() {
   while (!m_onHidden.empty()) {
     for (const auto& tell : std::exchange(m_onHidden, {})) guarded(tell);
   }
-  if (m_hide.running()) CloseSelf();  // unless one of them has covered the screen again
+  if (m_hide.running()) CloseSelf();  // unless a callback has covered the screen again
 }
 
 }  // namespace game

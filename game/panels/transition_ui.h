@@ -1,5 +1,5 @@
-// The screen transition: leaves cover the screen, the scene changes behind them, and they part again. It goes on in
-// real time, and CloseAll() leaves it open. Opened through UIScreenUtil::PlayTransition().
+// The screen transition: leaves cover the screen, the scene changes behind them, and they move apart again. It runs in
+// real time, and CloseAll() doesn't close it. Open it with UIScreenUtil::PlayTransition().
 #pragma once
 
 #include <functional>
@@ -9,7 +9,7 @@
 namespace game {
 
 struct TransitionData {
-  bool AutoHide = true;  // false: the screen stays covered until somebody hides the panel
+  bool AutoHide = true;  // false: the screen stays covered until PlayHide
   std::function<void()> OnShown, OnHidden;
 };
 
@@ -17,7 +17,7 @@ class TransitionUICtrl : public UIBase {
  public:
   static void describe(Fields<TransitionUICtrl>& f);
   void OnShow() override;
-  void PlayHide(std::function<void()> onHidden);  // and closes
+  void PlayHide(std::function<void()> onHidden);  // then closes the panel
 
  private:
   Routine Show(TransitionData data);
@@ -25,7 +25,7 @@ class TransitionUICtrl : public UIBase {
 
   Ref<Clips> Animator;
   Run m_hide;
-  std::vector<std::function<void()>> m_onHidden;  // told when the screen is free, whichever hide does it
+  std::vector<std::function<void()>> m_onHidden;  // called when the screen is uncovered, whichever call caused it
 };
 
 }  // namespace game

@@ -1,13 +1,13 @@
-// What all panels have in common. A panel overrides the hooks that it needs; the panel manager calls them.
+// The base of all panels. Override the hooks that the panel needs; the panel manager calls them.
 //
-//   OnInit                        once, when its layout has been made
-//   OnShow, OnLanguageChange      at each opening; the latter also when the player changes the language
+//   OnInit                        once, when its layout has been created
+//   OnShow, OnLanguageChange      each time it opens; the latter also when the language changes
 //   OnUpdate                      every frame while it is open, also while the game is paused
-//   OnClose                       at each closing
-//   OnDestroy                     once, at the end; a panel that its table row keeps is shown again instead
+//   OnClose                       each time it closes
+//   OnDestroy                     once, at the end; until then, a panel that its table row keeps is reused
 //
-// What OnClose drops (receivers, handlers), OnShow sets up. Texts with a key in the layout follow the language alone.
-// docs/panels.md shows a whole one, with its layout.
+// Whatever OnClose removes (receivers, handlers), OnShow must add again. Texts with a key in the layout follow the
+// language automatically. docs/panels.md shows a complete panel with its layout.
 #pragma once
 
 #include <any>
@@ -30,19 +30,19 @@ class UIBase : public Component {
   virtual void OnLanguageChange() {}
   virtual void OnUpdate() {}
   virtual void OnOrderChange(int) {}
-  virtual void OnBackButtonClick() {}  // the back key is about to close it
+  virtual void OnBackButtonClick() {}  // called before the back key closes it
   virtual void OnClose() {}
   virtual void OnDestroy() {}
 
   WindowID WindowId() const { return m_windowId; }
   bool IsOpen() const { return m_isOpen; }
   int SortingOrder() const { return m_sortingOrder; }
-  Canvas* FrontCanvas() const { return m_frontCanvas.get(); }  // its own
-  Object* GetRoot();                                           // its only child, which pops
+  Canvas* FrontCanvas() const { return m_frontCanvas.get(); }  // the panel's own canvas
+  Object* GetRoot();                                           // its only child, which the pop animation scales
   void CloseSelf();
 
  protected:
-  // For what a request calls back, perhaps late: does `then` only if the panel is open then.
+  // For callbacks of requests: only calls `then` if the panel is still open.
   //
   //   RequestMonthCardData(whileOpen([this] { Refresh(); }));
   template <class F>
@@ -53,7 +53,7 @@ class UIBase : public Component {
   }
 
   template <class T>
-  const T* Data() const {  // none when it was opened with something else
+  const T* Data() const {  // null if it was opened with data of another type
     return std::any_cast<T>(&m_data);
   }
   void destroyed() override { Teardown(); }
@@ -63,14 +63,14 @@ class UIBase : public Component {
   void Init(WindowID id);
   void SetSortingOrder(int order);
   void InitPopAnimation();
-  bool TryPlayPopAnim(bool show);  // false: it has none
+  bool TryPlayPopAnim(bool show);  // false: it has no animation
   void Teardown();
 
   WindowID m_windowId = WindowID::Invalid;
   PanelData m_data;
   Ref<Canvas> m_frontCanvas;
   Ref<Object> m_root;
-  Ref<Clips> PopAnim;  // a layout may bring its own
+  Ref<Clips> PopAnim;  // the layout's own, if it has one
   int m_sortingOrder = 0;
   bool m_isOpen = false, m_tornDown = false;
 };

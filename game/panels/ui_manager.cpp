@@ -17,7 +17,7 @@ namespace {
 
 bool isOpen(const Ref<UIBase>& panel) { return panel && panel->IsOpen(); }
 
-void tell(const Ref<UIBase>& panel, void (UIBase::*hook)()) {  // a failure ends there
+void tell(const Ref<UIBase>& panel, void (UIBase::*hook)()) {  // an exception ends the hook and nothing else
   guarded([&] { (panel.get()->*hook)(); });
 }
 
@@ -37,7 +37,7 @@ void UIManager::Reset(int moduleType) {
   m_popQueues.clear();
   m_currentPop.reset();
   m_nextRewards.clear();
-  CloseAll();  // sets all counts to 0
+  CloseAll();  // resets all counters
 }
 
 const PanelUIRow* UIManager::rowOf(WindowID id) { return CsvAssistant::GetPanelUICsv().GetRowByKey(int(id)); }
@@ -88,7 +88,7 @@ bool UIManager::Open(WindowID id, PanelData data) {
   panel->m_isOpen = true;
   tell(panel, &UIBase::OnShow);
   if (isOpen(panel)) tell(panel, &UIBase::OnLanguageChange);
-  if (!isOpen(panel)) return true;  // it has closed itself
+  if (!isOpen(panel)) return true;  // it has closed itself in OnShow
   if (row->Notui == 0) m_openWindowIds.push_back(id);
   uiNeighbours().tellGuide(id, true);
   return true;
@@ -154,7 +154,7 @@ bool UIManager::CloseUI(WindowID id) {
 
 void UIManager::CloseAll() {
   OverlayWindow* const overlays[] = {&m_currency, &m_expBar, &m_bossHp, &m_challengeInfo};
-  for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;  // panels that still hide theirs find nothing to lift
+  for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;  // panels that still hide an overlay won't raise it
   for (const CommonRewardData& data : std::exchange(m_nextRewards, {})) {
     if (data.OnClose) guarded(data.OnClose);
   }
@@ -181,7 +181,7 @@ bool UIManager::Back() {
   return false;
 }
 
-// ---- orders
+// ---- sorting orders
 
 int UIManager::OrderOf(const PanelUIRow& row) const {
   if (row.IsForceOrder()) return row.Order;
@@ -215,7 +215,7 @@ void UIManager::SetWindowOrder(WindowID id, int order) {
 // ---- every frame
 
 void UIManager::OnUpdate(float) {
-  for (const Ref<UIBase>& panel : std::vector(m_shownPanels)) {  // they open and close others
+  for (const Ref<UIBase>& panel : std::vector(m_shownPanels)) {  // a copy, since panels open and close others
     if (isOpen(panel)) tell(panel, &UIBase::OnUpdate);
   }
 }

@@ -1,14 +1,14 @@
-// Opens, orders and closes all panels.
+// Opens, sorts and closes all panels.
 //
 //   UIManager::Instance().OpenUI(WindowID::MailContentPanel, mail);
 //
-// A row of the PanelUI table says what a window is: its layout, whether it pops, whether it is kept when it closes,
-// whether the back key closes it. Each panel has a canvas of its own; the next one opens 20 above the highest, unless
-// its row gives it a fixed order.
+// The PanelUI table defines each window: its layout, whether it pops in, whether it is kept when it closes, whether the
+// back key closes it. Each panel has its own canvas. A new one gets the highest order plus 20, unless its row has a
+// fixed order.
 //
 //   ui_manager.cpp    opening and closing
-//   pop_queue.cpp     pop-ups that wait for their turn
-//   overlays.cpp      what several callers show together: the currency bar, the mask, the busy panel
+//   pop_queue.cpp     pop-ups that wait in a queue
+//   overlays.cpp      panels with several callers: the currency bar, the mask, the busy panel
 //   pop_data.cpp      shortcuts to the common pop-ups
 #pragma once
 
@@ -31,33 +31,33 @@ struct PopRequest {  // a pop-up in the queue
   WindowID WindowId = WindowID::Invalid;
   PanelData Data;
   std::function<void(const PopRequest&)> OnOpen, OnClose;
-  std::function<void()> OnDropped;  // it has left the queue and won't open
+  std::function<void()> OnDropped;  // called if it was removed from the queue and won't open
 };
 
 class UIManager : public SingleClass<UIManager> {
  public:
-  static bool IsBuilt(WindowID id);               // else nothing may lead to it
-  bool OpenUI(WindowID id, PanelData data = {});  // false, and a line in the log, when it can't or is open
-  bool CloseUI(WindowID id);                      // false when it was not open
-  UIBase* TryGetUI(WindowID id) const;            // none unless it is open
+  static bool IsBuilt(WindowID id);               // if false, no button may lead to it
+  bool OpenUI(WindowID id, PanelData data = {});  // false, and logged, if it is open or can't be opened
+  bool CloseUI(WindowID id);                      // false if it wasn't open
+  UIBase* TryGetUI(WindowID id) const;            // null if it isn't open
   template <class T>
   T* TryGetUI(WindowID id) const {
     return dynamic_cast<T*>(TryGetUI(id));
   }
-  const std::vector<WindowID>& OpenWindowIds() const { return m_openWindowIds; }  // whose row has no Notui, in order
-  void CloseAll();  // but the screen transition; pop-ups stay in their queues
-  bool Back();      // the back key: closes the newest panel that allows it
+  const std::vector<WindowID>& OpenWindowIds() const { return m_openWindowIds; }  // in order, without rows with Notui
+  void CloseAll();  // except the screen transition; queued pop-ups stay
+  bool Back();      // the back key: closes the newest panel that supports it
 
-  // Pop-ups of a scene open one after the other, the smallest PopWindowPriority first, once its own window is open.
-  // Those of the main screen are served at the end of each frame, the others when somebody asks.
+  // Queues a pop-up. Pop-ups open one after the other, lowest PopWindowPriority first, while the scene's main window is
+  // open. The manager opens those of the main screen itself; for other scenes, call TryOpenFirstPop.
   void TryOpenPopDelay(PopRequest request);
-  void TryOpenPopDelayFirst(PopRequest request);  // before those of equal priority
+  void TryOpenPopDelayFirst(PopRequest request);  // before others with the same priority
   bool TryOpenFirstPop(UIScene scene);
   bool HasPopRequest(UIScene scene) const;
   void RemovePopRequests(UIScene scene, WindowID id);
   void ClearPopQueues();
 
-  // Counted: they go with the last hide, and each further show lifts them above all that is open by then.
+  // These calls are counted: the panel closes with the last hide. Each further show raises it above all open panels.
   void ShowCurrency() { Show(m_currency); }
   void HideCurrency() { Hide(m_currency); }
   void ShowExpBar() { Show(m_expBar); }
@@ -67,12 +67,12 @@ class UIManager : public SingleClass<UIManager> {
   void ShowChallengeInfo() { Show(m_challengeInfo); }
   void HideChallengeInfo() { Hide(m_challengeInfo); }
 
-  void SetMask(bool show);  // counted too; better hold a ScreenHold
+  void SetMask(bool show);  // also counted; prefer a ScreenHold
   void SetNetDoing(bool show, NetDoingType type = NetDoingType::netdoing_http);
 
   void ShowPopCommon(PopCommonData data);
-  void ShowPopListCommon(PopCommonData data);  // the same as another window, so that both can be open
-  void ShowRewards(CommonRewardData data);     // after those that are being shown
+  void ShowPopListCommon(PopCommonData data);  // the same in another window, so that both can be open
+  void ShowRewards(CommonRewardData data);     // after rewards that are being shown
   void ShowRewardsQueued(UIScene scene, CommonRewardData data);
   void ShowMaterialNeeded(std::function<void()> onJump, int missingCount, const std::vector<int>& itemIds);
   void DelayOpenPurchaseDiamondUIPop(float seconds, std::function<void()> onClose = {});
@@ -112,22 +112,22 @@ class UIManager : public SingleClass<UIManager> {
   void Hide(OverlayWindow& overlay);
   void Lift(const OverlayWindow& overlay, int order);
 
-  std::map<WindowID, Ref<UIBase>> m_closedPanels;  // kept, to be shown again
-  std::vector<Ref<UIBase>> m_shownPanels;          // in the order of their opening
+  std::map<WindowID, Ref<UIBase>> m_closedPanels;  // kept for the next opening
+  std::vector<Ref<UIBase>> m_shownPanels;          // in the order of opening
   std::vector<WindowID> m_openWindowIds;
-  std::vector<WindowOrder> m_orderStack;  // of open panels whose row gives no order
+  std::vector<WindowOrder> m_orderStack;  // open panels without a fixed order
 
   std::map<UIScene, std::deque<PopRequest>> m_popQueues;
-  std::optional<PopRequest> m_currentPop;  // that is on the screen
+  std::optional<PopRequest> m_currentPop;  // the open one
   std::deque<CommonRewardData> m_nextRewards;
 
   OverlayWindow m_currency{WindowID::Currency}, m_expBar{WindowID::InGameExpBar}, m_bossHp{WindowID::InGameBossHp},
       m_challengeInfo{WindowID::InGameChallengeInfo};
   int m_maskCount = 0, m_netDoingCount = 0;
-  int m_closings = 0;  // how often all has been closed
+  int m_closings = 0;  // number of calls of CloseAll
 };
 
-// Covers the screen for as long as it lives: so that nothing can be touched, or with the busy panel.
+// Blocks the screen for as long as it lives, invisibly or with the busy panel.
 class ScreenHold {
  public:
   ScreenHold();
@@ -138,7 +138,7 @@ class ScreenHold {
 
  private:
   bool m_busy;
-  int m_closings;  // with CloseAll() it ends before its time; −1: moved away
+  int m_closings;  // at its creation: CloseAll() ends it early; −1: moved from
 };
 
 }  // namespace game

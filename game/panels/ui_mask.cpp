@@ -1,4 +1,4 @@
-// The window that keeps everything below it from being touched. Its layout does all of it.
+// The window that blocks all input to the panels below it. It only needs its layout.
 #include "game/panels/ui_base.h"
 
 namespace game {

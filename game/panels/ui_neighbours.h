@@ -1,10 +1,10 @@
-// What the panel manager and the common widgets ask of subsystems beside and above them.
+// Functions that the panel manager and the common widgets need from other subsystems.
 //
-// Each owner fills in its functions with a constant of its own .cpp, before main():
+// Each owner fills in its functions with a constant in its own .cpp, before main():
 //
 //   AT_START(uiNeighbours().tellGuide = [](WindowID window, bool open) { … });
 //
-// Until it has come, the answers below are those of a game without it.
+// Until then, the defaults below answer as if the game had no such subsystem.
 #pragma once
 
 #include <functional>
@@ -19,31 +19,31 @@
 namespace game {
 
 struct UINeighbours {
-  std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};  // the tutorial
+  std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};  // informs the tutorial
 
-  // Features that open step by step. One that isn't built yet is neither announced nor taught.
+  // Features that unlock step by step. One that isn't built yet is neither announced nor taught.
   std::function<bool(SystemType feature)> isFeatureBuilt = [](SystemType) { return true; };
 
-  std::function<vec3()> mainTop = [] { return vec3(0); };  // where the pages of the main screen begin and end
+  std::function<vec3()> mainTop = [] { return vec3(0); };  // the upper edge of the main screen's pages
   std::function<vec3()> mainBottom = [] { return vec3(0); };
 
   std::function<bool()> isInBattle = [] { return false; };
-  std::function<bool()> isChallenge = [] { return false; };  // the running battle
+  std::function<bool()> isChallenge = [] { return false; };  // whether the running battle is a trial
 
-  std::function<int(int itemId)> countOf = [](int) { return 0; };           // how many the player has
-  std::function<vec3(int itemId)> counterOf = [](int) { return vec3(0); };  // where the currency bar shows that
+  std::function<int(int itemId)> countOf = [](int) { return 0; };           // the number that the player owns
+  std::function<vec3(int itemId)> counterOf = [](int) { return vec3(0); };  // where its counter is in the currency bar
 
-  std::function<float(int itemId)> hourlyEarnings = [](int) { return 0.f; };  // while he is away
-  std::function<float()> earningsBonus = [] { return 0.f; };                  // of the month card, as a share
+  std::function<float(int itemId)> hourlyEarnings = [](int) { return 0.f; };  // while the player is away
+  std::function<float()> earningsBonus = [] { return 0.f; };                  // from the month card, as a share
 
-  // Opens the page of a piece of equipment. False: there is none, and its name and description will do.
+  // Opens the page for a piece of equipment. False: there is none, so show its name and description instead.
   std::function<bool(int equipId)> showEquip = [](int) { return false; };
 
-  // Shows the currencies as they were before the player got these.
+  // Shows the amounts from before the player received these items.
   std::function<void(const std::vector<DropItemData>& items)> rollBackCurrency = [](const auto&) {};
 };
 
-inline UINeighbours& uiNeighbours() {  // constants of other files fill it, so it has to exist before them
+inline UINeighbours& uiNeighbours() {  // constants of other files fill it, so it must exist before them
   static UINeighbours only;
   return only;
 }

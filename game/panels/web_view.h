@@ -1,4 +1,4 @@
-// Pages of the web, which open in the system's browser. Without a network the player is told instead.
+// Opens web pages in the system's browser. Without a network, the player gets a message instead.
 #pragma once
 
 #include <functional>

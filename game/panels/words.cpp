@@ -1,4 +1,4 @@
-// What scripts of developers can do with panels: "open MailUIPanel", "close MailUIPanel", "language ko".
+// Script commands for developers that concern panels: "open MailUIPanel", "close MailUIPanel", "language ko".
 #include <stdexcept>
 
 #include "engine/app/script.h"

@@ -1,4 +1,4 @@
-// SHA-256, for signatures, for tokens that are kept, and to tell a request that comes again.
+// SHA-256, for signatures, for stored tokens, and to recognise repeated requests.
 #pragma once
 
 #include <string>
@@ -7,6 +7,6 @@
 namespace game {
 
 std::string digest(std::string_view bytes);               // 32 bytes
-bool same(std::string_view one, std::string_view other);  // takes as long for every pair of one length
+bool same(std::string_view one, std::string_view other);  // in constant time for texts of equal length
 
 }  // namespace game

@@ -9,7 +9,7 @@
 namespace game {
 
 std::string toFrame(const google::protobuf::Message& message) {
-  const uint16_t id = GetMessageId(message), size = uint16_t(message.ByteSizeLong());  // a longer body's length is cut
+  const uint16_t id = GetMessageId(message), size = uint16_t(message.ByteSizeLong());  // a longer length is truncated
   std::string frame{char(id & 255), char(id >> 8), char(size & 255), char(size >> 8)};
   message.AppendToString(&frame);
   return frame;
@@ -28,7 +28,7 @@ std::optional<Frame> splitFrame(std::string_view bytes) {
 
 std::string signature(std::string_view signingText, std::string_view frame) {
   std::string all(signingText);
-  all += "0";  // where a time once stood
+  all += "0";  // replaces a time that is no longer used
   all += frame;
   return engine::toHex(digest(all));
 }

@@ -1,4 +1,4 @@
-// What stands in for a store's receipt where there is no store. It never counts outside a developer's server.
+// Replaces a store's receipt where there is no store. Only a developer's server accepts it.
 #pragma once
 
 #include <cstdint>

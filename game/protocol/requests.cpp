@@ -8,7 +8,7 @@
 
 namespace game {
 
-constexpr uint32_t Channel = 2;  // through which the game is distributed
+constexpr uint32_t Channel = 2;  // the channel through which the game is distributed
 
 Proto::User::UserLoginRequest loginRequest() {
   Proto::User::UserLoginRequest request;

@@ -1,5 +1,5 @@
-// Requests with fields that aren't simply what their sender was given. All others are filled where they are sent; the
-// envelope is everybody's last step.
+// Creates requests whose fields need some computation. All others are filled in where they are sent. The envelope is
+// added last for all requests.
 #pragma once
 
 #include <cstdint>
@@ -32,7 +32,7 @@ namespace game {
 Proto::User::UserLoginRequest loginRequest();
 Proto::User::UserUpdateSystemMaskRequest unlockRequest(uint32_t systemType, bool use);
 Proto::Equip::EquipComposeRequest composeRequest(std::span<const uint64_t> rowIds);  // one merge, the main piece first
-Proto::Equip::EquipComposeRequest composeAllRequest(std::span<const uint64_t> rowIds);  // one for each full three
+Proto::Equip::EquipComposeRequest composeAllRequest(std::span<const uint64_t> rowIds);  // one merge for every three
 Proto::Item::ItemUseRequest itemUseRequest(int32_t rowId, int32_t count, int32_t selectIdx);
 Proto::SuperEquip::SuperEquipDrawRequest drawRequest(uint32_t activityId, ShopBoxType box, ShopCostType cost);
 Proto::Pay::PayInAppPurchaseRequest purchaseRequest(std::string productId, std::string receipt, std::string extraInfo,

@@ -1,4 +1,4 @@
-// What the plain numbers in messages stand for.
+// What plain numbers in messages mean.
 #pragma once
 
 #include <cstdint>
@@ -7,11 +7,11 @@ namespace game {
 
 enum ErrorCode : int32_t {  // an answer's `code`
   Success = 0,
-  Refused = 1,       // nothing that the game has a special answer to
-  OutOfOrder = 100,  // send again with the right transaction id
+  Refused = 1,       // for all that has no code of its own
+  OutOfOrder = 100,  // repeat with the right transaction id
   UpdateWarn = 101,
   LoginFail = 102,
-  AccessTokenError = 104,  // log in and send again
+  AccessTokenError = 104,  // sign in and repeat
   LoginOnOtherDevice = 105,
   MultiPlayerLogin = 105,
   NotEnoughCoin = 107,
@@ -30,13 +30,13 @@ enum ErrorCode : int32_t {  // an answer's `code`
   ServerException = -3,
   ServerMaintaining = -13,
   ServerRequestTooOften = -14,
-  // These the game makes itself, when there is no answer.
+  // The game itself creates these if there is no answer.
   NotConnect = 9999,
   ConnectionError = 9998,
-  ProtocolError = 9997,  // an error status of HTTP
+  ProtocolError = 9997,  // an HTTP error status
   DataProcessingError = 9996,
 };
-constexpr bool isNotEnough(int32_t code) {  // something to pay with is missing
+constexpr bool isNotEnough(int32_t code) {  // the player can't pay for it
   return (code >= NotEnoughCoin && code <= NotEnoughKeys) || code == NotEnoughPower;
 }
 

@@ -1,4 +1,4 @@
-// A pickup that shows itself for a second: how SimplePool is used.
+// A pickup that is visible for a second: an example of SimplePool.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -12,10 +12,10 @@ class DropItem : public ItemBase {
   void Reset() override { renderer->setEnabled(true); }
   void Recycleble() override { renderer->setEnabled(false); }
   void Dispose() override { destroy(renderer->object()); }
-  bool IsValid() const { return renderer->isEnabled(); }  // handed out
+  bool IsValid() const { return renderer->isEnabled(); }  // in use
 
   Object& object() const { return renderer->object(); }
-  void Show();  // and goes back to its pool
+  void Show();  // then returns to its pool
 
  private:
   Ref<MeshRenderer> renderer;

@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-constexpr int MostIdle = 50;  // of each effect
+constexpr int MostIdle = 50;  // idle copies of each effect
 
 Object* makeEffect(int id) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(id);
@@ -27,7 +27,7 @@ Object* makeEffect(int id) {
   return layout ? &instantiate(*layout) : nullptr;
 }
 
-// The same as AutoDespawn, after one round of an animation.
+// The same as AutoDespawn, but after one cycle of an animation.
 class SkeletonAutoDespawn : public Component {
  public:
   static void describe(Fields<SkeletonAutoDespawn>& f) {

@@ -1,9 +1,9 @@
-// Effects outside battles, by their numbers in the Resources table; those of a battle come from FxManager. They are
-// used again and again: take one with Pull, give it back with Push, or say how long it lasts.
+// Effects outside battles, by their numbers in the Resources table; FxManager has those of battles. Effects are reused:
+// take one with Pull and return it with Push, or set how long it lasts.
 //
 //   GameResourcesMgr::Instance().PullEffectLife(row->ResourceId, position, 0.8f);
 //
-// An effect is named after its number, which brings it back to its pool.
+// An effect's name is its number, by which it returns to its pool.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -14,7 +14,7 @@ namespace game {
 
 class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
  public:
-  Object* Pull(int id);  // active, below the effect parent; none when there is no such effect
+  Object* Pull(int id);  // active, below the effect parent; null if there is no such effect
   template <class T>
   T* Pull(int id) {
     Object* effect = Pull(id);
@@ -22,9 +22,9 @@ class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
   }
   void Push(Object* effect);
 
-  Object* PullEffectLife(int id, float seconds);  // of game
+  Object* PullEffectLife(int id, float seconds);  // in game time
   Object* PullEffectLife(int id, vec3 position, float seconds);
-  Object* PullEffectMapLife(int id, float seconds);  // goes with the map at the latest
+  Object* PullEffectMapLife(int id, float seconds);  // also ends when the map is removed
   void PushAllMapLifes();
 
   bool Init(int moduleType) override;
@@ -42,7 +42,7 @@ class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
   std::vector<EffectLifeCtrl> m_effectLifes;
 };
 
-// Gives its object back to the effects some time after it has been switched on.
+// Returns its object to the effects, a while after it was activated.
 class AutoDespawn : public Component {
  public:
   static void describe(Fields<AutoDespawn>& f) { f.value(FIELDS(AutoDespawn, DespawnTime)); }

@@ -16,8 +16,8 @@ bool isFileName(std::string_view name) { return !name.empty() && name.find_first
 
 void UrlLoader::Load() { engine::start(startDownload(this, isFileName(fileName) ? urlPath : "", getPath())); }
 
-// Owned by the application, since a panel may close meanwhile and the file is still worth keeping. An earlier call that
-// ends later than the next one shows nothing any more.
+// The application owns the routine, since a panel may close meanwhile and the file should still be stored. If a later
+// call has requested another file, this one shows nothing.
 Routine UrlLoader::startDownload(Ref<UrlLoader> loader, std::string address, std::string file) {
   std::string picture;
   bool whole = false;
@@ -31,7 +31,7 @@ Routine UrlLoader::startDownload(Ref<UrlLoader> loader, std::string address, std
     }
     whole = picture.size() <= mostBytes && decodePicture(picture);
     if (whole && !kept) FileUtils::SaveFile(file, picture, false);
-    if (!whole && kept) FileUtils::DeleteFile(file);  // the next time it is fetched again
+    if (!whole && kept) FileUtils::DeleteFile(file);  // so that the next call downloads it again
   }
   if (!loader || loader->getPath() != file) co_return;
   whole ? loader->OnLoadFinish(picture) : loader->OnLoadFailed();

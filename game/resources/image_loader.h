@@ -1,6 +1,6 @@
-// No panel needs this yet: players choose among the game's own portraits (game/tables/portrait.h). It puts a picture
-// from the web on an image and keeps its file: the next time it comes from the disk, whatever the address says by then.
-// Until it is there, and when it fails, the fox is shown.
+// Not used yet: players choose among the game's own portraits (game/tables/portrait.h). Shows a picture from the web on
+// an image, and stores the file: from then on it comes from the disk, even if the address has another picture by then.
+// Until the picture is loaded, or if that fails, the fox is shown.
 #pragma once
 
 #include "engine/app/routine.h"
@@ -11,13 +11,13 @@
 
 namespace game {
 
-// The half that fetches and keeps a file. Classes derived from it say what becomes of it.
+// Downloads and stores a file. Derived classes decide what happens with it.
 class UrlLoader : public Component {
  public:
   std::string urlPath, saveBasePath = "data/", fileName;
 
   void Load();
-  std::string getPath() const { return saveBasePath + fileName; }  // below FileUtils::GetPath()
+  std::string getPath() const { return saveBasePath + fileName; }  // relative to FileUtils::GetPath()
 
  protected:
   virtual void OnLoadFinish(const std::string& /*picture*/) {}
@@ -29,7 +29,7 @@ class UrlLoader : public Component {
 
 class ImageLoader : public UrlLoader {
  public:
-  using Needs = Image;  // that of its object shows the picture
+  using Needs = Image;  // the object's image shows the picture
   Calls<> onFinish, onFail;
 
   void LoadIcon(std::string iconUrl, std::string_view saveName);

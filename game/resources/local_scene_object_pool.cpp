@@ -41,7 +41,7 @@ void LocalSceneObjectPool::Cache::EnQueue(Object& item) {
 
 void LocalSceneObjectPool::Cache::Collect() {
   const auto out = std::exchange(collection, {});
-  for (size_t i = out.size(); i-- > 0;) {  // the last one first
+  for (size_t i = out.size(); i-- > 0;) {  // last one first
     if (out[i]) EnQueue(*out[i]);
   }
 }

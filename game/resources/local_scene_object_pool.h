@@ -1,5 +1,5 @@
-// Rows of a list that are used again: a page copies a template for each row and collects them all before it fills the
-// list anew.
+// Reuses the rows of a list: a page creates each row as a copy of a template, and collects all rows before it fills the
+// list again.
 //
 //   pool = &LocalSceneObjectPool::Create(*Content);      once
 //   pool->CreateCache<MailRow>(*RowTemplate);
@@ -11,8 +11,8 @@
 //     row.Show(mail);
 //   }
 //
-// Caches are named; a class stands for its own name. What is handed out is active, what is idle waits in the pool or
-// below a parent of your choice.
+// Each cache has a name; for a class, that is the class's name. Objects in use are active; idle ones wait in the pool
+// or below a parent of your choice.
 #pragma once
 
 #include <deque>
@@ -29,14 +29,14 @@ class LocalSceneObjectPool : public Component {
   static LocalSceneObjectPool& Create(Object& parent);
 
   void CreateCache(const std::string& cacheName, Object& copyItem,
-                   Object* rootParent = nullptr);  // throws for a second
+                   Object* rootParent = nullptr);  // throws if the cache exists
   bool IsHavePool(const std::string& cacheName) const { return m_Cache.contains(cacheName); }
-  Object& DeQueue(const std::string& cacheName, const std::string& name = {});  // throws without a cache
+  Object& DeQueue(const std::string& cacheName, const std::string& name = {});  // throws if there is no such cache
   void EnQueue(const std::string& cacheName, Object& item);
-  void Collect(const std::string& cacheName);  // all that it has handed out
+  void Collect(const std::string& cacheName);  // takes back all objects in use
   void CollectAll();
-  void ClearCache(const std::string& cacheName);  // and destroys them
-  void ClearAllCache();                           // and forgets the caches
+  void ClearCache(const std::string& cacheName);  // also destroys its objects
+  void ClearAllCache();                           // also removes the caches
 
   template <class T>
   void CreateCache(Object& copyItem, Object* rootParent = nullptr) {
@@ -66,7 +66,7 @@ class LocalSceneObjectPool : public Component {
  private:
   struct Cache {
     Ref<Object> copyItem, rootParent;
-    std::vector<Ref<Object>> collection;  // handed out
+    std::vector<Ref<Object>> collection;  // in use
     std::deque<Ref<Object>> cache;        // idle, the oldest first
 
     void EnQueue(Object& item);

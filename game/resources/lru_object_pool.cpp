@@ -36,7 +36,7 @@ Object* LRUObjectPool::pullObject(int id) {
     const Ref<Object> oldest = node.cacheQueue.front();
     node.cacheQueue.pop_front();
     --m_totalCount;
-    if (oldest) return oldest.get();  // others have been destroyed meanwhile
+    if (oldest) return oldest.get();  // other copies may have been destroyed
   }
   return prepare(node) ? &copy(*node.parent, &root()) : nullptr;
 }

@@ -1,8 +1,7 @@
-// Copies of objects by a number, such as effects. What nobody has asked for in a long time gives way first.
+// Copies of objects by number, such as effects. The least recently used are removed first.
 //
-// Each number has a template, which its first object is copied from and which is never handed out, and copies that wait
-// to be used again. With as many waiting in all as the pool may keep, one more takes the place of the oldest copy of
-// the number that was asked for least recently; numbers that hold none are forgotten on the way.
+// Each number has a template, which is never handed out, and idle copies of it. If the pool is full, a returned copy
+// replaces the oldest copy of the least recently used number. Numbers without idle copies are removed on the way.
 #pragma once
 
 #include <deque>
@@ -18,13 +17,13 @@ namespace game {
 class LRUObjectPool {
  public:
   using CreateFunc = std::function<Object*(int id)>;
-  LRUObjectPool(CreateFunc createObject, int maxCount, int singleMaxCount)  // at most in all, and of one number; 0: any
+  LRUObjectPool(CreateFunc createObject, int maxCount, int singleMaxCount)  // limits in all and for one number; 0: none
       : CreateObject(std::move(createObject)), m_MaxCount(maxCount), SingleMaxCount(singleMaxCount) {}
 
-  Object* pullObject(int id);  // it still waits below the pool's root; none when it can't be made
+  Object* pullObject(int id);  // still below the pool's root; null if it can't be created
   void pushObject(int id, Object* object);
   void ReadyObject(int id,
-                   int readyCount);  // makes copies ahead, as far as a limit for all allows; at least the template
+                   int readyCount);  // creates copies ahead, within the limit for all; at least the template
   void Clear();
 
  private:
@@ -33,7 +32,7 @@ class LRUObjectPool {
     Ref<Object> parent;  // the template
     std::deque<Ref<Object>> cacheQueue;
   };
-  using Nodes = std::list<Node>;  // the one that was asked for last at the front
+  using Nodes = std::list<Node>;  // the most recently used one first
   Node& nodeOf(int id, bool asked);
   bool prepare(Node& node);
   bool makeRoom(const Node& own);
@@ -43,7 +42,7 @@ class LRUObjectPool {
 
   CreateFunc CreateObject;
   int m_MaxCount, SingleMaxCount;
-  int m_totalCount = 0;  // that wait
+  int m_totalCount = 0;  // idle copies
   Nodes nodes;
   std::unordered_map<int, Nodes::iterator> cacheDic;
   Ref<Object> transParent;  // inactive

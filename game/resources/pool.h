@@ -1,4 +1,4 @@
-// Object pools: things that are used again instead of being made anew.
+// Object pools: objects are reused instead of being created again.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Hands out what came back last. T is a pointer or another small name of the thing.
+// Hands out the object that was returned last. T is a pointer or another small handle.
 template <class T>
 class Pool {
  public:
@@ -18,7 +18,7 @@ class Pool {
   explicit Pool(std::function<T()> create = {}, Action recycle = {}, Action clear = {})
       : _createFoo(std::move(create)), _recycleFoo(std::move(recycle)), _clearFoo(std::move(clear)) {}
 
-  T Get() {  // T() when there is neither an idle one nor a way to make one
+  T Get() {  // T() if none is idle and none can be created
     if (_pool.empty()) {
       if (!_createFoo) return T();
       T made = _createFoo();
@@ -29,12 +29,12 @@ class Pool {
     _pool.pop_back();
     return item;
   }
-  void Recycle(T item) {  // a second time: nothing
+  void Recycle(T item) {  // does nothing if the item is idle already
     if (std::find(_pool.rbegin(), _pool.rend(), item) != _pool.rend()) return;
     if (_recycleFoo) _recycleFoo(item);
     _pool.push_back(std::move(item));
   }
-  void Add(T item) {  // an idle one more
+  void Add(T item) {  // adds another idle item
     ++_countAll;
     Recycle(std::move(item));
   }
@@ -49,7 +49,7 @@ class Pool {
 
   int countAll() const { return _countAll; }
   int countInactive() const { return int(_pool.size()); }
-  int countActive() const { return countAll() - countInactive(); }  // those that never came back, too
+  int countActive() const { return countAll() - countInactive(); }  // including those that were never returned
 
  private:
   int _countAll = 0;
@@ -58,7 +58,7 @@ class Pool {
   Action _recycleFoo, _clearFoo;
 };
 
-// Lends collections that keep their memory: always empty when they come.
+// Lends collections that keep their memory. They are always empty.
 //
 //   auto list = ListPool<Vertex>::Get();
 //   …

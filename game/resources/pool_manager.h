@@ -1,4 +1,4 @@
-// The pools that all of the game shares: objects of the scene by pool and number, and plain things by their class.
+// The pools that the whole game shares: scene objects by pool and number, and other objects by class.
 #pragma once
 
 #include <deque>
@@ -15,18 +15,18 @@ constexpr int POOLID = 0, Effect = 20;
 
 class PoolManager : public CInstance<PoolManager> {
  public:
-  void RegisterLRUObjectPool(int id, LRUObjectPool::CreateFunc create, int maxCount, int singleCount);  // anew
-  Object* PullLRUObject(int poolId, int objId);  // none without a pool
+  void RegisterLRUObjectPool(int id, LRUObjectPool::CreateFunc create, int maxCount, int singleCount);  // replaces it
+  Object* PullLRUObject(int poolId, int objId);  // null without a pool
   void PushLRUObject(int poolId, int objId, Object* object);
   void ReadyLRUObject(int poolId, int objId, int readyCount);
-  void ClearPool();  // empties those above; they stay registered
+  void ClearPool();  // empties the pools above; they stay registered
 
   template <class T>
-  void PushNormalObject(std::unique_ptr<T> object) {  // the 21st of a class is dropped
+  void PushNormalObject(std::unique_ptr<T> object) {  // keeps at most 20 of each class
     if (object && idle<T>().size() < 20) idle<T>().push_back(std::move(object));
   }
   template <class T>
-  std::unique_ptr<T> PullNormalObject() {  // the oldest, or none
+  std::unique_ptr<T> PullNormalObject() {  // the oldest, or null
     if (idle<T>().empty()) return nullptr;
     std::unique_ptr<T> object = std::move(idle<T>().front());
     idle<T>().pop_front();

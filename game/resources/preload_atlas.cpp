@@ -1,4 +1,4 @@
-// The pictures of the main screen, made ready while the game starts.
+// Prepares the pictures of the main screen while the game starts.
 #include <array>
 
 #include "game/framework/class_registry.h"

@@ -1,5 +1,5 @@
-// A step of loading that is spread over frames, so that the screen keeps moving: a known number of small pieces of
-// work.
+// A step of loading that is spread over several frames, so that the screen keeps moving. It consists of a known number
+// of small pieces.
 #pragma once
 
 #include "engine/app/routine.h"
@@ -10,14 +10,14 @@ namespace game {
 class PreloadBase {
  public:
   virtual ~PreloadBase() = default;
-  int CurrentTime = 0;  // the piece at which it is; LoopTime() when all are done
+  int CurrentTime = 0;  // the current piece; LoopTime() when all are done
 
-  virtual int LoopTime() const = 0;  // how many pieces there are
+  virtual int LoopTime() const = 0;  // number of pieces
   virtual void Init() {}
-  virtual void SingleFunction(int currentTime) = 0;  // does one of them
+  virtual void SingleFunction(int currentTime) = 0;  // does one piece
   virtual void OnFinish() {}
 
-  Routine StartLoad();  // does them all: at least one a frame, and more as long as the frame has time
+  Routine StartLoad();  // does all pieces: at least one each frame, and more while the frame has time left
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// What is made ready while the game starts, so that the first battle begins without a halt: all steps that announced
-// themselves, side by side, each a little in every frame.
+// Prepares what the first battle needs while the game starts, so that it begins without a pause. All registered steps
+// run side by side, each a little in every frame.
 //
 //   AT_START(ClassHelper::registerClass<PreloadBase, PreloadAtlas>(0));
 #pragma once
@@ -9,7 +9,7 @@
 
 namespace game::PreloadManager {
 
-extern Calls<float> Percent;  // once a frame: the share that is done
+extern Calls<float> Percent;  // once a frame: the completed share
 extern Calls<> LoadFinishEvent;
 
 void StartLoad();

@@ -1,4 +1,4 @@
-// Assets that stay loaded for good. Blanks around a path don't count.
+// Assets that stay loaded for the whole run. Blanks around a path are ignored.
 #pragma once
 
 #include "engine/base/strings.h"
@@ -15,12 +15,12 @@ Asset<T> Load(std::string_view path) {
   return asset;
 }
 
-inline Object* Get(std::string_view path, Object* parent = nullptr) {  // a new one of that layout, at its own place
+inline Object* Get(std::string_view path, Object* parent = nullptr) {  // a new object, at the layout's position
   const Asset<Template> layout = Load<Template>(path);
   return layout ? &instantiate(*layout, parent) : nullptr;
 }
 
 Picture LoadSprite(std::string_view path);  // "atlas/name", or a whole picture
-Picture LoadSprite(int id);                 // of the SpriteResources table
+Picture LoadSprite(int id);                 // from the SpriteResources table
 
 }  // namespace game::Res

@@ -3,7 +3,7 @@
 //   ResourceManager::Load<Template>("UI/Common/pop_mask")
 //   icon->setSprite(ResourceManager::GetSprite("mainui", "Icon_Mail"));
 //
-// What is missing reads as none.
+// Anything missing is returned as null.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -22,17 +22,17 @@ bool TryLoad(std::string_view path, Asset<T>& t) {
   return t != nullptr;
 }
 
-Object* LoadResource(int id);  // a new object of that template
+Object* LoadResource(int id);  // creates an object from the template
 template <class T>
 T* LoadResource(int id) {
   Object* made = LoadResource(id);
   return made ? made->get<T>() : nullptr;
 }
 
-Asset<Atlas> LoadAtlas(std::string_view atlasName);  // whatever the case of its letters; stays loaded
+Asset<Atlas> LoadAtlas(std::string_view atlasName);  // ignores upper and lower case; stays loaded
 Picture GetSprite(std::string_view atlasName, std::string_view spriteName);
 
-void ClearPool();     // of SceneObjectPool
-void UnloadUnused();  // the same, and all assets that nobody holds
+void ClearPool();     // clears SceneObjectPool
+void UnloadUnused();  // also unloads all assets that nobody uses
 
 }  // namespace game::ResourceManager

@@ -1,9 +1,8 @@
-// Nothing takes its objects from here yet: rows of a page come from a LocalSceneObjectPool.
+// Not used yet: pages take their rows from a LocalSceneObjectPool.
 //
-// Objects for whoever needs one for a while: copies of a layout by its path, or of an object that is filed under a
-// name.
+// Objects to borrow: copies of a layout, by its path, or of an object that is registered under a name.
 //
-//   Object* ring = SceneObjectPool::Instantiate("Game/UI/Ring");      stands active at the root of the scene
+//   Object* ring = SceneObjectPool::Instantiate("Game/UI/Ring");      active, at the root of the scene
 //   SceneObjectPool::Release(*ring);                                  waits below "SceneObjectPool"
 #pragma once
 
@@ -14,24 +13,24 @@
 
 namespace game {
 
-enum class PoolInflationType { Increment, Double };  // when none is idle: one more, or as many as are out
+enum class PoolInflationType { Increment, Double };  // if none is idle: create one, or double the number
 
-struct PoolObject : Component {  // on each of them
+struct PoolObject : Component {  // part of each pooled object
   std::string poolName;
-  std::any data;  // free for whoever has it
+  std::any data;  // free for the borrower
   static void describe(Fields<PoolObject>& f) { f.keep(&PoolObject::poolName); }
 };
 
 namespace SceneObjectPool {
 
 bool HasPool(const std::string& key);
-// With so many ready; nothing without such a layout.
+// Creates `count` idle objects. Does nothing if there is no such layout.
 void CreatePool(const std::string& path, int count = 0, PoolInflationType growth = PoolInflationType::Increment);
 void CreatePool(const std::string& key, const Object& origin, PoolInflationType growth = PoolInflationType::Increment);
-Object* Instantiate(const std::string& path);  // makes the pool at the first call
-Object* Get(const std::string& key);           // none without a pool
-bool Release(Object& object);                  // false when its pool has gone, or it comes from none
-void DeletePool(const std::string& key);       // with all that is idle
+Object* Instantiate(const std::string& path);  // creates the pool at the first call
+Object* Get(const std::string& key);           // null without a pool
+bool Release(Object& object);                  // false if its pool is gone, or it has none
+void DeletePool(const std::string& key);       // including idle objects
 void Clear();
 
 }  // namespace SceneObjectPool

@@ -1,7 +1,7 @@
-// Pools of battle items, one for each kind, that see their items through their life. Only the gallery has some: what
-// lies about in a battle is rows, drawn by Pickups.
+// Pools of battle items, one for each kind, which call their items' functions. Only the gallery uses them: in battles,
+// items on the ground are rows that Pickups draws.
 //
-// An item is made, then goes back and forth between use (Reset) and rest (Recycleble) until the pool disposes of it.
+// After its creation, an item alternates between use (Reset) and rest (Recycleble) until the pool disposes of it.
 #pragma once
 
 #include <algorithm>
@@ -31,7 +31,7 @@ class SimplePool {
  public:
   explicit SimplePool(EntityType entityType) : entityType(entityType) {}
 
-  void SetParent(Object* parent) {  // where items are made; none: an object of their own
+  void SetParent(Object* parent) {  // where items are created; null: below a new object
     if (!parent) parent = &create(entityType == EntityType::DropItem ? "DropItemParent" : "BulletItemParent");
     poolParent = parent;
   }
@@ -41,7 +41,7 @@ class SimplePool {
     item->Reset();
     return active.emplace_back(std::move(item)).get();
   }
-  bool RecycleObj(const T* item) {  // false when it is not in use
+  bool RecycleObj(const T* item) {  // false if it isn't in use
     const auto found = std::find_if(active.begin(), active.end(), [=](const auto& one) { return one.get() == item; });
     if (found == active.end()) return false;
     (*found)->Recycleble();

@@ -1,9 +1,9 @@
-// Sprites by what they show, so that panels need no names of atlases.
+// Sprites by what they show, so that panels don't need the names of atlases.
 //
 //   icon->setSprite(SpriteManager::GetEquipIcon(row->icon));
 //
-// Numbers and texts serve alike, except where the comment says otherwise. What is missing reads as none; the Try… ones
-// also answer none for a level, rank or season that has no picture.
+// Names can be numbers or texts, unless a comment says otherwise. A missing sprite is returned as null. The Try…
+// functions also return null for a level, rank or season without a picture.
 #pragma once
 
 #include "game/framework/format.h"
@@ -41,7 +41,7 @@ inline Picture GetCard(const Arg& value) { return GetSprite(ATLAS_CARD, value); 
 inline Picture GetDivineEquipUI(const Arg& value) { return GetSprite(ATLAS_DIVINEEQUIPUI, value); }
 inline Picture GetTalentIcon(const Arg& name) { return GetSprite(ATLAS_TALENT, name); }
 inline Picture GetMain(const Arg& name) { return GetSprite(ATLAS_MAIN, name); }
-inline Picture GetEquipUI(int id) { return GetCard(id); }  // numbers lie elsewhere than texts
+inline Picture GetEquipUI(int id) { return GetCard(id); }  // numbers are in another atlas than texts
 inline Picture GetEquipUI(std::string_view value) { return GetSprite(ATLAS_EQUIPUI, value); }
 inline Picture GetEquipIcon(const Arg& id) { return GetSprite(ATLAS_EQUIP_ICON, id); }
 inline Picture GetPetUI(const Arg& petid) { return GetSprite(ATLAS_PET, petid); }
@@ -72,7 +72,7 @@ inline Picture GetUITowerUI(const Arg& value) { return GetSprite(ATLAS_UITOWER, 
 
 Picture TryGetWorldBoss_Level(int level);  // 1 to 7
 Picture TryGetWorldBoss_Rank(int rank);    // 1 to 3
-Picture TryGetWorldBoss_UpBg(int upType);  // above 0 up, below 0 down
+Picture TryGetWorldBoss_UpBg(int upType);  // positive: up, negative: down
 inline Picture TryGetWorldBoss_MeBg(bool isMe) {
   return GetSprite(ATLAS_WORLDBOSS_UI, "WB_List", isMe ? "Me" : "Normal");
 }

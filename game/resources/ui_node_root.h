@@ -1,4 +1,4 @@
-// Parents in the scene for what has no place of its own. Each is made when it is first asked for.
+// Parents for objects that have no place of their own in the scene. Each is created when it is first needed.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -13,10 +13,10 @@ class UINodeRoot : public CInstance<UINodeRoot> {
   Object& GetSoundNode() { return made(m_soundNode, "SoundNode"); }
 
   Object& GetEffectParent() { return made(m_effectParent, "EffectParent"); }
-  void ResetEffectParent();  // a new one, without what was below the old one
+  void ResetEffectParent();  // creates a new one, without the old one's children
   void DestroyEffectParent();
 
-  // Above all panels. Places below it are those of the UI: what stands at (0, 0) is in the lower left corner.
+  // Above all panels, in UI coordinates: (0, 0) is the lower left corner.
   Object& GetCoinFlyRoot();
 
  private:

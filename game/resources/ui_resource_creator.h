@@ -1,9 +1,9 @@
-// New objects from layouts: any by its path or number, the common ones by name.
+// Creates objects from layouts: any layout by path or number, common ones by name.
 //
 //   MailRow* row = UIResourceCreator::Create<MailRow>("UI/MainUI/MailRow", Content.get());
 //
-// A missing layout is logged and answers none. Below a parent the new object stands in the middle, neither turned nor
-// scaled; without one it keeps the place that its layout gives it.
+// A missing layout is logged, and the result is null. With a parent, the new object is at the parent's centre, without
+// rotation or scaling; without one, it keeps the layout's position.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -32,7 +32,7 @@ inline Object* CreatePopMask() { return Instantiate("UI/Common/pop_mask"); }
 inline Object* CreateRewardItemBig() { return Instantiate("UI/Common/Item/RewardItemBig"); }
 inline Object* CreateDefaultItem() { return Instantiate("UI/Common/Item/Item_Default"); }
 
-// Templates, so that only who calls them has to know the class.
+// Templates, so that only the caller needs to know the class.
 template <class T = EquipOneCtrl>
 T* CreateEquipOne(Object* parent = nullptr, float scale = 1) {
   T* made = Create<T>("UI/MainUI/EquipUI/EquipOne", parent);

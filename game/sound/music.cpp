@@ -18,7 +18,7 @@ struct Due {
 std::array<Run, 3> changes;  // by layer
 Run hush;
 
-// A piece begins when the one before it has faded.
+// A piece begins once the previous one has faded out.
 Routine change(MusicPlayLayer layer, int id) {
   SoundManager& sound = SoundManager::Instance();
   if (sound.Playing(layer) != id) sound.MusicFadeOut(layer);

@@ -1,15 +1,15 @@
-// Which music is due. Whoever brings the player somewhere says where he is, and bosses say that they come and go. What
-// sounds follows from that; nobody else begins or ends any.
+// Decides which music plays. Report where the player is, and when bosses come and go; the music follows from that.
+// Nothing else starts or stops music.
 #pragma once
 
 namespace game::Music {
 
-constexpr int Home = 1;  // in the Sound table, as the music of chapters is; it also goes with the story
+constexpr int Home = 1;  // id in the Sound table, like the music of chapters; also used for the story
 
-void Place(int id);        // where the player is now: what sounded before fades out, and this in
-void BossIsNear();         // all falls silent …
-void Boss(bool here);      // … until he is there, and the music of the place comes back when he has gone
-void Hush(float seconds);  // all holds its breath; what is due then fades in
-void Present(bool on);     // its own little piece, over the others
+void Place(int id);        // where the player is now: the old music fades out, and the new one in
+void BossIsNear();         // the music fades out …
+void Boss(bool here);      // … until the boss appears; when it is gone, the music of the place returns
+void Hush(float seconds);  // silences all music for a while; then the current music fades in
+void Present(bool on);     // the short piece for a present, over the others
 
 }  // namespace game::Music

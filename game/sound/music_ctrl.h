@@ -1,6 +1,6 @@
-// Music: one piece for each layer, faded in and out over a second. What is due where is in music.h.
+// Plays music: one piece in each layer, faded in and out over a second. music.h decides which.
 //
-// Music that is switched off plays on unheard. What is asked for last counts, whatever fade it comes upon.
+// Music that is switched off continues silently. The last call counts, even during a fade.
 #pragma once
 
 #include "engine/audio/source.h"
@@ -11,35 +11,35 @@ namespace game {
 struct SoundRow;
 
 enum class MusicPlayLayer {
-  Main,    // of the main screen, or of the chapter
-  Battle,  // of a boss
+  Main,    // for the main screen or a chapter
+  Battle,  // for a boss
   Special  // short pieces over the others
 };
 
 class MusicCtrl {
  public:
-  void PlayMusicNormal(int id, MusicPlayLayer layer, bool loop);    // from its beginning
-  void PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop);    // goes on when it is there already
-  void MusicFadeIn(MusicPlayLayer layer);                           // what the layer holds; the same below
-  void MusicFadeOut(MusicPlayLayer layer, bool finishStop = true);  // else it plays on unheard
-  void MusicHush(MusicPlayLayer layer);    // at once; it plays on unheard until it fades in again
-  void MusicResume(MusicPlayLayer layer);  // at once as loud as it may be
+  void PlayMusicNormal(int id, MusicPlayLayer layer, bool loop);    // starts from the beginning
+  void PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop);    // continues if it is already playing
+  void MusicFadeIn(MusicPlayLayer layer);                           // here and below: the layer's current piece
+  void MusicFadeOut(MusicPlayLayer layer, bool finishStop = true);  // finishStop false: it continues silently
+  void MusicHush(MusicPlayLayer layer);    // at once; continues silently until the next fade-in
+  void MusicResume(MusicPlayLayer layer);  // at full volume at once
   void MusicStop(MusicPlayLayer layer);
-  int Playing(MusicPlayLayer layer) const;  // its id; 0: none
+  int Playing(MusicPlayLayer layer) const;  // id; 0: none
 
  protected:
-  void AddSource(Source& source) { m_sourceList.push_back({.m_source = &source}); }  // the next layer's
+  void AddSource(Source& source) { m_sourceList.push_back({.m_source = &source}); }  // for the next layer
   void SetMusicOn(bool on);
   void StepMusic(float dt);
 
  private:
   struct MusicData {
     Ref<Source> m_source;
-    const SoundRow* m_tableData = nullptr;  // none: empty
-    float level = 1, fade = 0;              // 0 … 1; its change a second
-    bool finishStop = false;                // when it has faded out
+    const SoundRow* m_tableData = nullptr;  // null: empty
+    float level = 1, fade = 0;              // 0 … 1; change per second
+    bool finishStop = false;                // after fading out
   };
-  MusicData* loaded(MusicPlayLayer layer);  // none when it is empty
+  MusicData* loaded(MusicPlayLayer layer);  // null if the layer is empty
   void setLevel(MusicPlayLayer layer, float level);
   bool load(int id, MusicData& data);
   void setVolume(const MusicData& data) const;

@@ -62,7 +62,7 @@ Source* SoundManager::PlayClip(const SoundRow& row, float volume) {
   if (!clip.sound) return nullptr;
 
   Ref<Source> source;
-  while (!source && !clip.idle.empty()) {  // one may have been destroyed
+  while (!source && !clip.idle.empty()) {  // an idle one may have been destroyed
     source = clip.idle.back();
     clip.idle.pop_back();
   }
@@ -86,7 +86,7 @@ void SoundManager::RecycleSound(const SoundAliveCtrl& sound) {
 }
 
 void SoundManager::frame(float dt) {
-  StepMusic(now().realDt);  // a level-up that pauses the game at home doesn't keep it silent
+  StepMusic(now().realDt);  // real time, so that the music doesn't stop when a level-up pauses the game
   std::erase_if(m_playingSounds, [&](SoundAliveCtrl& sound) {
     sound.m_left -= dt;
     if (sound.m_left >= 0) return false;

@@ -1,8 +1,8 @@
-// All that the game lets hear, by its numbers in the Sound table. Music: see music.h.
+// Plays all sounds of the game, by their numbers in the Sound table. For music see music.h.
 //
 //   SoundManager::Instance().PlayUI(4);
 //
-// At most six copies of an effect sound at once; a seventh is dropped. Pausing the game silences nothing.
+// At most six copies of an effect play at once; further ones are dropped. Pausing the game doesn't stop any sound.
 #pragma once
 
 #include "game/framework/scene_singleton.h"
@@ -12,18 +12,18 @@ namespace game {
 
 class SoundManager : public CMonoInstance<SoundManager>, public MusicCtrl {
  public:
-  void PlayUI(int id, float volume = 1);                    // 0 is no sound
-  Object* Play3D(int id, vec3 position, float volume = 1);  // heard from there; answers what sounds, or none
-  void ClearAllSound();                                     // ends all effects
-  void DeInit();                                            // and forgets what they were made of
-  void SetAudioListenerEnable(bool enabled) { setListening(enabled); }  // false: all goes on unheard
+  void PlayUI(int id, float volume = 1);                    // 0: no sound
+  Object* Play3D(int id, vec3 position, float volume = 1);  // at that position; returns the playing object, or null
+  void ClearAllSound();                                     // stops all effects
+  void DeInit();                                            // also unloads their sounds
+  void SetAudioListenerEnable(bool enabled) { setListening(enabled); }  // false: all sounds continue silently
 
-  // The player's settings, kept for the next time. Effects that sound already go on.
+  // The player's settings, which are stored. Effects that are playing aren't affected.
   bool GetSoundEnable() const { return m_soundOn; }
   bool GetMusicEnable() const { return m_musicOn; }
   void SetSoundEnable(bool on);
   void SetMusicEnable(bool on);
-  bool ChangeSound();  // to the other; answers which
+  bool ChangeSound();  // toggles it; returns the new value
   bool ChangeMusic();
 
  protected:
@@ -35,7 +35,7 @@ class SoundManager : public CMonoInstance<SoundManager>, public MusicCtrl {
     int m_id;
     std::string m_soundPath;
     Ref<Source> m_audioSource;
-    float m_left;  // seconds of game until it can be used again
+    float m_left;  // seconds of game time until the source can be reused
   };
   struct Clip {
     Asset<Sound> sound;

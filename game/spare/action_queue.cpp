@@ -35,12 +35,12 @@ void ActionBase::ForceEnd() {
 }
 
 void ActionWait::OnUpdate() {
-  constexpr double Tolerance = 1e-5;  // so that t seconds are always 60 t frames, rounded up
+  constexpr double Tolerance = 1e-5;  // so that t seconds always take 60 t frames, rounded up
   if (time() - startTime >= double(waitTime) - Tolerance) End();
 }
 
 void ActionParallel::OnUpdate() {
-  const auto running = list;  // steps may add others
+  const auto running = list;  // a copy, since steps may add others
   for (const auto& action : running) {
     if (action->IsEnd()) continue;
     action->Init();
@@ -73,7 +73,7 @@ void ActionBasic::ActionClear() {
 
 void ActionBasic::OnUpdate(float) {
   if (actionList.empty()) return;
-  const auto action = actionList.front();  // held: it may clear the queue
+  const auto action = actionList.front();  // kept alive, since it may clear the queue
   action->Init();
   action->Update();
   if (action->IsEnd() && !actionList.empty() && actionList.front() == action) actionList.pop_front();

@@ -1,11 +1,11 @@
-// Nothing uses these yet: what waits is a Routine (engine/app/routine.h).
+// Not used yet: the game uses a Routine for anything that waits (engine/app/routine.h).
 //
-// Steps that are done one after the other: wait a second, then call this, then do those two side by side.
+// Runs steps one after the other: wait a second, then call this, then do those two side by side.
 //
-//   queue.Init(true);                                          // true: goes on while the game is paused
+//   queue.Init(true);                                          // true: continues while the game is paused
 //   queue.AddActionWaitDelegate(1, [this] { open(); });
 //
-// A step begins in the tick in which it comes to the front; the next one a tick after it has ended.
+// A step begins in the update in which it reaches the front, and the next one in the update after its end.
 #pragma once
 
 #include <any>
@@ -24,12 +24,12 @@ class ActionBase {
  public:
   virtual ~ActionBase() = default;
 
-  // All are optional. The first two are asked once, as the step begins; the others in each tick.
-  std::function<bool()> ConditionBase;                  // false: the step ends without doing anything
-  std::function<bool(const std::any&)> ConditionBase1;  // the same, asked with the data below
+  // All of these are optional. The first two are checked once, when the step begins; the others in each update.
+  std::function<bool()> ConditionBase;                  // false: the step is skipped
+  std::function<bool(const std::any&)> ConditionBase1;  // the same, with the data below as argument
   std::any ConditionBase1Data;
   std::function<bool()> ConditionUpdate;    // true: the step ends
-  std::function<bool()> ConditionContinue;  // false: nothing is done in this tick
+  std::function<bool()> ConditionContinue;  // false: does nothing in this update
 
   bool IsEnd() const { return mIsEnd; }
   void Init();
@@ -43,7 +43,7 @@ class ActionBase {
   virtual void OnUpdate() {}
   virtual void OnForceEnd() {}
   virtual void OnEnd() {}
-  virtual void OnEnd1() {}  // after it, for classes derived twice
+  virtual void OnEnd1() {}  // called after OnEnd, for classes that are derived again
 
  private:
   uint64_t mEndFrame = 0;
@@ -79,7 +79,7 @@ class ActionDelegate : public ActionBase {
   std::function<void()> action;
 };
 
-class ActionParallel : public ActionBase {  // ends with the last of its steps
+class ActionParallel : public ActionBase {  // ends when all of its steps have ended
  public:
   void Add(std::shared_ptr<ActionBase> action) { list.push_back(std::move(action)); }
 
@@ -92,7 +92,7 @@ class ActionParallel : public ActionBase {  // ends with the last of its steps
   std::vector<std::shared_ptr<ActionBase>> list;
 };
 
-struct ActionShowMaskUI : ActionBase {  // takes its turn and ends; no mask hears of it
+struct ActionShowMaskUI : ActionBase {  // takes a turn but does nothing: no mask reacts to it
   explicit ActionShowMaskUI(bool show) : show(show) {}
   bool show;
 
@@ -100,7 +100,7 @@ struct ActionShowMaskUI : ActionBase {  // takes its turn and ends; no mask hear
   void OnInit() override { End(); }
 };
 
-struct ActionUIBase : ActionBase {  // stays until somebody ends it
+struct ActionUIBase : ActionBase {  // lasts until somebody ends it
  protected:
   void OnInit() override {}
 };
@@ -109,11 +109,11 @@ class ActionBasic {
  public:
   ActionBasic() = default;
   ActionBasic(const ActionBasic&) = delete;
-  virtual ~ActionBasic();  // leaves out the hooks below
+  virtual ~ActionBasic();  // doesn't call the hooks below
 
   void Init(bool IgnoreTimeScale);
   void DeInit();
-  void ActionClear();  // the current step is dropped as it stands
+  void ActionClear();  // the current step is dropped without ending
 
   void AddAction(std::shared_ptr<ActionBase> action) { actionList.push_back(std::move(action)); }
   void AddActionWait(float waitTime) { AddAction(std::make_shared<ActionWait>(waitTime)); }

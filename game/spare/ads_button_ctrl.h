@@ -1,5 +1,5 @@
-// A button of its own to watch an advert. Nothing needs it yet: buttons of panels ask AdsPlatformHelper, which knows
-// how many the player may watch a day, and AdsButtonUtil greys them.
+// Not used yet: buttons in panels ask AdsPlatformHelper, which knows the daily limits, and AdsButtonUtil greys them.
+// This is a separate button for watching an advert.
 #pragma once
 
 #include "game/data/kept_offers.h"
@@ -7,15 +7,15 @@
 
 namespace game {
 
-// Hears of the adverts of one place, from Init() to DeInit().
+// Receives the events of adverts for one purpose, from Init() to DeInit().
 class AdCallbackControl : public std::enable_shared_from_this<AdCallbackControl> {
  public:
   explicit AdCallbackControl(AdsShowType source) : source_(source) {}
 
   std::function<void()> onReward;
-  std::function<void()> onAdClose;  // one has gone, and none has brought a reward since Init()
+  std::function<void()> onAdClose;  // called when an advert has closed without a reward since Init()
   void Init() { bOpened_ = true, bCallback_ = false; }
-  void DeInit() { bOpened_ = false; }  // a reward that comes later is refused
+  void DeInit() { bOpened_ = false; }  // later rewards are refused
   bool Show(int adapterId);
 
  private:
@@ -32,7 +32,7 @@ class AdsButtonCtrl : public Component {
   int adapterId = 0;
   void SetData(std::string_view titleKey, std::function<void()> onReward, std::function<void()> onClose = {},
                std::function<void()> onShowBefore = {});
-  void EnableCtrl() { control_->Init(); }  // after SetData()
+  void EnableCtrl() { control_->Init(); }  // call it after SetData()
   void DisableCtrl() { control_->DeInit(); }
   bool IfAdLoaded() const;
 

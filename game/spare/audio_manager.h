@@ -1,10 +1,10 @@
-// Nothing uses this yet: panels and battles play by SoundManager, which knows nothing of these sounds.
+// Not used yet: panels and battles use SoundManager, which is separate from this.
 //
-// Sounds whose volume the player sets in percent, for those who want to keep hold of what plays.
+// Plays sounds and returns a component to control them. The player sets their volume in percent.
 //
 //   AudioComponent* wheel = AudioManager::Instance().Play(clip, {.volume = 0.5f, .parent = &cart});
 //
-// At most five copies of one sound at once. Effects end by themselves, also while the game is paused.
+// At most five copies of a sound play at once. Effects end by themselves, even while the game is paused.
 #pragma once
 
 #include "engine/audio/source.h"
@@ -13,14 +13,14 @@
 
 namespace game {
 
-class AudioComponent : public Component {  // one voice; idle ones wait in the manager's pool
+class AudioComponent : public Component {  // one source; idle ones wait in the manager's pool
  public:
   void Stop() { m_source->sound = nullptr; }
   void Pause() { m_source->pause(), m_isPaused = true; }
   void Resume() { m_source->resume(), m_isPaused = false; }
-  void SetLocalVolume(float volume) { m_volume = volume; }  // a share of what the player has set
+  void SetLocalVolume(float volume) { m_volume = volume; }  // a share of the player's volume
   float GetVolume() const;
-  void FadeIn() { m_fade = 1; }  // a second for all the way, from where it stands
+  void FadeIn() { m_fade = 1; }  // from the present volume; a full fade takes a second
   void FadeOut() { m_fade = -1; }
 
  protected:
@@ -31,7 +31,7 @@ class AudioComponent : public Component {  // one voice; idle ones wait in the m
   friend class AudioManager;
   Ref<Source> m_source;
   bool m_isMusic = false, m_isPaused = false;
-  bool m_isHeld = false;  // by who has taken it from the pool
+  bool m_isHeld = false;  // taken from the pool by a caller
   float m_volume = 1;
   float m_fade = 0;
   int m_id = 0;
@@ -40,28 +40,28 @@ class AudioComponent : public Component {  // one voice; idle ones wait in the m
 class AudioManager : public CMonoInstance<AudioManager> {
  public:
   struct Way {
-    bool isMusic = false;  // goes on without end in place of the last piece, with the volume of the music
+    bool isMusic = false;  // loops, replaces the previous piece, and uses the volume of music
     float volume = 1;
-    int id = 0;                // 0: as many copies as you like
-    bool ignoreCount = false;  // so are these, which still count for others
-    Object* parent = nullptr;  // where it is heard from; none: everywhere
+    int id = 0;                // 0: any number of copies
+    bool ignoreCount = false;  // no limit for this one, but it counts for others
+    Object* parent = nullptr;  // its position in the scene; null: everywhere
   };
-  AudioComponent* Play(const Asset<Sound>& clip, Way way);  // none when there are too many
-  AudioComponent* Play(int id, bool isMusic = false);       // of the Sound table; 0 ends the music
+  AudioComponent* Play(const Asset<Sound>& clip, Way way);  // null if too many are playing
+  AudioComponent* Play(int id, bool isMusic = false);       // from the Sound table; 0 stops the music
 
-  // A voice to play on again and again, until it is given back.
+  // A source for repeated use, until you return it.
   AudioComponent& GetAudioComponent();
   void RecycleAudioComponent(AudioComponent& component);
-  bool Play(AudioComponent& component, const Asset<Sound>& clip, const Way& way);  // false: there are too many
-  void ResetCounter();                                                             // what sounds now no longer counts
+  bool Play(AudioComponent& component, const Asset<Sound>& clip, const Way& way);  // false: too many are playing
+  void ResetCounter();                                                             // excludes sounds that are playing
 
   void PlayMissionBGMusic(int missionId);
-  void PlaySpecialMusic(int id, bool loop, float volume);  // besides the other music
+  void PlaySpecialMusic(int id, bool loop, float volume);  // in addition to the other music
   void StopSpecialMusic();
   void MusicFadeIn();
   void MusicFadeOut();
 
-  // Kept for the next time.
+  // Stored settings.
   void SetSoundVolume(int percent);
   void SetMusicVolume(int percent);
   void SetAllVolume(int percent);
@@ -91,7 +91,7 @@ class AudioManager : public CMonoInstance<AudioManager> {
   void Recycle(AudioComponent& component);
 
   Ref<LocalSceneObjectPool> m_pool;
-  std::vector<Ref<AudioComponent>> m_components;  // all, idle ones too
+  std::vector<Ref<AudioComponent>> m_components;  // including idle ones
   Ref<AudioComponent> m_musicComponent, m_specialMusicComponent;
   Level m_sound, m_music;
 };

@@ -1,5 +1,4 @@
-// Widgets about parcels that no page has. What waits in one is told by its badge; parcels in a season are on offer as
-// game/ui/features/shop shows them.
+// Widgets for parcels, not used yet: badges show new parcels, and game/ui/features/shop shows seasonal ones.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -19,7 +18,7 @@ class UIMainBoxCtrl : public Component {  // a parcel that wiggles while somethi
   Ref<ButtonCtrl> Button_Box;
 };
 
-class ModelIconCtrl : public Component {  // the two pieces that a parcel of the winter season features
+class ModelIconCtrl : public Component {  // the two featured pieces of the winter season's parcel
  public:
   static void describe(Fields<ModelIconCtrl>& f) { f.need(FIELDS(ModelIconCtrl, LIcon, RIcon)); }
   void InitWithID(int box);

@@ -1,5 +1,5 @@
-// Nothing uses this yet, for rows name launchers (launcher_creator.h): how a shot starts by one number, "Type". Of its
-// last four digits the first two say how, the others at whom.
+// Not used yet: table rows name launchers (launcher_creator.h). This defines how a shot starts by a single number,
+// "Type": of its last four digits, the first two are the kind of shot, the others the target.
 #pragma once
 
 #include <optional>

@@ -1,7 +1,7 @@
-// Nothing asks this yet: the arena's camera has its height from InGameCameraCtrl. How much a camera has to show so that
-// a picture of a given size fits; 100 pixels are one unit of the world.
+// Not used yet: the arena's camera gets its height from InGameCameraCtrl. Calculates how much a camera must show for a
+// picture of a given size; 100 pixels are one unit of the world.
 //
-// The results are half heights, as Camera::halfHeight wants them. The aspect is the screen's width by its height.
+// Results are half heights, as used by Camera::halfHeight. The aspect is the screen's width divided by its height.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -17,13 +17,13 @@ constexpr float CalculateCameraOrthographicSizeWithDesignWidth(float designWidth
   return designWidth / aspect * 0.5f / 100;
 }
 
-// The whole picture on any screen: its height on wider ones, its width on narrower ones.
+// Fits the whole picture on any screen: by its height on wider screens, by its width on narrower ones.
 constexpr float AutoCalculateVerticalCameraOrthographicSize(float designWidth, float designHeight, float aspect) {
   return designWidth / designHeight < aspect ? CalculateCameraOrthographicSizeWithDesignHeight(designHeight)
                                              : CalculateCameraOrthographicSizeWithDesignWidth(designWidth, aspect);
 }
 
-inline Camera& ResetCameraTransform(Camera& camera) {  // ten units before the middle of the world, not turned
+inline Camera& ResetCameraTransform(Camera& camera) {  // ten units in front of the world's centre, without rotation
   camera.object().setWorldPosition({0, 0, -10});
   camera.object().setWorldRotation(quat());
   return camera;

@@ -1,5 +1,5 @@
-// Nothing shows this yet: what a chapter can bring, side by side, one of each. Panels with amounts to show fill
-// RewardItemCtrl themselves (game/ui/features/rewards).
+// Not used yet: shows the possible rewards of a chapter side by side, without amounts. Panels that show amounts use
+// RewardItemCtrl directly (game/ui/features/rewards).
 #pragma once
 
 #include <span>
@@ -12,7 +12,7 @@ namespace game {
 class ChapterRewardInfoCtrl : public Component {
  public:
   static void describe(Fields<ChapterRewardInfoCtrl>& f) { f.need(FIELDS(ChapterRewardInfoCtrl, m_child, m_grid)); }
-  void SetData(std::span<const int> items, LocalSceneObjectPool& cells);  // cells: of RewardItemCtrl
+  void SetData(std::span<const int> items, LocalSceneObjectPool& cells);  // cells: a pool of RewardItemCtrl
   void Show(bool shown) { m_child->setActive(shown); }
   void SetPosition(vec3 place) { object().setWorldPosition(place); }
 

@@ -1,5 +1,5 @@
-// Two switches that the content server has for everybody, in "CloudConfig.json". Nothing reads them yet: what the game
-// asks and offers goes by the configuration of the mail service (game/features/mail/remote_config_loader.h).
+// Not used yet: two switches for all players, in "CloudConfig.json" on the content server. The game uses the
+// configuration of the mail service instead (game/features/mail/remote_config_loader.h).
 #pragma once
 
 #include <functional>
@@ -18,10 +18,10 @@ struct CloudConfig {
 
 namespace CloudConfigManager {
 
-// Keeps what the server says for later runs, however it reads; false: it said nothing, and the last text stays.
+// Stores the server's text for later runs, even if it is invalid. false: no answer, the last text is kept.
 Run TryDownloadCommonConfig(std::string server, std::function<void(bool came)> onFinish = {});
-Run CheckCommonConfig(std::function<void(bool came)> onFinish = {});  // from the content server of this build
-CloudConfig RemoteConfig();  // as it was kept; both are off as long as nothing can be read
+Run CheckCommonConfig(std::function<void(bool came)> onFinish = {});  // uses this build's content server
+CloudConfig RemoteConfig();  // the stored one; both switches are off if it can't be read
 
 }  // namespace CloudConfigManager
 }  // namespace game

@@ -14,7 +14,7 @@ CycledPool::CycledPool(CycledPoolConfig with) : config(std::move(with)) {
 }
 
 CycledPool::~CycledPool() {
-  if (config.ObjectType == CycledObjectType::eObject) clearAll();  // components go with the scene
+  if (config.ObjectType == CycledObjectType::eObject) clearAll();  // components are destroyed with the scene
 }
 
 CycledObject* CycledPool::generate() {
@@ -80,7 +80,7 @@ bool CycledPool::GiveBackObject(CycledObject* object) {
 
 void CycledPool::OnPoolUpdate() {
   const float delta = config.IfIgnoreTimeScale ? now().realDt : now().dt;
-  const auto used = UsedList;  // objects may give themselves back
+  const auto used = UsedList;  // a copy, since objects may return themselves
   for (CycledObject* object : used) {
     if (std::find(UsedList.begin(), UsedList.end(), object) == UsedList.end()) continue;
     object->UsedTime += delta;

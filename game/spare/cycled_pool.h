@@ -1,10 +1,10 @@
-// Nothing uses this yet: rows of a page come from a LocalSceneObjectPool, a battle's effects from FxManager.
+// Not used yet: pages take their rows from a LocalSceneObjectPool, battles their effects from FxManager.
 //
-// A pool that keeps house: it can refuse or take back its oldest object when too many are out, give objects back by
-// itself after a time of use, and shrink to what it began with.
+// A pool with limits: if too many objects are in use, it can refuse another one or take back the oldest. It can also
+// take objects back after some time, and shrink to its initial size.
 //
-// The pool calls the hooks of its objects at each turn of their life. Objects are either components, which wait below a
-// root of their own while they are idle, or plain ones.
+// The pool calls its objects' hooks whenever they are created, handed out, returned or destroyed. Objects are either
+// components, which wait below a separate root while idle, or plain objects.
 #pragma once
 
 #include <deque>
@@ -19,8 +19,8 @@
 
 namespace game {
 
-enum class CycledObjectType { eObject, eSceneScript };                     // plain, or a CycledMono
-enum class PoolGenerateLimitType { eNoLimit, eLimitReject, eLimitCycle };  // at the limit: none, or the oldest in use
+enum class CycledObjectType { eObject, eSceneScript };                     // plain objects, or CycledMono components
+enum class PoolGenerateLimitType { eNoLimit, eLimitReject, eLimitCycle };  // at the limit: null, or the oldest in use
 enum class PoolGiveBackLimitType { eNoLimit, eLimitRemove };
 enum class PoolCollectType { eClearAll, eClearToInit, eRetain };
 
@@ -44,16 +44,16 @@ class CycledObject {
 struct CycledPoolConfig {
   CycledObjectType ObjectType = CycledObjectType::eObject;
   int PoolId = 0;
-  std::function<CycledObject*()> GenerateFunc;  // the pool owns plain ones
-  int InitCount = 0;                            // made at once, and kept by eClearToInit
+  std::function<CycledObject*()> GenerateFunc;  // the pool owns plain objects
+  int InitCount = 0;                            // created at once, and kept by eClearToInit
   PoolGenerateLimitType GenerateLimitType = PoolGenerateLimitType::eNoLimit;
   std::optional<int> LimitGenerateCount;
   PoolGiveBackLimitType GiveBackLimitType = PoolGiveBackLimitType::eNoLimit;
-  std::optional<int> LimitGiveBackCount;  // with more in all, a returned object is destroyed
+  std::optional<int> LimitGiveBackCount;  // if the pool has more objects, returned ones are destroyed
   PoolCollectType CollectType = PoolCollectType::eClearAll;
-  float AutoCollectTime = 0;  // seconds of use; 0: for ever
+  float AutoCollectTime = 0;  // seconds of use; 0: unlimited
   bool IfIgnoreTimeScale = false;
-  Ref<Object> CachedRoot;  // of components
+  Ref<Object> CachedRoot;  // for components
 };
 
 class CycledPool {
@@ -62,10 +62,10 @@ class CycledPool {
   CycledPool(const CycledPool&) = delete;
   ~CycledPool();
 
-  CycledObject* ObtainObject();  // none at the limit
+  CycledObject* ObtainObject();  // null at the limit
   bool GiveBackObject(CycledObject* object);
   void CollectAll();
-  void OnPoolUpdate();  // once a frame
+  void OnPoolUpdate();  // call it once a frame
 
   int CachedCount() const { return int(CachedQueue.size()); }
   int UsedCount() const { return int(UsedList.size()); }
@@ -79,12 +79,12 @@ class CycledPool {
   void place(CycledObject* object, Object* parent);
 
   CycledPoolConfig config;
-  std::deque<CycledObject*> CachedQueue;  // the longest idle first
-  std::vector<CycledObject*> UsedList;    // the longest in use first
+  std::deque<CycledObject*> CachedQueue;  // idle the longest first
+  std::vector<CycledObject*> UsedList;    // in use the longest first
   int _objectCounter = 0;
 };
 
-// A component that can be pooled. Others on its object that are a CycledReceiver are told of its turns.
+// A component that can be pooled. CycledReceiver components on the same object are notified too.
 struct CycledReceiver {
   virtual ~CycledReceiver() = default;
   virtual void OnCycledGenerate() {}
@@ -94,7 +94,7 @@ struct CycledReceiver {
 };
 class CycledMono : public Component, public CycledObject {
  public:
-  bool EnableMessage = true;  // false: they are told nothing
+  bool EnableMessage = true;  // false: they aren't notified
   void OnObjectGenerate() override { tell(&CycledReceiver::OnCycledGenerate); }
   void OnObjectDestroy() override { tell(&CycledReceiver::OnCycledDestroy); }
   void OnObjectObtain() override { tell(&CycledReceiver::OnCycledObtain); }
@@ -104,7 +104,7 @@ class CycledMono : public Component, public CycledObject {
   void tell(void (CycledReceiver::*turn)());
 };
 
-// The object's own, or a new one.
+// Returns the object's own component, or adds one.
 namespace CycledSceneObjectUtil {
 CycledMono& GetOrCreateCycledMono(Object& object, bool enableMessage = true);
 inline CycledMono& CreateCycledMono(Object& object, bool enableMessage = true) {
@@ -112,25 +112,25 @@ inline CycledMono& CreateCycledMono(Object& object, bool enableMessage = true) {
 }
 }  // namespace CycledSceneObjectUtil
 
-// One pool for each id; what an id means is for the class that derives from it.
+// One pool for each id. Derived classes define what an id means.
 class CycledMonoPoolManager : public Component {
  public:
   bool IfHavePool(int poolId) const { return PoolDictionary.contains(poolId); }
-  CycledPool* GetPool(int poolId);  // none before it has been made
+  CycledPool* GetPool(int poolId);  // null until it was created
   CycledPool& CreatePool(int poolId);
   CycledPool& GetOrCreatePool(int poolId) { return IfHavePool(poolId) ? *GetPool(poolId) : CreatePool(poolId); }
   CycledObject* ObtainObject(int poolId);
   bool TryObtainObject(int poolId, CycledObject*& object) { return (object = ObtainObject(poolId)) != nullptr; }
   bool GiveBackObject(CycledObject* object);
   void CollectAll();
-  void ShowDebugInfo() const;  // to the log: how many are out of each
+  void ShowDebugInfo() const;  // logs how many of each are in use
 
   virtual bool IsPoolIdValid(int) const { return true; }
 
  protected:
   virtual CycledPoolConfig DoCreatePool(int poolId) = 0;
   virtual void OnObtainObject(CycledObject&) {}
-  virtual void OnGiveBackObject(CycledObject&) {}  // before it goes
+  virtual void OnGiveBackObject(CycledObject&) {}  // called before an object is returned
   virtual void OnBeforeCollect() {}
   virtual void OnAfterCollectAll() {}
   void late(float) override;

@@ -1,4 +1,4 @@
-// A daily chapter as settings would keep it. Nothing keeps one: the runs of today are in daily_play.h.
+// Not used yet: the stored form of a daily chapter. For today's daily runs see daily_play.h.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@ struct DailyChapterInfo {
   uint32_t ChapterID = 0, TableID = 0, MapID = 0, Skill = 0, BuyCnt = 0, FreeCnt = 0, Layer = 0;
   uint64_t RefreshTime = 0;
   std::vector<uint32_t> BoxLog, Modifiers, Monsters, Modifiers1, Modifiers2;
-  uint32_t Difficulty = 1;  // from 1 on; its index, from 0 on
+  uint32_t Difficulty = 1;  // counted from 1; the index from 0
 
   int DifficultyIndex() const { return int(Difficulty) - 1; }
   void SetDifficultyIndex(int index) { Difficulty = uint32_t(index + 1); }

@@ -1,4 +1,4 @@
-// Icons for a menu of daily modes. No page has one: today's runs are a list (daily_mission.cpp).
+// Not used yet: icons for a menu of daily modes. Today's runs are shown as a list (daily_mission.cpp).
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -12,7 +12,7 @@ class DailyModeIconCtrl : public Component {
   int ModeIndex = 0;
   void SetData(int index, std::function<void(int)> onClick);
   void PlayEnterAnim() { Anim->play("UIAni_dailyIcon"); }
-  void SetMat(std::string_view material);  // on all of its pictures
+  void SetMat(std::string_view material);  // for all of its pictures
 
  private:
   Ref<Clips> Anim;
@@ -21,7 +21,7 @@ class DailyModeIconCtrl : public Component {
   std::vector<Ref<Image>> SwordPart;
 };
 
-class DailyModifierCtrl : public Component {  // a rule of such a mode; it has nothing to tell of it
+class DailyModifierCtrl : public Component {  // a rule of such a mode; nothing fills it
  public:
   static void describe(Fields<DailyModifierCtrl>& f);
   bool TryGetTipString(std::string& title, std::string& text) const;

@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr float Silence = 20;  // seconds after which a server counts as gone
+constexpr float Silence = 20;  // seconds without data after which a connection counts as lost
 constexpr size_t AnySize = SIZE_MAX;
 
 struct Queue {
@@ -80,7 +80,7 @@ std::string DownLoader::takeFile() const {
       return "Check MD5 fail.MD5 = " + MD5String + ",tempMd5 = " + digest;
     }
   }
-  fs::create_directories(CompleteFile.parent_path(), failure);  // the name may have a folder in it
+  fs::create_directories(CompleteFile.parent_path(), failure);  // the name may contain a folder
   fs::rename(arrived, CompleteFile, failure);
   return failure ? failure.message() : "";
 }
@@ -144,7 +144,7 @@ void DownLoadManager::Remove(const std::string& url) {
 Routine DownLoadManager::run() {
   auto& [waiting, running, self] = queue();
   while (!waiting.empty() || !running.empty()) {
-    co_await nextFrame();  // those that are added together go by their priorities
+    co_await nextFrame();  // so that files that are added together are sorted by priority
     for (const auto& loader : std::vector(running)) {
       if (loader->State == DownloadState::downloading) loader->tick();
     }
@@ -154,7 +154,7 @@ Routine DownLoadManager::run() {
     while (running.size() < MaxThread && !waiting.empty()) {
       const auto next = waiting.front();
       waiting.erase(waiting.begin());
-      if (next->State != DownloadState::normal) continue;  // stopped before it began
+      if (next->State != DownloadState::normal) continue;  // it was stopped before it began
       running.push_back(next);
       next->start();
     }

@@ -1,9 +1,9 @@
-// Nothing uses this yet: bundles fetch their own files (bundles.h), and single answers come by HttpManager.
+// Not used yet: bundles download their own files (bundles.h), and single answers use HttpManager.
 //
-// Files from the web into a folder: six at a time, those with the highest priority first.
+// Downloads files into a folder: six at a time, highest priority first.
 //
-// One that breaks off goes on from there the next time. With a digest given, only the right file counts: what is wrong
-// is deleted. Several can be a group, which ends when each of them has.
+// An interrupted download continues from there the next time. If a digest is given, a file that doesn't match is
+// deleted. Several files can form a group, which ends when all of them have.
 #pragma once
 
 #include <filesystem>
@@ -23,39 +23,39 @@ enum class DownloadState { normal = 1, downloading, finished };
 class DownLoader {
  public:
   DownLoader(std::string url, std::filesystem::path folder, std::string fileName = {}, std::string md5 = {},
-             int64_t length = 0, bool isClear = false);  // isClear: what there is of it is not used
+             int64_t length = 0, bool isClear = false);  // isClear: ignore partly downloaded files
 
   const std::string SourceURL;
   const std::filesystem::path CompleteFile;
-  const std::string MD5String;  // lower-case; empty: any file will do
+  const std::string MD5String;  // lower-case; empty: accept any file
   int priority = 1;
   Calls<const DownLoader&> OnStart, OnProgress, OnComplete;
 
   DownloadState State = DownloadState::normal;
   bool IsCompleteDownLoad = false;
-  std::string Error;  // why it isn't, once it has finished
+  std::string Error;  // the reason for a failure, once it has finished
   int64_t ContentLength, DownLoadedLength = 0;
 
   float Progress() const;
-  void Stop();       // OnComplete won't come
-  void RestState();  // a failed one may start again
+  void Stop();       // OnComplete won't be called
+  void RestState();  // allows a failed download to start again
 
  private:
   friend class DownLoadManager;
   void start();
   void tick();
-  std::string takeFile() const;  // answers what is wrong
+  std::string takeFile() const;  // returns the error, if any
 
-  const std::filesystem::path arrived;  // the whole file, before it was looked at
+  const std::filesystem::path arrived;  // the complete file, before it is checked
   const bool mIsClear;
   Request request;
 };
 
 class DownLoadManager {
  public:
-  static constexpr size_t MaxThread = 6;  // that run at once
+  static constexpr size_t MaxThread = 6;  // maximum number at a time
 
-  // One for each address: a second call gets the loader that there is.
+  // Each address has one loader: further calls return the existing one.
   static std::shared_ptr<DownLoader> DownLoadFileAsync(const std::string& url, const std::filesystem::path& folder,
                                                        const std::string& fileName, const std::string& md5,
                                                        int64_t length = 0, Delegate<const DownLoader&> onComplete = {},
@@ -65,10 +65,10 @@ class DownLoadManager {
                                                        Delegate<const DownLoader&> onComplete = {},
                                                        Delegate<const DownLoader&> onProgress = {});
   static void Add(std::shared_ptr<DownLoader> loader);
-  static void Remove(const std::string& url);  // stops it
+  static void Remove(const std::string& url);  // also stops it
 
  private:
-  static std::shared_ptr<DownLoader> find(const std::string& url);  // that waits or runs
+  static std::shared_ptr<DownLoader> find(const std::string& url);  // waiting or running
   static Routine run();
 };
 
@@ -81,19 +81,19 @@ class DownLoadGroup {
   std::vector<std::shared_ptr<DownLoader>> groupList;
   Calls<const DownLoadGroup&> onComplete, OnProgress;
   DownloadState State = DownloadState::normal;
-  std::string Error;  // a line for each that failed
+  std::string Error;  // one line for each failure
 
   bool AddByUrl(const std::string& url, const std::filesystem::path& folder, const std::string& fileName = {},
                 const std::string& md5 = {}, int64_t length = 0,
-                bool isClear = false);  // false: it is there, or the group has begun
+                bool isClear = false);  // false: it exists already, or the group has begun
   void StartAsync();
-  void ReTryAsync();  // those that failed
+  void ReTryAsync();  // repeats failed downloads
   void Stop();
   bool IsCompleteDownLoad() const;
-  float Progress() const;  // the mean of all
+  float Progress() const;  // average of all files
   int64_t ContentLength() const;
   int64_t DownLoadedLength() const;
-  std::map<std::string, std::string> GetNotCompletFileNameTable() const;  // names of files, and their addresses
+  std::map<std::string, std::string> GetNotCompletFileNameTable() const;  // file name → address
 
  private:
   Routine watch();

@@ -1,4 +1,4 @@
-// Souls of gear, which no table has yet: how many the player owns, as a setting would keep them.
+// Not used yet: souls of equipment, which no table contains. Stores how many the player owns.
 #pragma once
 
 #include <map>
@@ -27,7 +27,7 @@ struct EquipSoulInfo {
   void CoverEquipSoul(const EquipSoulOneInfo& soul) { EquipSoulDic[std::to_string(soul.RowID)] = soul; }
   bool RemoveEquipSoul(const EquipSoulOneInfo& soul) { return EquipSoulDic.erase(std::to_string(soul.RowID)) > 0; }
   void UpdateByResponse(const Repeated<Proto::Common::ItemDto>& all);
-  void UpdateByResponseEquipSoul(const Repeated<Proto::Common::ItemDto>& changed);  // a count of 0: it is gone
+  void UpdateByResponseEquipSoul(const Repeated<Proto::Common::ItemDto>& changed);  // a count of 0 removes it
 
   static EquipSoulInfo Load() { return FromJson<EquipSoulInfo>(PlayerPrefsMgr::EquipSoulJson.Get()); }
   void Save() const { PlayerPrefsMgr::EquipSoulJson.SetIfChanged(ToJson(*this)); }

@@ -1,10 +1,10 @@
-// Nothing uses this yet: news travels by EventDispatcher (game/events/event_dispatcher.h). Events that are known by the
-// type of what they carry, for parts of the toolkit that see nothing of the game's bus.
+// Not used yet: the game uses EventDispatcher (game/events/event_dispatcher.h). Here events are identified by the type
+// of their data, for code that doesn't know the game's event bus.
 //
 //   EventDispatch::Eventdp().Reg<FileArrived>(this, [this](const FileArrived& file) { … });
 //   EventDispatch::Eventdp().Send(FileArrived{name});
 //
-// A target has one receiver for each type, the first that it named. The one that came last hears first.
+// A target has one receiver for each type, the first to be registered. The latest target is called first.
 #pragma once
 
 #include <functional>
@@ -43,7 +43,7 @@ class EventDispatch {
   void Send(const T& payload) {
     const std::vector<EventObject> group = mReceiver[typeid(T)];
     for (auto object = group.rbegin(); object != group.rend(); ++object) {
-      if (!find(typeid(T), object->Target)) continue;  // it has left meanwhile
+      if (!find(typeid(T), object->Target)) continue;  // it was removed meanwhile
       guarded([&] { object->EventDelgate(&payload); });
     }
   }

@@ -30,7 +30,7 @@ std::optional<std::vector<std::string>> FileHelper::ReadFile(const std::filesyst
   std::vector<std::string> lines;
   for (const std::string_view line : split(*text, '\n'))
     lines.emplace_back(line.ends_with('\r') ? line.substr(0, line.size() - 1) : line);
-  if (lines.back().empty()) lines.pop_back();  // behind the last line break
+  if (lines.back().empty()) lines.pop_back();  // after the last line break
   return lines;
 }
 

@@ -1,6 +1,6 @@
-// Nothing uses this yet: what the game writes lies in its own folder, see FileUtils (game/files/file_utils.h).
+// Not used yet: the game only writes to its own folder, with FileUtils (game/files/file_utils.h).
 //
-// Files and folders anywhere. Whatever fails is logged with its reason and answers nothing, an empty text or false.
+// Handles files and folders anywhere. Failures are logged; the result is then none, an empty text or false.
 #pragma once
 
 #include <filesystem>
@@ -12,18 +12,18 @@ namespace game {
 
 namespace FileHelper {
 
-std::string ShareReadFile(const std::filesystem::path& path);                         // all of its text
-std::optional<std::vector<std::string>> ReadFile(const std::filesystem::path& path);  // its lines
+std::string ShareReadFile(const std::filesystem::path& path);                         // the whole text
+std::optional<std::vector<std::string>> ReadFile(const std::filesystem::path& path);  // all lines
 inline std::string ReadFileToBytes(const std::filesystem::path& path) { return ShareReadFile(path); }
 bool CreateFile(const std::filesystem::path& folder, std::string_view content, const std::string& fileName);
-void DeleteFile(const std::filesystem::path& path);  // and its folder, if that is empty then
+void DeleteFile(const std::filesystem::path& path);  // also deletes its folder if that is empty then
 
 }  // namespace FileHelper
 
 namespace DirectoryHelper {
 
-bool ForceCreateDirectory(const std::filesystem::path& path);  // whether it is there now
-void ClearDirectory(const std::filesystem::path& path);        // away with it, and all that is in it
+bool ForceCreateDirectory(const std::filesystem::path& path);  // returns whether it exists now
+void ClearDirectory(const std::filesystem::path& path);        // deletes the folder with everything in it
 
 }  // namespace DirectoryHelper
 }  // namespace game

@@ -1,5 +1,5 @@
-// No effect has this yet: FxShaderIndex plays a sheet at a speed of its own, FxSweep turns a single picture. It plays
-// its sheet once, within the time that whoever shows the effect gives it, and ends it then.
+// Not used yet: FxShaderIndex plays a sheet at its own speed, and FxSweep rotates a single picture. This effect plays
+// its sheet once, within the time that the caller sets, and then ends.
 #pragma once
 
 #include "game/arena/fx_base.h"
@@ -10,7 +10,7 @@ class FxSheetBase : public FxBase {
  public:
   static void describe(Fields<FxSheetBase>& f);
   Ref<Renderer> MeshRenderer;
-  float IndexCount = 0;  // frames of the sheet
+  float IndexCount = 0;  // number of frames in the sheet
 
   void Play(float maxTime);
 
@@ -18,7 +18,7 @@ class FxSheetBase : public FxBase {
   void OnUpdate(float dt) override;
 
  private:
-  float _currentTime = 0, _maxTime = 0;  // 0: it stands still
+  float _currentTime = 0, _maxTime = 0;  // _maxTime 0: it doesn't move
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// Nothing uses these yet: kinds of creatures, as bits (those of rows are in game/tables/choices.h), and a wheel of
-// rewards (a battle's own is InGameLotteryUICtrl).
+// Not used yet: types of creatures as bits (for those in tables see game/tables/choices.h), and a wheel of rewards
+// (battles use InGameLotteryUICtrl).
 #pragma once
 
 #include <functional>
@@ -50,15 +50,15 @@ constexpr bool IsInEntitySpecial(int find, int special) { return (find & special
 
 }  // namespace GameEnum
 
-// Daily activities were battles of a mode of their own. There are none now: the daily runs are GameMode::Daily.
+// Daily activities were battles with their own mode. There are none now: daily runs use GameMode::Daily.
 constexpr bool IfDailyActiveMode(GameMode) { return false; }
 inline std::vector<GameMode> GetDailyActiveGameModes() { return {}; }
 constexpr int GetDailyIdByMode(GameMode) { return -1; }
 
-// A wheel that stops at a slot as often as its weight says.
+// A wheel that stops at each slot with the probability given by its weight.
 struct RewardTurnSlot {
   int index = 0;
-  std::string icon, description;  // the key of a text
+  std::string icon, description;  // description: key of a text
   int item = 0, count = 0, weight = 100;
 };
 class RewardTurnData {

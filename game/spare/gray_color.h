@@ -1,5 +1,5 @@
-// No layout has these yet: buttons grey themselves (ButtonCtrl::SetGray). They grey one graphic, or all below an
-// object, for as long as they are enabled.
+// Not used yet: buttons grey themselves (ButtonCtrl::SetGray). These components grey one graphic, or everything below
+// an object, while they are enabled.
 #pragma once
 
 #include "engine/ui/graphic.h"

@@ -1,5 +1,5 @@
-// A list all of whose cells are of one class, together with the part that they are copied from. Panels bind list and
-// part themselves: that is as short, and needs no class registered for each kind of cell.
+// Not used yet: panels bind a list and its template themselves, which is as short and needs no registered class for
+// each type of cell. This is a list with cells of one class, together with their template.
 //
 //   AT_START(registerComponent<InfinityBase<MailCellCtrl>>("MailCells"));
 #pragma once
@@ -16,7 +16,7 @@ class InfinityBase : public Component {
         .need("copyItem", &InfinityBase::copyItem)
         .value("initDisplayCount", &InfinityBase::initDisplayCount);
   }
-  Calls<int, T*> updatecallback;  // the cell stands for that item now
+  Calls<int, T*> updatecallback;  // fills a cell for an item
 
   void Init(int count) { infinity->Init(initDisplayCount, count, copyItem.get()); }
   void SetItemCount(int count) { infinity->SetItemCount(count); }
@@ -31,7 +31,7 @@ class InfinityBase : public Component {
  private:
   Ref<InfinityScrollGroup> infinity;
   Ref<Object> copyItem;
-  int initDisplayCount = 40;  // as many as can be seen, and a line more
+  int initDisplayCount = 40;  // as many as are visible, plus one line
 };
 
 }  // namespace game

@@ -1,5 +1,4 @@
-// Small things that a layout can put on its objects. They act by themselves; no code calls them. No layout
-// needs one yet.
+// Not used yet: small components for layouts, which work without any code.
 #include "engine/render/renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
@@ -11,9 +10,9 @@ namespace game {
 
 namespace {
 
-// ---- the edges of the screen
+// ---- screen edges
 
-struct Rects : Component {  // those in its list, once
+struct Rects : Component {  // a list of rectangles, changed once
   std::vector<Ref<Rect>> list;
   static void describe(Fields<Rects>& f) { f.maybe(FIELDS(Rects, list)); }
   virtual void adjust(Rect& rect) = 0;
@@ -24,30 +23,30 @@ struct Rects : Component {  // those in its list, once
   }
 };
 
-struct UGUITopWindowHelper : Rects {  // keeps them clear of a notch
+struct UGUITopWindowHelper : Rects {  // keeps them below a notch
   void adjust(Rect& rect) override { rect.setAnchoredY(rect.anchored().y + PlatformHelper::GetFringeHeight()); }
 };
-struct UGUIBottomWindowHelper : Rects {  // and of the bar for gestures
+struct UGUIBottomWindowHelper : Rects {  // keeps them above the bar for gestures
   void adjust(Rect& rect) override { rect.setAnchoredY(rect.anchored().y + PlatformHelper::GetBottomHeight()); }
 };
-struct UGUIFullWindowHelper : Rects {  // makes them cover a phone's screen
+struct UGUIFullWindowHelper : Rects {  // makes them cover a phone's whole screen
   void adjust(Rect& rect) override {
     rect.setSizeDelta({UIScreenUtil::DesignWidth, std::max(canvasSize().y, float(UIScreenUtil::DesignHeight))});
   }
 };
 
-struct UIWidthScaler : Component {  // larger by as much as the screen is taller than 16:9
+struct UIWidthScaler : Component {  // enlarges the object by the ratio of the screen's height to that of 16:9
   void created() override {
     const float ratio = UIScreenUtil::ScreenAspect() / UIScreenUtil::DesignAspect;
     if (ratio > 1) object().setScale(vec3(ratio));
   }
 };
 
-// ---- following others
+// ---- following other objects
 
-struct RectTransformFollower : Component {  // keeps a rectangle where its target stands
-  Ref<Rect> Follower, Target;               // no follower: its own
-  bool FitSize = false;                     // and as large
+struct RectTransformFollower : Component {  // keeps a rectangle at its target's position
+  Ref<Rect> Follower, Target;               // Follower null: the object's own
+  bool FitSize = false;                     // also copies the size
   static void describe(Fields<RectTransformFollower>& f) {
     f.maybe(FIELDS(RectTransformFollower, Follower, Target)).value(FIELDS(RectTransformFollower, FitSize));
   }
@@ -62,7 +61,7 @@ struct RectTransformFollower : Component {  // keeps a rectangle where its targe
   }
 };
 
-struct MainUIBGRectFollower : Component {  // keeps its rectangles above or below another one, and as wide
+struct MainUIBGRectFollower : Component {  // keeps its rectangles above or below another one, with the same width
   std::vector<Ref<Rect>> BGRect;
   Ref<Rect> XAxisReferRect;
   static void describe(Fields<MainUIBGRectFollower>& f) {
@@ -78,13 +77,13 @@ struct MainUIBGRectFollower : Component {  // keeps its rectangles above or belo
   }
 };
 
-// Keeps particles and an inner canvas just above the canvas of a graphic, or of its own panel.
+// Keeps particles and an inner canvas just above the canvas of a graphic, or of the panel.
 struct UISortOrder : Component {
   Ref<Graphic> target;
   Ref<Object> particleParent;
   Ref<Canvas> canvas;
   int orderOffset = 0;
-  bool IfUseLayer = false;  // particles keep their distances from each other
+  bool IfUseLayer = false;  // keeps the distances between particles
 
   static void describe(Fields<UISortOrder>& f) {
     f.maybe(FIELDS(UISortOrder, target, particleParent, canvas)).value(FIELDS(UISortOrder, orderOffset, IfUseLayer));
@@ -113,11 +112,11 @@ struct UISortOrder : Component {
 
  private:
   Ref<Canvas> followed;
-  std::vector<std::pair<Ref<Renderer>, int>> renderers;  // with what is added to the order
+  std::vector<std::pair<Ref<Renderer>, int>> renderers;  // with an offset to the order
   std::optional<int> order;
 };
 
-// A panel's ground that is blurred: where nothing may be, it is dark instead.
+// A panel's blurred background. Where blurring isn't allowed, it is dark instead.
 struct BlurCtrl : Component {
   Ref<Image> Image_Blur;
   static void describe(Fields<BlurCtrl>& f) { f.need(FIELDS(BlurCtrl, Image_Blur)); }
@@ -130,9 +129,9 @@ struct BlurCtrl : Component {
   }
 };
 
-// ---- moving pictures
+// ---- animated pictures
 
-struct ImageAnimation : Component {  // a clip moves these, and the picture scrolls
+struct ImageAnimation : Component {  // a clip changes these values, and the picture scrolls
   float MainTexOffsetX = 0, MainTexOffsetY = 0, MaskTexOffsetX = 0, MaskTexOffsetY = 0;
   static void describe(Fields<ImageAnimation>& f) {
     f.value(FIELDS(ImageAnimation, MainTexOffsetX, MainTexOffsetY, MaskTexOffsetX, MaskTexOffsetY));

@@ -1,5 +1,4 @@
-// Nothing uses this yet: tables and arrays do for what the game shows. Things that lie beside each other in a grid and
-// know their neighbours, for grids that grow to all sides.
+// Not used yet: the game uses tables and arrays. Nodes in a grid that know their neighbours and can grow to all sides.
 #pragma once
 
 #include <algorithm>
@@ -9,13 +8,13 @@ namespace game {
 
 struct LinkNode {
   enum Side { Up, Right, Down, Left };
-  int X = 0, Y = 0;  // to the right; up
+  int X = 0, Y = 0;  // X grows to the right, Y upwards
   LinkNode* sides[4] = {};
 };
 
 namespace LinkNodeExtension {
 
-inline std::vector<LinkNode*> GetAllNodes(LinkNode& node) {  // that can be reached from it
+inline std::vector<LinkNode*> GetAllNodes(LinkNode& node) {  // all nodes that can be reached from this one
   std::vector<LinkNode*> all{&node};
   for (size_t i = 0; i < all.size(); ++i) {
     for (LinkNode* next : all[i]->sides) {
@@ -30,7 +29,7 @@ inline void place(LinkNode& node, LinkNode::Side side, const LinkNode& beside) {
   node.X = beside.X + right[side], node.Y = beside.Y + up[side];
 }
 
-// Puts the node on that side of the other one. All that hangs on the node comes along if it is to be refreshed.
+// Puts the node on that side of `param`. With `refresh`, the nodes connected to it move along.
 inline void LinkToParam(LinkNode& node, LinkNode::Side side, LinkNode& param, bool refresh) {
   param.sides[side] = &node, node.sides[(side + 2) % 4] = &param;
   place(node, side, param);
@@ -46,7 +45,7 @@ inline void LinkToParam(LinkNode& node, LinkNode::Side side, LinkNode& param, bo
   }
 }
 
-// Rows from the lowest up, each from the left; empty places are none.
+// Rows from bottom to top, each from left to right; empty places are null.
 inline std::vector<std::vector<LinkNode*>> GetLinkMap(LinkNode& node) {
   const std::vector<LinkNode*> all = GetAllNodes(node);
   const auto [left, right] = std::ranges::minmax(all, {}, &LinkNode::X);

@@ -1,7 +1,6 @@
-// Nothing uses this yet: what the game shows is loaded when it is asked for, and PreloadManager has made the slow
-// things ready by then.
+// Not used yet: assets are loaded when they are needed, and PreloadManager has prepared the slow ones by then.
 //
-// Loads an asset in the next frame, hands it over (or none), and is gone:
+// Loads an asset in the next frame, passes it to the callback (null if it fails), and destroys itself:
 //
 //   ResourceManager::LoadAnsyc<Template>("UI/Common/Ring", [](Asset<Template> ring) { … });
 #pragma once
@@ -24,7 +23,7 @@ class LoadSyncCtrl : public Component {
     ctrl.start(ctrl.LoadIE<T>(path, std::move(onLoad)));
     return &ctrl;
   }
-  void DeInit() { destroy(object()); }  // before it has come: nobody is called
+  void DeInit() { destroy(object()); }  // cancels: the callback won't run
 
  private:
   template <class T>

@@ -45,7 +45,7 @@ bool AutoScaleModifierCtrl::SetModifiers(const std::vector<int>& ids) {
 Routine AutoScaleModifierCtrl::Fit() {
   AlphaCanvas->alpha = Unseen;
   co_await nextFrame();
-  co_await endOfFrame();  // all sizes are known
+  co_await endOfFrame();  // all sizes are known then
   const float visible = std::max(ScrollCtrl->object().rect()->area().w, 1.f);
   const float content = std::max(ScrollCtrl->content->area().w, 1.f);
   const float shown = MaxSizeY > 0 ? std::min(content, MaxSizeY) : content;

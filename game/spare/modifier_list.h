@@ -1,5 +1,4 @@
-// No layout has this yet: a list of modifiers that shrinks until it fits, or scrolls from a certain height on, and then
-// fades in.
+// Not used yet: a list of modifiers that fades in. It shrinks to fit, or scrolls above a certain height.
 #pragma once
 
 #include "engine/text/text.h"
@@ -11,7 +10,7 @@ namespace game {
 class ModifierItemCtrl : public Component {
  public:
   static void describe(Fields<ModifierItemCtrl>& f);
-  void UpdateByScale(float scale);  // of the whole list: the text takes the more room, so that its lines stay
+  void UpdateByScale(float scale);  // scale of the whole list; the text gets wider in return, to keep its line breaks
 
  protected:
   void created() override { m_size = Desc ? Desc->object().rect()->sizeDelta() : vec2(0); }
@@ -38,7 +37,7 @@ class AutoScaleModifierCtrl : public Component {
   Ref<Group> AlphaCanvas;
   std::vector<Ref<ModifierItemCtrl>> ItemList;
   bool IfAutoScale = false;
-  float MaxSizeY = 0;  // of the content, above which it scrolls; 0: it never does
+  float MaxSizeY = 0;  // maximum height of the content before it scrolls; 0: it never scrolls
   float FadeTime = 0.5f;
   Run m_fit;
 };

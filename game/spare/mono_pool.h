@@ -1,5 +1,5 @@
-// Two more pools of components, which nothing needs yet: rows of a page come from a LocalSceneObjectPool, a battle's
-// effects from FxManager.
+// Not used yet: two more pools for components. Pages take their rows from a LocalSceneObjectPool, battles their effects
+// from FxManager.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Components that a function of yours makes. Idle ones wait, switched off, below an object of the pool's own.
+// Components that your function creates. Idle ones are inactive, below an object of the pool.
 template <class T>
 class MonoPool {
  public:
@@ -19,7 +19,7 @@ class MonoPool {
 
   T& Get() {
     Ref<T> item;
-    while (!item) item = idle.Get();  // idle ones may have been destroyed
+    while (!item) item = idle.Get();  // an idle one may have been destroyed
     item->object().setActive(true);
     return *item;
   }
@@ -43,8 +43,8 @@ class MonoPool {
   Pool<Ref<T>> idle;
 };
 
-// Copies of a template that stay switched on while they are idle, far out of sight: for so many that switching them
-// would take longer than drawing nothing of them.
+// Copies of a template that stay active while idle, far outside the screen. For large numbers, where activating them
+// would take longer than skipping them in drawing.
 template <class T>
 class MutiCachePool {
  public:
@@ -59,18 +59,18 @@ class MutiCachePool {
     item->object().setActive(true);
     return *mUsed.emplace_back(item);
   }
-  void cache(T& item) {  // this one is switched off
+  void cache(T& item) {  // deactivates this one
     std::erase(mUsed, Ref<T>(&item));
     item.object().setActive(false);
     mCached.push_back(&item);
   }
-  void clear() {  // all that are in use become idle
+  void clear() {  // makes all of them idle
     for (const Ref<T>& item : std::exchange(mUsed, {})) {
       item->object().setPosition({-10000, 0, 0});
       mCached.push_back(item);
     }
   }
-  void hold(size_t count) {  // destroys idle ones that are more than these
+  void hold(size_t count) {  // destroys idle ones above this number
     for (; mCached.size() > count; mCached.pop_back()) destroy(mCached.back()->object());
   }
 

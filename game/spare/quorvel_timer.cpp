@@ -20,9 +20,9 @@ void QuorvelTimer::SetTimeScale(int id, float scale) {
   if (const auto timer = mTimersDict.find(id); timer != mTimersDict.end()) timer->second.mTimeScale = scale;
 }
 
-// Callbacks may make and cancel timers, so each one is looked up by its number.
+// Callbacks may create and cancel timers, so each timer is looked up by its number.
 void QuorvelTimer::frame(float delta) {
-  const int last = mTimerId;  // those made meanwhile join in the next tick
+  const int last = mTimerId;  // new timers begin with the next update
   for (auto at = mTimersDict.begin(); at != mTimersDict.end() && at->first <= last;) {
     const int id = at->first;
     Timer& timer = at->second;
@@ -35,7 +35,7 @@ void QuorvelTimer::frame(float delta) {
 }
 
 void QuorvelTimer::Trigger(int id, int count) {
-  const auto call = mTimersDict.at(id).OnTrigger;  // a copy: it may cancel itself
+  const auto call = mTimersDict.at(id).OnTrigger;  // a copy, since the callback may cancel its timer
   try {
     call(count);
   } catch (...) {

@@ -1,9 +1,9 @@
-// Nothing uses these yet: what comes again and again is a Routine (engine/app/routine.h).
+// Not used yet: the game uses a Routine for anything that repeats (engine/app/routine.h).
 //
-// Timers with numbers: call this every so many seconds, so many times.
+// Timers with numbers: call a function at an interval, a number of times.
 //
-// They count game time. A timer fires in the first tick that begins with its interval reached, and begins again at 0.
-// What a callback throws is swallowed.
+// They count game time. A timer fires in the first update that begins after its interval has passed, and then restarts
+// at 0. Exceptions from callbacks are ignored.
 #pragma once
 
 #include <functional>
@@ -15,12 +15,12 @@ namespace game {
 
 class QuorvelTimer : public CMonoInstance<QuorvelTimer> {
  public:
-  // Answers the timer's number, −1 without a callback. The callback gets the count of the call: 1, 2, 3 …; with
-  // executeNow it is called with 0 at once, and then from 2 on.
+  // Returns the timer's number, or −1 without a callback. The callback gets the number of the call: 1, 2, 3 … With
+  // executeNow, it is called with 0 at once, and then from 2 on.
   int Execute(std::function<void(int)> callback, float interval, int count, bool executeNow = false,
               float timeScale = 1);
   void Cancel(int id);
-  void SetTimeScale(int id, float scale);  // 0 stops its clock
+  void SetTimeScale(int id, float scale);  // 0 stops the timer
   void Clear() { mTimersDict.clear(); }
 
  protected:

@@ -1,5 +1,5 @@
-// Whole records as one line of text, to be sent or kept anywhere. Nothing needs that yet: save files go by bson.h,
-// settings by json_text.h. To have a record twice, copy it: that is a deep copy.
+// Not used yet: whole records as one line of text, to send or store them. Save files use bson.h, settings use
+// json_text.h. To duplicate a record, just copy it: that is a deep copy.
 #pragma once
 
 #include <optional>
@@ -16,7 +16,7 @@ std::string ObjectToString(const T& obj) {
 }
 
 template <class T>
-std::optional<T> StringToObject(std::string_view str) {  // none for a damaged text; the log says why
+std::optional<T> StringToObject(std::string_view str) {  // none if the text is damaged; the log has the reason
   try {
     T obj;
     if (Bson::ToObject(fromBase64(str).value_or(""), obj)) return obj;

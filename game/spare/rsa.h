@@ -1,5 +1,5 @@
-// Texts that anybody can encipher and only the owner of a key can read. Nothing needs that yet: what the game sends is
-// signed (game/protocol/digest.h), what it keeps is disguised (ciphers.h).
+// Not used yet: texts that anybody can encrypt, and only the owner of a key can read. The game signs what it sends
+// (game/protocol/digest.h), and disguises what it stores (ciphers.h).
 #pragma once
 
 #include <optional>
@@ -18,7 +18,7 @@ RsaKeys RSAGenerateKey();
 
 namespace PassWordHelper {
 
-// The cipher is Base64. None for a wrong key, and for more text than a key can take: 214 bytes.
+// The result is Base64. None for an invalid key, or for texts above the limit of 214 bytes.
 std::optional<std::string> Rsa(std::string_view text, std::string_view publicKey);
 std::optional<std::string> UnRsa(std::string_view cipher, std::string_view privateKey);
 

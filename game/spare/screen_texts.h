@@ -1,5 +1,5 @@
-// Nothing shows these yet, hits show numbers (floating_text_manager.h): texts on the screen's canvas that stay above a
-// place of the arena for a moment. They are effects, and go back to them by themselves:
+// Not used yet: hits show numbers (floating_text_manager.h). These texts appear for a moment above a position in the
+// arena, on the screen's canvas. They are effects, and return to their pool by themselves:
 //
 //   GameResourcesMgr::Instance().Pull<SpecialHittedTextCtrl>(id)->Init(place, "Blocked", colour, 40);
 #pragma once
@@ -15,7 +15,7 @@ class ScreenText : public Component {
 
  protected:
   void begin(vec3 worldPos, std::string_view text, Colour colour, float seconds);
-  virtual vec2 beside(float done) = 0;  // the place on the screen; of its time, from 0 to 1
+  virtual vec2 beside(float done) = 0;  // offset on the screen; `done` goes from 0 to 1
   void late(float dt) override;
 
  private:
@@ -23,7 +23,7 @@ class ScreenText : public Component {
   float time_ = 0, seconds_ = 0;
 };
 
-class SpecialHittedTextCtrl final : public ScreenText {  // comes large and shrinks
+class SpecialHittedTextCtrl final : public ScreenText {  // starts large and shrinks
  public:
   static void describe(Fields<SpecialHittedTextCtrl>&) {}
   void Init(vec3 worldPos, std::string_view text, Colour colour, float fontSize);
@@ -33,7 +33,7 @@ class SpecialHittedTextCtrl final : public ScreenText {  // comes large and shri
   vec2 offset_{0};
 };
 
-class AttackersEffectCtrl final : public ScreenText {  // yellow; jumps up, a step each frame
+class AttackersEffectCtrl final : public ScreenText {  // yellow; jumps up a little in each frame
  public:
   static void describe(Fields<AttackersEffectCtrl>&) {}
   void Init(vec3 worldPos, std::string_view text);

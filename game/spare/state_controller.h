@@ -1,5 +1,4 @@
-// Nothing uses this yet: monsters have a StateMachine (state_machine.h). Here states are objects of their own that can
-// also be sent events.
+// Not used yet: monsters use StateMachine (state_machine.h). Here, states are objects that can also receive events.
 #pragma once
 
 #include <any>
@@ -84,13 +83,13 @@ class StateController {
   StatePtr m_currentState;
 };
 
-// A state made of functions; those that are not set are skipped.
+// A state made of functions; empty ones are skipped.
 class SimpleState : public IState<std::string> {
  public:
   explicit SimpleState(std::string name) : StateName(std::move(name)) {}
 
   std::string StateName;
-  float Timer = 0;  // since it was entered
+  float Timer = 0;  // time since it was entered
   std::function<void(const std::string&)> OnEnterAction, OnExitAction;
   std::function<void()> OnInitAction, OnDeInitAction;
   std::function<void(float)> OnUpdateAction;

@@ -1,6 +1,6 @@
-// Nothing uses these yet: what waits is a Routine (engine/app/routine.h), what waits in a battle Battle::after().
+// Not used yet: the game uses a Routine for anything that waits (engine/app/routine.h), and Battle::after() in battles.
 //
-// Tasks that are made of others, and those that only wait.
+// Tasks that consist of others, and tasks that only wait.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@
 
 namespace game {
 
-class TaskQueue : public TaskBase {  // one after the other
+class TaskQueue : public TaskBase {  // runs its tasks one after the other
  public:
   void AddTask(std::shared_ptr<TaskBase> task) { queue_.push_back(std::move(task)); }
   TaskState Update(float deltaTime) override {
@@ -28,7 +28,7 @@ class TaskQueue : public TaskBase {  // one after the other
   std::deque<std::shared_ptr<TaskBase>> queue_;
 };
 
-class TaskParallel : public TaskBase {  // side by side, until one breaks off or all have succeeded
+class TaskParallel : public TaskBase {  // runs its tasks side by side, until one breaks off or all have succeeded
  public:
   void AddTask(std::shared_ptr<TaskBase> task) { added_.push_back(std::move(task)); }
   int Count() const { return int(added_.size() + list_.size()); }
@@ -64,12 +64,12 @@ class TaskWait : public TaskBase {
   std::function<void()> callback_;
 };
 
-class TaskImmediately : public TaskWait {  // with its first tick
+class TaskImmediately : public TaskWait {  // succeeds in its first update
  public:
   explicit TaskImmediately(std::function<void()> callback) : TaskWait(0, std::move(callback)) {}
 };
 
-class TaskConditional : public TaskBase {  // until it is true, but no longer than that
+class TaskConditional : public TaskBase {  // waits until the condition is true, but no longer than the time limit
  public:
   explicit TaskConditional(std::function<bool()> condition, std::optional<float> maxTime = {})
       : condition_(std::move(condition)), left_(maxTime) {
@@ -85,12 +85,12 @@ class TaskConditional : public TaskBase {  // until it is true, but no longer th
   std::optional<float> left_;
 };
 
-// A step among others: it sets its State when it is over.
+// A step for TaskWeightHandler: it sets its State when it has finished.
 class TaskItemBase : public TaskBase {
  public:
   explicit TaskItemBase(int weight = 0) : Weight(weight) {}
   int Weight;
-  bool ForceBreak = false;  // no other one comes after it
+  bool ForceBreak = false;  // no other step follows
   TaskState State = TaskState::Running;
 
   void Start() { State = TaskState::Running, OnStart(); }
@@ -103,8 +103,8 @@ class TaskItemBase : public TaskBase {
   virtual void OnFinish() {}
 };
 
-// Steps one after the other, the heaviest first and equals as they came; after the last the first one again. Each lasts
-// a tick at least, and may stop the handler, or add and remove others and itself.
+// Runs steps one after the other, highest weight first, equal ones in the order of adding, then starts again. Each step
+// takes at least one update. Steps may stop the handler, and add or remove steps, even themselves.
 template <std::derived_from<TaskItemBase> T>
 class TaskWeightHandler {
  public:

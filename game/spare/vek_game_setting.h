@@ -1,4 +1,4 @@
-// What a weak device could do without. Nothing switches it off yet, and no panel has a blurred ground.
+// Not used yet: effects that a weak device could omit. No panel has a blurred background.
 #pragma once
 
 namespace game::VekGameSetting {

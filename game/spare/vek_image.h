@@ -1,4 +1,4 @@
-// Nothing shows these yet: images that are given another sprite at run time. Panels call Image::setSprite().
+// Not used yet: images whose sprite changes at run time. Panels call Image::setSprite().
 #pragma once
 
 #include "engine/ui/graphic.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-class VekImage : public Image {  // setting the sprite that it shows costs nothing
+class VekImage : public Image {  // setting the same sprite again does nothing
  public:
   static void describe(Fields<VekImage>& f) { f.also<Image>(); }
   void SetImage(std::string_view atlasname, std::string_view spritename);
@@ -15,7 +15,7 @@ class VekImage : public Image {  // setting the sprite that it shows costs nothi
   std::string mAtlasname, mSpritename;
 };
 
-class RewardBoxIconChanger : public Component {  // a box, closed or open
+class RewardBoxIconChanger : public Component {  // shows a closed or an open box
  public:
   static void describe(Fields<RewardBoxIconChanger>& f) { f.need(FIELDS(RewardBoxIconChanger, BoxIcon)); }
   void SetSprite(const Picture& normalSp, const Picture& openedSp) { _normalSp = normalSp, _openedSp = openedSp; }

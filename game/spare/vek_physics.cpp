@@ -14,7 +14,7 @@ constexpr float endless = 99999;
 
 float valid(float value) { return check(value, endless, 0); }
 
-// Goes as far as nothing can be in the way, looks again, and so on until it nearly touches.
+// Moves as far as there is certainly nothing in the way, checks again, and repeats this until it nearly touches.
 std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body, vec2 origin, vec2 way, float most) {
   constexpr float touching = 1e-3f;
   const vec2 half = body.half + (block.radius > 0 ? vec2(0) : block.half);
@@ -22,7 +22,7 @@ std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body
   for (float gone = 0; gone <= most;) {
     const vec2 at = origin + way * gone, from = at - block.at, beyond = from - glm::clamp(from, -half, half);
     const float length = glm::length(beyond), left = length - border;
-    if (left <= 0 || glm::dot(beyond, way) >= 0) return std::nullopt;  // stands in it; only gets further away
+    if (left <= 0 || glm::dot(beyond, way) >= 0) return std::nullopt;  // it starts inside, or moves away
     if (left < touching) return RaycastHit{at - beyond * (body.radius / length), beyond / length, gone};
     gone += left - touching / 2;
   }

@@ -1,8 +1,8 @@
-// Nothing calls this yet: whoever walks uses GoManager::DoNavAgentMove. It tells what somebody would meet on his way
-// over the ground of an arena (InGameMapCtrl::ground), and where he would end up.
+// Not used yet: walking characters use GoManager::DoNavAgentMove. This finds the obstacles on a path across the ground
+// of an arena (InGameMapCtrl::ground), and the end of the path.
 //
-// Nothing has a height, so a capsule that stands upright is as good as a sphere. Boxes stand straight. What one stands
-// in already doesn't count.
+// There are no heights, so an upright capsule equals a sphere. Boxes aren't rotated. Obstacles at the start are
+// ignored.
 #pragma once
 
 #include <vector>
@@ -17,16 +17,16 @@ struct Body {  // a ray has neither
   float radius = 0;
 };
 struct RaycastHit {
-  vec2 point, normal;  // on the obstacle; away from it
+  vec2 point, normal;  // point: on the obstacle; normal: pointing away from it
   float distance;
 };
 
-// The value, unless it is endless or no number.
+// Returns the value, or a replacement if it is infinite or not a number.
 float check(float value, float infinityvalue, float nanvalue);
 vec2 check(vec2 place, float infinityvalue, float nanvalue);
-vec2 CheckValid(vec2 place);  // with 99,999 and 0
+vec2 CheckValid(vec2 place);  // with 99,999 and 0 as replacements
 
-// The nearest first. What is endless is cut to 99,999, and what is no number is 0.
+// Nearest first. Infinite values become 99,999, and invalid ones 0.
 std::vector<RaycastHit> CastAll(const nav::Ground& ground, const Body& body, vec2 origin, vec2 direction,
                                 float maxDistance);
 
@@ -42,7 +42,7 @@ inline std::vector<RaycastHit> BoxCastAll(const nav::Ground& ground, vec2 center
   return CastAll(ground, {.half = halfExtents}, center, direction, maxDistance);
 }
 
-// Slides along what it meets, a few times at most, or stops there. All that it met goes into hits.
+// Slides along obstacles, a few times at most, or stops at the first one. `hits` receives all of them.
 vec2 CapsuleMove(const nav::Ground& ground, vec2 position, vec2 target, float radius, bool hitStop,
                  std::vector<RaycastHit>* hits = nullptr);
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// An element's name can't be a number, as the keys of maps are.
+// The keys of maps can be numbers, which aren't valid as names of elements.
 pugi::xml_node XmlWriter::add() {
   const std::string name = std::exchange(name_, "");
   const bool isName = !name.empty() && (std::isalpha(uint8_t(name[0])) || name[0] == '_');

@@ -1,8 +1,8 @@
-// Records as XML files. Nothing is kept in this form yet: saves are BSON (bson.h), settings JSON (json_text.h). What a
-// record consists of: record.h.
+// Not used yet: records as XML files. Save files use BSON (bson.h), settings JSON (json_text.h). record.h defines which
+// members are stored.
 //
-//   FormatHelper::XMLserializer(path, settings);            // whole or not at all; false when it can't be written
-//   auto settings = FormatHelper::XmlReserializer<Settings>(path);    // none when there is no such file
+//   FormatHelper::XMLserializer(path, settings);            // writes the whole file or nothing; false if it fails
+//   auto settings = FormatHelper::XmlReserializer<Settings>(path);    // none if there is no such file
 #pragma once
 
 #include <charconv>
@@ -42,7 +42,7 @@ class XmlWriter {
  private:
   pugi::xml_node add();
   pugi::xml_node parent_;
-  std::string name_;  // of the next value; none in lists
+  std::string name_;  // of the next value; empty in lists
 };
 
 class XmlValue {

@@ -7,7 +7,7 @@ namespace game::Bson {
 
 namespace {
 
-// By their byte.
+// By type byte.
 constexpr Kind kinds[] = {
     {"nothing"},
     {"bool", 'B'},
@@ -47,7 +47,7 @@ std::string_view take(std::string_view& bytes, size_t size) {
   return taken;
 }
 
-// How many bytes the first character of a text has; 0 when it is none.
+// Size in bytes of the text's first character; 0 if it is invalid.
 size_t characterSize(std::string_view text) {
   const auto lead = uint8_t(text[0]);
   const size_t size = lead < 0x80 ? 1 : lead < 0xC2 ? 0 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : lead < 0xF5 ? 4 : 0;
@@ -56,7 +56,7 @@ size_t characterSize(std::string_view text) {
     if ((text[i] & 0xC0) != 0x80) return 0;
   }
   const auto second = uint8_t(size > 1 ? text[1] : 0);
-  const bool forbidden = (lead == 0xE0 && second < 0xA0) || (lead == 0xED && second > 0x9F) ||  // too long, half a pair
+  const bool forbidden = (lead == 0xE0 && second < 0xA0) || (lead == 0xED && second > 0x9F) ||  // overlong; surrogate
                          (lead == 0xF0 && second < 0x90) || (lead == 0xF4 && second > 0x8F);
   return forbidden ? 0 : size;
 }

@@ -1,12 +1,12 @@
-// The format of save files: every value is a byte that says its kind, and then the value. It only shares its name with
-// the well-known format.
+// The format of save files: each value is a byte for its type, followed by its data. It only shares its name with the
+// well-known format.
 //
-// Numbers stand in little-endian order, as the processor has them. Texts follow the number of their bytes, in groups of
-// seven bits. Lists and objects begin with the length of what is in them: values one after the other, or names and
-// values in turn. So whoever doesn't know a value can step over it.
+// Numbers are little-endian, as in the processor. A text begins with its length in bytes, in groups of seven bits.
+// Lists and objects begin with the length of their content: a series of values, or of names and values. So a reader can
+// skip values that it doesn't know.
 //
-//   const std::string bytes = Bson::ToBson(user);        // of what a record consists: record.h
-//   if (!Bson::ToObject(bytes, user)) …                  // empty, or no record; throws Damaged for broken bytes
+//   const std::string bytes = Bson::ToBson(user);        // record.h defines which members are stored
+//   if (!Bson::ToObject(bytes, user)) …                  // empty or not a record; throws Damaged for damaged bytes
 #pragma once
 
 #include <chrono>
@@ -29,18 +29,18 @@ struct Color32 {
   uint8_t r, g, b, a;
 };
 struct Bounds {
-  vec3 center, extents;  // half the size
+  vec3 center, extents;  // extents: half the size
 };
 struct Rect {
   float x, y, width, height;
 };
-using DateTime = std::chrono::sys_time<std::chrono::duration<int64_t, std::milli>>;  // kept to the second
+using DateTime = std::chrono::sys_time<std::chrono::duration<int64_t, std::milli>>;  // only stored to the second
 
 struct Enumeration;
 struct List;
 struct Object;
 
-// A kind's byte is the place of its type in this list.
+// The type byte of a value is the index of its type in this list.
 using Types = std::tuple<void*, bool, int8_t, uint8_t, char16_t, int16_t, uint16_t, int32_t, uint32_t, int64_t,
                          uint64_t, Decimal, float, double, DateTime, Enumeration*, std::string, List*, vec2, vec3, vec4,
                          Colour, Color32, quat, Bounds, Rect, glm::mat4, Object*>;
@@ -60,11 +60,11 @@ constexpr uint8_t Char = typeOf<char16_t>(), String = typeOf<std::string>(), Arr
 
 struct Kind {
   const char* name;
-  char number = 0;  // what it consists of: b, h, i, q whole with 1 to 8 bytes (capitals: no sign), f and d real
+  char number = 0;  // its components: b, h, i, q are integers of 1 to 8 bytes (capitals: unsigned), f and d floats
   uint8_t count = 1;
-  size_t size() const;  // 0: not always the same
+  size_t size() const;  // 0: variable
 };
-const Kind* kindOf(uint8_t type);  // none for a byte that is no kind
+const Kind* kindOf(uint8_t type);  // null for an unknown byte
 
 struct Damaged : std::runtime_error {
   using std::runtime_error::runtime_error;
@@ -117,7 +117,7 @@ class Writer {
 
 std::string_view takeText(std::string_view& bytes);
 
-// The first value of some bytes, which are then those behind it.
+// Reads the first value, and removes it from `bytes`.
 class Value {
  public:
   explicit Value(std::string_view& bytes);
@@ -179,8 +179,8 @@ bool ToObject(std::string_view bytes, T& record) {
   return !bytes.empty() && readStored(Value(bytes), record);
 }
 
-// A record as its file has it: with its digest behind it, so that no damage goes unnoticed.
+// The content of a save file is the record followed by its digest, which reveals any damage.
 std::string withDigest(std::string record);
-std::string_view withoutDigest(std::string_view file);  // throws Damaged; earlier versions wrote none
+std::string_view withoutDigest(std::string_view file);  // throws Damaged; files of earlier versions have no digest
 
 }  // namespace game::Bson

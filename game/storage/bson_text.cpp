@@ -13,7 +13,7 @@ constexpr size_t Indent = 2, Deepest = 64;
 
 std::string quoted(std::string_view text) { return nlohmann::json(text).dump(); }
 
-// Does something with a number of the type that a kind's letter stands for.
+// Calls `use` with a number of the type that a letter of Kind::number stands for.
 template <class F>
 void withNumber(char letter, F use) {
   switch (letter) {
@@ -122,7 +122,7 @@ class Reader {
     out.Bytes.append(reinterpret_cast<const char*>(&number), sizeof number);
   }
 
-  // Up to the next blank; between quotes as in JSON.
+  // Reads up to the next blank; quoted words are as in JSON.
   std::string word() {
     size_t end = 0;
     if (line_.starts_with('"')) {
@@ -140,7 +140,7 @@ class Reader {
     return json.get<std::string>();
   }
 
-  void next() {  // to the next line that isn't empty
+  void next() {  // skips empty lines
     do {
       done_ = left_.empty();
       ++number_;
@@ -170,7 +170,7 @@ std::string toText(std::string_view bytes) {
   std::string_view left = bytes;
   write(text, Value(left), 0);
   text += "\n";
-  if (fromText(text) != bytes) throw Damaged("it holds what no game writes");  // such as lengths with empty bytes
+  if (fromText(text) != bytes) throw Damaged("it holds what no game writes");  // such as lengths with superfluous bytes
   return text;
 }
 

@@ -1,5 +1,5 @@
-// Save files as text, for people. A line is a value: its name, its kind, and what it is. What belongs to a list or an
-// object stands below it, further in:
+// Save files as readable text. Each line is a value: its name, its type, and its content. The content of a list or an
+// object follows below it, indented:
 //
 //   object
 //     UserInfo object
@@ -7,7 +7,7 @@
 //     SkillIds Array
 //       int 3
 //
-// Every byte of the file is in the text, so that it can be made from it again.
+// The text contains every byte of the file, so the file can be restored from it.
 #pragma once
 
 #include <string>
@@ -16,5 +16,5 @@
 namespace game::Bson {
 
 std::string toText(std::string_view bytes);   // throws Damaged
-std::string fromText(std::string_view text);  // throws a text that names the line
+std::string fromText(std::string_view text);  // throws an exception that names the line
 }  // namespace game::Bson

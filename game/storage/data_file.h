@@ -1,7 +1,7 @@
-// Records that are kept in a file of their own, and the parts that they consist of.
+// Records with a file of their own, and the parts of these records.
 //
-// Whoever changes one marks it, by SetDirty of the record or of the part; the data centre saves what is marked within
-// a third of a second of play.
+// If you change a record, mark it with SetDirty of the record or of the part. The data centre saves marked records
+// within a third of a second of play.
 #pragma once
 
 #include <string>
@@ -12,24 +12,24 @@ namespace game {
 class GameDataBase {
  public:
   GameDataBase() = default;
-  GameDataBase(const GameDataBase&) = delete;  // its parts know where it is
+  GameDataBase(const GameDataBase&) = delete;  // its parts point to it
   virtual ~GameDataBase() = default;
 
   virtual const char* filename() const = 0;
-  virtual void Init() = 0;  // after it has been read
+  virtual void Init() = 0;  // called after it has been read
 
   void SetLocalSave(bool save) { IsLocalSave = save; }
   void SetDirty(bool dirty = true) { isDirty = dirty; }
-  void SaveData();  // now: without waiting for the next pass
+  void SaveData();  // at once, without waiting for the data centre
 
   bool isDirty = false;
-  bool encrypt = true;  // disguises name and contents of its file
+  bool encrypt = true;  // disguises the file's name and content
 
  protected:
   virtual std::string buildPacket() const = 0;
 
  private:
-  bool IsLocalSave = false;  // others are never written
+  bool IsLocalSave = false;  // only these are saved
 };
 
 class GameDataChildBase {
@@ -38,7 +38,7 @@ class GameDataChildBase {
   void SetGameDataBase(GameDataBase* parent) { m_parent = parent; }
   void SetDirty();
 
-  // Gives one of its members a new value and marks the record. False when it has that value already.
+  // Sets a member and marks the record. Returns false if the value is the same.
   template <class T>
   bool change(T& member, const std::type_identity_t<T>& value) {
     if (member == value) return false;

@@ -54,7 +54,7 @@ void FileMgr::Flush() {
     const std::lock_guard guard(mThreadDoing);
     left = mWriteList.size() + (mBeforeReset ? 1 : 0);
   }
-  do writeNext();  // at least once: the saver may be at a file that is in the list no more
+  do writeNext();  // at least once: the saver may be writing a file that isn't in the list any more
   while (left-- > 0);
 }
 
@@ -75,7 +75,7 @@ void FileMgr::saveFiles(const std::stop_token& stop) {
   }
 }
 
-// False when there is nothing to write or the disk refuses.
+// Returns false if there is nothing to write or the disk refuses.
 bool FileMgr::writeNext() {
   const std::lock_guard turn(writing);
   std::function<void()> beforeReset;
@@ -107,7 +107,7 @@ bool FileMgr::writeNext() {
   const std::lock_guard guard(mThreadDoing);
   const bool newer = std::any_of(mWriteList.begin(), mWriteList.end(),
                                  [&](const WriteData& waiting) { return waiting.filename == next.filename; });
-  if (!newer) mWriteList.push_back(std::move(next));  // others may fit on a full disk
+  if (!newer) mWriteList.push_back(std::move(next));  // at the end, since other files may still fit on a full disk
   return false;
 }
 

@@ -1,7 +1,7 @@
-// Writes the player's files without making a frame wait for the disk.
+// Writes the player's files without blocking a frame.
 //
-// A thread of its own writes what is queued, each file whole or not at all. Of a file that changes faster than the disk
-// can follow only the newest state is written. A write that fails is tried again until it works.
+// A separate thread writes the queue, each file completely or not at all. If a file changes faster than the disk can
+// write, only the newest version is written. Failed writes are repeated until they succeed.
 #pragma once
 
 #include <condition_variable>
@@ -27,13 +27,14 @@ class FileMgr : public SingleClass<FileMgr> {
     std::string bytes;
   };
   void WriteFile(WriteData data);
-  std::optional<std::string> ReadFile(std::string_view filename, bool encrypt = true) const;  // as on the disk
-  std::string KeepAside(std::string_view filename, bool encrypt = true);                      // answers its new name
-  void Flush();  // returns when all that was queued has been written or has failed once more
+  std::optional<std::string> ReadFile(std::string_view filename, bool encrypt = true) const;  // the version on the disk
+  std::string KeepAside(std::string_view filename, bool encrypt = true);                      // returns the new name
+  void Flush();  // returns when everything in the queue was written, or has failed once more
 
   static std::string get_file_path(std::string_view fileId) { return "data/" + std::string(fileId); }
 
-  // A record that writes itself (file_stream.h); a new one when there is none, a bare one when it can't be read.
+  // Reads a record that writes itself (file_stream.h). Without a file, creates a new one; if the file is damaged,
+  // returns a default-constructed one.
   template <class T>
   T read_local_file(std::string_view fileId) const {
     T record;
@@ -46,10 +47,10 @@ class FileMgr : public SingleClass<FileMgr> {
     return record;
   }
 
-  void remove_local_file(std::string_view fileId) { WriteFile({.filename = std::string(fileId)}); }  // reads as none
+  void remove_local_file(std::string_view fileId) { WriteFile({.filename = std::string(fileId)}); }  // now missing
 
   using ModuleBase::Reset;
-  // Deletes all files, those still to be written too. That happens later, on the saver's thread, and `before` first.
+  // Deletes all files and empties the queue. This happens later, on the saver's thread, after calling `before`.
   void Reset(std::function<void()> before);
 
   void Awake() override;
@@ -59,13 +60,13 @@ class FileMgr : public SingleClass<FileMgr> {
   void saveFiles(const std::stop_token& stop);
   bool writeNext();
 
-  mutable std::mutex mThreadDoing;  // of the list and what goes before it
-  std::mutex writing;               // taken before it, so that an older state never replaces a newer one
+  mutable std::mutex mThreadDoing;  // for the list and mBeforeReset
+  std::mutex writing;               // locked before mThreadDoing, so that an older version never replaces a newer one
   std::deque<WriteData> mWriteList;
-  std::function<void()> mBeforeReset;  // none: nothing is to be deleted
+  std::function<void()> mBeforeReset;  // empty: no deletion is due
   std::condition_variable_any wake;
   std::jthread saver;
-  std::set<std::string> refused;  // by the disk, until it takes them; only the writer uses this
+  std::set<std::string> refused;  // files that the disk has refused; only used while writing
 };
 
 }  // namespace game

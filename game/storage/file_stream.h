@@ -1,5 +1,4 @@
-// Files whose records write themselves field by field, behind the number of the format: 12 in all that are written
-// here.
+// Files whose records write themselves field by field, after the number of the format, which is 12 for all new files.
 //
 //   struct Notes : FileStreamBase {
 //     std::string text;
@@ -24,7 +23,7 @@ class FileBinaryWriter {
   template <class T>
   requires std::is_arithmetic_v<T>
   void Write(T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
-  void Write(std::string_view text) {  // behind its length in two bytes
+  void Write(std::string_view text) {  // preceded by its length in two bytes
     if (text.size() > UINT16_MAX) throw std::length_error("a text of more than 65535 bytes");
     Write(uint16_t(text.size()));
     bytes += text;
@@ -56,7 +55,7 @@ class FileBinaryReader {
 struct FileStreamBase {
   static constexpr uint32_t FileVersion = 12;
   uint32_t Version = 0;  // of the file that it was read from
-  bool IsDirty = false;  // for its owner, who has it written
+  bool IsDirty = false;  // for its owner, which must save it
 
   virtual ~FileStreamBase() = default;
   virtual void OnInit() {}  // fills a new record

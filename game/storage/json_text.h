@@ -1,7 +1,7 @@
-// Records as JSON texts, the form in which stored settings keep them. What a record consists of: record.h.
+// Records as JSON texts, the form in which settings store them. record.h defines which members are stored.
 //
-//   auto boxes = FromJson<ShopChapterData>(text);    // a new record when the text is empty or can't be read
-//   text = ToJson(boxes);                            // an empty one for a record that says it is empty()
+//   auto boxes = FromJson<ShopChapterData>(text);    // a new record if the text is empty or invalid
+//   text = ToJson(boxes);                            // "" if the record's empty() is true
 #pragma once
 
 #include <charconv>
@@ -55,7 +55,7 @@ class JsonWriter {
     inside();
     text += brackets[1];
   }
-  void separate() {  // a quoted text ends in its quote, so these marks are never a part of one
+  void separate() {  // a quoted text ends with a quote, so its last character is never one of these
     if (!text.empty() && std::string_view("{[:").find(text.back()) == std::string_view::npos) text += ',';
   }
   void quote(std::string_view plain);
@@ -72,7 +72,7 @@ class JsonValue {
   bool read(std::string& into) const;
   template <class T>
   requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-  bool read(T& into) const {  // a number that doesn't fit is none, and an int leaves room to add another
+  bool read(T& into) const {  // false if it doesn't fit; int is limited further, so that adding two can't overflow
     constexpr int64_t most = 1'000'000'000;
     std::conditional_t<std::floating_point<T>, double, int64_t> wide;
     if (!read(wide)) return false;
@@ -114,10 +114,10 @@ std::string ToJson(const T& record) {
   return std::move(out.text);
 }
 
-std::string ToJson(const nlohmann::ordered_json& json);  // what no record describes
+std::string ToJson(const nlohmann::ordered_json& json);  // for data without a record type
 
 template <class T>
-void MergeFromJson(T& target, std::string_view text) {  // what the text doesn't name stays
+void MergeFromJson(T& target, std::string_view text) {  // members that the text doesn't contain keep their values
   parseJsonText(text, [&](const JsonValue& value) { readStored(value, target); });
 }
 

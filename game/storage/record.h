@@ -1,14 +1,14 @@
-// What a stored record consists of, said once, beside its members:
+// Defines the members of a stored record, once, beside the members themselves:
 //
 //   struct TalentInfoData {
 //     int TalentOrdinary = 0, TalentAdvanced = 0;
 //     static constexpr auto members = std::tuple(FIELDS(TalentInfoData, TalentOrdinary, TalentAdvanced));
 //   };
 //
-// Save files (bson.h) and texts in settings (json_text.h) go by this list. They are written in its order and read by
-// name, so a member that a file lacks keeps the value that it has in a new record, and what no record knows is passed
-// over: records may gain and lose members from version to version. A method in place of a member is written and never
-// read back. Members are numbers, texts, enumerations, records, and vectors, maps and optionals of them.
+// Save files (bson.h) and settings (json_text.h) use this list. Members are written in its order and read by name. So a
+// member that is missing from a file keeps its default, and unknown names are skipped: records can gain and lose
+// members between versions. A method in the list is written but never read. Members can be numbers, texts,
+// enumerations, records, and vectors, maps and optionals of them.
 #pragma once
 
 #include <charconv>
@@ -25,7 +25,7 @@
 
 namespace game {
 
-using engine::Named;  // for a member that goes by another name: Named{"PropType", &DropItemData::DropType}
+using engine::Named;  // for a member that is stored under another name: Named{"PropType", &DropItemData::DropType}
 
 template <class T>
 concept StoredRecord = requires {
@@ -56,7 +56,7 @@ bool readKey(std::string_view text, Key& key) {
   }
 }
 
-// Out has value(plain), object(inside), list(inside) and name(text), which comes before each value of an object.
+// Out needs value(plain), object(inside), list(inside), and name(text), which is called before each value of an object.
 template <class Out, class T>
 void writeStored(Out& out, const T& value) {
   const auto pair = [&](std::string_view name, const auto& part) {
@@ -86,8 +86,8 @@ void writeStored(Out& out, const T& value) {
   }
 }
 
-// In is one value of a file. It has read(plain), members(name, value) and elements(value), which answer whether it is
-// of that kind and say so where it isn't; and unknown(name), for what the record has no place for.
+// In is one value of a file. It needs read(plain), members(name, value) and elements(value), which return whether the
+// value has that type, and report it if not; and unknown(name), for names that the record lacks.
 template <class In, class T>
 bool readStored(const In& in, T& value) {
   if constexpr (StoredRecord<T>) {

@@ -104,7 +104,7 @@ Fault ToVector3Array(std::string_view cell, std::vector<vec3>& points) {
   return {};
 }
 
-// Typing programs like to turn quotes into “ ones; such a cell is mended.
+// Office programs tend to turn straight quotes into “ ones; they are turned back.
 Fault ToJObject(std::string_view cell, JsonObject& object) {
   object = {};
   std::string reason;

@@ -1,6 +1,6 @@
-// From the text of a table's cell to its value.
+// Reads values from the cells of tables.
 //
-// "|" parts the entries of a list, "," the numbers of a group. An empty cell gives 0, false or an empty list.
+// "|" separates the entries of a list, "," the numbers of a group. An empty cell gives 0, false or an empty list.
 #pragma once
 
 #include <cstdint>
@@ -28,22 +28,22 @@ enum class Cell : uint8_t {
   Texts,
   IntGroups,
   FloatGroups,
-  Points,  // "x,z" each, with y = 0
+  Points,  // "x,z" each; y is 0
   Object,
   Objects,
 };
 
-// Why a cell could not be read; empty when it could.
+// Why a cell couldn't be read; empty if it could.
 struct Fault {
   std::string text;
-  bool lost = false;  // no default stands in for the value
+  bool lost = false;  // there is no default to use instead
   explicit operator bool() const { return !text.empty(); }
 };
 
-// member is of the type that belongs to cell: int, float, bool, std::string, std::vector<int> …
+// The type of `member` must match `cell`: int, float, bool, std::string, std::vector<int> …
 Fault readCell(Cell cell, std::string_view text, void* member);
 
-// The text of a cell as it stands in a table's file, where a comma would end the cell; and back.
+// Escapes commas, which would end a cell in a table's file, and restores them.
 std::string escapeCommas(std::string_view cell);
 std::string ConvertCommaSymbol(std::string_view cell);
 

@@ -7,11 +7,11 @@ namespace game {
 
 struct challengeRow {
   int ChallengeID;
-  std::vector<int> unlock;  // 1, chapter to clear; or 2, challenge to win
+  std::vector<int> unlock;  // 1 and a chapter to clear, or 2 and a challenge to win
   int MissionID;
   int Level;  // 1 to 3
   int IconID;
-  std::vector<int> challengeList;  // affixes, challengeType ids
+  std::vector<int> challengeList;  // ids of challengeType: affixes
   int Reward;
 
   static constexpr auto columns =
@@ -33,12 +33,12 @@ struct DailyConfigRow {
   int ID;
   int MissionType;  // 1: a battle
   int NetVersion, CostLifeValue, FreeCnt, BuyCnt, BuyDiamonds;
-  std::vector<int> DailyMissionID;  // one of them is played
+  std::vector<int> DailyMissionID;  // one of them is chosen
   int OpenType;
   std::vector<int> WeekDay;
   int Type;  // 0: not listed
   int NameLanguageId, DescLanguageId, ResetTimeLanguageId, startBtnLanguageId;
-  std::vector<int> rewardIcon;  // items
+  std::vector<int> rewardIcon;  // ids of items
   std::string Background, Icon, LockBg;
   int order;
 

@@ -1,7 +1,6 @@
-// What some numbers in the tables stand for, and which keys the JSON object beside them then has. The content is
-// checked for both.
+// The meaning of some numbers in the tables, and the keys that the JSON object beside them needs. Both are checked.
 //
-// Weapon classes and controllers of monsters have their numbers in their own .cpp: registerWeapon<Weapon_Garlic>(3, …).
+// Weapon classes and monster controllers have their numbers in their own .cpp: registerWeapon<Weapon_Garlic>(3, …).
 #pragma once
 
 #include <string_view>
@@ -13,18 +12,18 @@ enum class EntityKind {
   Hero,
   Ordinary,
   Elite,      // hits push it back
-  Boss,       // the waves wait until he has fallen
-  Wall,       // around a boss's arena; loses nothing
-  Roadblock,  // a crate and the like
-  ClonedBoss  // is hit like a boss, but nobody waits for him
+  Boss,       // the waves wait until it is defeated
+  Wall,       // surrounds a boss's arena; can't be damaged
+  Roadblock,  // a crate or similar
+  ClonedBoss  // is hit like a boss, but the waves don't wait for it
 };
 
-// LaunchType of a Weapon: how many shots of its clip leave at once.
+// LaunchType of a Weapon: how many shots of its clip are fired at once.
 enum class LaunchType {
-  None = -1,  // it fires nothing by itself
+  None = -1,  // doesn't fire by itself
   All,
   Some,  // LaunchParam of them
-  Share  // LaunchParam percent of what is left
+  Share  // LaunchParam percent of the rest
 };
 
 // MainParamCreatorID of a Weapon and "MainLauncherId" of a Bullet: where a shot goes.
@@ -32,88 +31,88 @@ enum class MainLauncher {
   Straight = 1,      // at its target
   Satellite,         // in circles around the hero
   Parabola,          // up and down again
-  Const,             // it lies where the target is
-  OffsetWithPlayer,  // with the hero
+  Const,             // stays where the target is
+  OffsetWithPlayer,  // moves with the hero
   Bezier             // in an arc to the target
 };
 
-// SubParamCreatorID of a Weapon and "SubLauncherId" of a Bullet: what becomes of several together. 0: nothing.
+// SubParamCreatorID of a Weapon and "SubLauncherId" of a Bullet: how several shots are arranged. 0: not at all.
 enum class SubLauncher {
   Sector = 100,  // a fan
   FlyBack,       // each turns round and comes back
-  Circle,        // to all sides
+  Circle,        // in all directions
   FollowPlayer,
-  TrackPlayer,  // turns after the hero for a while
-  Sin,          // in waves
+  TrackPlayer,  // follows the hero for a while
+  Sin,          // in a wavy line
   Arc,
-  SatelliteConst = 200,  // in circles around the place where it was fired
+  SatelliteConst = 200,  // in circles around the point where it was fired
   FireBomb = 600,        // into a circle around the hero
   Drone                  // from a companion to somewhere near its target
 };
 
-// "TargetType" of both.
+// "TargetType" of a Weapon and of a Bullet: what it aims at.
 enum class TargetType {
   Hero,
   NearestEnemy,
   AnyEnemy,  // in view
-  Aim,       // where the hero looks
+  Aim,       // in the hero's direction
   Anywhere,
   Here,
   AwayFromHero,
-  AimedEnemy  // the one that stands best in the way he looks
+  AimedEnemy  // the one closest to the hero's direction
 };
 
-// ShapeType of a Bullet: where it hits, and what ShapeParam then has.
+// ShapeType of a Bullet: the area in which it hits, and the content of ShapeParam.
 namespace BulletShape {
 enum : int {
   Circle,  // radius
   Box,     // width, height
-  View,    // a box as large as what is seen
+  View,    // a box the size of the visible area
   Sector   // radius, degrees
 };
 }
 
 // "Index" in Components of a Bullet: what it does besides flying.
 enum class BulletPart {
-  ReflectScreen = 1,  // comes back from the edge of the screen
-  ReflectEnemy,       // comes back from whom it hits
-  AutoRotate,         // turns about itself
+  ReflectScreen = 1,  // bounces off the edge of the screen
+  ReflectEnemy,       // bounces off the enemies that it hits
+  AutoRotate,         // spins
   ScaleIn,            // grows at the start
   ScaleOut,           // shrinks at the end
   Breathe,
-  ForceScale,            // has this size, whatever the weapon's
-  ReflectBarrier,        // comes back from the fence of an arena
-  ReflectWalkableArea,   // comes back from where nobody can walk
-  Expand,                // grows, and hits as far as it is large
-  ThroughAdditionDamage  // its first hits count more
+  ForceScale,            // has this size, whatever the weapon's size is
+  ReflectBarrier,        // bounces off the fence of an arena
+  ReflectWalkableArea,   // bounces off areas where nobody can walk
+  Expand,                // grows, together with its hit area
+  ThroughAdditionDamage  // its first hits do more damage
 };
 
-// "Id" in DeBuff of a Bullet: what it does to whom it hits. Three slow, each for itself.
+// "Id" in DeBuff of a Bullet: its effect on whatever it hits. Three of them slow the target, each on its own.
 enum class Debuff { SlowByForceField = 1, SlowByBleeding, SlowByPendant, Bleed };
 
 // "Index" in ComponentParam of an Entity: what it can do besides walking.
 enum class EntityPart {
-  Shield = 1,   // takes so many hits before it loses anything
-  Charge,       // hurries now and then
-  Summon,       // calls others
-  DeathCreator  // leaves them where it falls
+  Shield = 1,   // blocks a number of hits
+  Charge,       // speeds up now and then
+  Summon,       // summons others
+  DeathCreator  // leaves others behind when it dies
 };
 
 // "Type" in Goal of a Mission: how it is won.
 enum class GoalType {
-  None,      // all waves are over
-  KillId,    // one of this kind has fallen
-  Time,      // so many seconds have passed
-  KillCount  // so many have fallen
+  None,      // survive all waves
+  KillId,    // kill one monster of this kind
+  Time,      // survive this many seconds
+  KillCount  // kill this many monsters
 };
 
-// item_type of a BattleItem: what touching it does.
+// item_type of a BattleItem: what happens when the hero touches it.
 namespace BattleItemType {
 enum : int {
   Experience = 1,
   Meat,
   Gold,
-  Magnet,  // draws all dew to the hero
+  Magnet,  // pulls all dew to the hero
   ScreenBomb,
   SmallPresent,
   FinePresent,
@@ -123,7 +122,7 @@ enum : int {
 };
 }
 
-// TaskType of a SevenDayTask: what is to be done in the first week, and what Need counts.
+// TaskType of a SevenDayTask: the task for the first week, and what Need counts.
 enum class CarnivalTaskType {
   eLoginDay = 1,
   eStageThrough,  // a chapter
@@ -131,7 +130,7 @@ enum class CarnivalTaskType {
   eTalentLight,
   eBigTalentLight,
   eAnyEquipQuality,
-  eAllEquipQuality,  // of what is worn
+  eAllEquipQuality,  // all worn pieces
   eAnyEquipLevel,
   eAllEquipLevel,
   eMonsterKill,
@@ -140,7 +139,7 @@ enum class CarnivalTaskType {
   eDiamondBoxOpened
 };
 
-// One of the numbers, and the keys that go with it. Rows may lack those in brackets.
+// One of the numbers, and the keys that it needs. Keys in brackets are optional.
 struct Choice {
   int number;
   std::string_view keys;

@@ -1,5 +1,5 @@
-// The list of a table's columns, as it stands beside the row: table("Block", FIELDS(BlockRow, ID, …)). The first one is
-// the key: always the first column, and unique.
+// The list of a table's columns, beside the struct for its rows: table("Block", FIELDS(BlockRow, ID, …)). The first
+// entry is the key: it must be the first column, and unique.
 #pragma once
 
 #include <cstring>
@@ -12,10 +12,10 @@ namespace game {
 struct Column {
   const char* name;
   Cell cell;
-  std::ptrdiff_t place;  // of the member in its row
+  std::ptrdiff_t place;  // offset of the member in its row
 };
 
-// A column before the struct around it is complete: its member's place can't be a number yet.
+// A column before its row's struct is complete. The member's offset isn't a constant yet.
 template <class Row>
 struct ColumnOf {
   const char* name;
@@ -50,7 +50,7 @@ struct ColumnOf {
       : name(name), objects(at), cell(Cell::Objects) {}
 
   operator Column() const {
-    static_assert(sizeof whole == sizeof(std::ptrdiff_t));  // a pointer to a data member is its place in the struct
+    static_assert(sizeof whole == sizeof(std::ptrdiff_t));  // the value of a pointer to a data member is its offset
     Column column{name, cell, 0};
     std::memcpy(&column.place, &whole, sizeof whole);
     return column;

@@ -26,7 +26,7 @@ namespace {
 
 std::vector<BasicCsv*> tables;
 
-// One table of the list: made before main(), filled by Step().
+// One table of the list: created before main(), filled by Step().
 template <class Csv>
 struct Listed {
   Csv csv;

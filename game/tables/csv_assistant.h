@@ -1,4 +1,4 @@
-// All tables together. One of them comes with the header of its rows: CsvAssistant::GetItemCsv() with item.h.
+// All tables together. To use one, include the header of its rows: item.h for CsvAssistant::GetItemCsv().
 #pragma once
 
 #include <string_view>
@@ -10,7 +10,7 @@ class BasicCsv;
 
 namespace CsvAssistant {
 
-// Reads every table. Once, at start; a test may do it again, which ends the rows of before.
+// Reads every table. Called once, at the start. If a test calls it again, pointers to earlier rows become invalid.
 void Step();
 
 const std::vector<BasicCsv*>& all();
@@ -18,6 +18,6 @@ const std::vector<BasicCsv*>& all();
 }  // namespace CsvAssistant
 
 namespace CsvFunctions {
-BasicCsv* GetCsv(std::string_view name);  // "Item"; none of that name: none
+BasicCsv* GetCsv(std::string_view name);  // "Item"; null if there is no such table
 }
 }  // namespace game

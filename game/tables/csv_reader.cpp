@@ -10,7 +10,7 @@ namespace {
 
 std::string downloads;
 
-// The first two lines, which declare the columns and their types. None when the text has fewer than three.
+// The first two lines, which declare the columns and their types. None if the text has fewer than three lines.
 std::optional<std::string_view> head(std::string_view text) {
   const size_t first = text.find('\n'), second = text.find('\n', first + 1);
   if (first == std::string_view::npos || second == std::string_view::npos) return std::nullopt;

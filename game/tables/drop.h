@@ -1,4 +1,4 @@
-// What lies on the battlefield, who drops it, and the supplies that the hero learns beside his weapons.
+// Items on the battlefield, what drops them, and the supplies that the hero can learn besides weapons.
 #pragma once
 
 #include <map>
@@ -8,17 +8,17 @@
 namespace game {
 
 struct BattleItemRow {
-  int id;  // equipment and patterns carry their Item id
+  int id;  // for equipment and patterns the same as the Item id
   std::string name;
   bool in_battle;
   int item_type;  // see BattleItemType in choices.h
   bool item_talent_drop;
-  int item_GuideType;  // an arrow that shows the way; 0: none
-  int item_value;      // by kind: experience, percent of health, gold
-  int mesh_index;      // place in BattleItemMeshMapping, from 0
+  int item_GuideType;  // type of the arrow that points to it; 0: none
+  int item_value;      // depends on the type: experience, percent of health, gold
+  int mesh_index;      // index in BattleItemMeshMapping, from 0
   int mat_index;
   float scale;
-  int CreateFx, TriggerFx, DestroyFx, Sound;  // until it flies to the hero, as it begins to, as he has it
+  int CreateFx, TriggerFx, DestroyFx, Sound;  // on the ground, when it starts flying to the hero, when collected
 
   static constexpr auto columns =
       table("BattleItem", FIELDS(BattleItemRow, id, name, in_battle, item_type, item_talent_drop, item_GuideType,
@@ -45,17 +45,17 @@ struct DropRow {
 };
 class DropCsv : public Table<DropRow> {
  public:
-  // Nothing asks for these yet: the groups of each row, over all named columns ("DropId|DifficultDropA").
+  // Not used yet. Returns the groups of each row, from all named columns ("DropId|DifficultDropA").
   std::map<int, IntGroups> GetDrops(std::string_view names) const;
-  // Of one row; an unknown column reads as "DropId". Null without the row.
+  // For one row; an unknown column reads as "DropId". Null if there is no such row.
   const IntGroups* GetDrops(std::string_view rowName, int rowKey) const;
 };
 
 struct SupplyRow {
-  int ID;  // its last digit is the level
+  int ID;  // the last digit is the level
   std::string Desc, Icon;
-  int Supply_type;               // the line, one for all levels
-  std::vector<int> limit_skill;  // Supply rows to have first
+  int Supply_type;               // the same for all levels
+  std::vector<int> limit_skill;  // Supply rows that must be learned first
   int NameId, DescId;
   JsonObject Params;  // stat, value
 

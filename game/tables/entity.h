@@ -9,11 +9,11 @@ namespace game {
 struct EntityRow {
   int ID;
   std::string Desc;
-  int NameId;  // text over a boss's bar
+  int NameId;  // shown above a boss's health bar
   int DescId;
   int Type;                     // an EntityKind
-  std::vector<float> FxOffset;  // where effects sit: x, z, scale; or empty
-  float FxSpawnAlertScale;      // of the mark where it is about to appear
+  std::vector<float> FxOffset;  // position of effects: x, z, scale; or empty
+  float FxSpawnAlertScale;      // scale of the mark that announces it
   int MatResourceId;
   float Scale;
   std::vector<int> drop_id;                 // one draw from each Drop group when it dies
@@ -25,24 +25,24 @@ struct EntityRow {
   float MaxHp;
   float Ap;  // attack
   float MoveSpeed;
-  float MoveSpeedLimit;                    // whatever hastens it
+  float MoveSpeedLimit;                    // can't be exceeded by any effect
   float Mass;                              // 0: never pushed back
-  std::vector<int> WeaponId;               // the hero learns all of them, a monster carries the first
+  std::vector<int> WeaponId;               // the hero learns all of them, a monster only has the first
   std::vector<float> FirePosOffset;        // x, z; or empty
   int SpinId;                              // Resources id of a skeleton; 0: drawn from a sheet
-  int ControllerId;                        // 0: walks by itself
-  JsonObject ControllerParam;              // keys are the controller's
+  int ControllerId;                        // 0: simply walks to the hero
+  JsonObject ControllerParam;              // the controller defines the keys
   std::vector<JsonObject> ComponentParam;  // by "Index": see entityParts
   int IdleStartIndex;                      // frames of its sheet
   int IdleEndIndex, DeathStartIndex, DeathEndIndex;
-  int OnDeathWeaponId;           // fired once where it falls
-  std::vector<float> JellyRate;  // squash when hit: how much, and how many times as long; empty: not at all
-  int DeadTime;                  // seconds until it goes by itself; 0: never
-  int BlockID;                   // entity that walls in a boss's arena
+  int OnDeathWeaponId;           // fired once at the place where it dies
+  std::vector<float> JellyRate;  // squash when hit: strength, and factor for its duration; empty: none
+  int DeadTime;                  // seconds until it disappears; 0: never
+  int BlockID;                   // entity that forms the walls of a boss's arena
   int BlockCount;
-  float UnlockZBetweenBossAndPlayer;  // how far ahead of the hero a boss's arena lies where the sides are open
-  std::vector<float> BlockRange1;     // that arena: radius, or half width and half depth
-  float BlockRange2;                  // half the depth of the arena where only the ends are open
+  float UnlockZBetweenBossAndPlayer;  // how far ahead of the hero a boss's arena is, if the sides are open
+  std::vector<float> BlockRange1;     // the size of that arena: radius, or half width and half depth
+  float BlockRange2;                  // half its depth, if only the top and bottom are open
   int DeathSoundId;
 
   EntityKind kind() const { return EntityKind(Type); }
@@ -57,11 +57,11 @@ struct EntityRow {
 };
 class EntityCsv : public Table<EntityRow> {
  public:
-  // Whether a row of this id is a boss.
+  // Whether the row with this id is a boss.
   bool ContainBoss(int id) const;
 };
 
-// Where an effect sits on the entity, and its scale.
+// Position and scale of an effect on the entity.
 struct FxPlace {
   vec3 position{0}, scale{1};
 };

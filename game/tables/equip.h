@@ -1,4 +1,4 @@
-// Equipment, and how the hero looks with it.
+// Equipment, and the hero's appearance with it.
 #pragma once
 
 #include <map>
@@ -8,7 +8,7 @@
 namespace game {
 
 struct EquipCfgRow {
-  int id;  // same hundreds: one family; the last two digits are its steps, from 1 without gap
+  int id;  // id / 100 is the family; the last two digits are its quality, from 1 without gaps
   std::string name, desc;
   int NameId, DescId, rank, show_quality, quality;
   int part;  // slot
@@ -16,12 +16,12 @@ struct EquipCfgRow {
   int show_id;  // EquipAvatar id
   std::string icon;
   int upgrade_item;
-  JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1, "Upgrade" and "Growth" for more
+  JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1; "Upgrade" and "Growth" for further levels
   JsonObject plus_value;               // stat, value
-  std::vector<JsonObject> Uniq_value;  // stats for weapons that name the "Id" in UniqIds
+  std::vector<JsonObject> Uniq_value;  // stats for weapons whose UniqIds contain the "Id"
   std::vector<int> weapon_skill_id;    // Weapon rows
   std::vector<int> weapon_id;          // Weapon rows
-  int QualityId;                       // text of what this step adds; 0: nothing
+  int QualityId;                       // text about what this quality adds; 0: nothing
 
   static constexpr auto columns =
       table("EquipCfg",
@@ -30,7 +30,7 @@ struct EquipCfgRow {
 };
 class EquipCfgCsv : public Table<EquipCfgRow> {
  public:
-  // The texts of the steps of id's family that add something, by step.
+  // Quality → text, for those qualities of id's family that add something.
   std::map<int, int> GetAllQualityList(int id) const;
 };
 
@@ -40,7 +40,7 @@ struct EquipQualityCfgRow {
   std::string des;
   int quality_add;  // number on the badge; 0: none
   std::vector<int> cost_old;
-  std::vector<int> cost;  // merging: 1 the same piece or 2 any of the slot, quality, count
+  std::vector<int> cost;  // for merging: 1 (same piece) or 2 (any for the same slot), quality, count
   int exp, extra_coin, extra_item;
 
   static constexpr auto columns =
@@ -51,8 +51,8 @@ class EquipQualityCfgCsv : public Table<EquipQualityCfgRow> {};
 
 struct EquipUpgradeCfgRow {
   int level;
-  int cost_coin;        // to the next level
-  int cost_coin_total;  // up to this one
+  int cost_coin;        // for the next level
+  int cost_coin_total;  // for all levels up to this one
   int cost_item_num, cost_item_total;
 
   static constexpr auto columns = table(

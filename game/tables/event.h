@@ -1,4 +1,4 @@
-// The first week, and windows of time for events.
+// The first week, and time windows for events.
 #pragma once
 
 #include "game/tables/table.h"

@@ -1,4 +1,4 @@
-// Offers for money, cards, and items that open into others.
+// Offers for money, month cards, and items that contain others.
 #pragma once
 
 #include "game/tables/table.h"
@@ -12,7 +12,7 @@ struct LimitGiftPackRow {
   std::vector<int> TriggerParam;
   int LimitTime;  // seconds
   int Discount;
-  IntGroups ShopId;   // four steps: up to, product; -1: all above
+  IntGroups ShopId;   // four price tiers: upper limit, product; -1: no limit
   IntGroups Reward1;  // item, count
   IntGroups Reward2, Reward3, Reward4, LimitCount;
   std::string NameID;

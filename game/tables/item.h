@@ -1,4 +1,4 @@
-// All that the player can own or receive.
+// Everything that the player can own or receive.
 #pragma once
 
 #include "game/tables/table.h"
@@ -6,17 +6,17 @@
 namespace game {
 
 struct ItemRow {
-  int id;  // equipment has the id of its EquipCfg row
+  int id;  // for equipment the same as the EquipCfg id
   std::string name;
   int type;   // 0 currency, 1 equipment, 2 item, 3 in battle, 4 random pack, 5 choice pack, 6 fixed pack, 9 revive, 12
               // idle
   int type2;  // 0 none, 1 strand, 2 pattern, 3 key
   std::string atlasId, iconId;
   int show_package, desc, item_name;
-  int useable;  // 1: opens by its RandomGift row
+  int useable;  // 1: opens as its RandomGift row says
   int quality, stackable;
   std::vector<int> JumpType;  // where to get it: 1 diamonds, 2 gold, 3 chapter, 4 gifts, 5 sparks, 6 trials
-  int ProriteLevel;           // the smallest one missing is asked for first
+  int ProriteLevel;           // if several are missing, the lowest is requested first
 
   static constexpr auto columns =
       table("Item", FIELDS(ItemRow, id, name, type, type2, atlasId, iconId, show_package, desc, item_name, useable,

@@ -1,4 +1,4 @@
-// Every text in sixteen languages.
+// Every text, in sixteen languages.
 #pragma once
 
 #include "game/tables/table.h"
@@ -12,7 +12,7 @@ struct LanguageRow {
   static constexpr auto columns = table("Language", FIELDS(LanguageRow, id, key, CN_s, EN, KSA, FRA, GER, INA, JPN, KOR,
                                                            POR, RUS, ESP, THA, VIE, ITA, TUR, CN_t));
 };
-// By a language's code, "en" or "zh-TW"; the English one for others.
+// The column for a language code such as "en" or "zh-TW"; English for unknown codes.
 constexpr std::string LanguageRow::*languageColumn(std::string_view code) {
   using R = LanguageRow;
   constexpr std::pair<std::string_view, std::string R::*> columns[] = {

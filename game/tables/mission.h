@@ -1,4 +1,4 @@
-// Battles: arena, timeline and waves; and the gifts that wait along a chapter.
+// Battles: arena, schedule and waves; and the gifts along a chapter.
 #pragma once
 
 #include "game/tables/table.h"
@@ -15,20 +15,20 @@ struct MissionRow {
   int MapMatResourceId;
   int EdgeMatResourceId;  // left and right
   int UPEdgeMatResourceId, DownEdgeMatResourceId, BgMusicId;
-  std::vector<float> MapSize;       // side; or width, height
-  float UDEdgeSize;                 // 0: open at the ends
+  std::vector<float> MapSize;       // side length; or width, height
+  float UDEdgeSize;                 // 0: open at the top and bottom
   float LREdgeSize;                 // 0: open at the sides
   JsonObject Goal;                  // by "Type": see goals in choices.h
-  std::vector<int> ExpStartRange;   // dew at the start: ring from, to, Drop group, count
-  std::vector<int> ExpBattleRange;  // dew during the battle: ring from, to, Drop group, seconds, count
+  std::vector<int> ExpStartRange;   // dew at the start: inner and outer radius, Drop group, count
+  std::vector<int> ExpBattleRange;  // dew during the battle: inner and outer radius, Drop group, seconds, count
   std::vector<int> TimePart;        // seconds at which the waves begin
-  std::vector<int> WavePool;        // one for each time
+  std::vector<int> WavePool;        // one wave for each of them
   std::vector<int> FirstFinishReward;
   std::vector<vec3> ItemPoison;  // where crates may stand
   int GoldLimit, MinAtk, ScrollLimit, ScrollLimit_old, EquipLimit, EquipLimit_old;
-  float DropTimesScroll;  // rolls for each death; the fraction is a chance of one more
+  float DropTimesScroll;  // rolls for each death; the fraction is the chance of one more
   float DropTimesEquip;
-  std::vector<int> BlockArea;  // after how many widths and heights the obstacles repeat
+  std::vector<int> BlockArea;  // the pattern of obstacles repeats after this many widths and heights
   FloatGroups BlockPosition;   // x, z, Block id
   IntGroups StratSlotPool, SlotTimes;
   float SlotGoldRate;
@@ -47,29 +47,29 @@ struct WaveRow {
   int ID;  // chapter × 10000 + number
   std::string min, sec;
   std::vector<int> CircleMonsterPool;    // spawned around the hero
-  int CircleRefreshCount;                // topped up to so many
+  int CircleRefreshCount;                // refilled up to this number
   int CircleRefreshTime;                 // in milliseconds; 0: none
-  std::vector<float> CircleRefreshType;  // ring from, to; or x from, to, z from, to
+  std::vector<float> CircleRefreshType;  // inner and outer radius; or x from, to, z from, to
   std::vector<int> CircleMonsterPool2;
   int CircleRefreshCount2;
   int CircleRefreshTime2;  // in milliseconds
   std::vector<float> CircleRefreshType2;
-  int DotMonsterPool;                 // spawned in a few points
-  std::vector<int> DotRefreshCount;   // points, monsters at each
+  int DotMonsterPool;                 // appears at a few points
+  std::vector<int> DotRefreshCount;   // number of points, monsters at each
   int DotRefreshTime;                 // in milliseconds; 0: none
-  int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, else at the hero
-  std::vector<vec3> DotRefresh_type;  // points to choose from
-  // Empty: as said so far; else their shape decides: 1 ring, 2 wall, 3 herd, 4 pincers. Several share the wave's time.
+  int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, others: towards the hero
+  std::vector<vec3> DotRefresh_type;  // possible points
+  // Empty: as described above. Otherwise formations: 1 ring, 2 wall, 3 herd, 4 pincers. Several share the wave's time.
   std::vector<int> Formation;
-  JsonObject FormationAttr;     // what those in it have besides MonsterAttr
-  std::vector<int> ElitePoll;   // one of them comes at the start
-  IntGroups BossPool;           // who come in chapters|of whom a trial has one|of whom "One More" draws
+  JsonObject FormationAttr;     // factors for monsters in formations, in addition to MonsterAttr
+  std::vector<int> ElitePoll;   // one of them appears at the start
+  IntGroups BossPool;           // for chapters | for trials, which choose one | for the affix "One More"
   JsonObject MonsterAttr;       // stat, factor
   std::vector<int> ViewNumber;  // camera size
   IntGroups RoadBlockType;
-  std::vector<int> RoadBlockNumber;  // crates at once, seconds between
+  std::vector<int> RoadBlockNumber;  // number of crates at a time, seconds between them
   int Notice;                        // banner
-  std::vector<int> RecycleMonster;   // who leaves when the wave ends
+  std::vector<int> RecycleMonster;   // monsters that leave when the wave ends
   bool IsKillDrop;
   std::vector<int> GetItemOnFinish;
 
@@ -84,10 +84,10 @@ class WaveCsv : public Table<WaveRow> {};
 
 struct BlockRow {
   int ID;
-  int Type;  // 0 round, else a box
+  int Type;  // 0: round, others: a box
   float Scale;
   std::vector<float> Size;      // radius; or width, depth
-  std::vector<float> Position;  // of the obstacle's centre beside the picture's
+  std::vector<float> Position;  // centre of the obstacle relative to the picture's
   int MatResourceId;
 
   static constexpr auto columns = table("Block", FIELDS(BlockRow, ID, Type, Scale, Size, Position, MatResourceId));
@@ -95,11 +95,11 @@ struct BlockRow {
 class BlockCsv : public Table<BlockRow> {};
 
 struct MissionBoxRow {
-  int ID;  // without gap; the last one of a chapter is for clearing it
+  int ID;  // without gaps; the last one of a chapter is for clearing it
   int ChapterId;
-  int WaveId;        // reached with this wave
+  int WaveId;        // available once this wave is reached
   int MainReward;    // Reward id
-  int Timedescribe;  // seconds, for the text
+  int Timedescribe;  // in seconds, for the text
 
   static constexpr auto columns =
       table("MissionBox", FIELDS(MissionBoxRow, ID, ChapterId, WaveId, MainReward, Timedescribe));

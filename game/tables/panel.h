@@ -1,4 +1,4 @@
-// Panels, the features that open with progress, and the steps of the tutorial.
+// Panels, features that unlock with progress, and the steps of the tutorial.
 #pragma once
 
 #include "game/tables/table.h"
@@ -9,12 +9,12 @@ struct PanelUIRow {
   int ID;  // window id
   std::string Name;
   int ResourceId;
-  int IssDestroy;         // 0: hidden and kept when it closes
-  int Notui;              // 0: in the list of open windows
-  int PopWindowPriority;  // of queued ones the smallest comes first
+  int IssDestroy;         // 0: only hidden when it closes
+  int Notui;              // 0: counts as an open window
+  int PopWindowPriority;  // of queued ones, the lowest comes first
   int PopAnimation;
-  int Order;          // of its canvas; 0: by the stack of open panels
-  int IsSupportBack;  // 0: the back key passes it by
+  int Order;          // of its canvas; 0: follows the stack of open panels
+  int IsSupportBack;  // 0: the back key ignores it
 
   bool UsePopAnimation() const { return PopAnimation != 0; }
   bool IsForceOrder() const { return Order != 0; }
@@ -31,7 +31,7 @@ struct FunctionCfgRow {
   int unlock_lv;
   std::string unlock_condition;
   int functionLanguageId, lockLanguageId;
-  std::vector<std::string> args;  // of the lock's text; the feature's name follows them
+  std::vector<std::string> args;  // for the lock's text; the feature's name is added at the end
   int unlock_show;
   std::string atlasName, resrouceName;
 
@@ -43,12 +43,12 @@ class FunctionCfgCsv : public Table<FunctionCfgRow> {};
 
 struct guideRow {
   int id, guideGroup, canBreak, weight;
-  int groupOver;  // 1: its group is done with this step
+  int groupOver;  // 1: this step completes its group
   int autoLockScroll, isLockScreen;
-  std::string guideTarget;                // scene object that the hand points at
+  std::string guideTarget;                // the object that the hand points at
   std::vector<std::string> guideTrigger;  // kind, or kind:argument
   std::vector<std::string> guideCondition;
-  std::vector<std::string> guideComplete;  // none: a click on the button
+  std::vector<std::string> guideComplete;  // empty: a click on the button
   std::vector<std::string> guideStyles;
   int additional;
   std::vector<std::string> guideAction;

@@ -1,4 +1,4 @@
-// Faces and frames that the player may give himself, in the order in which they are offered.
+// Portraits and frames that the player can choose, in display order.
 #pragma once
 
 #include "game/tables/table.h"

@@ -1,4 +1,4 @@
-// From numbers to paths of assets.
+// Maps numbers to paths of assets.
 #pragma once
 
 #include "game/tables/table.h"

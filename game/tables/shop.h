@@ -10,10 +10,10 @@ struct ShopRow {
   std::string Desc;
   int Type;
   std::vector<int> UnlockLevel;
-  std::string IapId;  // of the store; empty: not sold for money
+  std::string IapId;  // in the device's store; empty: not sold for money
   std::string Price;  // US dollars
   std::string OriginPrice, Price1, OriginPrice1;
-  int Discount;  // percent of the price shown as the one before
+  int Discount;  // percent; for the crossed-out original price
   int Order, FirstDouble;
   IntGroups Reward;  // item, count
   std::string NameLanguageId;
@@ -28,7 +28,7 @@ class ShopCsv : public Table<ShopRow> {};
 struct ShopDailyStoreRow {
   int ID, ChapterID, Position, PriceType;
   IntGroups ItemID;    // item, count, price
-  IntGroups discount;  // tenths, weight
+  IntGroups discount;  // tenths of the price, weight
 
   static constexpr auto columns =
       table("ShopDailyStore", FIELDS(ShopDailyStoreRow, ID, ChapterID, Position, PriceType, ItemID, discount));
@@ -55,11 +55,11 @@ struct EquipmentBoxRow {
   int AD_Count_Down, Daily_Freetime, Key_ID;
   int Single;       // diamonds for one
   int Ten;          // for ten
-  int PurpleLimit;  // one of so many is purple
+  int PurpleLimit;  // at least one of this many is purple
   int PurpleDropId, judge;
   IntGroups SLimit;
   int SDropId1, SDropId2;
-  std::vector<int> UpEquipsID;  // equipment shown
+  std::vector<int> UpEquipsID;  // pieces that are shown
   std::vector<float> Rates;
 
   static constexpr auto columns =

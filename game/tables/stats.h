@@ -9,17 +9,17 @@
 namespace game {
 
 struct LevelRow {
-  int id;  // of the account; the last row is the highest
+  int id;  // level of the account; the last row is the highest
   int exp;
-  IntGroups Rewards;  // for reaching the next one: item, count
+  IntGroups Rewards;  // for reaching the next level: item, count
 
   static constexpr auto columns = table("Level", FIELDS(LevelRow, id, exp, Rewards));
 };
 class LevelCsv : public Table<LevelRow> {};
 
 struct RoleLevelRow {
-  int Level;  // of the hero in a battle
-  int Exp;    // to the next one
+  int Level;  // level of the hero in a battle
+  int Exp;    // for the next level
 
   static constexpr auto columns = table("RoleLevel", FIELDS(RoleLevelRow, Level, Exp));
 };
@@ -28,7 +28,7 @@ class RoleLevelCsv : public Table<RoleLevelRow> {};
 struct curveRow {
   int id;
   std::string notes;
-  std::vector<std::string> Values;  // keys: time, value, slope before, slope after
+  std::vector<std::string> Values;  // keyframes: time, value, slope before, slope after
 
   static constexpr auto columns = table("curve", FIELDS(curveRow, id, notes, Values));
 };
@@ -54,8 +54,8 @@ struct StatsRow {
 class StatsCsv : public Table<StatsRow> {};
 
 struct AttributeRow {
-  std::string Attribute;  // stat, and key of the text that names it
-  int Type;               // 1 whole, 2 real
+  std::string Attribute;  // name of the stat, and key of its text
+  int Type;               // 1: integer, 2: decimal
   bool ShowPercent, AutoGenerate;
   std::string DefaultValue;
   int DescId, OnlyNameId;
@@ -69,7 +69,7 @@ struct ColorDamageRow {
   int id;
   std::string notes;
   int damageType;
-  int damageRate;  // the colour starts at so many times a usual hit
+  int damageRate;  // the colour is used from this multiple of a usual hit
   std::string colorNum, image;
 
   static constexpr auto columns =
@@ -82,9 +82,9 @@ struct FxRow {
   std::string Desc;
   int Type, ResourceId;
   float Scale;
-  float LifeTime;  // below 0: until its owner returns it
+  float LifeTime;  // negative: until its owner returns it
   int PreloadCount;
-  bool InitialLoading;  // made at start and kept between battles
+  bool InitialLoading;  // created at the start and kept between battles
 
   static constexpr auto columns =
       table("Fx", FIELDS(FxRow, ID, Desc, Type, ResourceId, Scale, LifeTime, PreloadCount, InitialLoading));

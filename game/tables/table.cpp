@@ -32,7 +32,7 @@ std::vector<Mistake> BasicCsv::AnalysisCsv(std::string_view text) {
       continue;
     }
     bool lost = false;
-    char* row = rows_ + size_ * rowSize_;  // one that is left out is written over by the next
+    char* row = rows_ + size_ * rowSize_;  // the next row overwrites one that is left out
     for (size_t i = 0; i < columns_.size(); ++i) {
       const Column& column = columns_[i];
       const Fault fault = readCell(column.cell, ConvertCommaSymbol(cells[i]), row + column.place);

@@ -1,6 +1,6 @@
 // Configuration tables.
 //
-// A table is a file with one row a line. Its columns are declared once, beside the struct that holds a row:
+// A table is a file with one row on each line. Declare its columns once, beside the struct for a row:
 //
 //   struct BlockRow {
 //     int ID;
@@ -9,9 +9,9 @@
 //   };
 //   class BlockCsv : public Table<BlockRow> {};
 //
-// Reader, checker and packer all go by this list. Members are named like their columns, of the types in cells.h; one
-// without a comment says all by its name, or nobody reads it.
-// Rows are read once, at start, and nobody changes them: keep pointers to them as long as you like.
+// Reader, checker and packer all use this list. Members have the names of their columns, and the types in cells.h. A
+// member without a comment is either clear from its name or not used.
+// Rows are read once, at the start, and never change: you can keep pointers to them.
 #pragma once
 
 #include <span>
@@ -24,9 +24,9 @@
 
 namespace game {
 
-// What a line of a table has wrong. lost: no value could stand in, so the row is left out.
+// A mistake in a line of a table. lost: there was no default for the value, so the row is left out.
 struct Mistake {
-  int line;  // from 1, the header's lines included
+  int line;  // from 1, including the header
   std::string column, text;
   bool lost;
 };
@@ -38,16 +38,16 @@ class BasicCsv {
   const std::string& name() const { return name_; }
   const std::vector<Column>& columns() const { return columns_; }
 
-  // Takes the rows from a table's text, in place of those there are, and says what is wrong with it.
+  // Replaces all rows by those in the text, and returns its mistakes.
   std::vector<Mistake> AnalysisCsv(std::string_view text);
-  // Reads the downloaded copy of the table when it is sound, else the one that came with the game.
+  // Reads the downloaded copy of the table if it is valid, otherwise the one that came with the game.
   void InitCsv();
 
   size_t size() const { return size_; }
   const void* row(size_t index) const { return rows_ + index * rowSize_; }  // in file order
   const void* find(std::string_view key) const;
   const void* find(int key) const;
-  const void* find(std::span<const std::string_view> keys) const;  // joined in the first cell: "7&&2"
+  const void* find(std::span<const std::string_view> keys) const;  // joined as in the first cell: "7&&2"
 
   std::string Path() const { return "CsvData/DynamicCsv/" + name_ + ".bytes"; }  // in the content folder
 
@@ -59,14 +59,14 @@ class BasicCsv {
 
  private:
   virtual void* resize(size_t rows) = 0;
-  virtual void loaded() {}  // for tables with an index of their own
+  virtual void loaded() {}  // for tables that need an index of their own
 
   std::string name_;
   std::vector<Column> columns_;
   size_t rowSize_, size_ = 0;
   char* rows_ = nullptr;
   std::unordered_map<std::string_view, uint32_t> index_;
-  std::unordered_map<int, uint32_t> numbers_;  // the same of those keys that are one: battles ask for them
+  std::unordered_map<int, uint32_t> numbers_;  // the same index for numeric keys, which battles look up often
   std::vector<std::string> keys_;
 };
 
@@ -81,7 +81,7 @@ class Table : public BasicCsv {
   const std::vector<Row>& GetTable() const { return all_; }  // in file order
 
  private:
-  void* resize(size_t rows) override {  // the vector's own resize() takes long to compile for 67 kinds of rows
+  void* resize(size_t rows) override {  // std::vector's resize() takes long to compile for 67 types of rows
     if (rows > all_.size()) std::vector<Row>(rows).swap(all_);
     while (rows < all_.size()) all_.pop_back();
     return all_.data();

@@ -1,4 +1,4 @@
-// What grows outside battles.
+// Permanent upgrades, and earnings outside battles.
 #pragma once
 
 #include "game/tables/table.h"
@@ -6,10 +6,10 @@
 namespace game {
 
 struct TalentRow {
-  int Id;            // 1001 to 1999 ordinary, above 2000 great; each series opens in order
-  JsonObject Value;  // stats, and keys of its own such as "Reselect"
+  int Id;            // 1001 to 1999 ordinary, above 2000 great; each series is learned in order
+  JsonObject Value;  // stats, and special keys such as "Reselect"
   int Before;
-  int LevelLimit;  // of the account; equal ones share a row of the tree
+  int LevelLimit;  // account level; talents with the same one share a row of the tree
   int Position, Type, Sort;
   std::string IconPath, Name;
   int NameLanguage, DesLanguage;
@@ -22,7 +22,7 @@ struct TalentRow {
 class TalentCsv : public Table<TalentRow> {};
 
 struct OfflineEarnCfgRow {
-  int chapter;  // from 1 without gap
+  int chapter;  // from 1 without gaps
   int time;     // seconds between two finds
   std::vector<int> reward_id;
   int hour_gold, hour_exp;

@@ -1,4 +1,4 @@
-// Tasks, and the chests that their points open.
+// Tasks, and the chests that open with their points.
 #pragma once
 
 #include "game/tables/table.h"
@@ -11,7 +11,7 @@ struct DailyTaskRow {
   int DailyNeed;
   std::string DailyDescribe;
   int DailyActiveReward;  // points
-  int Jump;               // page that the button opens
+  int Jump;               // the page that the button opens
   int UnlockNeed;
 
   static constexpr auto columns = table("DailyTask", FIELDS(DailyTaskRow, ID, DailyType, AccumulationType, DailyNeed,
@@ -32,8 +32,8 @@ class WeeklyTaskCsv : public Table<WeeklyTaskRow> {};
 
 struct AchievementTaskRow {
   int ID;
-  int AchievementsType;  // chain
-  int Child;             // step in it
+  int AchievementsType;  // the chain that it belongs to
+  int Child;             // its position in the chain
   int AccumulationType, AchievementsNeed;
   std::string AchievementsDescribe;
   IntGroups Reward;  // item, count

@@ -1,4 +1,4 @@
-// What the hero and the monsters fire.
+// The weapons and bullets of the hero and the monsters.
 #pragma once
 
 #include "game/tables/table.h"
@@ -8,23 +8,23 @@ namespace game {
 struct BulletRow {
   int ID;
   std::string Desc;
-  float ModelScale;    // of the picture and the hit shape
-  bool IsCritUnified;  // one roll decides all its hits
+  float ModelScale;    // of its picture and its hit area
+  bool IsCritUnified;  // one roll decides for all its hits
   int PrefabId;        // 0: no picture
   int PreloadCount;
   std::vector<JsonObject> DeBuff;  // by "Id": see debuffs in choices.h
   int CanDamage;                   // 0: hits nothing
-  int ThroughCount;                // hits until it is spent; -1: never; 0: by a monster's shot alone
-  int ShapeType;                   // see BulletShape in choices.h, and what ShapeParam has
+  int ThroughCount;                // hits until it disappears; -1: unlimited; 0: only a monster's shot ends it
+  int ShapeType;                   // see BulletShape in choices.h, also for ShapeParam
   std::vector<float> ShapeParam;
   float Speed, LifeDistance, LifeTime;
-  float LimitLifeTime;  // cuts a LifeTime that was raised; 0: no bound
+  float LimitLifeTime;  // upper limit for a raised LifeTime; 0: none
   float HitMiddleTime;  // seconds between two hits
-  int HitStrength;      // push against the target's Mass
+  int HitStrength;      // push, which works against the target's Mass
   bool IgnoreMass;
   int RotateWithDirection;
-  int HitColorType;                       // how the body that it hits flashes: 0 bright, 1 red
-  std::vector<int> CollisionDestroyType;  // kinds of collision that end it
+  int HitColorType;                       // flash of the target: 0 bright, 1 red
+  std::vector<int> CollisionDestroyType;  // types of collision that end it
   std::vector<JsonObject> Components;     // by "Index", what it does besides flying: see bulletParts
   int WeaponId;
   JsonObject DestroyCreateBulletParams;  // what it launches when it ends: "Id", "MainLauncherId"; see launchers
@@ -40,25 +40,25 @@ struct BulletRow {
 class BulletCsv : public Table<BulletRow> {};
 
 struct WeaponRow {
-  int ID;  // its last digit is the level
+  int ID;  // the last digit is the level
   std::string Desc, Icon;
-  int weapon_skill_id;                   // the line, one for all levels
-  int weapon_class_id;                   // how it behaves
+  int weapon_skill_id;                   // the same for all levels
+  int weapon_class_id;                   // the class that controls it
   int Quality;                           // 1 ordinary, 2 evolved
-  std::vector<int> limit_skill_active;   // Weapon rows to have first; none: offered to all; -1: never
-  std::vector<int> limit_skill_passive;  // lines of Supply to have first
+  std::vector<int> limit_skill_active;   // Weapon rows that must be learned first; empty: none; -1: never offered
+  std::vector<int> limit_skill_passive;  // Supply types that must be learned first
   int NameId, DescId;
-  float ApRate, ShapeRate, SpeedRate, CdTime;  // times attack, size and speed; seconds to reload
-  float LimitCd;                               // least wait, however much shortens it
-  std::vector<int> UniqIds;                    // "Id"s of EquipCfg.Uniq_value that count for it
-  int LaunchType;                              // what this and the launchers are: choices.h
+  float ApRate, ShapeRate, SpeedRate, CdTime;  // factors for attack, size and speed; reload time in seconds
+  float LimitCd;                               // lower limit for the reload time
+  std::vector<int> UniqIds;                    // "Id"s in EquipCfg.Uniq_value that affect it
+  int LaunchType;                              // see choices.h, also for the launchers
   int LaunchParam;
-  float LaunchInterval;    // between the shots of a clip; below 0: fires only when a reload ends
-  int MainParamCreatorID;  // places and aims the shots
+  float LaunchInterval;    // between shots of a clip; negative: only fires after reloading
+  int MainParamCreatorID;  // determines position and direction of the shots
   int SubParamCreatorID;
   int Trajectory;  // shots at once
   int BulletID;
-  JsonObject Params;  // keys are the class's and the launcher's
+  JsonObject Params;  // keys of the weapon class and the launcher
   int GetSound, FireSound;
 
   static constexpr auto columns =

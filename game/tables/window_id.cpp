@@ -16,7 +16,7 @@ const std::vector<std::string_view>& names() {
     for (std::string_view rest = TEXT_OF(GAME_WINDOWS); !rest.empty();) {
       const size_t end = std::min(rest.find(','), rest.size());
       found.push_back(rest.substr(0, end));
-      rest.remove_prefix(std::min(end + 2, rest.size()));  // a comma and a space
+      rest.remove_prefix(std::min(end + 2, rest.size()));  // skips a comma and a space
     }
     return found;
   }();

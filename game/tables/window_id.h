@@ -1,4 +1,4 @@
-// The windows of the game. The PanelUI table has their numbers, so new ones come last.
+// The windows of the game. Their order gives the numbers in the PanelUI table, so add new ones at the end.
 #pragma once
 
 #include <optional>

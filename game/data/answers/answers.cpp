@@ -30,10 +30,11 @@ static void missing(const google::protobuf::Message& answer, const char* record)
 }
 
 enum class Total { AllAtLogin, Currency, Level, Mission, Power, Adverts, Stack, Piece };
-using Told = std::map<std::pair<Total, uint64_t>, uint64_t>;  // by total and id: the transaction that told it last
+using Told = std::map<std::pair<Total, uint64_t>, uint64_t>;  // for each total and id, the last transaction that
+                                                              // reported it
 static Told told;
 
-// Answers overtake each other. Of each total the newest stays, whichever comes last.
+// Answers can arrive out of order. Each total keeps its newest value, whichever answer arrives last.
 static bool isNews(const Proto::Common::CommonData& data, Total total, uint64_t id = 0) {
   if (!data.updatetransid().ischange()) return true;
   uint64_t& before = told[{total, id}];
@@ -138,10 +139,11 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   user().SetTotalRechargeAmount(answer.totalrechargeamount());
   user().SetLoginTotalDays(saturated<int>(answer.logindays()));
   answer.has_userlifevalue() ? setPower(answer.userlifevalue()) : missing(answer, "userLifeValue");
-  const auto mask = int64_t(answer.systemmask());  // the same bits
+  const auto mask = int64_t(answer.systemmask());  // the cast keeps all bits
   PlayerPrefsMgr::SetSystemMask(mask);
   PlayerPrefsMgr::UpdateAdShowData(answer.addata());
-  user().SetSystemUnlockMask(user().UserInfo.SystemUnlockMask | mask);  // what he was told of may be on its way there
+  user().SetSystemUnlockMask(user().UserInfo.SystemUnlockMask | mask);  // unlocks that the player has seen may still be
+                                                                        // on their way to the server
   user().SetGuideMask(answer.guidemask());
 
   MissionInfoData& mission = user().MissionInfo;
@@ -149,7 +151,7 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   if (other || mission.GetCurChapter() < mission.SelectedMission) {
     mission.SetSelectedMission(mission.GetCurChapter());
   }
-  if (mission.CelebratedChapter == 0) {  // what he has is no news to him
+  if (mission.CelebratedChapter == 0) {  // first login: what the player already has isn't celebrated
     mission.SetCelebratedChapter(mission.GetCurChapter());
     user().UserInfo.SetCelebratedLevel(user().UserInfo.Level);
   }
@@ -162,7 +164,7 @@ bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string&
   for (const int news : {EventType::CurrencyUpdate, EventType::UIMainRefresh, EventType::MainBattle_MissionBox_Update,
                          EventType::MainTalentItemRefresh, EventType::MainUIIcon_Refresh,
                          EventType::UIMain_UpdateSystemUnlock, EventType::UIMain_UpdateRedNode}) {
-    EventManager::Dispatcher().PushEvent(news);  // all of it may be another's
+    EventManager::Dispatcher().PushEvent(news);  // all of it may belong to another player now
   }
   return other;
 }

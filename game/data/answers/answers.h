@@ -1,8 +1,8 @@
-// What the game server's answers change in the player's data, whether a page waits for them or not.
+// Applies the game server's answers to the player's data, whether a page waits for them or not.
 //
-// The block of changes that most answers carry is applied while its answer is read: readMessage() of
-// game/protocol/messages.h hands it over. All amounts in it are totals and take the place of what was there. Records
-// that an answer lacks leave theirs as it is.
+// Most answers carry a block of changes, which is applied while the answer is read: readMessage() of
+// game/protocol/messages.h passes it on. All amounts in it are totals and replace the old ones. Records that are
+// missing from an answer stay as they are.
 //
 //   readMessage(bytes, answer, &GameUtils::HandelResponse::HandleResponse_CommonDataInternal);
 #pragma once
@@ -29,12 +29,13 @@ namespace GameUtils::HandelResponse {
 void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data);
 void HandleResponse_UserCurrency(const Proto::Common::UserCurrency& currency);
 void HandleResponse_UserLevel(const Proto::Common::UserLevel& level);
-void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power);  // and what has grown since
+void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power);  // also adds what has grown since
 
 }  // namespace GameUtils::HandelResponse
 
-// When it is another player than the one whose data lie here, all that belongs to that one is forgotten first
-// (game/flow/another_player.cpp). Answers whether it was so. An answer without a user is none and changes nothing.
+// If the answer is for another player than the stored data, everything of the old player is forgotten first
+// (game/flow/another_player.cpp). Returns whether that happened. An answer without a user changes nothing and returns
+// false.
 bool ApplyLogin(const Proto::User::UserLoginResponse& answer, const std::string& deviceId);
 
 void ApplyUserInfo(const Proto::User::UserGetInfoResponse& answer);

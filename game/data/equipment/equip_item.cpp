@@ -31,7 +31,7 @@ int EquipItemData::GetUpgradeItemId() const { return CfgRow() ? CfgRow()->upgrad
 int EquipItemData::GetMaxLevel() const { return EquipCfgUtil::GetLevelLimit(EquipId); }
 int EquipItemData::GetLevel() const { return std::min(std::max(Level, 1), GetMaxLevel()); }
 
-// By its level. The first ten upgrades give something extra; later each gives more than the one before.
+// The value at a level. The first ten upgrades add a bonus; each later one adds more than the one before.
 static int upgraded(const JsonObject& base, const char* stat, int level) {
   if (base.whole(stat) <= 0) return 0;
   const int generous = std::string_view(stat) == "Ap" ? 2 : 20;
@@ -139,7 +139,8 @@ int VornethOutside::EquipRules::GetMaxQualityByEquipId(int equipId) {
     GLog::LogError("GetMaxQualityByEquipId equipId:{0} rank:{1} is dont in m_equipMaxQualityDic.", equipId, rank);
     return -1;
   }
-  const auto first = std::find_if_not(qualities.begin(), qualities.end(), reached);  // that it doesn't
+  const auto first = std::find_if_not(qualities.begin(), qualities.end(), reached);  // the first quality that this rank
+                                                                                     // doesn't reach
   return first == qualities.end() ? qualities.back().quality : first->quality - 1;
 }
 

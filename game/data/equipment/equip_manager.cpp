@@ -21,13 +21,13 @@ namespace game {
 
 namespace {
 
-// As they stand in the settings.
+// The form in which they are stored in the settings.
 struct EquipInfo {
   std::vector<EquipItemData> EquipList;
   static constexpr auto members = std::tuple(FIELDS(EquipInfo, EquipList));
 };
 struct WearInfo {
-  std::map<int, std::string> EquipDic;  // by position: unique id
+  std::map<int, std::string> EquipDic;  // position → unique id
   static constexpr auto members = std::tuple(FIELDS(WearInfo, EquipDic));
 };
 struct EquipScrollInfo {
@@ -122,7 +122,7 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
   for (const auto& dto : pieces) {
     EquipItemData piece(dto);
     if (EquipItemData* own = find(piece.UniqueId)) {
-      if (own->EquipId == piece.EquipId) own->Level = piece.Level;  // else it was merged; see OnEquipCompose
+      if (own->EquipId == piece.EquipId) own->Level = piece.Level;  // otherwise it was merged; see OnEquipCompose
       continue;
     }
     const auto local = std::find_if(items.begin(), items.end(), [&](const EquipItemData& own) {
@@ -132,7 +132,7 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
       add(std::move(piece));
       continue;
     }
-    GLog::Log("Equip == Replace {0} to {1}", local->UniqueId, piece.UniqueId);  // the server has given it a name
+    GLog::Log("Equip == Replace {0} to {1}", local->UniqueId, piece.UniqueId);  // the server has given it an id
     piece.WearPos = local->WearPos;
     *local = std::move(piece);
     if (local->IsWorn()) wearChanged();
@@ -261,7 +261,8 @@ void EquipManager::wearChanged() {
   RequestWearEquip();
 }
 
-// Each request names all that is worn, and one may overtake another: so the next one waits for the last one's answer.
+// Each request names everything that is worn, and requests can overtake each other. So the next request waits for the
+// answer to the last one.
 void EquipManager::RequestWearEquip() {
   isWearStale = isWearTold;
   if (std::exchange(isWearTold, true)) return;

@@ -1,8 +1,8 @@
-// The player's equipment: what he owns, wears, upgrades, merges and takes apart.
+// The player's equipment: what they own, wear, upgrade, merge and take apart.
 //
-// The server decides all of it. Its answers are applied here, whether a page waits for them or not, and what was known
-// last is kept in the settings. Pieces are held in the order in which they came; pointers to them last until the next
-// change, so pages remember unique ids.
+// The server decides all of it. Its answers are applied here, whether a page waits for them or not, and the last known
+// state is kept in the settings. Pieces are held in the order in which they arrived. Pointers to them are valid until
+// the next change, so pages remember unique ids.
 #pragma once
 
 #include <functional>
@@ -22,7 +22,7 @@ class EquipComposeResponse;
 
 namespace game {
 
-struct EquipScrollOneInfo {  // patterns, which levels cost
+struct EquipScrollOneInfo {  // patterns, which upgrades cost
   std::string UniqueId;
   uint64_t RowID = 0;
   int EquipScrollID = 0, Count = 0;
@@ -30,16 +30,16 @@ struct EquipScrollOneInfo {  // patterns, which levels cost
   static constexpr auto members = std::tuple(FIELDS(EquipScrollOneInfo, UniqueId, RowID, EquipScrollID, Count));
 };
 
-// A place in a merge: the main piece's own, or one for a material.
+// A slot in a merge: for the main piece itself, or for a material.
 struct QualityCostType {
   enum Kind { Self, Other };  // the same piece, or any for the same part of the body
-  int EquipId;                // of the main piece
-  int Quality;                // of what belongs here
+  int EquipId;                // id of the main piece
+  int Quality;                // quality that the slot needs
   Kind CostKind;
   bool IsChosen = false;  // a page has filled it
 };
 
-struct EquipUpgradeStep {  // of "upgrade all": a piece as it is now, and what it gets
+struct EquipUpgradeStep {  // one piece of "upgrade all": its present state, and what it gets
   EquipItemData piece;
   EquipItemData::QuickUpgrade more;
 };
@@ -56,18 +56,18 @@ class EquipManager : public CInstance<EquipManager> {
   using Failed = std::function<void(int code)>;
   using Pieces = std::vector<const EquipItemData*>;
 
-  void InitFromLocal();  // as it was when the game ended
+  void InitFromLocal();  // restores the state of the last run
 
-  // A login's answer, in this order. ClearWear first when it is another account's.
+  // Applies a login's answer; call them in this order. Call ClearWear first if the account has changed.
   void ClearWear();
   void OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto>& all);
   void OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& all);
   void OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds);
 
-  // What any answer brings: new pieces, and the levels of others.
+  // Applies what any answer may bring: new pieces, and changed levels of others.
   void ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto>& pieces);
   void ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& items);
-  bool AddNewEquip(EquipItemData piece);  // false when it is there already
+  bool AddNewEquip(EquipItemData piece);  // false if the player already has it
 
   const std::vector<EquipItemData>& all() const { return items; }
   bool HasAnyEquip() const { return !items.empty(); }
@@ -76,26 +76,26 @@ class EquipManager : public CInstance<EquipManager> {
   const EquipScrollOneInfo* TryGetScroll(int scrollId) const;
   std::vector<DropItemData> GetScrollDropList() const;
 
-  // Wearing. The server is told of every change.
+  // Wearing. Every change is sent to the server.
   const EquipItemData* TryGetWornEquip(int position) const;
   Pieces GetWornEquips() const;                                               // by position
-  int GetLevelWhenWorn(const EquipItemData& piece) const;                     // it takes over those of what he wears
-  std::vector<std::pair<int, int>> GetWornEquipLevels() const;                // EquipId and level, by position
+  int GetLevelWhenWorn(const EquipItemData& piece) const;                     // it takes over that of what it replaces
+  std::vector<std::pair<int, int>> GetWornEquipLevels() const;                // pairs of EquipId and level, by position
   int TryGetEmptyWearPos(int wearType) const;                                 // −1: none
-  const EquipItemData* WearEquipTo(int position, std::string_view uniqueId);  // answers what was worn there
+  const EquipItemData* WearEquipTo(int position, std::string_view uniqueId);  // returns what was worn there
   const EquipItemData* UnWearEquip(int position);
   void RequestWearEquip();
   int GetWearShowId(int wearType) const;  // EquipAvatar id
   int GetPlayerShowId() const { return GetWearShowId(eCloth); }
-  std::vector<int> GetShownEquipIds() const;  // EquipCfg ids of all worn pieces with a look; at least a 0
+  std::vector<int> GetShownEquipIds() const;  // EquipCfg ids of all worn pieces with a look; {0} if there are none
 
   // Levels. A cost is −1 where there is no such level.
-  static int GetLevelUpCost(int level);  // to the next one
+  static int GetLevelUpCost(int level);  // for the next level
   static int GetLevelUpCostScroll(int level);
-  static int GetLevelUpTotalCost(int level);  // up to this one
+  static int GetLevelUpTotalCost(int level);  // for all levels up to this one
   static int GetLevelUpTotalCostScroll(int level);
   void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
-  // As evenly as gold and patterns allow, see upgrade_all.cpp. Each piece is told as soon as it is done.
+  // Spreads gold and patterns as evenly as possible, see upgrade_all.cpp. Each piece is reported as soon as it is done.
   static std::vector<EquipUpgradeStep> PlanUpgrades(const Pieces& pieces);
   using Upgraded = std::function<void(const EquipUpgradeStep& step, int code)>;
   void RequestUpgrades(std::vector<EquipUpgradeStep> steps, Upgraded onEach);
@@ -105,14 +105,14 @@ class EquipManager : public CInstance<EquipManager> {
   static std::vector<DropItemData> GetLevelBreakDownList(const EquipItemData& piece);
   static std::vector<DropItemData> GetQualityBreakDownList(const EquipItemData& piece);
 
-  // Merging: a piece becomes one better and uses up others.
-  bool CanEquipMerge(int equipId) const;  // there are enough others
+  // Merging: a piece becomes one quality better and uses up others.
+  bool CanEquipMerge(int equipId) const;  // there are enough materials
   bool CanMerge(const EquipItemData& piece) const { return CanEquipMerge(piece.EquipId); }
   bool HasAnyMergeable() const;
   static bool CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate);
   static bool CanBeMaterial(const EquipItemData& main, const EquipItemData& candidate,
-                            std::span<const QualityCostType> slots);  // fits one that is free
-  int CountMergeRelated(const EquipItemData& main) const;             // pieces that can merge or be used for it
+                            std::span<const QualityCostType> slots);  // fits a free slot
+  int CountMergeRelated(const EquipItemData& main) const;             // pieces that can merge or be material for it
   static std::vector<QualityCostType> BuildQualityCostTypeList(int equipId, int quality);
   static bool CanQualityUp(int equipId);
   using Composed = std::function<void(const Proto::Equip::EquipComposeResponse&)>;
@@ -121,17 +121,17 @@ class EquipManager : public CInstance<EquipManager> {
                               Failed onError);
   void OnEquipCompose(const Proto::Equip::EquipComposeResponse& answer);
 
-  // Merging all that is of a low quality, three to one; see merge_all.cpp.
+  // Merging all pieces of low quality, three to one; see merge_all.cpp.
   bool CanMergeAll() const;
   std::vector<uint64_t> GetMergeAllRowIds() const;
 
   // Lists for pages.
   Pieces GetEquipsUnWorn(EquipOrder order) const;
-  Pieces GetMergeEquips(MergeOrder order) const;                         // all that can still become better
-  Pieces GetMergeEquipRelateByDefault(const EquipItemData& main) const;  // what can be used for it first
+  Pieces GetMergeEquips(MergeOrder order) const;                         // all that can still reach a better quality
+  Pieces GetMergeEquipRelateByDefault(const EquipItemData& main) const;  // possible materials first
   int GetRedDotFlags(const EquipItemData& piece) const;
   int GetEquipRedDotState(bool stopAtWearable) const;
-  int HasEquipRedDot() const;  // why; eNone: there is none
+  int HasEquipRedDot() const;  // the reason; eNone: there is no red dot
 
  private:
   EquipItemData* find(std::string_view uniqueId);
@@ -151,7 +151,7 @@ class EquipManager : public CInstance<EquipManager> {
   std::map<int, EquipScrollOneInfo> scrolls;  // by item
   mutable std::map<int, int> counts;          // of pieces, by id and by part and quality
   mutable bool countsAreOld = true;
-  bool isWearTold = false, isWearStale = false;  // the server is hearing of it; and what it hears is no longer so
+  bool isWearTold = false, isWearStale = false;  // a request is under way; what it says is out of date
 };
 
 }  // namespace game

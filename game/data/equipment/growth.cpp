@@ -19,7 +19,7 @@ Pieces allWorn() {
   return worn;
 }
 
-Pieces with(EquipItemData piece, Pieces worn) {  // in place of what he wears there
+Pieces with(EquipItemData piece, Pieces worn) {  // replaces what is worn in the same place
   std::erase_if(worn, [&](const EquipItemData& old) { return old.GetWearType() == piece.GetWearType(); });
   worn.push_back(std::move(piece));
   return worn;
@@ -34,7 +34,7 @@ double strength(const Pieces& worn, const std::vector<StatsItem>& more = {}) {
 
 int worth(const EquipItemData& piece) { return piece.GetAttributes().Ap + piece.GetAttributes().MaxHp; }
 
-// The best he has for each part, with the levels that it would have on him.
+// The best piece that the player owns for each place, at the level that it would have when worn.
 Pieces best(const Pieces& worn) {
   const EquipManager& manager = EquipManager::Instance();
   Pieces chosen = worn;
@@ -79,7 +79,7 @@ std::vector<Growth> WaysToGrow() {
   add(Growth::Merge, strength(merged));
 
   for (const TalentItemData& talent : VornethOutside::TalentRules::Talents()) {
-    constexpr double Luck = 1.02;  // what counts neither as attack nor as health is worth something as well
+    constexpr double Luck = 1.02;  // the assumed worth of talents that raise neither attack nor health
     if (!talent.CanBuy()) continue;
     add(Growth::Talent, std::max(strength(worn, StatsGroup::JsonToStatsItems(talent.Row->Value)), Luck * now));
   }

@@ -1,5 +1,5 @@
-// What would make the hero stronger at once, and by how much: something better to wear, upgrades that he can pay, a
-// merge, a talent.
+// What would make the hero stronger at once, and by how much: a better piece to wear, upgrades that the player can pay
+// for, a merge, a talent.
 #pragma once
 
 #include <string>
@@ -11,14 +11,14 @@ struct EquipItemData;
 
 struct Growth {
   enum Way { Wear, Upgrade, Merge, Talent } way;
-  double gain;             // of attack times health: 0.1 is a tenth more
-  std::string piece = {};  // to be worn: its unique id
+  double gain;             // in attack times health: 0.1 is a tenth more
+  std::string piece = {};  // unique id of the piece to wear
 };
 
 std::vector<Growth> WaysToGrow();  // the best one first
-double HeroStrength();             // his attack times health, as it counts there
+double HeroStrength();             // attack times health
 
-// By how much the hero's attack or health, whichever it is for, changes when he puts it on now.
+// How much the hero's attack or health, whichever the piece raises, changes if the player puts it on now.
 int GainWhenWorn(const EquipItemData& piece);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// What comes first has the lower number. An order is a list of them, the most important one first.
+// Lower places come first. An order is a list of criteria, the most important one first.
 enum class By { Rank, Quality, WearType, Level, Id };
 using Order = std::array<By, 5>;
 
@@ -31,20 +31,20 @@ int place(const EquipItemData& piece, By by) {
 
 using enum By;
 constexpr Order unworn[] = {
-    // by EquipOrder
+    // in the order of EquipOrder
     {Rank, Quality, WearType, Level, Id},
     {WearType, Rank, Quality, Level, Id},
     {Level, Rank, Quality, WearType, Id},
 };
 constexpr Order mergeable[] = {
-    // by MergeOrder
+    // in the order of MergeOrder
     {Rank, Quality, WearType, Level, Id},
     {WearType, Rank, Quality, Id, Level},
     {Rank, Quality, WearType, Id, Level},
     {Level, Rank, Quality, WearType, Id},
 };
 
-// `first` gives groups that are listed one after the other, whatever the order.
+// `first` returns a group number for each piece. Groups are listed one after the other, each in the given order.
 template <class First>
 void sort(EquipManager::Pieces& pieces, const Order& order, First first) {
   std::vector<std::pair<std::array<int, 6>, const EquipItemData*>> keyed;

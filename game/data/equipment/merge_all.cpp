@@ -1,8 +1,8 @@
-// Which pieces the button "merge all" sends: three of a kind at a time, up to the third quality.
+// Chooses the pieces that the button "merge all" sends: three of a kind at a time, up to the third quality.
 //
-// What a merge makes can be used for the next one in the same request, so nine white pieces become three green ones and
-// those a blue one. The server merges three after three, and the first of them stays. Now and then another three are
-// left for a second press; that is how the order works out.
+// The result of a merge can be used for the next one in the same request, so nine white pieces become three green ones,
+// and those become a blue one. The server merges them three by three in this order, and the first of each three stays.
+// Sometimes three pieces are left for a second press; that follows from the order.
 #include <algorithm>
 #include <tuple>
 
@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr int BestQuality = 3;  // that takes part
+constexpr int BestQuality = 3;  // the highest quality that is merged
 
 int qualityOf(int equipId) { return equipId % 100; }
 
@@ -43,7 +43,7 @@ class MergeAll {
  private:
   struct Made {
     int id;
-    std::vector<uint64_t> rows;  // of the pieces that become it
+    std::vector<uint64_t> rows;  // the pieces that will become this id
   };
 
   void merge(int id, const std::vector<uint64_t>& rows) {
@@ -62,7 +62,7 @@ class MergeAll {
     merge(from.id, from.rows);
   }
 
-  // What has been made of this id so far. Lower qualities that were passed over on the way are merged now.
+  // Returns what has been made of this id so far. Lower qualities that were passed over on the way are merged now.
   std::vector<uint64_t> takeMade(int id) {
     for (size_t at = 0; at < pending.size();) {
       const bool found = pending[at].id == id, lower = qualityOf(pending[at].id) < qualityOf(id);

@@ -1,6 +1,6 @@
-// Merging: a piece becomes one better and uses up others. The table EquipQualityCfg says for each quality how many:
-// either of the same piece, or of any piece for the same part of the body. Pieces that have reached the best quality of
-// their rank, and those that the table doesn't know, take no part.
+// Merging: a piece becomes one quality better and uses up others. The table EquipQualityCfg says for each quality how
+// many: either of the same piece, or of any piece for the same part of the body. Pieces that have reached the best
+// quality of their rank, and pieces that the table doesn't know, can't merge.
 #include <algorithm>
 
 #include "game/data/ask.h"
@@ -30,7 +30,7 @@ std::optional<Recipe> recipeOf(int quality) {
 }
 
 int family(int equipId) { return equipId - equipId % 100; }
-int partKey(int part, int quality) { return part * 100 + quality; }  // no id is that small
+int partKey(int part, int quality) { return part * 100 + quality; }  // no equipment id is that small
 
 }  // namespace
 
@@ -62,7 +62,7 @@ bool EquipManager::CanEquipMerge(int equipId) const {
   const auto recipe = recipeOf(quality);
   if (!recipe) GLog::LogError("EquipManager == CanEquipMerge cannot find : {0}", quality);
   if (!recipe || IsMaxQuality(equipId)) return false;
-  if (recipe->kind == Recipe::SamePiece) {  // the piece itself is counted too where it is of the wanted quality
+  if (recipe->kind == Recipe::SamePiece) {  // the piece itself is counted too if it has the wanted quality
     const int wanted = family(equipId) + recipe->quality;
     return countOf(wanted) >= recipe->count + (wanted == equipId);
   }
@@ -129,7 +129,7 @@ static void requestCompose(Proto::Equip::EquipComposeRequest request, EquipManag
   ask<Proto::Equip::EquipComposeResponse>(
       std::move(request), true,
       [=](const Proto::Equip::EquipComposeResponse& answer) {
-        if (beforeApply) beforeApply(answer);  // a page notes what it had
+        if (beforeApply) beforeApply(answer);  // lets a page note the state before the merge
         EquipManager::Instance().OnEquipCompose(answer);
         if (onSuccess) onSuccess(answer);
       },

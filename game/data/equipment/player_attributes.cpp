@@ -9,7 +9,7 @@
 
 namespace game::VornethOutside {
 
-static constexpr int Hero = 10001;  // his Entity row
+static constexpr int Hero = 10001;  // the hero's Entity row
 
 static void append(auto& list, const auto& more) { list.insert(list.end(), more.begin(), more.end()); }
 
@@ -53,7 +53,7 @@ PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn) {
   hero.MonsterPredator = extra.contains("MonsterPredator");
   hero.MonsterResearcher = extra.contains("MonsterResearcher");
 
-  const float share = extra["EquipmentPercent_BaseValue"];  // of what the equipment gives, once more
+  const float share = extra["EquipmentPercent_BaseValue"];  // share of the equipment's values that is added on top
   for (const int index : {StatsGroup::Ap, StatsGroup::MaxHp}) {
     if (const float more = sum(equipStats, index) * share; more > 0) hero.Stats.push_back({index, more});
   }

@@ -1,4 +1,4 @@
-// What the hero brings into a battle: the sum of his worn equipment and his talents.
+// What the hero brings into a battle: the sum of the worn equipment and the talents.
 #pragma once
 
 #include <span>
@@ -11,8 +11,8 @@ struct EquipItemData;
 
 namespace game::VornethOutside {
 
-PlayerAttributes BuildPlayerAttributes();                                     // made anew at each call
-PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn);  // as if he wore these
-StatsGroup TotalsOf(const PlayerAttributes& hero);                            // his attack and health by them
+PlayerAttributes BuildPlayerAttributes();                                     // computed anew at each call
+PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn);  // as if these pieces were worn
+StatsGroup TotalsOf(const PlayerAttributes& hero);                            // attack and health that result
 
 }  // namespace game::VornethOutside

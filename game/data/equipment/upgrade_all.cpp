@@ -1,5 +1,5 @@
-// How far the button "upgrade all" brings each piece: level by level the lowest one that can be paid is next, until
-// gold or patterns are used up.
+// How far the button "upgrade all" raises each piece: it always raises the lowest piece that the player can pay for by
+// one level, until gold or patterns are used up.
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -36,7 +36,7 @@ std::vector<EquipUpgradeStep> EquipManager::PlanUpgrades(const Pieces& pieces) {
   return steps;
 }
 
-// One after the other: what is refused ends it, since the others were reckoned with the same purse.
+// Sends one upgrade after the other. A refused one ends the series, since the rest were planned with the same money.
 void EquipManager::RequestUpgrades(std::vector<EquipUpgradeStep> steps, Upgraded onEach) {
   if (steps.empty()) return;
   const EquipUpgradeStep step = std::move(steps.front());

@@ -28,7 +28,7 @@ std::string say(int text, const A&... args) {
 
 }  // namespace
 
-// ---- one of them
+// ---- one daily run
 
 bool DailyPlayItem::IsUnlocked() const {
   return !Config || Config->MissionType != GoldMission || neighbours().isUnlocked(SystemType::DailyMission_Gold);
@@ -55,7 +55,7 @@ std::string DailyPlayItem::FormatClock(int64_t seconds) {
   return Utils::GetSecond3String(std::max<int64_t>(seconds, 0) % ADay);
 }
 
-// ---- all
+// ---- all daily runs
 
 DailyPlayItem& DailyPlayManager::ItemOf(int configId) {
   for (DailyPlayItem& play : plays) {
@@ -71,7 +71,7 @@ void DailyPlayManager::UpdateDailyPlays(const google::protobuf::RepeatedPtrField
 
 void DailyPlayManager::UpdateDailyPlay(const Proto::Mission::DailyPlayDto& play) {
   const int id = saturated<int>(play.dailyconfigid());
-  if (!CsvAssistant::GetDailyConfigCsv().GetRowByKey(id)) return;  // of a newer server
+  if (!CsvAssistant::GetDailyConfigCsv().GetRowByKey(id)) return;  // a newer server may send it
   DailyPlayItem& item = ItemOf(id);
   item.BuyCount = saturated<int>(play.buycnt());
   item.ChallengeCount = saturated<int>(play.challengecnt());

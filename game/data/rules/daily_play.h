@@ -1,4 +1,4 @@
-// The daily runs: battles of which some are free each day and a few more can be bought. The server counts them.
+// The daily runs: battles of which some are free each day, and a few more can be bought. The server counts them.
 #pragma once
 
 #include <cstdint>
@@ -20,17 +20,17 @@ namespace game {
 struct DailyConfigRow;
 
 struct DailyPlayItem {
-  const DailyConfigRow* Config = nullptr;  // none: what is yet to come
-  int BuyCount = 0, ChallengeCount = 0;    // plays that can still be bought, and that are left
+  const DailyConfigRow* Config = nullptr;  // null: a run that is still to come
+  int BuyCount = 0, ChallengeCount = 0;    // plays that can still be bought; plays that are left
   int64_t RefreshTime = 0, OpenTime = 0;   // in seconds of the server's clock; 0: not set
-  int CostLifeValue = 0;                   // power for a play
+  int CostLifeValue = 0;                   // power that a play costs
   int BuyCostDiamonds = 0;
 
   bool IsUnlocked() const;
-  bool IsAvailable() const;  // it can be played now
+  bool IsAvailable() const;  // can be played now
   std::string GetDescription() const;
   std::string GetStartButtonText() const;
-  std::string GetResetTimeText() const;  // asks the server when that time has come
+  std::string GetResetTimeText() const;  // requests new data when the time is up
   std::string GetOpenTimeText() const;
   std::string GetBuyCountText() const;
   std::string GetChallengeCountText() const;
@@ -43,7 +43,7 @@ class DailyPlayManager : public CInstance<DailyPlayManager> {
   void UpdateDailyPlay(const Proto::Mission::DailyPlayDto& play);
   void RequestInfo();  // at most once a minute
 
-  const DailyPlayItem* GetMissionData(int configId) const;  // none when there is none
+  const DailyPlayItem* GetMissionData(int configId) const;  // null if there is none
   int GetChallengeCount(int configId) const;
   bool HasAvailablePlay() const;
   std::vector<DailyPlayItem> GetListItems() const;  // as the panel shows them

@@ -1,4 +1,4 @@
-// What grows while the player is away. The server piles it up; this is its copy, with the answers that pages need.
+// The earnings that pile up while the player is away. The server counts them; this is the game's copy, for pages.
 #pragma once
 
 #include <cstdint>
@@ -22,12 +22,12 @@ struct OfflineEarnCfgRow;
 
 class HangUpManager : public CInstance<HangUpManager> {
  public:
-  int64_t StartTimestamp = 0;  // in seconds of the server's clock; 0: it hasn't told yet
-  std::map<int, int> Rewards;  // by item: how many
+  int64_t StartTimestamp = 0;  // in seconds of the server's clock; 0: not known yet
+  std::map<int, int> Rewards;  // item → count
   int QuickCount = 0;          // quick harvests today
-  int64_t QuickResetTime = 0;  // when today ends there
+  int64_t QuickResetTime = 0;  // when the server's day ends
 
-  // A quick harvest leaves the pile as it is. Also sets the server's clock.
+  // A quick harvest doesn't touch the pile: pass keepRewards for it. Also sets the server's clock.
   void UpdateHangUpData(const Proto::HangUp::HangUpDto& dto, bool keepRewards);
 
   using Done = std::function<void(const google::protobuf::Message& answer)>;
@@ -43,8 +43,8 @@ class HangUpManager : public CInstance<HangUpManager> {
   bool IsFull() const;
 
   std::vector<DropItemData> GetRewardList() const;
-  const OfflineEarnCfgRow* GetOfflineConfigRow() const;  // of the chapter, or of the last one that has one
-  std::vector<DropItemData> GetDisplayRewards() const;   // of a quick harvest there; a count of 0: who knows how many
+  const OfflineEarnCfgRow* GetOfflineConfigRow() const;  // row of the chapter, or of the last one in the table
+  std::vector<DropItemData> GetDisplayRewards() const;   // of a quick harvest in this chapter; count 0: unknown
 };
 
 }  // namespace game

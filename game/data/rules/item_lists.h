@@ -1,4 +1,4 @@
-// Items out of the cells of tables.
+// Reads items from the cells of tables.
 #pragma once
 
 #include <optional>
@@ -8,12 +8,12 @@
 
 namespace game::GameUtils::Item {
 
-std::optional<DropItemData> ToDropItemData(const std::vector<int>& pair);  // an id and a count; else none
-std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // without those
-std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // those with one id become one entry
+std::optional<DropItemData> ToDropItemData(const std::vector<int>& pair);  // from an id and a count; otherwise none
+std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // skips invalid groups
+std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // adds up items with the same id
 
-// Nothing needs these yet.
-std::optional<DropItemData> ToDropItemData(std::string_view value);  // "type,id,count"; else none
-std::string ToString(const DropItemData& item);                      // that text
+// Nothing uses these yet.
+std::optional<DropItemData> ToDropItemData(std::string_view value);  // from "type,id,count"; otherwise none
+std::string ToString(const DropItemData& item);                      // the reverse
 
 }  // namespace game::GameUtils::Item

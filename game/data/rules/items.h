@@ -1,4 +1,4 @@
-// What the player owns, and what is known of an item by its id.
+// What the player owns, and what the tables say about an item.
 #pragma once
 
 #include <string>
@@ -32,7 +32,7 @@ struct SpriteName {
   std::string atlas, name;
 };
 
-// The picture of an item and what lies behind it; equipment also shows for which part of the body it is.
+// An item's icon and background; for equipment also the badge of the part of the body that it is for.
 struct ItemLook {
   SpriteName icon, background, partBackground, partBadge;
 };
@@ -51,7 +51,7 @@ bool IsEquipSoul(int id);
 
 }  // namespace ItemKindUtil
 
-// Counts are the server's: an answer replaces them.
+// Counts come from the server: each answer replaces them.
 namespace VornethOutside::ItemRules {
 
 int GetCount(int id);
@@ -59,7 +59,7 @@ int GetDnaCount();
 void AddCount(int id, int delta);
 
 using Items = google::protobuf::RepeatedPtrField<Proto::Common::ItemDto>;
-void InitByLogin(const Items& items);  // these are all
+void InitByLogin(const Items& items);  // replaces all items
 void UpdateByResponse(const Items& items);
 
 }  // namespace VornethOutside::ItemRules

@@ -1,4 +1,4 @@
-// The satchel: all that the player owns besides gear and currencies.
+// The satchel: everything that the player owns besides gear and currencies.
 #pragma once
 
 #include <vector>
@@ -8,6 +8,6 @@
 namespace game::KnapsackManager {
 
 std::vector<ItemData> SortedKnapsackItems();  // the most important first
-int OptionalPropsItemsCount();                // gifts among them of which he may choose one
+int OptionalPropsItemsCount();                // gifts from which the player may choose one item
 
 }  // namespace game::KnapsackManager

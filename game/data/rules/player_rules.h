@@ -1,6 +1,6 @@
 // What the player may do outside battles, and what it costs: money and power, chests, trials.
 //
-// These read the player's record and the tables. A row that is missing is logged and answered by a default.
+// These functions read the player's record and the tables. If a row is missing, they log it and return a default.
 #pragma once
 
 #include <vector>
@@ -11,14 +11,14 @@ namespace game {
 namespace VornethOutside {
 
 int GetUserLevel();
-void ApplyRewards(const std::vector<ItemData>& rewards);  // diamonds, gold and power; the server adds all else
+void ApplyRewards(const std::vector<ItemData>& rewards);  // diamonds, gold and power; the server adds the rest
 
 namespace Currency {
 
 int GetGold();
 int GetDiamond();
 int GetPower();
-bool AddGold(int delta);  // false when there is not enough
+bool AddGold(int delta);  // false if there isn't enough
 bool AddDiamond(int delta);
 void SetPower(int value);
 int GetPowerBuyLeft();  // how often power can still be bought today …
@@ -31,12 +31,12 @@ namespace OfflineEarn {
 int GetOfflineItemEarningsTime();  // seconds between two finds in the current chapter
 }
 
-// Chests along a chapter open with its waves, the last one when the chapter is cleared.
+// Chests along a chapter unlock with its waves, the last one when the chapter is cleared.
 namespace MissionBoxRules {
 
 bool IsLastBoxOfChapter(int id);
 bool CanOpenBox(int id);
-int CountOpenableBoxes();  // of those that weren't opened yet
+int CountOpenableBoxes();  // not counting those that are open already
 
 }  // namespace MissionBoxRules
 

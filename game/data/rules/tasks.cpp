@@ -16,7 +16,7 @@ using namespace Proto::Task;
 
 namespace {
 
-// What a row says, whichever of the three tables it is from.
+// What a row says, whichever of the three tables it comes from.
 struct Goal {
   int need;
   std::string describe;
@@ -54,7 +54,7 @@ void rebuildRewards(TaskType type, GameTaskData::List& list) {
   }
 }
 
-// The task of finishing the others stands first, then what can be paid, then what is to be done, then what was paid.
+// Order: the task of finishing the others, then tasks with a reward to collect, then open ones, then collected ones.
 void sort(std::vector<GameTaskItemData>& tasks) {
   const auto place = [](const GameTaskItemData& task) {
     return task.CountsOthers() ? 0 : 1 + 2 * task.isReceive + !task.isFinish;
@@ -128,7 +128,7 @@ int GameTaskData::UpdateDataByResp(const TaskRewardResponse& answer) {
     rebuildRewards(type, *list);
   }
 
-  // The server may put the next task of a chain in the place of the one that was paid.
+  // The server may replace the collected task by the next one of its chain.
   const TaskDto& dto = answer.updatetaskdto();
   const int replaced = saturated<int>(answer.deletetaskdtoid());
   const int before = replaced != 0 ? replaced : saturated<int>(dto.id());

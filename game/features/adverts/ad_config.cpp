@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* Kept = "ads_config";
 
-struct RemoteConfig {  // the part of it that is about adverts
+struct RemoteConfig {  // the part of the remote configuration that concerns adverts
   std::optional<AdsConfigData> AdsConfig;
   static constexpr auto members = std::tuple(FIELDS(RemoteConfig, AdsConfig));
 };

@@ -1,17 +1,17 @@
-// How often slots ask for adverts, and how much they tell of it. Built in; the remote configuration may change it while
-// the game runs.
+// How often slots request adverts, and how much they report. The defaults are built in; the remote configuration may
+// change them while the game runs.
 #pragma once
 
 #include "game/storage/record.h"
 
 namespace game {
 
-struct AdsItemConfigData {  // of a slot; times in seconds
+struct AdsItemConfigData {  // for one slot; times in seconds
   int request_interval_min = 5;
   bool progressive_interval = true;  // each wait is longer than the one before
   int request_interval_max = 60;
-  bool is_high = false;    // worth asking for again at once when a battle begins or ends
-  int request_limit = -1;  // how often it asks again; −1: for ever
+  bool is_high = false;    // request again at once when a battle begins or ends
+  int request_limit = -1;  // how often to try again; −1: without limit
   bool enabled = true;
 
   static constexpr auto members = std::tuple(FIELDS(AdsItemConfigData, request_interval_min, progressive_interval,
@@ -22,16 +22,16 @@ enum class RemoteLogLevel { NONE, IMPRESSION_ONLY, IMPRESSION_AND_FILL, ALL };
 
 struct AdsConfigData {
   RemoteLogLevel remote_log_level{};
-  std::map<std::string, AdsItemConfigData> slots;  // by their letter; those that it leaves out keep what is built in
+  std::map<std::string, AdsItemConfigData> slots;  // by slot letter; missing slots keep their defaults
 
   AdsItemConfigData slot_config(char code) const;
   static constexpr auto members = std::tuple(FIELDS(AdsConfigData, remote_log_level, slots));
 };
 
-AdsConfigData ext_config();  // what holds now
+AdsConfigData ext_config();  // the configuration that applies now
 
-// Kept for later runs, and used as long as the remote configuration says nothing; none: what is built in. Nothing calls
-// it yet: put "AdsConfig" into the remote configuration instead.
+// Stored for later runs, and used while the remote configuration has no "AdsConfig"; null: back to the defaults.
+// Nothing calls it yet: put "AdsConfig" into the remote configuration instead.
 void UpdateAdsConfig(const AdsConfigData* config);
 
 }  // namespace game

@@ -9,10 +9,10 @@ namespace game {
 
 namespace {
 
-constexpr float Quickly = 1, Slowly = 20;  // seconds until one comes
+constexpr float Quickly = 1, Slowly = 20;  // seconds that loading takes
 constexpr double GoodFor = 3600;
 
-// In the game's time: however fast a run without a window goes, and however busy the machine is, it repeats.
+// Waits in game time, so that a run repeats however fast it goes without a window, and however busy the machine is.
 Routine later(float seconds, std::function<void()> job) {
   co_await realSeconds(seconds);
   job();
@@ -34,7 +34,7 @@ class GardenAd : public NetworkAd {
 
   bool IsLoaded() const override { return now().realTime < goodUntil_; }
   std::string Network() const override { return "garden"; }
-  std::string Error() const override { return mood(); }  // nothing else makes it fail
+  std::string Error() const override { return mood(); }  // nothing else makes an advert fail
 
   void Show() override {
     goodUntil_ = 0;
@@ -53,7 +53,7 @@ class GardenAd : public NetworkAd {
  private:
   bool isRewarded_;
   std::function<void(AdEvent)> tell_;
-  double goodUntil_ = 0;  // seconds of the run
+  double goodUntil_ = 0;  // in seconds since the start
 };
 
 }  // namespace

@@ -1,9 +1,9 @@
-// Adverts as a network for them offers them. Each is asked for ahead, takes a while, may not come at all, expires, and
-// is shown once. What becomes of it may be told on a thread of the network's own.
+// Adverts as an advert network offers them. Each is requested ahead, takes a while, may fail to load, expires, and is
+// shown once. The network may report its events on a thread of its own.
 //
-// No network has a program in this game. The garden stands in for one and shows posters of its chapters, which is why
-// everybody gets what an advert brings. In a developer build the setting Debug_Adverts makes it "slow" or "empty", or
-// "faulty": then it can't show what it had, or tells everything in the wrong order and twice.
+// The game contains no network's library. The garden replaces one and shows posters of its chapters, so every player
+// can earn the rewards. In a developer build, the setting Debug_Adverts makes it "slow", "empty" or "faulty". A faulty
+// one fails to show every second advert, and reports events twice and in the wrong order.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ namespace game {
 
 enum class AdEvent {
   Loaded,
-  Failed,  // it didn't come, or can't be shown
+  Failed,  // it didn't load, or can't be shown
   Opened,
   Rewarded,
   Closed,
@@ -23,9 +23,9 @@ enum class AdEvent {
 };
 
 struct AdRequest {
-  std::string unit;                           // whose place it will take
-  bool isInterstitial = false;                // it comes between two things and brings no reward
-  std::map<std::string, std::string> extras;  // "npa": the player has given his consent
+  std::string unit;                           // the slot that it is for
+  bool isInterstitial = false;                // shown between two screens, without a reward
+  std::map<std::string, std::string> extras;  // "npa": the player has given consent
 };
 
 class NetworkAd {
@@ -33,15 +33,15 @@ class NetworkAd {
   virtual ~NetworkAd() = default;
   virtual bool IsLoaded() const = 0;
   virtual void Show() = 0;
-  virtual std::string Network() const { return {}; }  // who made it
+  virtual std::string Network() const { return {}; }  // who supplied it
   virtual std::string Error() const { return {}; }    // why it failed
 };
 
-// Begins to load one.
+// Starts loading an advert.
 using AdNetwork = std::function<std::shared_ptr<NetworkAd>(const AdRequest&, std::function<void(AdEvent)> tell)>;
 std::shared_ptr<NetworkAd> loadGardenAd(const AdRequest& request, std::function<void(AdEvent)> tell);
 
-// Shows a poster over all there is, and says once whether it was seen to its end. False: it can't be shown.
+// Shows a poster over the whole screen, and reports once whether it was watched to the end. False: it can't be shown.
 using ShowPoster = std::function<bool(std::function<void(bool toItsEnd)> done)>;
 ShowPoster& showPoster();  // filled by a screen, before main()
 

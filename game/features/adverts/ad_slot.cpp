@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr double LongestRequest = 600, LongestShow = 300, ExpiresAfter = 600;
-constexpr double RewardMayBeLate = 0.5;  // than the close
+constexpr double RewardMayBeLate = 0.5;  // seconds after the close
 
 void call(const std::function<void()>& one) {
   if (one) one();
@@ -24,7 +24,7 @@ void AdSlot::Request() {
   Ask();
 }
 
-// What an earlier advert still has to say doesn't count.
+// Events that an earlier advert still sends are ignored.
 void AdSlot::Ask() {
   const bool isAnother = tries_ == 0 || status_ == Status::Loaded || status_ == Status::Showing;
   status_ = Status::Requesting;
@@ -138,7 +138,7 @@ void AdSlot::Log(RemoteLogLevel least, const char* step, const std::string& erro
   TellRemoteLog(least, {request_.unit, step, tries_, duration, Name(), Network(), error});
 }
 
-// An advert is somebody else's program: when the game falls, it may have been that.
+// Adverts run foreign code, so a crash may be theirs: the report names the last one.
 void AdSlot::LogCrashKeys(std::string_view action) const {
   if (request_.isInterstitial) return;
   CrashReport::SetKey("ads_action", action);

@@ -1,5 +1,5 @@
-// A slot keeps one advert ready. When one is shown or expires it asks for the next, and when none comes it asks again,
-// less and less often.
+// A slot keeps one advert ready. It requests the next one when an advert was shown or has expired. If none loads it
+// tries again, less and less often.
 #pragma once
 
 #include "engine/base/delegate.h"
@@ -9,11 +9,11 @@
 
 namespace game {
 
-// What becomes of an advert. When it has gone exactly one of the last two runs, once, whatever the network tells, in
-// which order and how often. One without a reward counts as missed.
+// What happens to an advert. When it has closed, either onWatched or onMissed runs, exactly once, whatever events the
+// network sends, in whatever order. An advert without a reward counts as missed.
 struct AdShow {
   std::function<void()> onShow, onWatched, onMissed;
-  std::string source;  // who asks, for developers
+  std::string source;  // what it is shown for, for developers
 };
 
 enum class AdStep { Request, Load, Fail, Open, Close, Click, Reward };
@@ -25,13 +25,13 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
 
   void Request();
   bool IsLoaded() const { return status_ == Status::Loaded && ad_->IsLoaded(); }
-  void Show(AdShow show);  // one that is loaded
-  void Step();             // each frame
+  void Show(AdShow show);  // only if IsLoaded
+  void Step();             // call it each frame
   void Check(const AdsItemConfigData& config, bool atOnce);
   std::string About() const;  // for developers: "H: loaded, 12 s ago"
   std::string Network() const { return ad_ ? ad_->Network() : ""; }
 
-  Calls<AdStep, const std::string&> onStep;  // each, with the network's name; a failure with its reason
+  Calls<AdStep, const std::string&> onStep;  // every step, with the network's name, or the reason for a failure
 
  private:
   enum class Status { Requesting, Failed, Loaded, Showing };
@@ -41,21 +41,21 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   void Fail(const std::string& why) const { onStep(AdStep::Fail, why); }
   void Log(RemoteLogLevel least, const char* step, const std::string& error = {}) const;
   void LogCrashKeys(std::string_view action) const;
-  std::string Name() const { return request_.unit + std::to_string(number_); }  // of the advert
+  std::string Name() const { return request_.unit + std::to_string(number_); }  // name of the advert
 
   AdNetwork network_;
   AdRequest request_;
   std::shared_ptr<NetworkAd> ad_;
   AdShow show_;
   Status status_ = Status::Requesting;
-  int number_ = 0, retries_ = 0, tries_ = 0;  // the advert's; since one last came; for this one
-  double since_ = 0, firstTry_ = 0;           // the status; the first of the tries
-  double closesAt_ = 0;                       // 0: it hasn't been closed
+  int number_ = 0, retries_ = 0, tries_ = 0;  // the advert's number; retries since one loaded; tries for this one
+  double since_ = 0, firstTry_ = 0;           // when the status began; when the first try was made
+  double closesAt_ = 0;                       // 0: not closed yet
   bool isWatched_ = false;
 };
 
-// For who looks into why there are no adverts: what a slot does, at which try, and after how many seconds. It comes as
-// far as the configuration asks for it.
+// For finding out why there are no adverts: what a slot does, at which try, and after how many seconds. The
+// configuration decides how much is reported.
 struct AdLog {
   std::string unit;
   std::string_view step;

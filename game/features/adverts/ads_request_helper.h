@@ -1,7 +1,7 @@
-// Adverts that are there when the player wants to see one: slots that load them ahead.
+// Loads adverts ahead, in several slots, so that one is ready when the player wants to see it.
 //
-// Who shows adverts does so through an adapter, a choice of slots: "H,J,K" shows the first of them that is loaded,
-// "H60,J40" one by chance, in these shares.
+// Adverts are shown through an adapter, which chooses among slots: "H,J,K" shows the first that is loaded, "H60,J40"
+// picks one at random, with these weights.
 #pragma once
 
 #include "game/data/kept_offers.h"
@@ -12,28 +12,28 @@ namespace game {
 
 enum class AdKind { Rewarded, Interstitial };
 
-struct AdsConfiguration {                        // what a game shows, by AdKind; this one has no interstitials
-  std::array<std::string, 2> slots = {"HJKMN"};  // a letter each
+struct AdsConfiguration {                        // by AdKind; this game has no interstitials
+  std::array<std::string, 2> slots = {"HJKMN"};  // one letter for each slot
   std::array<std::array<std::string, 5>, 2> adapters = {{{"H,J,K,M,N", "H,J,K"}}};
 };
 
-constexpr bool UseTestConfiguration = false;  // a build with one slot
+constexpr bool UseTestConfiguration = false;  // a build with only one slot
 
-// It is there from the start of the program on, as a placeholder: until the slots are, it has nothing to show.
+// Adapters exist from the program's start. Until the slots are created they have nothing to show.
 class AdsAdapter {
  public:
   explicit AdsAdapter(AdKind kind) : kind_(kind) {}
 
   bool IsLoaded() const { return !Loaded().empty(); }
-  bool Show(AdShow show) const;  // false: none is loaded, and nothing will be called
+  bool Show(AdShow show) const;  // false: none is loaded, and no callback will run
   bool Has(char code) const { return slots_.find(code) != std::string::npos; }
   void UpdateConfig(std::string slots) { slots_ = std::move(slots); }
-  Calls<AdStep, const std::string&> callbacks;  // what its slots do
+  Calls<AdStep, const std::string&> callbacks;  // the steps of its slots
 
  private:
   struct Choice {
     AdSlot* slot;
-    int share;  // 0: all have the same right, in their order
+    int share;  // weight; 0: the slots are tried in order
   };
   std::vector<Choice> Loaded() const;
 
@@ -49,19 +49,19 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
                                                         : AdsConfiguration());
 
   static AdsAdapter* getRewardedAdapter(int id = 0) { return adapter(AdKind::Rewarded, id); }  // 1: the best slots only
-  static AdsAdapter* getInterstitialAdapter(int id = 0) { return adapter(AdKind::Interstitial, id); }  // none from 5 on
-  static bool checkSlotAvailability(AdKind kind, char code);  // for who wants this one only; nobody does yet
-  static std::string showDebugger();                          // how each slot stands, for developers
+  static AdsAdapter* getInterstitialAdapter(int id = 0) { return adapter(AdKind::Interstitial, id); }  // null from 5 on
+  static bool checkSlotAvailability(AdKind kind, char code);  // whether this slot has an advert; not used yet
+  static std::string showDebugger();                          // state of each slot, for developers
 
-  // For who watches adverts: each step of an adapter's slots, with the network's name; a failure with its reason.
+  // Listeners get each step of an adapter's slots, with the network's name, or the reason for a failure.
   using Listener = Delegate<AdStep, const std::string&>;
   static void rewarded_addcallback(const Listener& listener, int id = 0);
   static void rewarded_removecallback(const Listener& listener, int id = 0);
 
-  static inline AdsShowType ad_source{};                       // for what one was last asked for
-  static const std::string& getAdSource() { return source_; }  // who asked last, if he said so
+  static inline AdsShowType ad_source{};                       // what the last advert was requested for
+  static const std::string& getAdSource() { return source_; }  // who requested the last one, if known
 
-  static void AskSoon() {  // a battle begins or ends
+  static void AskSoon() {  // call it when a battle begins or ends
     if (auto* adverts = Existing()) adverts->askSoon_ = true;
   }
 

@@ -24,7 +24,7 @@ namespace {
 GameDataBattle& record() { return *VekGame::BattleData(); }
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
-std::string reportName;  // of the running battle, whatever becomes of the record meanwhile
+std::string reportName;  // of the running battle; it stays valid if the record changes meanwhile
 
 std::string reportOfLeaving(const Battle& battle) {
   if (battle.start.mode != GameMode::MainMission || battle.start.missionId != progress().GetCurChapter()) return {};
@@ -33,7 +33,7 @@ std::string reportOfLeaving(const Battle& battle) {
   return VornethNetwork::ReportOf(battle.start, over);
 }
 
-void leave(std::string report, std::string name) {  // copies: the record forgets its own
+void leave(std::string report, std::string name) {  // by value: ClearResume empties the record's strings
   record().ClearResume(true);
   if (report.empty()) return;
   VornethNetwork::KeepReport(report, name);
@@ -46,13 +46,13 @@ void save() {
   record().SetDirty();
 }
 
-// Until the first wave has begun the record stands as it was, and once all is decided there is no way back.
+// Doesn't save before the first wave has begun, nor once the outcome is decided.
 void saveIfItRuns() {
   const Battle& battle = *BattleManager::Current();
   if (battle.isInGame() && !battle.player->IsDead() && battle.waves->CurrentWaveId() != 0) save();
 }
 
-// Whoever closes the window loses nothing; when the power fails, no more than this.
+// Closing the window loses nothing; a power cut loses at most these seconds.
 void saveNowAndThen(Battle& battle) {
   constexpr float seconds = 5;
   battle.after(seconds, [&battle] {
@@ -77,9 +77,9 @@ void onDecided() {
   const Battle& battle = *BattleManager::Current();
   keepReport(battle, withRewards(battle, battle.Result()));
 }
-void onDeath(const EventArgs&) { onDecided(); }  // nobody gets around a defeat by closing the game
+void onDeath(const EventArgs&) { onDecided(); }  // closing the game doesn't undo a defeat
 
-void onGold(const EventArgs&) {  // he may still pick it up after a victory
+void onGold(const EventArgs&) {  // gold can still be picked up after a victory
   if (!record().Report.empty()) onDecided();
 }
 
@@ -120,13 +120,13 @@ void Record(Battle& battle) {
   battle.player->OnRevived += Delegate<int>::to<&onRevived>();
   battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
   battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
-  if (record().ReportName.empty()) record().ReportName = RequestCache::newName();  // begun by an earlier version
+  if (record().ReportName.empty()) record().ReportName = RequestCache::newName();  // begun in an earlier version
   reportName = record().ReportName;
-  for (const int id : battle.skills->GetLearnedWeaponIds()) {  // before the battle was cut short
+  for (const int id : battle.skills->GetLearnedWeaponIds()) {  // evolved before the battle was cut short
     if (battle.skills->GetSkill(id).IsEvolved) onEvolved(id);
   }
   saveNowAndThen(battle);
-  if (!battle.start.isResume) save();  // it is paid for, also when it is cut short before the first wave
+  if (!battle.start.isResume) save();  // it is paid for, so it can be resumed even before the first wave
 }
 
 void RecordRevival(EReviveType type) {
@@ -155,7 +155,7 @@ static void settleChapter(const Battle& battle, GameOverData& over) {
   }
 }
 
-// What has fallen of the day's share is gone from it.
+// Subtracts what has dropped in the battle from the daily share.
 static void takeFromDay(const BattleRewardCollector& rewards) {
   MissionInfoData& left = progress();
   left.SetCoinDropCnt(left.CoinDropCnt - rewards.CoinDropCount);
@@ -176,7 +176,7 @@ void Settle(const Battle& battle, GameOverData& over) {
     VornethNetwork::DoGameEnd(battle.start, over, reportName);
   }
 
-  constexpr int HardToBeat = 900;  // seconds; of chapters that are cleared
+  constexpr int HardToBeat = 900;  // seconds; for chapters that are cleared
   const bool isCurrent = battle.start.missionId == progress().GetCurChapter();
   over.isNewRecord = (isCurrent ? progress().GetSurvivalSeconds() : HardToBeat) < over.surviveSeconds;
   progress().RaiseBestWave(battle.player->Level);

@@ -1,8 +1,8 @@
-// What the player's records learn of a battle: where to go on when it is cut short, and what it has brought him.
+// What the player's records keep of a battle: the data for resuming it if it is cut short, and its rewards.
 //
-// However a battle ends, it is settled by its report, and once. From the moment on in which all is decided the report
-// stands in the record in place of the way back. When the battle is over it is sent; if the game doesn't live to see
-// that, the next start sends it. Who leaves before that gets nothing, but how far he came counts.
+// However a battle ends, its report settles it, and only once. As soon as the outcome is decided, the report replaces
+// the data for resuming. It is sent when the battle is over; if the game ends before that, the next start sends it. A
+// player who leaves early gets no rewards, but the progress counts.
 #pragma once
 
 namespace game {
@@ -13,10 +13,10 @@ struct GameOverData;
 struct GameStartData;
 
 void RecordStart(const GameStartData& start);
-void Record(Battle& battle);           // from now on, as it goes
-void RecordRevival(EReviveType type);  // paid for: if the game doesn't live to see the answer, he goes on from here
+void Record(Battle& battle);           // keeps the record up to date while the battle runs
+void RecordRevival(EReviveType type);  // it is paid for: if the game ends now, the battle resumes from here
 void Settle(const Battle& battle, GameOverData& over);
-void GiveUp();            // a battle that was cut short
-void ReportLastBattle();  // of an earlier run, if nobody knows yet that it has arrived
+void GiveUp();            // on a battle that was cut short
+void ReportLastBattle();  // from an earlier run, unless it is known to have arrived
 
 }  // namespace game

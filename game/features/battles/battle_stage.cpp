@@ -14,7 +14,7 @@ void BattleStage::Enter(Battle& battle) {
   BattleScene::Enter(battle);
   const auto play = [&battle](const EventArgs&) {
     Music::Place(battle.mission.BgMusicId);
-    if (battle.bosses->GetBossHpInfo()) Music::Boss(true);  // from before it was cut short
+    if (battle.bosses->GetBossHpInfo()) Music::Boss(true);  // it appeared before the battle was cut short
   };
   battle.listener.Add("InGame_Event_GameStart", Listener::Callback::with({}, play));
 }
@@ -29,7 +29,7 @@ void BattleStage::OpenLottery(const LotteryPanelData& present) {
   UIManager::Instance().OpenUI(WindowID::InGameLottery, present);
 }
 
-// Without the panel there would be no way out.
+// If the panel can't open, leave the battle: there would be no other way out.
 void BattleStage::OpenGameOver(const GameOverData&) {
   if (!UIManager::Instance().OpenUI(WindowID::InGameGameOver, GameModeData::Over())) GameModeData::LeaveBattle();
 }

@@ -1,4 +1,4 @@
-// The battle as players meet it: the scene, its music, and the panels that it opens.
+// The battle as players see it: the scene, its music, and the panels that it opens.
 #pragma once
 
 #include "game/arena/battle_scene.h"

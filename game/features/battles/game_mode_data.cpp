@@ -35,7 +35,7 @@ AT_START(
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
-// What may fall of the day's share, for those who have learned to find it.
+// Plans which items of the daily share can drop. Only heroes with the talents for them find any.
 std::optional<KillDropPlan> planDrops(const PlayerAttributes& hero, const BattleResume* before) {
   BattleResumeStart left;
   KillDropPlan::Before passed;
@@ -64,7 +64,7 @@ void chooseTrial(int id) {
   if (trial) start.modifiers = ChallengeModifiers::Of(*trial);
 }
 
-// Each chapter makes the daily run more worthwhile; its enemies are as strong as the player.
+// Each cleared chapter raises the gold of the daily run. Its enemies are as strong as the hero.
 void chooseDailyRun(int id, int mission) {
   constexpr int GoldRun = 1;
   const DailyConfigRow* run = CsvAssistant::GetDailyConfigCsv().GetRowByKey(id);
@@ -103,7 +103,7 @@ void choose(GameMode mode, int id, const GameDataBattle* before) {
 
 void begin() {
   Battle* battle = BattleManager::Current();
-  if (!battle) return;  // the player was quicker
+  if (!battle) return;  // the player has left already
   battle->StartBattle();
   battleNeighbours().track(BattleNeighbours::Begins);
 }
@@ -115,7 +115,7 @@ const GameOverData& Over() { return over; }
 
 void Forget() {
   lastChallengeId = 0;
-  start = {.mode = GameMode::None};  // else home opens where his last battle began
+  start = {.mode = GameMode::None};  // otherwise home would open on the tab of the previous player's last battle
   over = {.finished = true};
 }
 
@@ -159,9 +159,9 @@ void EnterBattle() {
 void LeaveBattle() {
   if (BattleManager::State() == BattleState::InGame) BattleManager::Current()->GameOver(false, true);
   UIScreenUtil::PlayTransition([] {
-    if (BattleManager::State() != BattleState::GameOver) return UIScreenUtil::HideTransitionUI();  // he asked twice
+    if (BattleManager::State() != BattleState::GameOver) return UIScreenUtil::HideTransitionUI();  // called twice
     BattleManager::FinishBattle();
-    services().goHome();  // which uncovers the screen
+    services().goHome();  // this also uncovers the screen
   });
 }
 
@@ -182,7 +182,7 @@ bool CanOfferRevive() {
          revived() < (start.mode == GameMode::Challenge ? TrialRevives : Constant::battle_revive_times);
 }
 
-// In trials each revive costs more than the one before.
+// In trials each revive costs more than the last one.
 static int reviveCost(int always, const int (&inTrials)[TrialRevives]) {
   if (start.mode == GameMode::None) return Unpayable;
   if (start.mode != GameMode::Challenge) return always;

@@ -1,12 +1,12 @@
-// From a screen into a battle and back: which battle is to be played, by which rules, and how the last one ended.
+// From a screen into a battle and back: which battle is played, by which rules, and how the last one ended.
 //
 //   GameModeData::SetMode(GameMode::MainMission, 3);
 //   VornethNetwork::DoGameStart(GameModeData::Start());
-//   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });     in it uncovers the screen
+//   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });     also uncovers the screen
 //   …
 //   GameModeData::LeaveBattle();
 //
-// While the battle runs, what it takes to go on with it is kept on the disk (battle_record.cpp).
+// While the battle runs, the data for resuming it are kept on the disk (battle_record.cpp).
 #pragma once
 
 #include <memory>
@@ -22,16 +22,16 @@ enum class MainPageIndex { eShop, eEquip, eBattle, eChallenge, eTalent, eEnd }; 
 
 namespace GameModeData {
 
-// The id is that of a chapter, of a trial, or of a row of DailyConfig.
+// The id is that of a chapter, a trial, or a row of DailyConfig.
 void SetMode(GameMode mode, int id);
-void ResumeBattle();  // chooses the one that was cut short; the next line enters it
+void ResumeBattle();  // chooses the battle that was cut short; EnterBattle then enters it
 void EnterBattle();
-void LeaveBattle();  // to the main screen; gives up what isn't decided
+void LeaveBattle();  // back to the main screen; gives up a battle that isn't decided
 
-GameStartData& Start();          // of the battle that was chosen last
+GameStartData& Start();          // of the last battle that was chosen
 const GameOverData& Over();      // how it ended
-inline int lastChallengeId = 0;  // the trial that was played last; who has shown it sets it back
-void Forget();                   // another player signs in, who hasn't lost it
+inline int lastChallengeId = 0;  // the last trial that was played; reset it once it has been shown
+void Forget();                   // when another player signs in
 
 // Rules of the mode.
 bool HasBattleRewards();
@@ -47,18 +47,17 @@ bool CanShowReviveAd();
 
 }  // namespace GameModeData
 
-// What a battle asks of subsystems that stand above it. Each owner fills in its function with a constant of its own
-// .cpp, before main().
+// Functions that a battle needs from subsystems above it. Each owner fills in its function before main().
 struct BattleNeighbours {
-  ReviveOffer openBuyRebornDialog;                    // none: nobody sells revives
-  std::function<std::unique_ptr<BattleView>()> view;  // for players that are programs; none: the stage that people see
+  ReviveOffer openBuyRebornDialog;                    // none: revives aren't offered
+  std::function<std::unique_ptr<BattleView>()> view;  // for automatic players; none: the visible stage
 
   enum Moment { Chosen, Begins, Over };
-  std::function<void(Moment)> track = [](Moment) {};  // analytics; all there is to know stands in Start(), Over() and
-                                                      // the running battle
+  std::function<void(Moment)> track = [](Moment) {};  // analytics; all data are in Start(), Over() and the running
+                                                      // battle
 };
 
-inline BattleNeighbours& battleNeighbours() {  // constants of other files fill it, so it has to exist before them
+inline BattleNeighbours& battleNeighbours() {  // constants of other files fill it, so it must exist before them
   static BattleNeighbours only;
   return only;
 }

@@ -10,7 +10,7 @@
 namespace game {
 
 int practiceIn(int chapter) {
-  static constexpr std::array after{0, 0, 10, 22, 40, 70, 120};  // so many defeats; hardly anybody sees the last
+  static constexpr std::array after{0, 0, 10, 22, 40, 70, 120};  // by number of defeats; few players see the last one
   constexpr int Cleared = 45;
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   if (chapter < progress.GetCurChapter()) return Cleared;

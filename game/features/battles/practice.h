@@ -1,13 +1,13 @@
-// Whom the newest chapter beats again and again knows it better each time: from the second defeat on each one makes him
-// stronger there, and more so than the one before, so that the seventh try is the last. In chapters that he has cleared
-// he knows his way: who goes back to one to grow should win there.
+// Practice makes the hero stronger in chapters that the player knows. In the newest chapter, each defeat from the
+// second on adds a bonus, and each bonus is larger than the last, so that a player who keeps losing wins by about the
+// seventh try. Cleared chapters have a fixed bonus: whoever returns to one to grow stronger should win there.
 #pragma once
 
 namespace game {
 
 struct PlayerAttributes;
 
-int practiceIn(int chapter);  // percent of attack and health
+int practiceIn(int chapter);  // percent added to attack and health
 void addPractice(PlayerAttributes& hero, int chapter);
 
 }  // namespace game

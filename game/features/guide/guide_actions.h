@@ -1,4 +1,4 @@
-// What a step can do in place of being shown by the guide panel; the guide table names it.
+// What a step can do instead of being shown by the guide panel. The guide table names the action.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// A step of the tutorial, as its row in the guide table says it: what starts it, what it asks for, how it is shown.
+// A step of the tutorial, as defined by its row in the guide table: what starts it, what completes it, how it is shown.
 #pragma once
 
 #include <limits>
@@ -61,13 +61,13 @@ enum class GuideStyleKind {
 
 struct GuideTriggerKindData {
   GuideTriggerKind Kind;
-  std::string Args;  // none never matches
+  std::string Args;  // a trigger without arguments never matches
 };
 
 struct GuideCondition {
   GuideConditionKind Kind;
-  std::vector<std::string> Agvs;                // the whole entry, its kind first
-  bool GetInt(size_t index, int& value) const;  // false, and 0, when there is no number
+  std::vector<std::string> Agvs;                // the whole entry, kind first
+  bool GetInt(size_t index, int& value) const;  // returns false and sets 0 if there is no number
 };
 
 struct GuideCompleteData {
@@ -77,28 +77,28 @@ struct GuideCompleteData {
 
 struct GuideStyleData {
   GuideStyleKind StyleKind = GuideStyleKind::None;
-  std::vector<std::string> Args;  // the whole entry, its kind first
+  std::vector<std::string> Args;  // the whole entry, kind first
   std::string GetArg(size_t index) const;
 };
 
 struct GuideData {
   int ID = 0, Group = 0;
   std::vector<GuideTriggerKindData> TriggerKind;
-  bool IfCanBreak = false;       // another group may interrupt it while it is shown
-  bool IsMarkGroupOver = false;  // with it the whole group is done, even if steps follow
+  bool IfCanBreak = false;       // another group may interrupt the step while it is shown
+  bool IsMarkGroupOver = false;  // this step completes the group, even if others follow
   std::vector<std::string> GuideAction;
   int SortWeight = 0;
-  bool GuideFullScreen = false;  // nothing but its target can be touched
+  bool GuideFullScreen = false;  // only the target can be touched
   bool AutoLockScroll = false;
   std::vector<GuideStyleData> Styles;
   std::string GuideTargetName;
   int DelayMSec = 0;
   std::vector<GuideCondition> ConditionList;
   std::vector<GuideCompleteData> CompleteList;
-  int SettedViewOrder = -1;  // of its picture; −1: right above the panel of its target
+  int SettedViewOrder = -1;  // of the step's picture; −1: just above the panel of its target
 
-  static std::unique_ptr<GuideData> Create(const guideRow& row);  // none for a row that nothing starts
-  int NeedPVELevelID() const;                                     // the chapter that waits for it; 0: none
+  static std::unique_ptr<GuideData> Create(const guideRow& row);  // null for a row that nothing triggers
+  int NeedPVELevelID() const;                                     // the chapter that needs this step; 0: none
 };
 
 }  // namespace game

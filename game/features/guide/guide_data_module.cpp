@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-// What is learned before the first login, the player under number 0, belongs to whoever signs in.
+// Progress before the first login is stored for user 0, and goes to the first player who signs in.
 std::string maskOf(uint64_t user) { return Utils::FormatString("LocalGuideMask{0}", user); }
 
 uint64_t getLocalGuideMask() {
@@ -67,7 +67,7 @@ void GuideDataModule::Reset() {
   }
 }
 
-// ---- what is done
+// ---- completed groups
 
 void GuideDataModule::InitCompleteGuide(uint64_t serverMask, bool save) {
   const uint64_t merged = serverMask | getLocalGuideMask();
@@ -125,13 +125,13 @@ bool GuideDataModule::IsGuideControllLevel(int chapter) const {
   return group != mPVELevelCondition.end() && !IsGuideOver(group->second);
 }
 
-// ---- what runs, and what waits
+// ---- the current group, and groups on hold
 
 bool GuideDataModule::SetCurGuideGroup(GuideGroup& group) {
   if (CurGuideGroup && !CurGuideGroup->CompleteAll()) {
     if (!CurGuideGroup->IsGuideActive) {
       HangGuide(CurGuideGroup->Group);
-      if (CurGuideGroup) return false;  // one that had waited for it
+      if (CurGuideGroup) return false;  // a group that had waited for it took its place
     } else if (!CurGuideGroup->IfCanBreak()) {
       GLog::LogError("尝试激活新的引导，但是当前有引导并且不允许中断，{0}->{1}", CurGuideGroup->Group, group.Group);
     }
@@ -161,7 +161,7 @@ void GuideDataModule::HangGuide(int group) {
     EventManager::Dispatcher().PushEvent(EventType::Guide_HangGuideUI, group, step->ID);
     guideNeighbours().track(group, step->ID, "HANGUP");
   }
-  tellGroupOver(group);  // so that those that wait for it can begin
+  tellGroupOver(group);  // so that groups that wait for it can begin
 }
 
 void GuideDataModule::ContinueHangGuide(GuideGroup& group) {

@@ -1,8 +1,7 @@
-// What the tutorial consists of and how far the player has come in it: which groups are done, which one runs, which
-// wait to go on.
+// The groups of the tutorial, and the player's progress: which are completed, which one is running, which are on hold.
 //
-// Groups that are done are bits of a mask, kept on this device for each player and on the game server; a login joins
-// the two. Whatever is pushed here arrives at once and may make another group the current one.
+// Completed groups are bits of a mask, kept on this device for each player and on the game server; a login merges the
+// two. Events that are pushed here are handled at once, and may change the current group.
 #pragma once
 
 #include <list>
@@ -17,31 +16,31 @@ namespace game {
 
 class GuideDataModule {
  public:
-  static constexpr int MaxGuideGroup = 60;  // those below can be kept
+  static constexpr int MaxGuideGroup = 60;  // only groups below this number can be stored
 
-  static void KnowAll();  // before the game begins: who plays now needs no tutorial
+  static void KnowAll();  // call it before the game begins, for a player who needs no tutorial
 
   void Init();                                             // reads the table
-  void Reset();                                            // another player has come: everything may begin
-  void InitCompleteGuide(uint64_t serverMask, bool save);  // save: what the server lacks is told to it
+  void Reset();                                            // for another player: all groups may begin again
+  void InitCompleteGuide(uint64_t serverMask, bool save);  // save: send the server what it lacks
 
   std::list<GuideGroup>& AllGroup() { return mAllGroup; }  // in the order in which they may begin
-  void InitCompletedGuideList(std::string_view groups);    // for developers: "3|7|12", and no others, are done
+  void InitCompletedGuideList(std::string_view groups);    // for developers: "3|7|12" completes exactly these groups
 
-  // What pages keep for the condition SpecialState, beside what the manager works out itself.
+  // States that pages set for the condition SpecialState, in addition to those that the manager works out.
   void SetGuideSpecialState(int key, int state) { mGuideSpecialState[key] = state; }
   std::optional<int> HasGuideSpecialState(int key) const;
 
   bool IsGuideOver(int group) const { return mOverGuide.contains(group); }
-  void OverGuideGroups(const std::vector<int>& groups, bool skip);  // skip: whatever steps are left
+  void OverGuideGroups(const std::vector<int>& groups, bool skip);  // skip: including steps that are left
   bool IfNeedGuideTarget(const std::string& name) const;
-  bool IsGuideControllLevel(int chapter) const;  // by a group that isn't done; nothing asks this yet
+  bool IsGuideControllLevel(int chapter) const;  // whether an unfinished group needs it; not used yet
 
   GuideGroup* CurGuideGroup = nullptr;
-  bool SetCurGuideGroup(GuideGroup& group);  // false: another one had to go first
+  bool SetCurGuideGroup(GuideGroup& group);  // false: another group had to go first
 
   bool IfGuideHang(int group) const;
-  void HangGuide(int group);  // the current one: it goes on when one of its triggers comes again
+  void HangGuide(int group);  // puts the current group on hold until one of its triggers comes again
   void ContinueHangGuide(GuideGroup& group);
   const std::vector<GuideGroup*>& GetHangGuideList() const { return mHangGuideList; }
 
@@ -49,7 +48,7 @@ class GuideDataModule {
   void SaveCompletedGuideList();
 
   std::list<GuideGroup> mAllGroup;
-  std::map<int, int> mPVELevelCondition;  // by chapter: the group that goes with it
+  std::map<int, int> mPVELevelCondition;  // chapter → the group that needs it
   std::map<int, int> mGuideSpecialState;
   std::set<int> mOverGuide;
   std::vector<GuideGroup*> mHangGuideList;

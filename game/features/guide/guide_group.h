@@ -1,4 +1,4 @@
-// A part of the tutorial: the steps that share a group number, and how far the player has come in them.
+// A part of the tutorial: the steps that share a group number, and the player's progress in them.
 #pragma once
 
 #include "game/features/guide/guide_data.h"
@@ -10,12 +10,12 @@ class GuideGroup {
   explicit GuideGroup(int group) : Group(group) {}
 
   const int Group;
-  bool HasBegun = false;       // in this run: triggers don't begin it again
-  bool IsGuideActive = false;  // its step has been handed over to be shown, and isn't over yet
+  bool HasBegun = false;       // in this run: triggers don't start it again
+  bool IsGuideActive = false;  // its step has been passed on to be shown, and isn't completed yet
 
-  void AddGuideData(std::unique_ptr<GuideData> step);  // they follow each other by their ids
+  void AddGuideData(std::unique_ptr<GuideData> step);  // steps are ordered by id
 
-  const GuideData* CurGuide() const { return At(mCurGuideIndex); }  // none once it has run through
+  const GuideData* CurGuide() const { return At(mCurGuideIndex); }  // null after the last step
   const GuideData* NextGuide() const { return At(mCurGuideIndex + 1); }
   const GuideData* EndGuide() const { return mGuideList.empty() ? nullptr : mGuideList.back().get(); }
   int CurGuideIndex() const { return int(mCurGuideIndex); }

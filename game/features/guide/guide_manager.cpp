@@ -57,7 +57,7 @@ bool isOnlyMainOpen() {
   });
 }
 
-// What awaits the player at home. Nobody is taught what he can't do yet, or has done by himself.
+// The player's situation on the main screen. Nothing is taught that the player can't do yet, or has already done.
 std::optional<int> stateOf(int key) {
   const EquipManager& gear = EquipManager::Instance();
   switch (key) {
@@ -70,9 +70,9 @@ std::optional<int> stateOf(int key) {
       return gear.HasAnyEquip() && gear.GetWornEquips().empty();
     case 3:
       return VornethOutside::MissionBoxRules::CountOpenableBoxes() > 0;
-    case 4:  // the first of them
+    case 4:  // the first chest
       return VornethOutside::MissionBoxRules::CanOpenBox(1) && VekGame::User()->MissionInfo.GetNextBoxIndex() == 1;
-    case 5:  // a harvest worth the way
+    case 5:  // a harvest that is worth collecting
       return HangUpManager::Instance().IsOverTwoHours();
     default:
       return manager().HasGuideSpecialState(key);
@@ -84,7 +84,7 @@ bool CheckCondition(const GuideCondition& condition) {
   switch (condition.Kind) {
     case GuideConditionKind::GuideOver:
       return condition.GetInt(1, number) && manager().IsGuideOver(number);
-    case GuideConditionKind::FunctionOpen:  // what isn't built is taught when it comes
+    case GuideConditionKind::FunctionOpen:  // a feature that isn't built yet is taught later
       return condition.GetInt(1, number) && SystemUnlock::Instance().IsServerUnlocked(SystemType(number)) &&
              uiNeighbours().isFeatureBuilt(SystemType(number));
     case GuideConditionKind::HaveNoBattle:
@@ -168,7 +168,7 @@ Routine GuideManager::ShowStep(int number) {
   co_await nextFrame();
   const GuideGroup* group = mData.CurGuideGroup;
   const GuideData* step = GetCurGuide();
-  if (!step || group->Group != number) co_return;  // much can happen in a frame
+  if (!step || group->Group != number) co_return;  // the current group may have changed within the frame
   if (group->CurGuideIndex() == 0) guideNeighbours().track(number, step->ID, "START");
   step->GuideAction.empty() ? ShowGuidePanel() : DoGuideAction(step->GuideAction[0]);
 }
@@ -205,7 +205,7 @@ void GuideManager::AdvanceHeldGroups(GuideCompleteKind kind, std::string_view te
   if (!done.empty()) mData.OverGuideGroups(done, true);
 }
 
-// ---- what happens in the game
+// ---- events in the game
 
 void GuideManager::OnViewOpen(WindowID id) { SeeView(id, GuideCompleteKind::ViewOpen, GuideTriggerKind::ViewOpen); }
 void GuideManager::OnViewClose(WindowID id) { SeeView(id, GuideCompleteKind::ViewClose, GuideTriggerKind::ViewClose); }
@@ -231,7 +231,7 @@ void GuideManager::TriggerCustomString(std::string_view text) {
   trigger(GuideTriggerKind::CustomizeString, std::string(text));
 }
 
-// ---- what a hand can point at
+// ---- targets for the hand
 
 void GuideManager::PointAt(const std::string& name, Object* target) {
   target ? RegisterGuideTarget(name, target) : UnregisterGuideTarget(name);

@@ -1,13 +1,13 @@
-// The tutorial while it runs: what happens in the game starts its steps and ends them, and it knows by name what a hand
-// can point at. How a step looks is the business of game/ui/features/guide.
+// The tutorial while it runs. Events in the game start and complete its steps. Objects that the hand can point at are
+// registered here by name. game/ui/features/guide decides how a step looks.
 //
-//   something happens       Guide_Trigger, a kind and a text        the group that waits for it has a step to show
-//   it is shown             by the guide panel, or by its action    guide_actions.cpp
-//   the player did it       Guide_GuideOver from whoever showed it  the next step waits for its trigger, or the group
-//                                                                   is done
+//   something happens       Guide_Trigger, a kind and a text        the group with this trigger shows its next step
+//   the step is shown       by the guide panel, or by its action    see guide_actions.cpp
+//   the player has done it  Guide_GuideOver from what showed it     the next step waits for its trigger, or the group
+//                                                                   is completed
 //
-// A step can also be completed by what happens elsewhere; Guide_Special_CompleteStep then tells whoever shows it. All
-// these events arrive at once: after a push the current group may be another.
+// Other events can complete a step too; Guide_Special_CompleteStep then tells the panel or action that shows it. All
+// these events are handled at once: after a push, the current group may be another one.
 #pragma once
 
 #include <map>
@@ -27,18 +27,18 @@ class GuideManager : public SingleClass<GuideManager> {
   bool Init(int moduleType) override;
   void Reset(int moduleType) override;
 
-  void InitGuideData();  // the tables have been read
-  void ForgetPlayer();   // another one signs in
+  void InitGuideData();  // call it when the tables have been read
+  void ForgetPlayer();   // when another player signs in
   void ApplyServerGuideMask(uint64_t mask);
 
   void OnViewOpen(WindowID id);
   void OnViewClose(WindowID id);
   void CompleteByMainDownButton(int tab);
-  void CompleteSpecialString(std::string_view text, bool alsoHeld);  // alsoHeld: in groups that wait to go on, too
+  void CompleteSpecialString(std::string_view text, bool alsoHeld);  // alsoHeld: include groups on hold
   void TriggerCustomString(std::string_view text);
 
-  void PointAt(const std::string& name, Object* target);              // what the hand can point at; none: it has gone
-  void RegisterGuideTarget(const std::string& name, Object* target);  // nothing when no step needs it any more
+  void PointAt(const std::string& name, Object* target);              // what the hand can point at; null: it is gone
+  void RegisterGuideTarget(const std::string& name, Object* target);  // does nothing once no step needs the target
   void UnregisterGuideTarget(const std::string& name);
   Object* GetGuideTarget(const std::string& name) const;
 
@@ -47,7 +47,7 @@ class GuideManager : public SingleClass<GuideManager> {
   void SetGuideSpecialState(int key, int state) { mData.SetGuideSpecialState(key, state); }
   std::optional<int> HasGuideSpecialState(int key) const { return mData.HasGuideSpecialState(key); }
   bool IsGuideShowing() const;
-  void HangGuide(const GuideData* step);  // its group waits until one of its triggers comes again
+  void HangGuide(const GuideData* step);  // puts its group on hold until one of its triggers comes again
   void ShowGuidePanel();
 
  private:

@@ -48,10 +48,10 @@ bool CheckUnlockRule(SystemType type) {
   enum { ChapterPassed = 1, ChapterReached, WaveReached, FirstEquip };
   constexpr int Waves = 10000;  // a wave's id is chapter × 10000 + its number
   const FunctionCfgRow* row = rowOf(type);
-  if (!row) return true;  // nothing locks it
+  if (!row) return true;  // features without a row are always unlocked
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const int chapter = progress.GetCurChapter(), wave = progress.GetWaveId(), needed = row->unlock_lv;
-  static std::map<SystemType, std::pair<int, bool>> told;  // panels ask all the time: only what is new is worth a line
+  static std::map<SystemType, std::pair<int, bool>> told;  // panels ask often, so only changes are logged
   const std::pair known(chapter, progress.GetIsEnter());
   const auto [last, isFirst] = told.try_emplace(type, known);
   if (isFirst || std::exchange(last->second, known) != known) {

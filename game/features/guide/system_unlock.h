@@ -1,9 +1,9 @@
-// Which features are open to the player: SystemUnlock::Instance().IsUnlock(SystemType::Page_Talent).
+// Which features are unlocked for the player: SystemUnlock::Instance().IsUnlock(SystemType::Page_Talent).
 //
-// A feature opens by the rule in its row of the FunctionCfg table. Once the player has heard of it, that is recorded,
-// and it stays open whatever the rule says: a bit for each feature, in his data and on the game server. Some features
-// can also be switched off for everybody, by the remote configuration; and those that only money buys are off where
-// there is no store.
+// A feature unlocks by the rule in its row of the FunctionCfg table. Once the player has been told, that is recorded,
+// and the feature stays unlocked whatever the rule says: a bit for each feature, in the player's data and on the game
+// server. The remote configuration can switch some features off for everybody. Features that need real money are off
+// where there is no store.
 #pragma once
 
 #include <string>
@@ -20,7 +20,7 @@ class SystemUnlock : public CInstance<SystemUnlock> {
   bool IsServerUnlocked(SystemType type) const;  // recorded, and not switched off
   void SetServerUnlocked(SystemType type);
   std::string GetFunctionName(SystemType type) const;
-  std::string GetLockText(SystemType type) const;  // what opens it
+  std::string GetLockText(SystemType type) const;  // how to unlock it
   Picture GetFunctionIcon(SystemType type) const;  // none without a row
 };
 

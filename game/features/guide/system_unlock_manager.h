@@ -1,9 +1,9 @@
-// Tells the player of features that have just opened, each once.
+// Announces features that have just been unlocked, each once.
 //
-// Where a feature's row asks for it, it is announced by a pop-up, and recorded when that has been seen
-// (SystemUnlock::SetServerUnlocked); others are recorded without a word. What has been told is kept on this device
-// until the next login, which goes by the server's record: whoever missed a pop-up gets it again. A feature that hasn't
-// been built waits until it has.
+// If a feature's row asks for it, a pop-up announces the feature, and the unlock is recorded once the player has seen
+// it (SystemUnlock::SetServerUnlocked). Others are recorded silently. What was announced is kept on this device until
+// the next login, which restores the server's record: a pop-up that the player missed comes again. A feature that isn't
+// built yet is announced once it is.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ namespace game {
 
 struct FunctionCfgRow;
 
-enum class UnlockState { eLocked, eUnlocking, eUnlocked };  // eUnlocking: open, and the player doesn't know it yet
+enum class UnlockState { eLocked, eUnlocking, eUnlocked };  // eUnlocking: unlocked, but not announced yet
 
 struct SystemUnlockStateInfo {
   std::map<int, UnlockState> UnlockStateDic;
@@ -28,11 +28,11 @@ struct SystemUnlockStateInfo {
 
 class SystemUnlockManager : public CInstance<SystemUnlockManager> {
  public:
-  void InitUnlockItems();    // as it was when the game ended
-  void SyncUnlockStates();   // as a login's answer has it
-  void ClearUnlockStates();  // another player signs in
+  void InitUnlockItems();    // restores the state of the last run
+  void SyncUnlockStates();   // takes over the state from a login's answer
+  void ClearUnlockStates();  // when another player signs in
 
-  std::vector<SystemType> ShowUnlocks();  // of those that have opened since, the ones that want a pop-up
+  std::vector<SystemType> ShowUnlocks();  // returns newly unlocked features that want a pop-up
 
  private:
   void CheckAllUnlocks();

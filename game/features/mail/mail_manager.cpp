@@ -15,12 +15,12 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 constexpr float TimeOut = 60;
-constexpr int NotThere = -1;  // the service answered without what was asked for
+constexpr int NotThere = -1;  // the service answered, but without the data that were asked for
 
 struct Library {
   MailSetting setting;
   Json customData = Json::object();
-  std::map<std::string, MailData> mails;  // these two: the last lists, by id
+  std::map<std::string, MailData> mails;  // both: content of the last lists, by id
   std::map<std::string, AnnouncementObject> announcements;
 };
 Library& library() {
@@ -28,7 +28,7 @@ Library& library() {
   return only;
 }
 
-// The data of all answers; each has one of these.
+// The data of all answers; each answer has one of these members.
 struct MailAnswer {
   std::optional<std::vector<MailData>> mails;
   struct Reward {
@@ -73,7 +73,7 @@ Json request(const Json& more = Json::object()) {
   return all;
 }
 
-using Heard = std::function<void(const MailAnswer* data, int code)>;  // code 0: it was done, and there are data
+using Heard = std::function<void(const MailAnswer* data, int code)>;  // code 0: success, with data
 
 template <class Data>
 void send(HTTPMethodType type, const std::string& url, const Data& request, Heard hear) {
@@ -85,14 +85,14 @@ void send(HTTPMethodType type, const std::string& url, const Data& request, Hear
   http().StartRequest<Response>(url, type, request, open, TimeOut);
 }
 
-// Hands on one member of the answer.
+// Passes one member of the answer on.
 template <class T>
 void tell(const Answered<T>& callback, const MailAnswer* data, std::optional<T> MailAnswer::*member, int code) {
   const T* found = code == 0 && data->*member ? &*(data->*member) : nullptr;
   if (callback) callback(found, code == 0 && !found ? NotThere : code);
 }
 
-// What one player asked for is not another's.
+// Drops the answer if another player has signed in since the request.
 Heard forHim(Heard hear) {
   return [=, asker = Setting().userId](const MailAnswer* data, int code) {
     const bool isHis = asker == "0" || asker == Setting().userId;
@@ -161,7 +161,7 @@ void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector
     if (code != 0 || !data->rewards) return callback(nullptr, code == 0 ? NotThere : code);
     std::vector<MailRewardObject> objects;
     for (const MailAnswer::Reward& reward : *data->rewards) {
-      const std::string id = objects.size() < mailIds.size() ? mailIds[objects.size()] : "";  // they answer in order
+      const std::string id = objects.size() < mailIds.size() ? mailIds[objects.size()] : "";  // they come in order
       const MailData* mail = reward.code == 0 ? MarkCacheMailReward(id) : GetMailDataFromCache(id);
       objects.push_back({reward.code, mail, reward.data.customRewards});
     }

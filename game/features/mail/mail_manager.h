@@ -1,7 +1,7 @@
 // The mail service: mails, announcements and the game's configuration.
 //
-// Every callback comes once. Without an answer it gets none and a code that is not 0. What the last lists held is
-// remembered, so that whoever marks a mail gets it as it is now.
+// Every callback runs once. If a request fails, the callback gets null and a code other than 0. The last lists are
+// cached, so marking a mail returns its current state.
 #pragma once
 
 #include <functional>
@@ -18,18 +18,18 @@ inline constexpr const char *AppStore = "AppStore", *GooglePlay = "GooglePlay", 
 }
 
 struct MailSetting {
-  std::string serverUrl;  // without "/" at the end
-  std::string userId;     // "0": nobody yet
+  std::string serverUrl;  // without a trailing "/"
+  std::string userId;     // "0": nobody has signed in yet
   std::string appLanguage, netVersion;
-  std::string playerId;  // in the addresses of announcements
+  std::string playerId;  // used in the addresses of announcements
   std::string storeChannel;
-  std::string accessToken;  // of the game server's login, which shows who asks
+  std::string accessToken;  // from the login to the game server; identifies the player
 };
-inline std::function<MailSetting()> UpdateSettingDataEvent;  // if set, it is asked before each request
+inline std::function<MailSetting()> UpdateSettingDataEvent;  // if set, it is called before each request
 void Init(const MailSetting& setting);
 MailSetting Setting();
 
-// What else the service is to know with each request. The fields that it always gets can't be changed.
+// Adds fields to the data that go with each request. The built-in fields can't be changed.
 void SetCustomField(const std::string& key, int value);
 void SetCustomField(const std::string& key, const std::string& value);
 void ClearCustomData();
@@ -43,14 +43,14 @@ void DeleteMails(const std::vector<std::string>& mailIds, std::function<void(int
 
 struct MailRewardObject {
   int code = -1;                   // of this mail
-  const MailData* mail = nullptr;  // none: the last list hasn't had it
-  std::string rewards;             // a CommonData in protobuf's JSON: what the claim has changed
+  const MailData* mail = nullptr;  // null: it wasn't in the last list
+  std::string rewards;             // a CommonData in protobuf's JSON: the changes that the claim has made
 };
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback);
 
-struct AnnouncementObject {  // nobody asks for them yet
+struct AnnouncementObject {  // not used yet
   std::string id, title, content, effectiveAt, expireAt;
-  int status = -1;  // 1 once it was read
+  int status = -1;  // 1: read
 
   static constexpr auto members =
       std::tuple(FIELDS(AnnouncementObject, id, title, content, effectiveAt, expireAt, status));
@@ -61,7 +61,7 @@ void MarkAnnouncementAsRead(const std::string& id, Answered<AnnouncementObject> 
 void GetConfig(Answered<std::string> callback);  // a JSON document
 inline void GetMaintenanceNotice(Answered<std::string> callback) { GetConfig(std::move(callback)); }
 
-// What the last lists held; none for others.
+// Content of the last lists; null for other ids.
 void AddMailToCache(const MailData& mail);
 void AddAnnouncementToCache(const AnnouncementObject& announcement);
 MailData* GetMailDataFromCache(const std::string& id);
@@ -69,6 +69,6 @@ AnnouncementObject* GetAnnouncementFromCache(const std::string& id);
 MailData* MarkCacheMailRead(const std::string& id);
 MailData* MarkCacheMailReward(const std::string& id);
 
-bool IsIdle();  // nothing is on its way
+bool IsIdle();  // no request is under way
 
 }  // namespace game::MailManager

@@ -40,12 +40,12 @@ std::string sliced(const std::string& title) {
   return cut == dotted ? title : cut;
 }
 
-// Smaller ones come first.
+// Sort key: lower ones come first.
 auto order(const MailData& mail) {
   return std::tuple(!mail.IfShowRedPoint(), -mail.BeginTime(), mail.mailType, mail.mailTitle.substr(0, 1));
 }
 
-// What the service's library is to know of this game, whoever asks it; "0" is nobody yet.
+// What the mail service needs to know about this game and the player; user "0": nobody has signed in yet.
 MailManager::MailSetting settingOfNow() {
   const GameDataUser* user = VekGame::User();
   const std::string id = std::to_string(user ? user->AccountInfo.UserID : 0);
@@ -58,7 +58,7 @@ MailManager::MailSetting settingOfNow() {
           .accessToken = user ? NetworkManager::GetCommonParams().accesstoken() : ""};
 }
 
-void InitMailExtraParameter() {  // they stand for this way of distributing the game
+void InitMailExtraParameter() {  // both numbers stand for this way of distributing the game
   MailManager::SetCustomField("os", 2);
   MailManager::SetCustomField("channelId", 2);
 }
@@ -68,7 +68,7 @@ void askInNewLanguage(const Event&) { QuorvelMailManager::Instance().RequestMail
 
 AT_START(MailManager::UpdateSettingDataEvent = settingOfNow, InitMailExtraParameter(),
          audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
-         hear<Proto::Mission::MissionCompleteResponse>([](const auto&) {  // there may be congratulations
+         hear<Proto::Mission::MissionCompleteResponse>([](const auto&) {  // it may bring a mail
            QuorvelMailManager::Instance().RequestMailList();
          }));
 
@@ -152,7 +152,7 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
                            google::protobuf::util::JsonStringToMessage(rewards->front().rewards, &changes).ok();
     if (!isClaimed) {
       int why = rewards && !rewards->empty() ? rewards->front().code : code;
-      if (why == Success) why = DataProcessingError;  // it agrees and gives nothing
+      if (why == Success) why = DataProcessingError;  // the service reports success but sends no reward
       GLog::LogError("QuorvelMailManager.GetMailReward. code:{0} != 0", why);
       if (onError) onError(why);
       return;

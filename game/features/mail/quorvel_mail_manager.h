@@ -1,7 +1,7 @@
-// The player's mails as the game shows them.
+// The player's mails, as the game shows them.
 //
-// They are fetched at each login, every ten minutes and in a new language. Those that still want his attention are
-// kept, so they are there before the service has answered, or when it doesn't.
+// The list is fetched at each login, every ten minutes, and when the language changes. Mails that still need attention
+// are kept, so they can be shown before the service answers, or if it doesn't.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
  public:
   enum Kind { eRewardMail = 1, eNormalMail, eForcePopMail, eInvalidMail };
 
-  std::vector<MailData> mailList;  // as they are shown; MainMail_Update tells of each change
+  std::vector<MailData> mailList;  // in display order; MainMail_Update reports each change
 
   static inline bool mailEnabled = true;  // false: the game runs without mails
   void Init();
@@ -38,17 +38,17 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
   void MarkReaded(const std::string& id);
   void RemoveMail(const std::string& id);
 
-  // What the reward changes is in the player's data when onSuccess hears of it. Then the mail goes. Nobody hears of it
-  // when it is asked for once more before that.
+  // The reward is in the player's data before onSuccess runs, and the mail is removed. A second call for the same mail,
+  // before the answer to the first, is ignored: neither of its callbacks runs.
   void CallReceiveReward(const std::string& mailId, std::function<void(const Proto::Common::CommonData&)> onSuccess,
                          std::function<void(int code)> onError);
 
  private:
   void OnResponseMail(const std::vector<MailData>* mails, int code);
-  void UpdateMailStates();  // from what is kept
+  void UpdateMailStates();  // from the kept mails
 
   Run refreshing;
-  std::set<std::string> opening;  // letters whose reward is on its way
+  std::set<std::string> opening;  // mails whose reward has been requested
 };
 
 }  // namespace game

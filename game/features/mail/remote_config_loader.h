@@ -1,6 +1,6 @@
 // The configuration that the operators of the game can change at any time: update notices, consent, feature switches.
 //
-// The last one is kept. Until the first has come, the defaults hold: everything is off.
+// The last configuration is kept. Until the first one arrives, the defaults apply: everything is off.
 #pragma once
 
 #include <functional>

@@ -1,6 +1,6 @@
-// Adverts that the player may watch for a reward: a few a day at each place, counted by the server.
+// Adverts that the player may watch for a reward: a few a day for each purpose, counted by the server.
 //
-// With the super month card he gets the reward without one.
+// With the super month card, the player gets the reward without an advert.
 #pragma once
 
 #include <functional>
@@ -9,14 +9,14 @@
 
 namespace game::AdsPlatformHelper {
 
-// Whether one can be watched there now, and why not: none left today, or none loaded.
+// Whether an advert can be watched for this purpose now, or why not: none left today, or none loaded.
 enum class AdShowStatus { eNone, eShowOff, eAdsNotLoaded, eAdsLoaded };
 bool TryGetAdStatus(AdsShowType place, AdShowStatus& showStatus);
 bool IsReady(AdsShowType place);
 
-// False: none is ready, and the player should be told. Else one of the two runs, once; missed: he closed it early.
+// False: none is ready, so tell the player. Otherwise one of the callbacks runs, once; onMissed: it was closed early.
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed = {});
 
-std::function<void(AdsShowType)>& onShown();  // for who counts them
+std::function<void(AdsShowType)>& onShown();  // for analytics
 
 }  // namespace game::AdsPlatformHelper

@@ -32,7 +32,7 @@ void FirstPayManager::SetServerData(bool paid, bool received) {
 }
 
 void FirstPayManager::MarkPaid() {
-  if (!HasServerInfo) return;  // it will say so itself
+  if (!HasServerInfo) return;  // the server's data will include the purchase
   IsPaid = true;
   NotifyChanged();
 }

@@ -12,18 +12,18 @@ namespace game {
 class FirstPayManager : public CInstance<FirstPayManager> {
  public:
   bool IsPaid = false, IsReceived = false;
-  bool HasServerInfo = false;  // before that nothing is known, and nothing shown
+  bool HasServerInfo = false;  // false: nothing is known yet, and nothing is shown
   std::vector<DropItemData> RewardList;
 
   void SetRewards(const Repeated<Proto::Common::RewardDto>& rewards) { RewardList = toDropItems(rewards); }
   void SetServerData(bool paid, bool received);
-  void MarkPaid();  // he has just bought something
+  void MarkPaid();  // call it after a purchase
 
   bool CanReceive() const { return IsPaid && !IsReceived; }
   bool HasRewards() const { return !RewardList.empty(); }
   bool IsShowEntry() const;
 
-  int CountdownPeriod = 0;  // in seconds, again and again while the gift is on offer; 0: nothing is counted
+  int CountdownPeriod = 0;  // in seconds, repeated while the gift is on offer; 0: no countdown
   int GetCountdown() const;
 
   void RequestShopReceiveFirstPayGift(std::function<void()> onSuccess = {});

@@ -37,7 +37,7 @@ AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
 }));
 AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takePacks>());
 
-// For all three requests: takes over what the answer says of the packs, shows what it has brought, and tells.
+// For all three requests: takes over the packs from the answer, shows the rewards, and sends the events.
 template <class Answer>
 std::function<void(const Answer&)> taking(MonthGiftPackManager::Done onSuccess) {
   return [=](const Answer& answer) {

@@ -1,5 +1,5 @@
-// Packs that the server offers for a day: some for money, some for watching an advert, each once. Where there is no
-// store, those for money stay away.
+// Packs that the server offers for a day, each once: some for money, some for watching an advert. Where there is no
+// store, the packs for money are hidden.
 #pragma once
 
 #include <cstdint>
@@ -16,22 +16,22 @@ class DailyGiftPackDto;
 
 namespace game {
 
-enum class GiftPackPeriod { Day, Week, Month };  // names of texts, too; only Day is ever filled
+enum class GiftPackPeriod { Day, Week, Month };  // the names are also part of text keys; only Day is in use
 
 struct GiftPackGroupData {
-  uint64_t EndTime = 0;  // in seconds; 0: they stay
+  uint64_t EndTime = 0;  // in seconds; 0: no end
   std::vector<GiftPackDayData> DayDataList;
-  std::vector<DailyChargeRewardData> ChargeRewardList;  // for days on which something was bought
+  std::vector<DailyChargeRewardData> ChargeRewardList;  // rewards for days with a purchase
 
   explicit GiftPackGroupData(const Proto::GiftPack::DailyGiftPackDto& dto);
-  bool HasRedDot() const;  // the free one waits
+  bool HasRedDot() const;  // the free pack can be collected
 };
 
 class MonthGiftPackManager : public CInstance<MonthGiftPackManager> {
  public:
   std::map<GiftPackPeriod, GiftPackGroupData> GiftPackGroups;
 
-  void UpdateServerData(const Proto::GiftPack::DailyGiftPackDto* dto);  // none: there are no packs
+  void UpdateServerData(const Proto::GiftPack::DailyGiftPackDto* dto);  // null: there are no packs
 
   using Done = std::function<void()>;
   using Failed = std::function<void(int code)>;

@@ -76,7 +76,7 @@ const LevelInvestReward* LevelInvestManager::GetFirstUnreceived() const {
   return found == steps.end() ? nullptr : &*found;
 }
 
-// With the last step the fund is over.
+// Once the last step is claimed, the fund is over.
 bool LevelInvestManager::CheckNothingToClaim() {
   if (const LevelInvestReward* next = GetFirstUnreceived()) return VornethOutside::GetUserLevel() < next->Level;
   _curState = LevelInvestState::Off;
@@ -119,7 +119,7 @@ void LevelInvestManager::RefreshServerData(Done callback) {
 void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
   PurchaseManager::Instance().OnPurchaseClicked(product, price, [=, this](const PurchaseResponse* answer) {
     if (!answer) GLog::LogError("Purchase LevelInvest Failed");
-    RefreshServerData(callback);  // refused, it stays on offer
+    RefreshServerData(callback);  // if the purchase failed, the fund stays on offer
   });
 }
 

@@ -1,4 +1,4 @@
-// The level fund: bought once, it pays diamonds at one level after the other.
+// The level fund: the player buys it once, and it pays diamonds as the account reaches each of its levels.
 #pragma once
 
 #include <cstdint>
@@ -29,7 +29,7 @@ enum class LevelInvestState {
 
 struct LevelInvestReward {  // a step
   uint32_t Id = 0;
-  int Level = 0;  // from which it can be claimed
+  int Level = 0;  // account level from which it can be claimed
   std::vector<DropItemData> Rewards;
   int GetDiamondCount() const;
 };
@@ -42,7 +42,7 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
   void Init();  // the steps, from their table
   void ApplyServerData(const Proto::GrowthFund::GrowthFundDto& data);
   void RefreshServerData(Done callback = {});
-  void TryPurchaseLevelInvest(Done callback = {});  // comes when the server was asked anew
+  void TryPurchaseLevelInvest(Done callback = {});  // the callback runs once the server's data have been fetched again
   void TryGetReward(uint32_t id, Done onSuccess = {}, std::function<void(int code)> onError = {});
   void OpenPanel();
 
@@ -50,17 +50,17 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
   bool HasServerData() const;
   bool ShouldShowEntry() const;
   bool IsRewardReceived(uint32_t id) const { return ReceivedMask >> (id & 63) & 1; }
-  const std::vector<LevelInvestReward>& RewardSteps() const { return steps; }  // as they are shown
+  const std::vector<LevelInvestReward>& RewardSteps() const { return steps; }  // in display order
   const LevelInvestReward* GetFirstUnreceived() const;
 
-  void Reset();  // another player
+  void Reset();  // when another player signs in
 
  private:
   bool CheckNothingToClaim();
   void SortRewardsAll();
 
   LevelInvestState _curState = LevelInvestState::Invalid;
-  uint64_t ReceivedMask = 0;  // by the last six bits of a step's id
+  uint64_t ReceivedMask = 0;  // a bit for each step, by the last six bits of its id
   std::vector<LevelInvestReward> steps;
   std::string product, price;
 };

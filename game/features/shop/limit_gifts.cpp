@@ -70,7 +70,7 @@ void LimitGiftItem::Show() {
   if (ExtraInfo) GLog::Log("LimitGift == OnShowPage : {0} {1}", PackRow.ID, ExtraInfo->index);
 }
 
-// The first price whose bound reaches what the player usually spends; one below 0 has no bound.
+// Takes the first price whose limit isn't below the player's average spending; a negative limit means none.
 void LimitGiftItem::chooseTier() {
   const IntGroups& tiers = PackRow.ShopId;
   if (tiers.size() != Tiers) return GLog::LogError("LimitGift == GetIapIndex Error!!!");
@@ -132,7 +132,7 @@ void LimitGiftItem::keep() const {
 LimitGiftManager::LimitGiftManager() {
   for (const LimitGiftPackRow& row : CsvAssistant::GetLimitGiftPackCsv().GetTable()) {
     const size_t numbers = row.TriggerType == int(LimitGiftTrigger::eBattleLose) ? 2 : 1;
-    if (row.TriggerType >= 200 && row.TriggerType < 400) continue;  // other offers
+    if (row.TriggerType >= 200 && row.TriggerType < 400) continue;  // offers that other pages show
     if (row.TriggerType < 101 || row.TriggerType > 103 || row.TriggerParam.size() != numbers) {
       GLog::LogError("LimitGift == Cannot find limit handler {0}", row.ID);
       continue;

@@ -1,7 +1,7 @@
-// Offers that open once, at a moment that suits them: on reaching a level, on a certain day, after lost battles. Then
-// they stay for some hours, at a price that goes by what the player usually spends.
+// Offers that open once, at a fitting moment: on reaching a level, on a certain day, after lost battles. They then stay
+// for some hours, at a price that depends on the player's average spending.
 //
-// One offer of each trigger is on show at a time, and one check opens at most one. How far each has come is kept.
+// Each trigger shows one offer at a time, and each check opens at most one. The progress of each offer is stored.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +21,7 @@ enum class LimitGiftTrigger {
   eBattleLose = 101,
   eUserLevel = 102,
   eLoginTotal = 103,
-  eThanksGiving = 201,  // from here on offers that other pages show
+  eThanksGiving = 201,  // from here on, other pages show the offers
   eDayGiftPack = 301,
   eWeekGiftPack = 302,
   eMonthGiftPack = 303
@@ -29,23 +29,23 @@ enum class LimitGiftTrigger {
 
 class LimitGiftItem {
  public:
-  explicit LimitGiftItem(const LimitGiftPackRow& row);  // as it was kept
+  explicit LimitGiftItem(const LimitGiftPackRow& row);  // restores its stored state
 
   LimitGiftPackRow PackRow;
-  int64_t BeginTimestamp = 0;  // in seconds of the server's clock; 0: it has not opened yet
-  double IapAvg = 0;           // what the player spent a day by then
+  int64_t BeginTimestamp = 0;  // in seconds of the server's clock; 0: not opened yet
+  double IapAvg = 0;           // the player's average spending a day when it opened
   bool IsFinished = false;
-  std::optional<LimitGiftExtraInfo> ExtraInfo;  // its price
+  std::optional<LimitGiftExtraInfo> ExtraInfo;  // its price tier
 
   LimitGiftTrigger TriggerType() const;
   bool IsActive() const;  // on offer now
-  void Show();            // opens it when it has not been open
+  void Show();            // opens it if it hasn't opened yet
 
-  // What has happened: the level before and now, or the day. Lost battles have keys, and 0 stands for any.
+  // Reports progress: the old and the new level, or the day. For lost battles `to` is a key; 0 stands for any battle.
   void UpdateCondition(int from, int to);
   bool CheckCondition() const;
-  std::string WhatIsMissing() const;  // for that
-  void Finish();                      // bought
+  std::string WhatIsMissing() const;  // for CheckCondition, for developers
+  void Finish();                      // when it was bought
 
  private:
   void chooseTier();
@@ -58,11 +58,11 @@ class LimitGiftManager : public CInstance<LimitGiftManager> {
   LimitGiftManager();
 
   void DispatchTriggerEvent(LimitGiftTrigger trigger, int from, int to);
-  bool TryShowLimitGift();  // on MainLimitGiftCheck; not while a battle waits to go on
+  bool TryShowLimitGift();  // on MainLimitGiftCheck; not while a battle can be resumed
 
-  LimitGiftItem* TryGetShowing(LimitGiftTrigger trigger);  // its icon stands on the main screen
+  LimitGiftItem* TryGetShowing(LimitGiftTrigger trigger);  // the offer whose icon is on the main screen
   bool IsGiftActive(int id) const;
-  void OnBought(int shopId);  // it is over
+  void OnBought(int shopId);  // ends the offer
   void ResetAll();
   std::string GetDebugInfo() const;
 

@@ -1,5 +1,4 @@
-// What the main screen presents once after each start, when the player comes home from his first battle: offers that
-// are only there for some days.
+// Offers for a few days. The main screen presents them once after each start, when the first battle is over.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +18,7 @@ namespace game {
 struct LoginActivityEntry {
   int ActivityId = 0;
   int64_t StartTimestamp = 0, EndTimestamp = 0;  // in seconds
-  std::string ResourcePath;                      // of its page
+  std::string ResourcePath;                      // path of its page
 };
 
 class TimeLimitEquipBoxManager : public SingleClass<TimeLimitEquipBoxManager> {
@@ -27,13 +26,13 @@ class TimeLimitEquipBoxManager : public SingleClass<TimeLimitEquipBoxManager> {
   std::vector<LoginActivityEntry> activities;
   bool IsPopupShown = false;
 
-  void ResetActivities() { activities.clear(), IsPopupShown = false; }  // before a login
+  void ResetActivities() { activities.clear(), IsPopupShown = false; }  // call it before a login
   void UpdateActivities(const Repeated<Proto::SuperEquip::SuperEquipDto>& all);
 };
 
 class PiggyBankManager : public CInstance<PiggyBankManager> {
  public:
-  std::optional<PiggyBankItemData> current;  // nobody fills one yet, so its icon stays away
+  std::optional<PiggyBankItemData> current;  // nothing sets it yet, so its icon stays hidden
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
-// The two month cards: until when they hold, and what they give meanwhile.
+// The two month cards: when they end, and what they give until then.
 //
-// A card is valid while its end lies after the server's time. Its daily diamonds pile up on the server until the player
-// claims them.
+// A card is valid as long as its end lies after the server's time. Its daily diamonds add up on the server until the
+// player claims them.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +19,7 @@ namespace game {
 
 struct MonthCardRow;
 
-enum class MonthCardType { None = 0, Card = 7001, Card_Super = 7002 };  // also their rows in the Shop table
+enum class MonthCardType { None = 0, Card = 7001, Card_Super = 7002 };  // the values are also rows of the Shop table
 enum class MonthCardPrivilege {
   EveryDayRewardDim = 1,
   Patrol,
@@ -32,18 +32,18 @@ class MonthCardManager : public CInstance<MonthCardManager> {
  public:
   struct MonthCardRecord {
     int64_t EndTime = 0;  // in seconds of the server's clock; 0: never bought
-    int RewardDays = 0;   // that wait to be claimed
+    int RewardDays = 0;   // days that can be claimed
   };
   MonthCardRecord GetCard(MonthCardType type) const;
 
-  // In its last second a card is unlocked and expired, and gives nothing any more.
+  // In its last second a card is both unlocked and expired, and gives nothing any more.
   bool IsUnlock(MonthCardType type) const;
   bool IsExpired(MonthCardType type) const;
   bool CanGetReward(MonthCardType type) const;
   bool IsSuperCardValid() const;  // adverts count as watched
 
   static const MonthCardRow* GetPrivilegeRow(MonthCardType type, MonthCardPrivilege privilege);
-  float GetPatrolBonus() const;  // a share more of idle earnings
+  float GetPatrolBonus() const;  // extra share of idle earnings
   int GetQuickEarningsBonus() const;
 
   void UpdateServerData(const Proto::Common::MonthCardDto* ordinary, const Proto::Common::MonthCardDto* advanced);
@@ -52,7 +52,7 @@ class MonthCardManager : public CInstance<MonthCardManager> {
   void RequestMonthCardData(Done onSuccess = {}, Failed onError = {});
   using Got = std::function<void(const Proto::Common::CommonData&)>;
   void RequestGetReward(MonthCardType type, Got onSuccess = {}, Failed onError = {});
-  void RequestPurchase(MonthCardType type, Done onSuccess = {}, Done onError = {});  // again to renew it
+  void RequestPurchase(MonthCardType type, Done onSuccess = {}, Done onError = {});  // also renews a card
 
  private:
   bool isValid(MonthCardType type) const { return IsUnlock(type) && !IsExpired(type); }

@@ -1,10 +1,10 @@
-// Buying for money: every paid offer goes through here.
+// Buying for money: every paid offer uses this.
 //
 //   PurchaseManager::Instance().OnPurchaseClicked(row.IapId, "", [](const PurchaseResponse* answer) { … });
 //
-// The callback hears what the game server answered, and none when it didn't or refused. It does not come when the
-// player changes his mind, or when nothing could be bought; that he is told here. What he has bought is in his data by
-// then. One whose answer got lost is paid out later, once.
+// The callback gets the game server's answer, or null if the server refused or didn't answer. It doesn't run if the
+// player cancels or nothing can be bought; in the latter case the player is told here. The purchase is in the player's
+// data before the callback runs. If an answer gets lost, the purchase is paid out later, once.
 #pragma once
 
 #include <functional>
@@ -23,10 +23,10 @@ namespace game {
 
 using PurchaseResponse = Proto::Pay::PayInAppPurchaseResponse;
 
-// For who counts purchases: comes as one is asked for, and again when the game server has answered; none: it refused.
+// For analytics: called when a purchase is requested, and again when the game server has answered; null: it refused.
 std::function<void(const ShopRow& product, bool isOver, const PurchaseResponse* answer)>& onPurchase();
 
-enum class ShopOpenSource {  // from where the player came to the shop
+enum class ShopOpenSource {  // where the player entered the shop from
   ESHOP_PAGE,
   EREBORN,
   EBLACK_SHOP,
@@ -42,13 +42,13 @@ class PurchaseManager : public CInstance<PurchaseManager> {
  public:
   using Callback = std::function<void(const PurchaseResponse* answer)>;
 
-  void Init();  // after a login: opens the store, and sends what it has kept
+  void Init();  // after a login: opens the store, and sends orders that it has kept
   bool IsValid() const { return store != nullptr; }
   bool IsPurchasing() const { return purchaseInProgress.has_value(); }
-  bool GetProduct_localpricestring(const std::string& id, std::string& price) const;  // false: the id in its place
+  bool GetProduct_localpricestring(const std::string& id, std::string& price) const;  // false: price is the id
 
-  static bool is_only_one_currency(std::string_view productId);  // one of the six packs of diamonds
-  static std::string GetDoubleDiamondID(int pack);  // 201 to 206: what is sold in its place to who hasn't had it yet
+  static bool is_only_one_currency(std::string_view productId);  // whether it is one of the six packs of diamonds
+  static std::string GetDoubleDiamondID(int pack);               // 201 to 206: product to sell instead the first time
 
   void SetOpenSource(ShopOpenSource source) { openSource = store ? source : ShopOpenSource::ESHOP_PAGE; }
   ShopOpenSource GetOpenSource() const { return openSource; }

@@ -34,7 +34,7 @@ using namespace Proto::SuperEquip;
 
 namespace {
 
-constexpr uint32_t FreeDiamonds = 1;  // place in the daily store
+constexpr uint32_t FreeDiamonds = 1;  // its position in the daily store
 constexpr int KeysForTen = 10;
 
 ShopManager& shop() { return ShopManager::Instance(); }
@@ -94,7 +94,7 @@ ShopManager::ShopManager()
       smallBox(FromJson<ShopDiamondBoxInfo>(ShopSmallBoxConfig.Get())) {}
 
 void ShopManager::Reset() {
-  ShopDiamondToCoin.Reset();  // the other settings go with the account
+  ShopDiamondToCoin.Reset();  // the other settings are forgotten with the account
   ShopSmallBoxConfig.Reset();
   *this = ShopManager();
 }

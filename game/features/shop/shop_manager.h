@@ -1,7 +1,7 @@
-// What the player can have in the shop at the moment, as the game server said last.
+// What the shop offers the player at the moment, as last reported by the game server.
 //
-// Pages read this and keep no copy. It is remembered between runs, so the shop can be drawn before the server has
-// answered; UIMain_UpdateShopUI tells when it has.
+// Pages read this and keep no copy. It is stored between runs, so the shop can be drawn before the server answers;
+// UIMain_UpdateShopUI is sent when it has.
 #pragma once
 
 #include <cstdint>
@@ -47,8 +47,8 @@ struct ShopPopItem {  // a section of the shop page
 
 class ShopManager : public CInstance<ShopManager> {
  public:
-  ShopManager();  // as it was kept
-  void Reset();   // another player
+  ShopManager();  // restores the stored state
+  void Reset();   // when another player signs in
 
   void RequestShopGetInfo(bool ifForce, std::function<void()> onSuccess = {},
                           std::function<void(int code)> onError = {});
@@ -58,12 +58,12 @@ class ShopManager : public CInstance<ShopManager> {
   void UpdateSuperEquipData(const Repeated<Proto::SuperEquip::SuperEquipDto>& activities);
   void SetBuyCoinFree(bool isFree);
 
-  // Sections in the order in which they stand on the page. Those for the small window are chapter offers and diamonds.
+  // Sections in the order of the page. The small window only has chapter offers and diamonds.
   static std::vector<const ShopPopItem*> GetShopPageItems();
   static std::vector<const ShopPopItem*> GetShopPopItems();
   static bool IsPopItemShown(ShopPopKind kind);
 
-  // The daily store. Its place 1 is the one with free diamonds.
+  // The daily store. Position 1 has the free diamonds.
   const ShopDailyStoreInfo& DailyStore() const { return dailyStore; }
   bool IsDailyStoreExpired() const;
   bool IsDailyStoreValid() const;
@@ -71,8 +71,8 @@ class ShopManager : public CInstance<ShopManager> {
   bool HasDailyStoreFreeReward() const;
 
   const std::vector<ChapterBoxData>& ChapterBoxes() const { return chapterBoxes.ChapterBoxDataList; }
-  int GetDiamondDiscountCount(int shopId) const { return rechargeDiamonds.GetLeftCount(shopId); }  // packs with more
-  int GetDiamondRate(int shopId) const { return rechargeDiamonds.GetRate(shopId); }                // how much more
+  int GetDiamondDiscountCount(int shopId) const { return rechargeDiamonds.GetLeftCount(shopId); }  // with a bonus
+  int GetDiamondRate(int shopId) const { return rechargeDiamonds.GetRate(shopId); }                // the multiplier
   bool IsBuyCoinFree() const { return diamondToCoin.m_isBuyCoinFree; }
 
   // Equipment boxes.
@@ -82,12 +82,12 @@ class ShopManager : public CInstance<ShopManager> {
   static bool HasLargeBoxKey();
   bool IsBoxAdReady(ShopBoxType box) const;
   struct Cost {
-    ShopCostType first, second;  // how it is paid, and how it could be paid as well
+    ShopCostType first, second;  // the usual way to pay, and the alternative
     bool isAdOffered;
   };
   static Cost GetShopBoxCostType(ShopBoxType box);
 
-  struct SuperEquip {  // boxes with a heirloom, for some days
+  struct SuperEquip {  // boxes with an heirloom, for a few days
     uint32_t activityId = UINT32_MAX;
     int configId = 0, purpleCount = 0, superCount = 0;
     int64_t endTimestamp = 0;

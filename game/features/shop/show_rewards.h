@@ -1,4 +1,5 @@
-// What something has given: on the panel of rewards, or without it. The player has it already.
+// Shows rewards that the player has received, on the rewards panel or without it. The player's data include them
+// already.
 #pragma once
 
 #include "game/panels/item_fly.h"
@@ -12,8 +13,8 @@ namespace game {
 
 void showRewards(const Proto::Common::CommonData& changes, CommonRewardType type = CommonRewardType::eCommon);
 
-// Currencies fly from there to their counters, so that the next thing can be taken at once. Anything else opens
-// the panel, which then shows all of it.
+// If there are only currencies, they fly from `from` to their counters, so that the player can go on at once. Otherwise
+// the panel opens and shows all of them.
 void showGains(const std::vector<DropItemData>& gains, ItemFlyAmount amount, std::optional<vec3> from);
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// Activities that reward what a player spends while they last: money in one, diamonds in the other. No server has one
-// yet, so nobody fills Data, and only developers see their panels.
+// Activities that reward spending while they last: money in one, diamonds in the other. No server offers one yet, so
+// nothing sets Data, and only developers see the panels.
 #pragma once
 
 #include <algorithm>
@@ -21,7 +21,7 @@ enum class IapRewardItemState { eLocked, eUnlocked, eReceived };
 
 struct IAPRewardDataItem {
   int Id = 0;
-  std::string Target, Rest;  // what has to be spent, and what is missing of it, as it is shown
+  std::string Target, Rest;  // the amount to spend, and what is left of it, as shown
   std::vector<DropItemData> RewardList;
   IapRewardItemState ItemState = IapRewardItemState::eLocked;
 };
@@ -30,8 +30,8 @@ struct IAPRewardData {
   int ActivityID = 0;
   int64_t StartTimeStamp = 0, EndTimeStamp = 0;  // in seconds
   float CurrentIap = 0;                          // spent so far
-  std::string PriceSignal = "$";                 // the player's currency; none: diamonds
-  bool IfPriceForward = true;                    // it stands before the number
+  std::string PriceSignal = "$";                 // the player's currency; empty: diamonds
+  bool IfPriceForward = true;                    // the symbol stands before the number
   std::vector<IAPRewardDataItem> ItemList;
 
   std::string FakeLocalTotalIap() const {  // "$ 12.5"
@@ -52,10 +52,10 @@ class SpendingActivity {
   }
 };
 
-struct IapSeason {  // the same activity in other words
+struct IapSeason {  // a seasonal version of the activity
   int ActivityID;
   WindowID Panel;
-  const char *Talk, *News;  // texts
+  const char *Talk, *News;  // keys of texts
 };
 
 class IapRewardManager : public CInstance<IapRewardManager>, public SpendingActivity {

@@ -1,5 +1,5 @@
-// Nobody pays here: developers get a store whose receipts a developer's server takes, players get none. The setting
-// Debug_NoStore shows developers what players see; with Debug_NoMoney they change their minds when they are to pay.
+// No real money is involved. Developers get a store whose receipts only a developer's server accepts; players get none.
+// The setting Debug_NoStore shows developers what players see; with Debug_NoMoney, every purchase is cancelled.
 #include "game/features/shop/store.h"
 
 #include "engine/base/settings.h"

@@ -1,7 +1,7 @@
-// Where the player's money goes: the store of his device.
+// The store of the player's device, which takes real money.
 //
-// It takes the money and gives a receipt; the game server checks that and pays out. Until the game says that the server
-// has done so, or never will, the store keeps the order and hands it over again at each start.
+// It takes the money and gives a receipt; the game server checks the receipt and pays out. The store keeps the order,
+// and passes it on again at each start, until the game reports that the server has paid out or never will.
 #pragma once
 
 #include <cstdint>
@@ -17,12 +17,12 @@ namespace game {
 
 struct ShopRow;
 
-const ShopRow* productOf(std::string_view id);  // by the name that the store has for it
+const ShopRow* productOf(std::string_view id);  // by the product's name in the store
 
 struct StoreOrder {
   std::string productId, extraInfo;
   uint64_t preOrderId = 0;
-  std::string receipt;  // once it is paid for
+  std::string receipt;  // set once the order is paid for
 
   static constexpr auto members = std::tuple(FIELDS(StoreOrder, productId, extraInfo, preOrderId, receipt));
 };
@@ -30,19 +30,19 @@ struct StoreOrder {
 class Store {
  public:
   virtual ~Store() = default;
-  virtual std::string price(const std::string& productId) const = 0;  // as the player reads it; empty: not on sale
-  virtual void buy(StoreOrder order, std::function<void(const StoreOrder* paid)> ended) = 0;  // none: he did not pay
+  virtual std::string price(const std::string& productId) const = 0;  // as shown to the player; empty: not on sale
+  virtual void buy(StoreOrder order, std::function<void(const StoreOrder* paid)> ended) = 0;  // null: not paid
   virtual std::vector<StoreOrder> unfinished() const = 0;
   virtual void finish(uint64_t preOrderId) = 0;
 };
 
-// Whether there is one. Otherwise whatever only money buys stays away as a whole: features of that kind aren't unlocked
+// Whether there is a store. Without one, everything that needs real money is hidden: such features aren't unlocked
 // (system_unlock.cpp), and the shop leaves out its packs of diamonds.
 bool hasStore();
 
-// Its page of the game, where players rate it and what they share; empty where there is none.
+// Address of the game's page in the store, for ratings and sharing; empty if there is none.
 std::string storePage();
 
-std::unique_ptr<Store> openStore();  // none where there is none
+std::unique_ptr<Store> openStore();  // null if there is no store
 
 }  // namespace game

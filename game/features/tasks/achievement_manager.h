@@ -1,6 +1,6 @@
-// Tasks and feats as the server last told of them. Before its first answer there are none.
+// Tasks and achievements, as last reported by the server. Before its first answer there are none.
 //
-//   AchievementManager::Instance().RequestAchievementData(true, [] { … });   brings them up to date
+//   AchievementManager::Instance().RequestAchievementData(true, [] { … });   updates them
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ class AchievementManager : public CInstance<AchievementManager> {
   bool IsActiveRewardClaimed(TaskType kind, int index) const {  // a chest
     return TaskData.get(kind)->rewardLog >> (index & 31) & 1;
   }
-  static bool HasTaskRedDot();  // as it was when the page was left, or as the server says
+  static bool HasTaskRedDot();  // from the page's last state, or from the server
 
  private:
   bool isTold = false;

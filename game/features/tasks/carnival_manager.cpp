@@ -41,7 +41,7 @@ AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetLis
 }  // namespace
 
 void CarnivalTaskData::UpdateFromDto(const SevenDayTaskDto& dto) {
-  constexpr int AllWorn = 31;  // thousands of ids: tasks for all that the hero wears
+  constexpr int AllWorn = 31;  // tasks with the ids 31000 to 31999 count all worn pieces
   constexpr int Pieces = 6;
   IsFinish = dto.isfinish();
   IsReceive = dto.isreceive();
@@ -87,7 +87,7 @@ int CarnivalManager::GetDayToShow() const {
   return reached;
 }
 
-// ---- what the server says
+// ---- answers of the server
 
 void CarnivalManager::OnGetInfo(const SevenDayDto& dto) {
   CurDay = saturated<int>(dto.days());
@@ -114,7 +114,7 @@ void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   auto task = std::ranges::find(tasks, row, &CarnivalTaskData::Row);
   if (task == tasks.end()) task = tasks.insert(tasks.end(), CarnivalTaskData{row});
   task->UpdateFromDto(dto);
-  // What can be collected stands first, what was collected last.
+  // Tasks with a reward to collect come first, collected ones last.
   const auto place = [](const CarnivalTaskData& one) { return one.IsReceive ? 2 : one.IsFinish ? 0 : 1; };
   std::ranges::stable_sort(tasks, {}, place);
 }

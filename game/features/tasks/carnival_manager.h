@@ -1,9 +1,9 @@
-// The first week: a few tasks for each of seven days, and a row of chests that open with their points. It is here as
-// the server last told of it, with the login or when it was asked.
+// The first week: a few tasks for each of seven days, and a row of chests that open with the points of these tasks. The
+// data are those that the server last sent, with the login or on request.
 //
-//   CarnivalManager::Instance().RequestCarnivalGetInfo();   brings it up to date
+//   CarnivalManager::Instance().RequestCarnivalGetInfo();   updates them
 //
-// Whenever something has changed, CarnivalPanel_RefreshTasks and MainUIIcon_Refresh are pushed.
+// Each change pushes CarnivalPanel_RefreshTasks and MainUIIcon_Refresh.
 #pragma once
 
 #include <cstdint>
@@ -29,7 +29,7 @@ struct CarnivalTaskData {
   bool IsFinish = false, IsReceive = false;
 
   void UpdateFromDto(const Proto::SevenDayTask::SevenDayTaskDto& dto);
-  bool BoolProgress() const { return Row->ProgressType == 0; }  // it is done or it isn't
+  bool BoolProgress() const { return Row->ProgressType == 0; }  // either done or not, without a count
   bool CanReceive() const { return IsFinish && !IsReceive; }
 };
 
@@ -40,22 +40,22 @@ class CarnivalManager : public CInstance<CarnivalManager> {
 
   bool IsOpen() const;
   bool IsTaskTimeOver() const;  // only chests are left
-  bool IsOutdated() const;      // another day has begun since the server told of it
+  bool IsOutdated() const;      // a new day has begun since the server's last report
   bool HasRedDot() const;
 
-  int CurDay = 0;                                  // that the player has reached
+  int CurDay = 0;                                  // the day that the player has reached
   int64_t TaskEndTimestamp = 0, EndTimestamp = 0;  // in seconds
   int ActivePoints = 0;
-  const std::vector<CarnivalTaskData>& Tasks(int day) const;  // as they are shown
+  const std::vector<CarnivalTaskData>& Tasks(int day) const;  // in display order
   bool CanReceiveAny(int day) const;
-  int GetDayToShow() const;  // the latest on which something waits for the player
+  int GetDayToShow() const;  // the latest day with something to collect
 
   bool IsActiveRewardGot(int id) const { return ActiveLog >> (id & 31) & 1; }
   bool IfActiveRewardCanGet(const SevenDayActiveRewardRow& chest) const;
 
-  void OnGetInfo(const Proto::SevenDayTask::SevenDayDto& dto);  // without an end: there is none
-  void OnRedFlag(bool flag);                                    // whether the server knows of something to collect
-  // Without an answer all stays as it is.
+  void OnGetInfo(const Proto::SevenDayTask::SevenDayDto& dto);  // without an end time there is no first week
+  void OnRedFlag(bool flag);                                    // whether the server has something to collect
+  // If a request fails, nothing changes.
   void RequestCarnivalGetInfo(std::function<void()> onFinish = {}, std::function<void(int code)> onError = {});
   void RequestGetCarnivalTaskReward(int taskId, Done<Proto::SevenDayTask::SevenDayTaskRewardResponse> onSuccess,
                                     std::function<void(int code)> onError);
@@ -68,7 +68,7 @@ class CarnivalManager : public CInstance<CarnivalManager> {
 
   std::map<int, std::vector<CarnivalTaskData>> Days;
   uint32_t ActiveLog = 0;  // a bit for each opened chest
-  int64_t toldOn = 0;      // day of the server's clock
+  int64_t toldOn = 0;      // the server's day of the last report
   bool ServerRedFlag = false;
 };
 

@@ -61,18 +61,18 @@ namespace Bundles {
 
 namespace {
 
-const std::string Used = "bundles/", Arriving = "bundles.new/";  // folders, each with both records
+const std::string Used = "bundles/", Arriving = "bundles.new/";  // folders; each has both records
 const std::string VersionInfoFile = "version.inf", ResourceInfoFile = "resources.inf";
 constexpr int Longest = 32 << 20, Most = 64;  // bytes of a file; files
-constexpr int Tries = 4;                      // for each file, with longer and longer pauses
+constexpr int Tries = 4;                      // for each file, with growing pauses
 
-VersionInfo versionInfo;  // of those in use
+VersionInfo versionInfo;  // of the bundles in use
 std::set<std::string> loadedGroups;
-std::map<std::string, int> references;  // how many of them have each bundle
+std::map<std::string, int> references;  // bundle → number of loaded groups that contain it
 
 std::string read(const std::string& name) { return FileUtils::ReadFile(name, false).value_or(""); }
 
-// A name becomes a path, so nothing but a plain one of a picture will do.
+// A name becomes a path, so only plain names of pictures are accepted.
 bool isRight(const std::string& name, const BundleInfo& bundle) {
   const std::string plain = name.substr(0, name.find('.')), ending = name.substr(plain.size());
   const bool isPlain = std::ranges::all_of(plain, [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
@@ -80,7 +80,7 @@ bool isRight(const std::string& name, const BundleInfo& bundle) {
          bundle.Length > 0 && bundle.Length <= Longest;
 }
 
-// None when the record is damaged, has a wrong entry, or is for another version of the game.
+// Empty if the record is damaged, has an invalid entry, or is for another version of the game.
 BundleInfos bundlesIn(const VersionInfo& version) {
   BundleInfos all;
   for (const auto& group : version.BundleGroups) all.insert(group.second.begin(), group.second.end());
@@ -98,13 +98,13 @@ bool isWhole(const std::string& folder) {
   });
 }
 
-// What has arrived stays when it breaks off, and the next start goes on from there.
+// If the download breaks off, complete files stay, and the next start continues from there.
 Routine download(std::string address) {
   if (address.empty()) co_return;
   address += "bundles/" + facts().version + "/";
   const Request served = ask({.address = address + VersionInfoFile, .mostBytes = 1 << 20});
   co_await done(served);
-  if (served.outcome() != Outcome::Ok) co_return;  // most servers have none
+  if (served.outcome() != Outcome::Ok) co_return;  // most servers don't offer bundles
   const std::string list = served.body();
   if (list == read(Used + VersionInfoFile)) co_return;
   if (list != read(Arriving + VersionInfoFile)) FileUtils::DeleteDir(Arriving);
@@ -114,14 +114,14 @@ Routine download(std::string address) {
   if (wrong.empty() && !FileUtils::SaveFile(Arriving + VersionInfoFile, list, false)) wrong = "the disk is full";
   auto local = FromJson<LocalResourceInfo>(read(Arriving + ResourceInfoFile));
   const BundleGroup all{bundles, local.LocalResources};
-  std::deque<std::pair<std::string, int>> waiting;  // with how often it was tried
+  std::deque<std::pair<std::string, int>> waiting;  // with the number of failed tries
   for (const auto& each : bundles) {
     if (!all.IsReady(each.first)) waiting.emplace_back(each.first, 0);
   }
   for (; wrong.empty() && !waiting.empty(); waiting.pop_front()) {
     const auto [name, tries] = waiting.front();
     const BundleInfo& bundle = bundles.at(name);
-    std::string bytes = read(Used + name);  // it may not have changed
+    std::string bytes = read(Used + name);  // the old file may still be the right one
     if (!isWhole(bundle, bytes)) {
       co_await realSeconds(float(tries));
       const Request file = ask({.address = address + name, .timeout = 0, .idleTimeout = 10, .mostBytes = Longest});
@@ -143,7 +143,7 @@ Routine download(std::string address) {
   if (!wrong.empty()) reportOnce(Severity::Warning, "newer pictures can't be had: " + wrong);
 }
 
-// What has arrived takes the place of what was used, once the last of it is there.
+// Once all new bundles have arrived, they replace the old ones.
 void adopt() {
   const BundleInfos bundles = bundlesIn(FromJson<VersionInfo>(read(Arriving + VersionInfoFile)));
   const auto local = FromJson<LocalResourceInfo>(read(Arriving + ResourceInfoFile));
@@ -161,7 +161,7 @@ void adopt() {
 void Use() {
   addedContent().clear(), loadedGroups.clear(), references.clear();
   adopt();
-  if (!isWhole(Used)) FileUtils::DeleteDir(Used);  // so that they are fetched again
+  if (!isWhole(Used)) FileUtils::DeleteDir(Used);  // the next download fetches them again
   versionInfo = FromJson<VersionInfo>(read(Used + VersionInfoFile));
   if (LoadBundleGroup(MainMenuGroupName)) GLog::Log("newer pictures: {0}", versionInfo.GetAllInfo());
 }

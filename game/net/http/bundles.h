@@ -1,9 +1,9 @@
-// Newer pictures from the content server, fetched while the game is played and used from its next start on.
+// Newer pictures from the content server. They are downloaded while the game runs, and used from its next start on.
 //
-// A bundle is one file, and a group is what is loaded at once. The server has a folder for each version of the game,
-// which tools/bundles fills; its record says what there is. The game keeps a second record, of what has arrived, and
-// fetches only what that lacks. Newer bundles take the place of the older ones once all of them are whole; whatever is
-// wrong, the game goes on with what it had.
+// A bundle is one file; a group is a set of bundles that is loaded together. The server has a folder for each version
+// of the game, which tools/bundles fills, with a record of its content. The game keeps a second record, of the bundles
+// that have arrived, and downloads only what is missing. Newer bundles replace the old ones once all of them are
+// complete. If anything fails, the game keeps using the old ones.
 #pragma once
 
 #include <map>
@@ -16,16 +16,16 @@
 namespace game {
 
 struct BundleInfo {
-  std::string AssetName;  // what it replaces: "Game/Hero/Avatar.png"
+  std::string AssetName;  // the asset that it replaces: "Game/Hero/Avatar.png"
   std::string HashCode;
   int Length = 0;
 
   bool operator==(const BundleInfo&) const = default;
   static constexpr auto members = std::tuple(FIELDS(BundleInfo, AssetName, HashCode, Length));
 };
-using BundleInfos = std::map<std::string, BundleInfo>;  // by the name of the file
+using BundleInfos = std::map<std::string, BundleInfo>;  // by file name
 
-struct VersionInfo {  // "version.inf", as the server has it
+struct VersionInfo {  // "version.inf", the server's record
   std::string GameVersion;
   std::map<std::string, BundleInfos> BundleGroups;
 
@@ -33,15 +33,15 @@ struct VersionInfo {  // "version.inf", as the server has it
   static constexpr auto members = std::tuple(FIELDS(VersionInfo, GameVersion, BundleGroups));
 };
 
-struct LocalResourceInfo {  // "resources.inf": what has arrived
+struct LocalResourceInfo {  // "resources.inf": bundles that have arrived
   BundleInfos LocalResources;
 
   std::string GetAllInfo() const;
   static constexpr auto members = std::tuple(FIELDS(LocalResourceInfo, LocalResources));
 };
 
-struct BundleGroup {                              // how much of one has arrived
-  BundleInfos RemoteBundleInfos, AllBundleInfos;  // what it needs; what there is of all groups
+struct BundleGroup {                              // the progress of one group
+  BundleInfos RemoteBundleInfos, AllBundleInfos;  // its bundles; all that have arrived
 
   bool IsReady(const std::string& bundle) const;
   int TotalCount() const { return int(RemoteBundleInfos.size()); }
@@ -56,17 +56,17 @@ namespace Bundles {
 
 constexpr const char* MainMenuGroupName = "mainmenu_heroui";  // the hero's pictures
 
-void Use();                                 // what was fetched; before the first picture is loaded
-engine::Run Download(std::string address);  // of the server, with "/" at the end
+void Use();                                 // activates downloaded bundles; call it before the first picture is loaded
+engine::Run Download(std::string address);  // address of the server, with "/" at the end
 
-// What of a group is still to be fetched, as far as the last list says; nothing of one that it doesn't name.
+// What a group still lacks, according to the last list; nothing for unknown groups.
 struct Missing {
   int files = 0;
   int64_t bytes = 0;
 };
 Missing CheckGroupResources(const std::string& group);
 
-// For pictures that are loaded from then on. A bundle of several groups stays until the last of them is unloaded.
+// Affects pictures that are loaded afterwards. A bundle in several groups stays until the last of them is unloaded.
 bool LoadBundleGroup(const std::string& group);  // false: there is no such group
 bool UnloadBundleGroup(const std::string& group);
 

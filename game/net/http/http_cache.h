@@ -1,6 +1,6 @@
-// Pages that are asked for again and again: what came last, with the marks by which a server tells whether it is still
-// the same. Each lies in a file of four lines: address, ETag, Last-Modified, text. One with line breaks in it is no
-// such file and is fetched anew in each run.
+// Pages that are requested repeatedly: their last text, with the tags by which a server tells whether the page has
+// changed. Each is a file of four lines: address, ETag, Last-Modified, text. A text with line breaks doesn't fit this
+// format, so it is fetched again in each run.
 #pragma once
 
 #include <map>
@@ -15,11 +15,11 @@ struct HttpCacheObject {
 class HttpCacheManager {
  public:
   static HttpCacheManager& Instance();
-  const HttpCacheObject* GetCache(const std::string& url);  // none: nothing is kept
-  void AddCache(const HttpCacheObject& page);               // kept only with an ETag and a text
+  const HttpCacheObject* GetCache(const std::string& url);  // null if nothing is stored
+  void AddCache(const HttpCacheObject& page);               // only stored if it has an ETag and a text
 
  private:
-  std::map<std::string, HttpCacheObject> cacheMap;  // with an empty text: there is no file
+  std::map<std::string, HttpCacheObject> cacheMap;  // an empty text means that there is no file
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int Attempts = 3;
 constexpr float BetweenAttempts = 0.02f;
-constexpr int Failed = 4;  // when there is no better code
+constexpr int Failed = 4;  // used if there is no better code
 constexpr size_t LongestPage = 4 << 20;
 
 const char* nameOf(HTTPMethodType type) {
@@ -54,13 +54,13 @@ bool isAnswered(const Request& request) {
   return request.outcome() == Outcome::Ok || request.outcome() == Outcome::BadStatus;
 }
 
-// An address can name the player, so the log gets its last part.
+// An address can identify the player, so only its last part is logged.
 std::string_view lastPart(std::string_view url) {
   url = url.substr(0, url.find('?'));
   return url.substr(url.rfind('/') + 1);
 }
 
-// The text of an answer, from the disk when the server says that it is still the same.
+// The text of an answer. If the server says that the page hasn't changed, the text comes from the disk.
 std::string keep(const std::string& url, const Request& request) {
   HttpCacheManager& cache = HttpCacheManager::Instance();
   HttpCacheObject page{url, request.header("etag"), request.header("last-modified"), request.body()};
@@ -102,7 +102,7 @@ void HttpManager::ClearAllHttpRequest() {
   for (const auto& [key, object] : all) object->Dispose();
 }
 
-bool HttpManager::IsIdle() const {  // what was under way when a run ended never comes
+bool HttpManager::IsIdle() const {  // a request that was under way when a run ended never completes
   return std::ranges::none_of(httpObjectMap, [](const auto& one) { return one.second->running.running(); });
 }
 
@@ -140,7 +140,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
   for (int attempt = 1; attempt <= attempts && !isAnswered(it.request); ++attempt) {
     if (attempt > 1) co_await realSeconds(BetweenAttempts);
     Ask letter;
-    if (!guarded([&] { letter = prepare(it); })) break;  // a cipher has failed
+    if (!guarded([&] { letter = prepare(it); })) break;  // encryption has failed
     it.request = ask(std::move(letter));
     it.state = HttpState::sending;
     QuorvelLog::LogFormat(Tag, "[HttpRequest+Send]: URL = {0},body = {1}", lastPart(it.Url), it.body.size());

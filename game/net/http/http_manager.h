@@ -1,11 +1,11 @@
-// Services that speak JSON: a record goes out, a record comes back, and one callback hears how it went.
+// For services that speak JSON: you send a record and receive one, and a single callback reports the result.
 //
 //   HttpManager mail("QuorvelMail");
 //   mail.StartPost<MailList>(url, request,
 //                            [](const MailList* answer, const std::string& errorMsg, int errorCode) { … }, 60);
 //
-// Without an answer the callback gets a text with the server's own body in it, and a code: the one that the body gives,
-// else the status of HTTP, else 4 for a request that failed, 6 and 7 for one that took too long.
+// If a request fails, the callback gets a text that includes the server's reply, and a code: the one in the reply,
+// otherwise the HTTP status, otherwise 4 for a failed request, or 6 or 7 for a timeout.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ namespace game {
 enum class HTTPMethodType : uint8_t { none, GET, POST, PUT, DELETE, HEAD, PATCH, OPTIONS };
 
 template <class T>
-struct BaseResponse {  // how the services wrap what they answer
+struct BaseResponse {  // the format in which the services wrap their answers
   int code = 0;
   std::string message;
   T data;
@@ -35,11 +35,11 @@ struct BaseResponse {  // how the services wrap what they answer
 
 enum class HttpState { none, waitSend, sending, timeTooLong, done };
 
-// Retrying makes three attempts at reaching the server. Of pages that it has had before it asks only whether they have
-// changed (http_cache.h), and what goes with a GET travels in the header "Data". No service is asked that way yet.
+// Retrying makes up to three attempts. For cached pages it only asks whether they have changed (http_cache.h), and the
+// data of a GET are sent in the header "Data". No service uses it yet.
 enum class HttpTransport { Callback, Retrying };
 
-struct NoData {  // goes out as no body at all
+struct NoData {  // sends no body
   static constexpr std::tuple<> members = {};
   bool empty() const { return true; }
 };
@@ -48,16 +48,16 @@ class HttpManager;
 
 class HttpObject {  // one request
  public:
-  const int Key;  // its number in this run
+  const int Key;  // number within this run
   const std::string Url;
   HttpState state = HttpState::none;
 
-  int64_t slowTimeBoundaries;  // its manager's at first; what is changed once it was sent has no effect
+  int64_t slowTimeBoundaries;  // initially the manager's; changes after sending have no effect
 
-  void SetHeader(const std::string& key, const std::string& value) { headers[key] = value; }  // until the next frame
-  void Dispose();  // nobody hears of it any more
+  void SetHeader(const std::string& key, const std::string& value) { headers[key] = value; }  // before the next frame
+  void Dispose();  // cancels the request; no callback runs
 
-  HttpObject(HttpManager& manager, std::string url);  // for the manager
+  HttpObject(HttpManager& manager, std::string url);  // only for the manager
 
  private:
   friend HttpManager;
@@ -67,7 +67,7 @@ class HttpObject {  // one request
   std::string body;
   std::map<std::string, std::string> headers;
   float timeOut = 0;
-  std::function<bool(const std::string& json)> onFinish;  // false: that is no answer
+  std::function<bool(const std::string& json)> onFinish;  // returns false if that isn't a valid answer
   std::function<void(const std::string& text, int code)> onError;
   Request request;
   Run running;
@@ -77,24 +77,24 @@ class HttpManager {
  public:
   explicit HttpManager(std::string tag) : Tag(std::move(tag)) {}
 
-  const std::string Tag;   // in the log
-  bool UseCrypto = false;  // bodies go through the hooks here, or through those of all managers where it has none
+  const std::string Tag;   // for the log
+  bool UseCrypto = false;  // passes bodies through the functions below; if they aren't set, through the static ones
   using Cipher = std::function<std::string(const std::string& body)>;
   Cipher EncryptContentDelgate, DecryptContentDelgate;
   static inline Cipher allHttpEncryptDelgate, allHttpDecryptDelgate;
-  int64_t slowTimeBoundaries = -1;  // ms after which a request counts as slow; −1: none does
-  Calls<int> OnHttpTimeTooLong;     // how many are slow now
+  int64_t slowTimeBoundaries = -1;  // ms after which a request counts as slow; −1: never
+  Calls<int> OnHttpTimeTooLong;     // the number of slow requests
   Calls<const HttpObject&> OnHttpStartEvent, OnHttpFinishedEvent;
 
   void SetPublicHeader(const std::string& key, const std::string& value) { publicHeaders[key] = value; }
   void ClearAllHttpRequest();
   bool IsIdle() const;
-  static bool IsParamsValid(std::span<const std::string> params);  // whether one is MISSING
+  static bool IsParamsValid(std::span<const std::string> params);  // despite its name: whether one is MISSING
 
   template <class T>
   using HttpResponseEvent = std::function<void(const T* response, const std::string& errorMsg, int errorCode)>;
 
-  // isPamarsVaild: something is missing, so nothing is sent and the callback gets an error.
+  // isPamarsVaild, despite its name, means that a parameter is missing: nothing is sent and the callback gets an error.
   template <class T, class Data>
   std::shared_ptr<HttpObject> StartRequest(std::string url, HTTPMethodType type, const Data& requestData,
                                            HttpResponseEvent<T> onComplete, float timeOut, bool isPamarsVaild = false,
@@ -111,7 +111,7 @@ class HttpManager {
     };
     return start(std::move(url), type, ToJson(requestData), finish, fail, timeOut, isPamarsVaild, transport);
   }
-  template <class T, class... Rest>  // here and below: all but the method
+  template <class T, class... Rest>  // takes StartRequest's arguments without the method; the same below
   auto StartGetResponse(std::string url, Rest&&... rest) {
     return StartRequest<T>(std::move(url), HTTPMethodType::GET, std::forward<Rest>(rest)...);
   }

@@ -1,5 +1,4 @@
-// The log of the clients that speak JSON: "[QuorvelLog][QuorvelMail]: message ". Plain lines and warnings come in
-// developer builds only.
+// The log of the JSON clients: "[QuorvelLog][QuorvelMail]: message ". Only developer builds write more than errors.
 //
 //   QuorvelLog::LogFormat(Tag, "{0} pages", count);
 //   QuorvelLog::LogError(Tag, reason);

@@ -1,4 +1,4 @@
-// Greys a button while there is no advert to watch. Who presses it is still told why.
+// Greys a button while no advert is available. It can still be pressed, and the player is told why.
 #pragma once
 
 #include "game/panels/widgets/button_ctrl.h"
@@ -11,7 +11,7 @@ class AdsButtonUtil : public Component {
     f.need(FIELDS(AdsButtonUtil, AdsButton)).value(FIELDS(AdsButtonUtil, AdapterId, CheckTimeSec, IfIgnoreGray));
   }
   bool IfAdEnable() const { return canShowAds.value_or(false); }
-  Calls<> OnChange;  // after the first look, and whenever it is otherwise
+  Calls<> OnChange;  // after the first check, and after each change
 
  protected:
   void enabled() override { timeCounter = CheckTimeSec; }
@@ -19,9 +19,9 @@ class AdsButtonUtil : public Component {
 
  private:
   Ref<ButtonCtrl> AdsButton;
-  int AdapterId = 0;          // whose adverts: 1 has the best only
-  float CheckTimeSec = 1;     // from look to look
-  bool IfIgnoreGray = false;  // the button's looks are its panel's business
+  int AdapterId = 0;          // the adapter to ask; 1 only has the best adverts
+  float CheckTimeSec = 1;     // seconds between checks
+  bool IfIgnoreGray = false;  // the panel itself controls the button's look
   std::optional<bool> canShowAds;
   float timeCounter = 0;
 };

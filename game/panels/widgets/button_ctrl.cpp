@@ -13,7 +13,7 @@ namespace {
 constexpr double ButtonClickInterval = 0.5;  // seconds
 const std::string clips = "UI/Common/Button/Animation/";
 
-// The same frame with its face down on the lip, where one is painted: "UICommon_Button_Blue_Down".
+// The picture of the same frame when pressed, if there is one: "UICommon_Button_Blue_Down".
 Picture pressedForm(const Picture& frame) {
   if (!frame.atlas) return {};
   const auto& sprites = frame.atlas->sprites;
@@ -65,7 +65,7 @@ void ButtonCtrl::disabled() {
   Sink(false);
 }
 
-// ---- fingers
+// ---- input
 
 void ButtonCtrl::down(Pointer&) {
   bDown = true;
@@ -116,10 +116,10 @@ bool ButtonCtrl::isReached(vec2 screen) const {
 Routine ButtonCtrl::startI(Ref<ButtonCtrl> button, Calls<> handler, vec2 touched) {
   co_await nextFrame();
   co_await nextFrame();
-  if (button && (button->isReached(touched) || button->isReached(button->middle()))) handler();  // it may be moving
+  if (button && (button->isReached(touched) || button->isReached(button->middle()))) handler();  // it may have moved
 }
 
-// ---- looks
+// ---- appearance
 
 void ButtonCtrl::PlayDown() {
   if (!ani) return;
@@ -165,7 +165,7 @@ void ButtonCtrl::SetGray(bool gray) {
   }
 }
 
-// ---- with a price
+// ---- buttons with a price
 
 void ButtonGoldCtrl::describe(Fields<ButtonGoldCtrl>& f) {
   f.also<ButtonCtrl>().maybe(FIELDS(ButtonGoldCtrl, mGoldCtrl)).value(FIELDS(ButtonGoldCtrl, canRed));

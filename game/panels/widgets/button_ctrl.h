@@ -1,11 +1,11 @@
-// The button of all panels.
+// The button that all panels use.
 //
 //   ButtonOk->onClick = Delegate<>::to<&MailPanel::Claim>(this);
 //
-// A click comes two frames after a finger was lifted from the button without having dragged a list, and at most once in
-// half a second, so that nothing opens or is paid twice. It doesn't come when the button has gone by then, or something
-// else lies over it: of two buttons that are pressed together, the first one counts. A button brings its clips itself.
-// While it is disabled it is grey and shakes its head.
+// onClick is called two frames after the finger was lifted from the button, unless it has dragged a list, and at most
+// once in half a second, so that nothing is opened or paid twice. It isn't called if the button is gone or covered by
+// then: if two buttons are pressed together, only the first one counts. Buttons bring their own clips. A disabled
+// button is grey and shakes when pressed.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -16,7 +16,7 @@
 namespace game {
 
 enum class SoundButtonType { eNone = 0, eButton_Small = 2, eButton_Big = 3 };  // rows of the Sound table
-enum class ButtonType { ButtonCtrl_Scale = 0, ButtonCtrl_Static = 100 };       // the latter has no clips
+enum class ButtonType { ButtonCtrl_Scale = 0, ButtonCtrl_Static = 100 };       // ButtonCtrl_Static has no clips
 
 class ButtonCtrl : public Component, public Presses, public Hovers {
  public:
@@ -24,12 +24,12 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
   static void describe(Fields<ButtonCtrl>& f);
 
   Calls<> onClick, onDown;
-  Calls<> onExit;     // a finger that had pressed it has left it or been lifted
+  Calls<> onExit;     // the finger that pressed it has left it or was lifted
   Calls<> onDisable;  // it was pressed while disabled
 
   bool IsEnable() const { return bEnable; }
   virtual void SetEnable(bool value);
-  void SetAnimEnable(bool value) { animEnable = value; }  // false: a disabled one doesn't move either
+  void SetAnimEnable(bool value) { animEnable = value; }  // false: no animation while disabled
   void SetGray(bool gray);
 
   void down(Pointer& pointer) override;
@@ -45,7 +45,7 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
  private:
   struct Label {
     Ref<Text> text;
-    Colour colour;  // as the layout has them
+    Colour colour;  // from the layout
     TextLook look;
   };
   void AddClip();
@@ -59,12 +59,12 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
 
   SoundButtonType Button_Sound = SoundButtonType::eButton_Big;
   ButtonType mType = ButtonType::ButtonCtrl_Scale;
-  bool IfSkipClickValid = false;  // takes clicks as fast as they come
+  bool IfSkipClickValid = false;  // allows clicks at any rate
 
   Ref<Clips> ani;
   std::vector<Ref<Image>> mImages;
   std::vector<Label> mTexts;
-  Picture mFrame;  // while it is pressed: what it shows otherwise
+  Picture mFrame;  // its normal picture, while it is pressed
   bool _ifInit = false, bEnable = true, animEnable = true;
   bool bDown = false, bEnter = false;
   double mClickTime = -1;
@@ -72,7 +72,7 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
 bool readValue(std::string_view text, SoundButtonType& sound);  // none, small, big
 bool readValue(std::string_view text, ButtonType& type);        // scale, static
 
-class ButtonGoldCtrl : public ButtonCtrl {  // with a price that is red while the player has less
+class ButtonGoldCtrl : public ButtonCtrl {  // the price is red if the player has less
  public:
   static void describe(Fields<ButtonGoldCtrl>& f);
   void SetGold(int amount);

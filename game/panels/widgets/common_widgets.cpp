@@ -39,7 +39,7 @@ void ImageWithTextCtrl::SetInterval(float gap) {
   Arrange();
 }
 
-// The text stands at the left of its own rectangle, which may be wider than what it says.
+// The text is at the left of its rectangle, which may be wider than the text.
 void ImageWithTextCtrl::Arrange() {
   const float icon = widthOf(*iconImage), text = descText->preferred().x, half = (icon + text + interval) / 2;
   const float side = ifImageFront ? 1 : -1;
@@ -48,7 +48,7 @@ void ImageWithTextCtrl::Arrange() {
   descText->object().rect()->setAnchoredX(side * offsetX - half + first + widthOf(*descText) / 2);
 }
 
-// ---- coming and going
+// ---- showing and hiding
 
 void FrontEventCtrl::Play(bool show) {
   Clips* clips = object().get<Clips>();
@@ -61,7 +61,7 @@ void FrontEventCtrl::Play(bool show) {
   clips->play(show ? "FrontEvent_Show" : "FrontEvent_Hide");
 }
 
-// ---- choices
+// ---- toggles
 
 void ToggleCtrl::describe(Fields<ToggleCtrl>& f) {
   f.need(FIELDS(ToggleCtrl, ActiveRoot, InActiveRoot, activeText, inActiveText));
@@ -95,7 +95,7 @@ void ToggleCtrl::TriInActive() {
   if (m_on) Toggle();
 }
 
-// ---- sizes and order
+// ---- size and order
 
 void HorizontalTextSizeCtrl::describe(Fields<HorizontalTextSizeCtrl>& f) {
   f.value(FIELDS(HorizontalTextSizeCtrl, MaxSizeDelta_X));

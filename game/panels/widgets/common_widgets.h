@@ -1,4 +1,4 @@
-// Small things that pages put on their objects. Only FrontEventCtrl, TextPageCtrl and ToggleCtrl are on one yet.
+// Small widgets for pages. Only FrontEventCtrl, TextPageCtrl and ToggleCtrl are used yet.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 
 namespace game {
 
-class ImageWithTextCtrl : public Component {  // an icon and a text, together in the middle
+class ImageWithTextCtrl : public Component {  // an icon and a text, centred together
  public:
   static void describe(Fields<ImageWithTextCtrl>& f);
   void SetIcon(const Picture& icon) { iconImage->setSprite(icon); }
@@ -27,7 +27,7 @@ class ImageWithTextCtrl : public Component {  // an icon and a text, together in
   bool ifImageFront = true;
 };
 
-class FrontEventCtrl : public Component {  // pops in whenever it is switched on
+class FrontEventCtrl : public Component {  // pops in when it is activated
  public:
   using Needs = Rect;
   void Play(bool show);
@@ -36,7 +36,7 @@ class FrontEventCtrl : public Component {  // pops in whenever it is switched on
   void enabled() override { Play(true); }
 };
 
-class TextPageCtrl : public Component {  // UI/Common/TextPage: there from its switching on until he closes it
+class TextPageCtrl : public Component {  // UI/Common/TextPage: visible from its activation until the player closes it
  public:
   static void describe(Fields<TextPageCtrl>& f) { f.need(FIELDS(TextPageCtrl, Closers)); }
 
@@ -47,24 +47,24 @@ class TextPageCtrl : public Component {  // UI/Common/TextPage: there from its s
   std::vector<Ref<ButtonCtrl>> Closers;
 };
 
-// One of several choices. A tap turns it on; its page turns the others off.
+// One of several options. A tap turns it on; its page must turn the others off.
 class ToggleCtrl : public Component, public Clicks {
  public:
   static void describe(Fields<ToggleCtrl>& f);
   void Init(bool on, std::string_view activeKey, std::string_view inactiveKey, std::function<void()> onTurnedOn);
   void Toggle();
-  void TriInActive();  // off, if it is on
+  void TriInActive();  // turns it off if it is on
   void click(Pointer&) override;
 
  private:
   void Refresh();
-  Ref<Object> ActiveRoot, InActiveRoot;  // seen while it is on, and while it is off
+  Ref<Object> ActiveRoot, InActiveRoot;  // visible while it is on, or off
   Ref<Text> activeText, inActiveText;
   std::function<void()> m_onTurnedOn;
   bool m_on = false;
 };
 
-class HorizontalTextSizeCtrl : public Component {  // as wide as its text, up to a limit
+class HorizontalTextSizeCtrl : public Component {  // adjusts its width to the text, up to a limit
  public:
   using Needs = Text;
   static void describe(Fields<HorizontalTextSizeCtrl>& f);
@@ -77,10 +77,10 @@ class HorizontalTextSizeCtrl : public Component {  // as wide as its text, up to
   float MaxSizeDelta_X = 0;
 };
 
-class IconSiblingChanger : public Component {  // icons that overlap
+class IconSiblingChanger : public Component {  // overlapping icons
  public:
   static void describe(Fields<IconSiblingChanger>& f) { f.maybe(FIELDS(IconSiblingChanger, TransList)); }
-  void SetAsFront(int index);  // one that there isn't: all, so that the last one lies on top
+  void SetAsFront(int index);  // if the index doesn't exist, all are reordered, so that the last one is on top
 
  private:
   std::vector<Ref<Object>> TransList;

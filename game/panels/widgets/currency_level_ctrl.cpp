@@ -47,7 +47,7 @@ Routine CurrencyLevelCtrl::Fill(Goal goal) {
     const float from = CurrentPercent, to = levelUp ? 1 : goal.percent, length = (to - from) * fillTime;
     for (float time = 0; time < length;) {
       co_await nextFrame();
-      if (now().scale == 0) {  // by a panel that has to stay touchable, such as that of the level before
+      if (now().scale == 0) {  // a panel that needs input has paused the game, such as the one for the previous level
         mask.reset();
         continue;
       }

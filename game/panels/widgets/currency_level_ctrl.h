@@ -1,4 +1,4 @@
-// The player's level with its bar. It fills up and rolls over, level by level:
+// The player's level with a progress bar. The animation fills the bar level by level:
 //
 //   badge->UpdateToLevel(5, 0.25f, sparkle, [](int level) { … }, done);
 #pragma once
@@ -12,7 +12,7 @@ class CurrencyLevelCtrl : public Component {
  public:
   static void describe(Fields<CurrencyLevelCtrl>& f);
 
-  void SetLevel(int level, float percent);  // at once; the bar of the highest level is full
+  void SetLevel(int level, float percent);  // at once; at the highest level the bar is full
   void UpdateToLevel(int level, float percent, std::function<void()> onFull = {},
                      std::function<void(int level)> onLevelUp = {}, std::function<void()> onFinish = {});
   int Level() const { return CurrentLevel; }
@@ -35,9 +35,9 @@ class CurrencyLevelCtrl : public Component {
   Ref<ProgressbarCtrl> ProgressCtrl;
   int CurrentLevel = 0;
   float CurrentPercent = 0;
-  float fillTime = 0.35f, levelUpPause = 0.2f, finishPause = 0.1f;  // seconds; the first for a whole bar
+  float fillTime = 0.35f, levelUpPause = 0.2f, finishPause = 0.1f;  // in seconds; fillTime is for a whole bar
   Run mRoutine;
-  std::optional<ScreenHold> mask;  // while a level is being gained
+  std::optional<ScreenHold> mask;  // while the bar fills towards a new level
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// A menu that opens below its head: <DropDownListCtrl/> with a column of buttons in a frame that cuts them.
+// A menu that opens below its header: <DropDownListCtrl/> with a column of buttons in a frame that clips them.
 //
 //   menu->Init(buttons);
 //   menu->OnItemClick = Delegate<int>::to<&SettingPanel::ChooseLanguage>(this);
@@ -26,9 +26,9 @@ class DropDownListCtrl : public Component {
  private:
   void ClickItem(int i);
 
-  Ref<ButtonCtrl> ButtonDropDown;  // the head
+  Ref<ButtonCtrl> ButtonDropDown;  // the header
   std::vector<Ref<ButtonCtrl>> ButtonItemList;
-  Ref<Rect> DefaultRect;  // the frame, as large as its head while the menu is closed
+  Ref<Rect> DefaultRect;  // the frame; as large as the header while the menu is closed
   Ref<Column> LayoutGroup;
   vec2 _defaultSize{0};
   bool open = false;

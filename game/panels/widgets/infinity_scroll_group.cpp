@@ -26,7 +26,7 @@ void InfinityScrollGroup::created() {
   if (scrollRect) scrollRect->onChange += Delegate<vec2>::to<&InfinityScrollGroup::Scrolled>(this);
 }
 
-// ---- how many there are
+// ---- number of items
 
 void InfinityScrollGroup::Init(int displayCount, int count, Object* copyItem) {
   if (copyItem && copyItem != copyItemChild.get()) {
@@ -66,7 +66,7 @@ void InfinityScrollGroup::SetItemCount(int newCount) {
   Place(false);
 }
 
-// ---- where they stand
+// ---- positions
 
 vec2 InfinityScrollGroup::placeOf(int item) const {
   const ivec2 at(item % constraintCount, item / constraintCount);
@@ -131,7 +131,7 @@ void InfinityScrollGroup::Scrolled(vec2) {
   const int last = std::max(lines(itemCount) - lines(int(rectChildren.size())), 0);
   const int first = std::clamp(int(row), 0, last);
   if (first == lastRowIndex || rectChildren.empty()) return;
-  // Cells whose items can still be seen keep them: the window turns like a drum.
+  // Cells whose items stay visible keep them: the others move to the opposite end.
   const int cells = int(rectChildren.size()), turn = (first - lastRowIndex) * constraintCount % cells;
   std::rotate(rectChildren.begin(), rectChildren.begin() + (turn + cells) % cells, rectChildren.end());
   lastRowIndex = first;
@@ -156,7 +156,7 @@ Routine InfinityScrollGroup::ScrollToItemImpl() {
   Place(true);
 }
 
-// ---- the content
+// ---- size of the content
 
 void InfinityScrollContent::created() {
   if (!mGroup) mGroup = object().below<InfinityScrollGroup>();

@@ -1,11 +1,11 @@
-// A grid of any length in a scroll view, of which only as many cells exist as can be seen and a line more. A cell that
-// leaves on one side comes back on the other, for another item.
+// A grid of any length in a scroll view. It only has as many cells as are visible, plus one line. A cell that leaves
+// the view on one side is reused on the other, for another item.
 //
-//   grid->RegUpdateCallback(Delegate<int, Object&>::to<&Satchel::Fill>(this));      the cell stands for that item now
+//   grid->RegUpdateCallback(Delegate<int, Object&>::to<&Satchel::Fill>(this));      fills a cell for an item
 //   grid->Init(40, items.size(), CellTemplate.get());
 //   grid->ScrollToItem(12);
 //
-// It stands on the content of the scroll view. InfinityScrollContent beside it makes the content as long as the list.
+// Put it on the scroll view's content. InfinityScrollContent beside it adjusts the content to the length of the list.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@
 
 namespace game {
 
-struct ComponentAction {  // something to do with one class of components on a cell
+struct ComponentAction {  // calls for one type of component in a cell
   virtual ~ComponentAction() = default;
   virtual void invoke(int index, Component& component) const = 0;
 };
@@ -29,10 +29,10 @@ struct ChildComponentAction : ComponentAction {
 class InfinityScrollGroup : public Component, public Sized {
  public:
   using Needs = Rect;
-  enum class Axis { Horizontal, Vertical };  // Horizontal: a line of cells runs to the right, and the view scrolls down
+  enum class Axis { Horizontal, Vertical };  // Horizontal: lines of cells run to the right, and the view scrolls down
   static void describe(Fields<InfinityScrollGroup>& f);
 
-  void SetCell(vec2 size, vec2 gap) { cellSize = size, spacing = gap; }  // before Init
+  void SetCell(vec2 size, vec2 gap) { cellSize = size, spacing = gap; }  // call it before Init
   void Init(int displayCount, int itemCount, Object* copyItemChild = nullptr);
   void SetDisplayCount(int newCount);
   void SetItemCount(int newCount);
@@ -55,10 +55,10 @@ class InfinityScrollGroup : public Component, public Sized {
     }
   }
 
-  // What lies at a place, from the grid's upper left corner: y is below 0.
+  // Positions are relative to the grid's upper left corner, so y is negative.
   ivec2 PositionToGrid(vec2 place) const;               // column and row
-  int PositionToRealIndex(vec2 place) const;            // the item
-  float ContentPositionToRowIndex(vec2 content) const;  // how many lines the content has been scrolled on
+  int PositionToRealIndex(vec2 place) const;            // index of the item
+  float ContentPositionToRowIndex(vec2 content) const;  // number of lines that were scrolled
 
   Calls<vec2> onSizeChange;
   Axis Along() const { return sortAxis; }
@@ -70,7 +70,7 @@ class InfinityScrollGroup : public Component, public Sized {
  private:
   struct Cell {
     Ref<Object> object;
-    int item = -1;  // that it stands for; −1: none
+    int item = -1;  // its index; −1: none
   };
   int lines(int cells) const { return (cells + constraintCount - 1) / constraintCount; }
   vec2 pitch() const { return cellSize + spacing; }
@@ -82,16 +82,16 @@ class InfinityScrollGroup : public Component, public Sized {
   Routine ScrollToItemImpl();
 
   Ref<Object> copyItemChild;
-  Ref<Scroll> scrollRect;  // none: the one above
+  Ref<Scroll> scrollRect;  // null: the nearest parent
   vec4 padding{0};         // left, right, top, bottom
   vec2 cellSize{100}, spacing{0};
   Axis sortAxis = Axis::Horizontal;
   int constraintCount = 1;    // cells in a line
-  float MinScrollLength = 0;  // of the grid, along the way in which it scrolls
+  float MinScrollLength = 0;  // minimum length of the grid in the scrolling direction
 
   Calls<int, Object&> updateChildCallBack;
   std::map<const Kind*, std::unique_ptr<ComponentAction>> updateChildComponentCallBack;
-  std::vector<Cell> rectChildren;  // in the order of their items
+  std::vector<Cell> rectChildren;  // sorted by item
   std::vector<Ref<Object>> childCache;
   int itemCount = 0, lastRowIndex = 0;
   vec2 size_{0};
@@ -108,7 +108,7 @@ class InfinityScrollContent : public Component {
 
  private:
   void FitContent(vec2 size);
-  Ref<InfinityScrollGroup> mGroup;  // none: the first one here or below
+  Ref<InfinityScrollGroup> mGroup;  // null: the first one in this object or below
 };
 
 }  // namespace game

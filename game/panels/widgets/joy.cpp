@@ -75,7 +75,7 @@ void Joy::showJoy(bool show) {
 vec2 Joy::GetPos(vec2 screen) const { return m_child->parent()->toLocal(vec3(toUi(screen), 0)); }
 
 void Joy::down(Pointer& pointer) {
-  if (m_touchID || !m_child) return;  // another finger drives it
+  if (m_touchID || !m_child) return;  // another finger uses it
   m_touchID = pointer.id;
   m_origin = GetPos(pointer.at);
   m_child->setPosition(vec3(m_origin, 0));
@@ -132,7 +132,7 @@ void Joy::Release() {
   m_touchID.reset();
   if (m_touchNode) m_touchNode->setPosition(vec3(0));
   On_JoyTouchEnd(m_data);
-  if (!m_child) return;  // all of it is being destroyed
+  if (!m_child) return;  // the object is being destroyed
   m_child->setPosition(m_startPos);
   if (m_dirNode) m_dirNode->setEuler(vec3(0));
   showJoy(false);

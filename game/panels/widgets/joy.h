@@ -1,9 +1,9 @@
-// The stick that steers the hero. It comes up under the thumb, wherever that goes down on its area, and follows when
-// the thumb goes beyond its rim. Keys push it at its place.
+// The joystick that steers the hero. It appears wherever the thumb touches its area, and follows if the thumb moves
+// beyond its rim. Keys move it at its default position.
 //
 //   joy->On_JoyTouching += Delegate<const JoyData&>::to<&JoystickCtrl::Steer>(this);
 //
-// In the layout: "panel/bg" is the base, below it "bgParent/direction" turns and "touch" is the knob.
+// In the layout, "panel/bg" is the base. Below it, "bgParent/direction" rotates, and "touch" is the knob.
 #pragma once
 
 #include "engine/base/delegate.h"
@@ -13,20 +13,20 @@
 
 namespace game {
 
-struct JoyData {  // the same record each time
+struct JoyData {  // the joystick reuses one record for all calls
   std::string name;
-  vec2 direction{0};                                                    // of length 1, or 0
+  vec2 direction{0};                                                    // unit length, or 0
   float length = 0;                                                     // 0 … 1
-  float angle = 0;                                                      // 0 up, 90 right, 180 down
+  float angle = 0;                                                      // in degrees: 0 up, 90 right, 180 down
   vec2 screenPosition{0};                                               // of the thumb, in pixels
   vec3 GetDirection3() const { return {direction.x, 0, direction.y}; }  // on the ground of the arena
-  void Sync(const JoyData& data);                                       // all but the name
+  void Sync(const JoyData& data);                                       // copies everything except the name
   void Rotate(float degrees);                                           // clockwise
   std::string ToString() const;
 };
 
-vec2 pressedWay();    // of the arrows or of W, A, S and D, or of a gamepad's cross or stick: up to 1 long
-bool steersByKeys();  // whether that is for a stick: a thumb would get one now
+vec2 pressedWay();    // from the arrow keys, W A S D, or a gamepad; length up to 1
+bool steersByKeys();  // whether these keys move a joystick now: a touch in its area would reach it
 
 class Joy : public Component, public Presses, public Drags {
  public:
@@ -53,17 +53,17 @@ class Joy : public Component, public Presses, public Drags {
 
   std::string m_name = "JoyName";
   bool IsTouchIn = true;       // the knob stays inside the base
-  bool IsIdleJoyShow = true;   // the base waits at its place; else it is hidden until it is needed
-  bool IsUsingJoyShow = true;  // false: it is never seen
+  bool IsIdleJoyShow = true;   // the base is always visible; otherwise only while it is used
+  bool IsUsingJoyShow = true;  // false: never visible
   bool IsShowDirection = true;
   bool IsJoyFollow = true;
   float JoyAngleOffset = 0;
 
-  Ref<Object> m_child, m_touchNode, m_dirNode;  // the base, the knob and what shows the direction
+  Ref<Object> m_child, m_touchNode, m_dirNode;  // the base, the knob and the direction mark
   vec3 m_startPos{0};
-  vec2 m_origin{0};                       // of the base, in the panel
-  float m_radius = 0, m_radiusSmall = 0;  // how far the thumb and the knob go
-  std::optional<int> m_touchID;           // of the finger that drives it, or ByKeys
+  vec2 m_origin{0};                       // centre of the base, in panel coordinates
+  float m_radius = 0, m_radiusSmall = 0;  // how far the thumb and the knob can move
+  std::optional<int> m_touchID;           // the finger that uses it, or ByKeys
   JoyData m_data;
 };
 

@@ -1,5 +1,5 @@
-// No layout has this yet: single icons hop by a clip. It lets the items of a row hop, one after the other, to draw the
-// eye to them. An item hops as its child "AnimationRoot", so that the row keeps its order.
+// Not used yet: single icons jump with a clip. This lets the items of a row jump one after the other, to draw attention
+// to them. Only an item's child "AnimationRoot" moves, so the row stays in order.
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -10,11 +10,11 @@ namespace game {
 class LayoutItemsAnimation : public Component {
  public:
   static void describe(Fields<LayoutItemsAnimation>& f);
-  Calls<> OnAnimationFinishAction;  // after each round
+  Calls<> OnAnimationFinishAction;  // after each cycle
 
   void Play() { Start(false); }
-  void PlayGameOver() { Start(true); }          // as a quick wave
-  void AddAnimationData(const Object& parent);  // its children hop, too
+  void PlayGameOver() { Start(true); }          // as a fast wave
+  void AddAnimationData(const Object& parent);  // adds the object's children
 
  protected:
   void created() override;
@@ -23,15 +23,15 @@ class LayoutItemsAnimation : public Component {
  private:
   struct AnimationData {
     Ref<Rect> RectTransform;
-    float rest;  // where it stands
+    float rest;  // its resting position
   };
   void Start(bool asWave);
 
-  std::vector<Ref<Object>> AnimationParents;  // none: its own object
+  std::vector<Ref<Object>> AnimationParents;  // empty: its own object
   bool IgnoreTimeScale = true, PlayOnStart = true;
   float JumpY = 20, JumpUpTime = 0.16f, JumpDownTime = 0.08f;
-  float JumpFinishInterval = 0.5f;  // seconds from round to round
-  float JumpInterval = 0.08f;       // in a wave, from item to item
+  float JumpFinishInterval = 0.5f;  // seconds between cycles
+  float JumpInterval = 0.08f;       // seconds between items in a wave
   std::vector<AnimationData> _datas;
 };
 

@@ -39,7 +39,7 @@ void LoopScrollView::ClearScrollView() {
   Measure();
 }
 
-// ---- filling
+// ---- filling the list
 
 void LoopScrollView::Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick,
                           Delegate<ItemRender&> onItemUse, std::function<void()> onFinish) {
@@ -106,7 +106,7 @@ int LoopScrollView::FirstSeen() const {
   return std::clamp(int(above / pitch().y), 0, std::max(rows() - 1, 0)) * m_columnCount;
 }
 
-// Rows are missing as long as the last one ends less than that below the view.
+// Whether more rows are needed: the last one ends less than `margin` below the view.
 bool LoopScrollView::HasRoom(float margin) const {
   if (m_nextIndex >= int(m_datas.size())) return false;
   if (int(m_itemQueue.size()) % m_columnCount != 0) return true;
@@ -142,7 +142,7 @@ void LoopScrollView::Scrolled(vec2) {
   if (m_itemQueue.empty() || m_fillRoutine.running()) return;
   const int count = int(m_datas.size()), cells = int(m_itemQueue.size()), first = FirstSeen();
   const bool wasAtEnd = m_nextIndex >= count;
-  // As long as a row has left above and another one is due below, or the other way round.
+  // Moves rows from the top to the bottom, or the other way round, until the first row is the first visible one.
   while (m_nextIndex < count && m_nextIndex - cells < first) {
     m_itemQueue.push_back(m_itemQueue.front());
     m_itemQueue.pop_front();

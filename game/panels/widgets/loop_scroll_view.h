@@ -1,12 +1,12 @@
-// A list of records in a scroll view, in rows of equal cells. There are only as many cells as can be seen and a row
-// more: those that leave above come back below with other records.
+// A list of records in a scroll view, in rows of equal cells. It only has as many cells as are visible, plus one row.
+// Rows that leave the view at the top are reused at the bottom, with other records.
 //
 //   list->ClearScrollView();
 //   list->Init({mails.begin(), mails.end()}, …clicked);
 //   …
-//   list->Renew({mails.begin(), mails.end()}, …clicked);     some have gone; it stays where it is
+//   list->Renew({mails.begin(), mails.end()}, …clicked);     after changes; keeps the scroll position
 //
-// The template of a cell has a component derived from ItemRender, which shows a record.
+// The template of a cell needs a component derived from ItemRender, which shows a record.
 #pragma once
 
 #include <any>
@@ -20,12 +20,12 @@ namespace game {
 
 class ItemRender : public Component {  // one cell
  public:
-  int Index = 0;  // of its record
+  int Index = 0;  // index of its record
   std::any Data;
   Calls<ItemRender&> OnClickEvent, onClickUse;
 
-  virtual void UpdateData(const std::any& data) { Data = data; }  // shows it
-  virtual void UpdateWearUI() {}                                  // what is worn may have changed
+  virtual void UpdateData(const std::any& data) { Data = data; }  // shows the record
+  virtual void UpdateWearUI() {}                                  // called when worn equipment may have changed
 };
 
 class LoopScrollView : public Component {
@@ -33,15 +33,15 @@ class LoopScrollView : public Component {
   using Needs = Scroll;
   static void describe(Fields<LoopScrollView>& f);
 
-  // Behind what is there already. onFinish comes when all that can be seen is there.
+  // Adds records at the end. onFinish is called when all visible cells exist.
   void Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick = {},
             Delegate<ItemRender&> onItemUse = {}, std::function<void()> onFinish = {});
-  // In place of all that is there, without moving the list.
+  // Replaces all records, and keeps the scroll position.
   void Renew(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick);
   void ClearScrollView();
-  void SetBottomPadding(float space) { BottomPadding = space; }                 // for the next Init or Renew
-  float GetCellsEnd() const { return TopPadding + pitch().y * float(rows()); }  // from the top of the content
-  ItemRender* GetItem(int i) const;  // from the topmost one that stands for a record; none behind the last
+  void SetBottomPadding(float space) { BottomPadding = space; }                 // from the next Init or Renew on
+  float GetCellsEnd() const { return TopPadding + pitch().y * float(rows()); }  // distance from the top of the content
+  ItemRender* GetItem(int i) const;  // i is counted from the topmost cell; null if it is too high
   Rect* GetContent() const { return object().get<Scroll>()->content.get(); }
 
  protected:
@@ -53,7 +53,7 @@ class LoopScrollView : public Component {
   float viewHeight() const;
   void Measure();
   Routine Fill(std::function<void()> onFinish);
-  int FirstSeen() const;  // the first record of the topmost row in the view
+  int FirstSeen() const;  // the first record in the topmost visible row
   bool HasRoom(float margin) const;
   void Append();
   void Bind(ItemRender& item, int index);
@@ -62,14 +62,14 @@ class LoopScrollView : public Component {
   Ref<Object> CopyItem;
   float TopPadding = 0, BottomPadding = 0, LeftPadding = 0, RightPadding = 0;
   float Horizontal_Space = 0, Vertical_Space = 0;
-  bool AutoHorizontalLayout = false;  // columns spread over the width
-  bool bUpdateWear = false;           // tells cells to look at what is worn, too
-  float m_itemCreateInterval = 0;     // seconds from cell to cell in the first fill
+  bool AutoHorizontalLayout = false;  // spreads the columns over the width
+  bool bUpdateWear = false;           // also calls UpdateWearUI
+  float m_itemCreateInterval = 0;     // seconds between cells when the list is first filled
 
   vec2 ItemSize{0};
-  int m_columnCount = 1, m_nextIndex = 0;  // the first record below the cells
+  int m_columnCount = 1, m_nextIndex = 0;  // m_nextIndex: the first record below the cells
   std::vector<std::any> m_datas;
-  std::deque<Ref<ItemRender>> m_itemQueue;  // from the top
+  std::deque<Ref<ItemRender>> m_itemQueue;  // topmost first
   Delegate<ItemRender&> m_onItemClick, m_onItemUse;
   Run m_fillRoutine;
 };

@@ -29,7 +29,7 @@ vec2 alongAxis(vec2 way) {
   return std::abs(way.x) > std::abs(way.y) ? vec2(std::copysign(1, way.x), 0) : vec2(0, std::copysign(1, way.y));
 }
 
-// What opens and closes together with that. None for the tabs and counters around all pages.
+// The page that contains the component: it opens and closes as a unit. Null for the tabs and counters around all pages.
 Object* pageOf(const Component& what) {
   for (Object* at = &what.object(); at; at = at->parent()) {
     if (at->get<MarkedPage>()) return at;
@@ -40,7 +40,7 @@ Object* pageOf(const Component& what) {
   return nullptr;
 }
 
-// How lately the panel around that was opened; −1 for displays, which stay all the time, some above what opens later.
+// How recently the component's panel was opened; −1 for permanent displays, some of which are above newer panels.
 int newnessOf(const Component& what) {
   const std::vector<WindowID>& open = UIManager::Instance().OpenWindowIds();
   const UIBase* panel = what.object().above<UIBase>();
@@ -51,7 +51,7 @@ int newnessOf(const Component& what) {
 Object* newestPageOf(const std::vector<Target>& all) {
   Object* page = nullptr;
   int newest = -2;
-  for (const Target& one : all) {  // the topmost comes last
+  for (const Target& one : all) {  // sorted from bottom to top
     Object* const its = pageOf(*one.what);
     if (const int newness = its ? newnessOf(*one.what) : newest - 1; newness >= newest) newest = newness, page = its;
   }
@@ -72,7 +72,7 @@ vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
 vec2 upperLeft(vec4 area) { return {area.x, area.w}; }
 vec2 middleOfScreen() { return toUi(screenSize()) / 2.f; }
 
-bool isLeaving(const Target& one) {  // such as counters, to make room for a panel
+bool isLeaving(const Target& one) {  // such as counters that make room for a panel
   const float height = toScreen(middle(one.area)).y;
   return one.touch && (height < 0 || height > screenSize().y);
 }
@@ -83,8 +83,8 @@ const Target* nearestTo(vec2 place, const std::vector<Target>& all, vec2 (*place
   return nearest == all.end() ? nullptr : &*nearest;
 }
 
-// What somebody who opens a screen is most likely to press: its main action, then a gain, then all of the screen where
-// a text asks for a tap, then what lies nearest to the middle.
+// The target that a player is most likely to press first: the main action, then a reward, then a full-screen target
+// with a text that asks for a tap, then the target closest to the middle.
 const Target* firstOf(const std::vector<Target>& all) {
   constexpr std::string_view frames[] = {"mainui/Start", "uicommon/UICommon_Button_Yellow",
                                          "uicommon/UICommon_Button_Green", "uicommon/UICommon_Button_Green_Small"};
@@ -110,19 +110,19 @@ const Target* firstOf(const std::vector<Target>& all) {
 void Mark::OnUpdate(float) {
   const vec2 way = Step();
   const bool wasSeen = std::exchange(m_isSeen, lastUsed() != Device::Pointer && !steersByKeys());
-  if (!m_isSeen) m_nextStep = INFINITY;  // who still runs as a panel opens doesn't mean that
+  if (!m_isSeen) m_nextStep = INFINITY;  // a direction that was already held when the panel opened doesn't count
   Input* field = typing();
   for (const int key : {keys::Enter, keys::Back, keys::PadA, keys::PadB}) {
     if (field && keyDown(key)) field->leave(), takeKey(key);
   }
   const std::optional<Target> target = m_isSeen && !field ? Find() : std::nullopt;
-  PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key only brings it
+  PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
   if (!wasSeen || !m_isSeen || field || way == vec2(0)) return;
-  if (!target && !m_places.empty() && m_places.back().waits) return;  // who has just fought may still steer
+  if (!target && !m_places.empty() && m_places.back().waits) return;  // the stick may still be held from the battle
   Go(target.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())}), way);
 }
 
-// The way to go in this frame: at once when it is pressed, then again and again.
+// The direction to move in this frame. A held direction repeats after a pause.
 vec2 Mark::Step() {
   constexpr double First = 0.4, Next = 0.13;  // seconds
   const vec2 way = alongAxis(pressedWay());
@@ -133,8 +133,8 @@ vec2 Mark::Step() {
 }
 
 std::optional<Target> Mark::Find() {
-  constexpr int Often = 15;    // frames: the main action may come last, and a page that leaves this one in reach
-  constexpr float Jump = 150;  // nothing scrolls as quickly in a frame: a list has used that cell for another row
+  constexpr int Often = 15;    // in frames: the main action may appear late, and a closing page may stay touchable
+  constexpr float Jump = 150;  // nothing scrolls this far in a frame, so a list has reused the cell for another row
   const auto marked = [](Place& place) {
     const std::optional<Target> target = place.what ? targetOf(*place.what) : std::nullopt;
     if (target && glm::distance(middle(target->area), middle(place.area)) > Jump) {
@@ -159,7 +159,7 @@ std::optional<Target> Mark::Find() {
   if (before && before != wanted && place.what && isIn(&place.what->object(), before)) place.isFirst = true;
   if (place.isFirst) {
     const auto isWanted = [&](const Target& one) { return one.touch && isIn(&one.what->object(), wanted); };
-    std::vector<Target> inside = all;  // a lesson points at other pages
+    std::vector<Target> inside = all;  // includes other pages, since a lesson may point at them
     std::erase_if(inside, std::not_fn(isWanted));
     place.waits = wanted && inside.empty() && !wanted->get<Scroll>();
     const Target* first = nullptr;
@@ -174,7 +174,7 @@ std::optional<Target> Mark::Find() {
   if (const auto target = marked(place)) return target;
   const Target* nearest = nearestTo(middle(place.area), offered);
   if (!nearest) return {};
-  if (!place.what) place.what = nearest->what, place.area = nearest->area;  // else only until it is back
+  if (!place.what) place.what = nearest->what, place.area = nearest->area;  // otherwise only until the old one is back
   return *nearest;
 }
 
@@ -194,7 +194,7 @@ void Mark::Go(const Target& from, vec2 way) {
   }
   const std::vector<Target> all = targets();
   const Target* next = nextTarget(all, from, way);
-  if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // more to read
+  if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // scrolls on
   Place& place = m_places.back();
   place.what = next->what;
   place.area = next->area;
@@ -237,7 +237,7 @@ void Mark::LateUpdate(float) {
   }
   m_frame->object().setActive(target.has_value());
   if (!target) return;
-  const vec4 area = target->area / m_frame->object().parent()->worldScale().x;  // tablets shrink what is drawn
+  const vec4 area = target->area / m_frame->object().parent()->worldScale().x;  // the UI is scaled on tablets
   m_frame->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
   m_frame->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
 }

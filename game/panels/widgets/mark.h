@@ -1,10 +1,10 @@
-// Menus by keys and gamepad: a golden frame stands on what is pressed next and goes from button to button.
+// Controls menus with keys or a gamepad. A golden frame marks the button to press, and moves from button to button.
 //
-// It appears when the player uses keys or a gamepad, and leaves when he uses the mouse or a thumb. What it presses gets
-// a touch like any other, so panels know nothing of it, and the tutorial's locks hold.
+// The mark appears when the player uses keys or a gamepad, and disappears when they use the mouse or a finger. It
+// presses buttons with ordinary touches, so panels don't need to know about it, and the tutorial's locks apply.
 //
-// Each page has a place of its own for it, forgotten as the page closes. It begins on what the page offers first, never
-// on the tabs and counters around, though keys lead there.
+// The mark remembers its position on each page until the page closes. It starts on the page's most important target,
+// never on the tabs and counters around it, though keys can move it there.
 #pragma once
 
 #include "engine/ui/targets.h"
@@ -12,30 +12,30 @@
 
 namespace game {
 
-// For layouts: that node opens like a panel, though it is only a part of one. A page behind a tab, a bubble, a lesson.
+// For layouts: this part of a panel behaves like a panel of its own. For pages behind tabs, speech bubbles and lessons.
 class MarkedPage : public Component {
  public:
   static void describe(Fields<MarkedPage>& f) { f.maybe(FIELDS(MarkedPage, First)); }
-  // Where the mark begins: in a list on its first row, else as soon as it can be pressed. The mark follows when this
-  // changes while it stands there. None: on the main action, as on panels.
+  // Where the mark starts. If this is a list, it starts on the first row; otherwise it waits until the target can be
+  // pressed. If this changes while the mark is there, the mark follows. Null: on the main action, as on panels.
   Ref<Object> First;
 };
 
-class Mark : public SingleClass<Mark> {  // ticked before panels, which don't hear of keys that it takes
+class Mark : public SingleClass<Mark> {  // updated before panels, so that they don't receive the keys that it uses
  public:
   void OnUpdate(float) override;
   void LateUpdate(float) override;
 
-  static void Press(Component& button);  // if a touch would reach it
+  static void Press(Component& button);  // does nothing if a touch wouldn't reach the button
 
  private:
   struct Place {
     Ref<Object> page;
-    Ref<Object> wanted;  // by the page, when the mark came there
+    Ref<Object> wanted;  // the page's `First` at that time
     Ref<Component> what;
-    vec4 area{0};         // where that was last
-    bool isFirst = true;  // the player has neither moved nor pressed it yet
-    bool waits = false;   // for what the page wants to begin on
+    vec4 area{0};         // the last position of `what`
+    bool isFirst = true;  // the player hasn't moved or pressed the mark yet
+    bool waits = false;   // for the target on which the page wants to start
   };
 
   vec2 Step();
@@ -44,13 +44,13 @@ class Mark : public SingleClass<Mark> {  // ticked before panels, which don't he
   void Go(const Target& from, vec2 way);
   void PressOrLift(const Target* target);
 
-  std::vector<Place> m_places;  // on open pages, the one that is used last
+  std::vector<Place> m_places;  // for open pages; the most recently used is last
   bool m_isSeen = false;
   Ref<Rect> m_frame;
-  vec2 m_way{0};          // that is held, along an axis
-  double m_nextStep = 0;  // when it counts again
-  int m_key = 0;          // that holds something down …
-  vec2 m_pressed{0};      // … there
+  vec2 m_way{0};          // the held direction, along an axis
+  double m_nextStep = 0;  // when the held direction counts again
+  int m_key = 0;          // the key that holds a touch down …
+  vec2 m_pressed{0};      // … at this position
 };
 
 }  // namespace game

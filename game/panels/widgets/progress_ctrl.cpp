@@ -15,7 +15,7 @@ AT_START(registerComponent<MaskProgressCtrl>("MaskProgressCtrl") &&
 
 }  // namespace
 
-// ---- a fill that grows
+// ---- a growing fill
 
 void TipsProgressCtrl::created() {
   const Object* fill = object().find("Slider/Fill");
@@ -32,7 +32,7 @@ void TipsProgressCtrl::SetValue(float value) {
   m_fill->setSizeDelta({0, 0});
 }
 
-// ---- with numbers
+// ---- with a count
 
 void ProgressTextCtrl::created() {
   TipsProgressCtrl::created();
@@ -100,7 +100,7 @@ void ProgressTextCtrl::PlayPercent(float target, float duration) {
       .target(this);
 }
 
-// ---- with a label on its end
+// ---- with a label at the end of the fill
 
 void ProgressCtrl::describe(Fields<ProgressCtrl>& f) {
   f.need(FIELDS(ProgressCtrl, fgparent, fg)).maybe(FIELDS(ProgressCtrl, Text_Value, PercentRoot));
@@ -118,7 +118,7 @@ void ProgressCtrl::SetText(std::string_view text) {
   if (Text_Value) Text_Value->set(text);
 }
 
-// ---- of images that are cut
+// ---- clipped images
 
 void ProgressbarCtrl::describe(Fields<ProgressbarCtrl>& f) {
   f.maybe(FIELDS(ProgressbarCtrl, FillImage, MaskSliderCoverRect, MaskSliderCoverStartRect, MaskSliderCoverEndRect));

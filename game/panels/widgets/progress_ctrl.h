@@ -1,9 +1,9 @@
-// Bars. They show what their owners tell them, in real time.
+// Progress bars. Animations run in real time.
 //
-//   TipsProgressCtrl     a fill that grows until it fills its parent: a child "Slider/Fill". MaskProgressCtrl does, too
-//   ProgressTextCtrl     with "3/10" on it ("Slider/Text"), and counts up
-//   ProgressCtrl         with a label that rides on the end of the fill
-//   ProgressbarCtrl      of images that are filled so far
+//   TipsProgressCtrl     a fill that grows to its parent's size: a child "Slider/Fill". MaskProgressCtrl is the same
+//   ProgressTextCtrl     also shows "3/10" ("Slider/Text"), and can count up
+//   ProgressCtrl         with a label that moves with the end of the fill
+//   ProgressbarCtrl      made of images that are partly filled
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -17,7 +17,7 @@ class TipsProgressCtrl : public Component {
   using Needs = Rect;
   float Value() const { return m_value; }
   void SetValue(float value);                                       // 0 … 1
-  void SetFillX(float width) { object().rect()->setWidth(width); }  // of the whole bar
+  void SetFillX(float width) { object().rect()->setWidth(width); }  // width of the whole bar
 
  protected:
   void created() override;
@@ -33,15 +33,15 @@ class ProgressTextCtrl : public TipsProgressCtrl {
   Calls<int, int> OnValueChanged;  // current, max
 
   int max() const { return m_max; }
-  void setMax(int max);  // above 0
+  void setMax(int max);  // must be above 0
   int current() const { return m_current; }
   void setCurrent(int current);
-  void setCurrentcount(int count);  // the number alone: the bar stays, and nobody is told
+  void setCurrentcount(int count);  // only changes the number, without the bar and without callbacks
   void SetText(std::string_view text);
 
   void PlayTextScale(float scale, float duration);
-  Sequence PlayCount(int target, float duration, std::function<void()> onFinish = {});  // up or down to that number
-  void PlayPercent(float target, float duration);                                       // the bar alone
+  Sequence PlayCount(int target, float duration, std::function<void()> onFinish = {});  // up or down to the target
+  void PlayPercent(float target, float duration);                                       // only the bar
 
  protected:
   void created() override;
@@ -62,7 +62,7 @@ class ProgressCtrl : public Component {
 
  private:
   Ref<Text> Text_Value;
-  Ref<Rect> fgparent, fg, PercentRoot;  // the frame, the fill and what rides on its end
+  Ref<Rect> fgparent, fg, PercentRoot;  // the frame, the fill and the label at its end
   float m_value = 0;
 };
 

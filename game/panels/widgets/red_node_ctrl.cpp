@@ -26,7 +26,7 @@ constexpr Look looks[] = {{RedNodeType::eRedCount, "UICommon_RedNode", Says::Cou
                           {RedNodeType::eWarning, "UICommon_RedNode_Combine"},
                           {RedNodeType::eGreenEquipUp, "UICommon_EquipLevelUp"}};
 
-constexpr float Margin = 30;  // beside a text that is too long for a disc
+constexpr float Margin = 30;  // for texts that are too long for the round badge
 
 AT_START(registerComponent<RedNodeCtrl>("RedNodeCtrl") && registerComponent<RedNodeOneCtrl>("RedNodeOneCtrl"));
 
@@ -44,7 +44,7 @@ void RedNodeOneCtrl::describe(Fields<RedNodeOneCtrl>& f) { f.need(FIELDS(RedNode
 void RedNodeOneCtrl::Show(RedNodeType type, int count) {
   m_type = type;
   const auto look = std::ranges::find(looks, type, &Look::type);
-  const bool isKnown = look != std::end(looks);  // else the layout's own look stays
+  const bool isKnown = look != std::end(looks);  // otherwise the layout's look stays
   if (isKnown) image->setSprite(SpriteManager::GetUICommon(look->sprite));
   const Says says = isKnown ? look->says : Says::Nothing;
   text_count->setEnabled(says != Says::Nothing);

@@ -1,9 +1,9 @@
-// The small badge on a button behind which something waits for the player.
+// The small badge on a button that leads to something new.
 //
 //   red->SetType(RedNodeType::eWarning);
 //   red->SetValue(mails.size());          0 hides it
 //
-// It hangs on the child named "child" of its object, and is made when it is first seen.
+// The badge belongs to the object's child named "child", and is created when it is first visible.
 #pragma once
 
 #include "engine/text/text.h"
@@ -11,7 +11,7 @@
 
 namespace game {
 
-enum class RedNodeType {  // what it looks like
+enum class RedNodeType {  // the appearance
   eInvalid = 0,
   eRedCount = 100,
   eRedEmpty = 110,
@@ -28,11 +28,11 @@ enum class RedNodeType {  // what it looks like
 };
 bool readValue(std::string_view text, RedNodeType& type);  // its number
 
-class RedNodeOneCtrl : public Component {  // the badge itself, UI/Common/RedNodeOne
+class RedNodeOneCtrl : public Component {  // the badge itself: UI/Common/RedNodeOne
  public:
   static void describe(Fields<RedNodeOneCtrl>& f);
   void Show(RedNodeType type, int count);
-  void SetText(std::string_view text);  // in place of the count, where there is one
+  void SetText(std::string_view text);  // replaces the count, if the badge has one
 
  private:
   void FitWidth();
@@ -46,8 +46,8 @@ class RedNodeCtrl : public Component {
   static void describe(Fields<RedNodeCtrl>& f);
   void SetType(RedNodeType type);
   void SetValue(int value);
-  void ShowChild(bool shown);  // until the next value
-  void DestroyChild();         // the badge; it is made anew when it is needed
+  void ShowChild(bool shown);  // until the next SetValue
+  void DestroyChild();         // removes the badge; it is created again when necessary
 
  protected:
   void created() override;

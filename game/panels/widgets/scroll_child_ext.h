@@ -1,4 +1,4 @@
-// A scroll view inside another one that goes the other way: drags along the outer one's way are handed on to that.
+// A scroll view inside another one with a different direction: drags in the outer view's direction are passed on to it.
 #pragma once
 
 #include "game/panels/widgets/scroll_rect_base.h"
@@ -19,7 +19,7 @@ class ScrollChildExt : public ScrollRectBase {
  private:
   bool IsForParent(vec2 way) const;
 
-  float quaterAngle = 72;  // degrees from the horizontal, up to which a drag counts as one, in a horizontal view
+  float quaterAngle = 72;  // in a horizontal view: up to this angle, in degrees, a drag counts as horizontal
   Ref<Scroll> parentScroll;
   bool handedOn = false;
 };

@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-constexpr float Resting = 50;  // the change of speed in a frame from which on the row comes to rest
+constexpr float Resting = 50;  // the row stops when its speed changes by less than this in a frame
 constexpr float Swing = 10, SwingTime = 0.2f, GotoTime = 0.5f;
 const std::string View = "View";
 
@@ -75,7 +75,7 @@ Object& ScrollIntView::Take(int index) {
   return view;
 }
 
-// Gives views to the cards near the middle, takes them from the others, and makes the one in the middle the largest.
+// Creates views for the cards near the middle, releases the others, and makes the middle card the largest.
 void ScrollIntView::UpdateSize() {
   const float middle = -content->anchored().x;
   float nearest = INFINITY;
@@ -102,7 +102,7 @@ void ScrollIntView::UpdateSize() {
   if (!mList.empty()) UpdateSizeOf(mCurrentIndex, current);
 }
 
-// ---- fingers
+// ---- input
 
 void ScrollIntView::beginDrag(Pointer& pointer) {
   if (takesDrags()) {
@@ -151,7 +151,7 @@ void ScrollIntView::late(float dt) {
   if (std::abs(velocity.x - before) < Resting) Snap();
 }
 
-// The row stands on the card at once, while the views go there from where they are seen, a little too far and back.
+// Moves the content to the card at once. The views start at their old position on the screen, and swing into place.
 void ScrollIntView::Snap() {
   lastspeed.reset();
   velocity = vec2(0);

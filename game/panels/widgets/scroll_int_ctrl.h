@@ -1,13 +1,12 @@
-// A row of equal cards of which one always comes to rest in the middle, larger than the others. A tap brings another
-// one there.
+// A row of equal cards. One of them always stops in the middle, larger than the others. A tap moves another one there.
 //
-//   cards->copyItem = CardTemplate;              its width is the distance from card to card
-//   cards->mScrollChild = Cards;                 below the content, whose left edge it shares
-//   cards->OnUpdateOne += …                      a view shows another card now: fill it
+//   cards->copyItem = CardTemplate;              its width is the distance between cards
+//   cards->mScrollChild = Cards;                 a child of the content, aligned with its left edge
+//   cards->OnUpdateOne += …                      fills a view for a card
 //   cards->Init(chapters.size());
 //   cards->GotoInt(current, false);
 //
-// Only cards near the middle have views. They come from a pool and go back to it.
+// Only cards near the middle have views, which are taken from a pool.
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -16,16 +15,16 @@
 
 namespace game {
 
-class ScrollIntView : public ScrollRectBase {  // all of it that doesn't depend on the class of the views
+class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend on the type of the views
  public:
   static void describe(Fields<ScrollIntView>& f);
 
   Ref<Object> copyItem, mScrollChild;
-  float Speed = 3;  // by how much faster the row goes on than the finger
+  float Speed = 3;  // factor for the speed after the finger is lifted
   Calls<> OnBeginDragEvent;
 
-  void SetShowWidthScale(float screens) { ShowWidth = screenWidth() * screens; }  // how far from the middle views are
-  void SetScale(float min, float max) { minScale = min, maxScale = max; }  // of cards beside the middle one; of that
+  void SetShowWidthScale(float screens) { ShowWidth = screenWidth() * screens; }  // maximum distance from the middle
+  void SetScale(float min, float max) { minScale = min, maxScale = max; }         // for other cards; for the middle one
   void Init(int count);
   void GotoInt(int index, bool playanimation);
   void DeInit();
@@ -52,19 +51,19 @@ class ScrollIntView : public ScrollRectBase {  // all of it that doesn't depend 
   void Snap();
   void Settle(int index);
 
-  std::vector<Ref<Object>> mList;  // the views by card; none for those far away
+  std::vector<Ref<Object>> mList;  // by card; null without a view
   Ref<LocalSceneObjectPool> mObjPool;
   float ShowWidth = screenWidth(), maxScale = 1.5f, minScale = 1, itemWidth = 0;
   int mCurrentIndex = 0;
-  std::optional<float> lastspeed;  // while it runs out after a drag
-  Sequence going, seq;             // to a card; the swing after coming to rest
+  std::optional<float> lastspeed;  // set while the row slows down after a drag
+  Sequence going, seq;             // movement to a card; swing after stopping
 };
 
 template <class T>
-class ScrollIntCtrl : public ScrollIntView {  // T: the component of a view
+class ScrollIntCtrl : public ScrollIntView {  // T: the component of the views
  public:
   static void describe(Fields<ScrollIntCtrl>& f) { f.template also<ScrollIntView>(); }
-  Calls<int, T*> OnUpdateOne, OnUpdateSize, OnScrollEnd;  // the latter two tell of the card in the middle
+  Calls<int, T*> OnUpdateOne, OnUpdateSize, OnScrollEnd;  // the last two are called for the middle card
 
  private:
   static T* of(Object* view) { return view ? view->get<T>() : nullptr; }

@@ -30,7 +30,7 @@ void ScrollPageMoveCtrl::SetPageCount(int count) {
 }
 
 void ScrollPageMoveCtrl::Arrive(int page) {
-  velocity = vec2(0);  // also of the spring that brought it back from beyond the end
+  velocity = vec2(0);  // also stops the spring at the end of the content
   const int before = std::exchange(currentIndex, page);
   if (ButtonLast) ButtonLast->object().setActive(page > 0);
   if (ButtonNext) ButtonNext->object().setActive(page + 1 < pageCount);
@@ -71,7 +71,7 @@ void ScrollPageMoveCtrl::endDrag(Pointer& pointer) {
   if (pageCount > 0 && pitch() > 0) ChangePageTo(PageAfterDrag(), true);
 }
 
-// The next page in the way of the drag, as soon as enough of it can be seen.
+// The next page in the direction of the drag, if enough of it is visible.
 int ScrollPageMoveCtrl::PageAfterDrag() const {
   const float pages = -content->anchored().x / pitch();
   const int whole = int(std::floor(pages));

@@ -1,5 +1,5 @@
-// A horizontal scroll view that turns pages, by a short drag or by arrows that are seen while they lead anywhere. It
-// may lie in one that goes up and down.
+// A horizontal scroll view that turns pages, by a short drag or by arrows, which are only visible if there is a page in
+// their direction. It can be inside a vertical scroll view.
 //
 //   pager->SetPageCount(3);
 //   pager->ShowPage(0);
@@ -23,9 +23,9 @@ class ScrollPageMoveCtrl : public ScrollChildExt {
   bool IfLastPage() const { return currentIndex == pageCount - 1; }
   bool IfAutoMoving() const { return moving.running(); }
 
-  void ShowPage(int page);  // at once
+  void ShowPage(int page);  // without animation
   void ChangePageTo(int page, bool animate);
-  bool TryChangePageToNext(bool forward);  // false: there is none
+  bool TryChangePageToNext(bool forward);  // false: there is no such page
 
   void beginDrag(Pointer& pointer) override;
   void endDrag(Pointer& pointer) override;
@@ -41,8 +41,8 @@ class ScrollPageMoveCtrl : public ScrollChildExt {
   Ref<ButtonCtrl> ButtonLast, ButtonNext;
 
   vec2 ContentCellSize{0}, ContentSpacing{0};
-  float MoveHalfPageTime = 0.25f;  // seconds a page
-  float NextPageScale = 0.25f;     // the share of a page that turns it
+  float MoveHalfPageTime = 0.25f;  // seconds for one page
+  float NextPageScale = 0.25f;     // the visible share of the next page that makes it turn
   int pageCount = 0, currentIndex = -1;
   Sequence moving;
 };

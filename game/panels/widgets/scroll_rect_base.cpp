@@ -6,8 +6,8 @@ namespace game {
 
 namespace {
 
-constexpr float SnapSpeed = 7, SnapEnd = 2;     // shares of the way left a second; design units
-constexpr float GotoShare = 0.2f, GotoEnd = 3;  // the same a frame
+constexpr float SnapSpeed = 7, SnapEnd = 2;     // share of the remaining distance, per second; design units
+constexpr float GotoShare = 0.2f, GotoEnd = 3;  // the same, but per frame
 
 AT_START(registerComponent<ScrollRectBase>("ScrollRectBase"));
 
@@ -67,7 +67,7 @@ void ScrollRectBase::Snap() {
   if (pageDone && onPageDone) std::exchange(onPageDone, {})();
 }
 
-// ---- fingers
+// ---- input
 
 void ScrollRectBase::beginDrag(Pointer& pointer) {
   if (!takesDrags()) return;

@@ -1,5 +1,5 @@
-// A scroll view that goes smoothly to a place. It could also come to rest on whole pages and skip locked ones, but
-// those that turn pages are a ScrollPageMoveCtrl.
+// A scroll view that can move smoothly to a position. It can also stop on whole pages and skip locked ones, but views
+// with pages use ScrollPageMoveCtrl.
 //
 //   scroll->Goto(300, true);
 #pragma once
@@ -16,19 +16,19 @@ class ScrollRectBase : public Scroll {
  public:
   static void describe(Fields<ScrollRectBase>& f);
 
-  Calls<Pointer&> BeginDrag, Drag, EndDrag;  // after the view has dealt with it
+  Calls<Pointer&> BeginDrag, Drag, EndDrag;  // called after the view has handled the event
   Calls<> OnClick;
-  Calls<int> EndDragItem;  // the page on which a drag will come to rest
+  Calls<int> EndDragItem;  // the page where the view will stop after a drag
   bool DragDisableForce = false, bUseScrollEvent = true;
-  float SpeedCritical = 20;  // pixels of a frame, from which lifting the finger turns the page
+  float SpeedCritical = 20;  // in pixels per frame; a faster drag turns the page
 
   bool UseDrag() const { return useDrag && !DragDisableForce; }
   void SetUseDrag(bool use);
 
-  void SetWhole(const Grid& pages, int count);  // as large as its cells
+  void SetWhole(const Grid& pages, int count);  // each page has the size of the grid's cells
   void SetPage(int page, bool animate, std::function<void()> done = {});
-  void SetLocks(std::vector<bool> closed) { locks = std::move(closed); }  // page by page
-  void Goto(float position, bool animate);                                // of the content, from where it hangs
+  void SetLocks(std::vector<bool> closed) { locks = std::move(closed); }  // one entry for each page
+  void Goto(float position, bool animate);                                // anchored position of the content
 
   void beginDrag(Pointer& pointer) override;
   void drag(Pointer& pointer) override;
@@ -48,7 +48,7 @@ class ScrollRectBase : public Scroll {
   bool useDrag = true, UseWhole = false;
   int Whole_Count = 0, currentPage = 0;
   std::vector<bool> locks;
-  float lastDelta = 0;  // of the drag in its last frame
+  float lastDelta = 0;  // movement in the last frame of the drag
   bool dragging = false, pageDone = true;
   std::function<void()> onPageDone;
   std::optional<float> gotoTarget;

@@ -1,4 +1,4 @@
-// The orders of a list between which a button changes. The player's choice is remembered.
+// A list's sort orders, which a button switches through. The player's choice is stored.
 //
 //   const StoredOrder order{"equip_sort_local", {"EquipUI_Sort_Quality", "EquipUI_Sort_Level"}};
 #pragma once
@@ -14,7 +14,7 @@ namespace game {
 
 struct StoredOrder {
   const char* setting;
-  std::vector<const char*> names;  // keys of their texts
+  std::vector<const char*> names;  // keys of texts
 
   int Get() const { return std::clamp(PlayerPrefsEncrypt::GetInt(setting), 0, int(names.size()) - 1); }
   void Next() const { PlayerPrefsEncrypt::SetInt(setting, (Get() + 1) % int(names.size())); }

@@ -1,4 +1,4 @@
-// How much time is left until a moment of the server's clock.
+// Shows the time that is left until a moment on the server's clock.
 //
 //   count->ShowTimeCountDown(offer.EndTime, [this] { Refresh(); });
 #pragma once
@@ -14,8 +14,8 @@ class TimeCountDownCtrl : public Component {
  public:
   static void describe(Fields<TimeCountDownCtrl>& f);
   void ShowTimeCountDown(int64_t endTime, std::function<void()> onFinish = {});  // in seconds; 0 shows nothing
-  void Say(std::string key) { TimeCountDownLan = std::move(key); }               // around the time, or in its place
-  void StopTimeCountDown() { mRoutine.stop(); }                                  // and the text stays
+  void Say(std::string key) { TimeCountDownLan = std::move(key); }               // a text around the time or instead
+  void StopTimeCountDown() { mRoutine.stop(); }                                  // the text stays
   bool IfShowTimeCountDown() const { return !TimeText->get().empty(); }
 
  protected:
@@ -26,8 +26,8 @@ class TimeCountDownCtrl : public Component {
   Routine Count(int64_t endTime, std::function<void()> onFinish);
 
   Ref<Text> TimeText;
-  std::string TimeCountDownLan;  // key of a text around the time; empty: the time alone
-  float deltaCheckTime = 0.9f;   // seconds of game from look to look at the clock
+  std::string TimeCountDownLan;  // key of a text around the time; empty: only the time
+  float deltaCheckTime = 0.9f;   // seconds of game time between updates
   Run mRoutine;
 };
 

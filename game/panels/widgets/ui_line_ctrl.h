@@ -1,5 +1,5 @@
-// A title with a line on each side, which become shorter as the title grows: <use layout="UI/Common/UILineOne"/>, as
-// wide as all of it may be.
+// A title with a line on each side: <use layout="UI/Common/UILineOne"/>. The lines get shorter as the title gets
+// longer, so that the total width stays the same.
 //
 //   line->SetText(title);
 #pragma once
@@ -13,8 +13,8 @@ class UILineCtrlOne : public Component {  // UI/Common/UILineOne
  public:
   static void describe(Fields<UILineCtrlOne>& f);
   void SetText(std::string_view value);
-  void SetInterval(float gap);     // between the text and the lines
-  void SetOutInterval(float gap);  // beyond the lines
+  void SetInterval(float gap);     // gap between text and lines
+  void SetOutInterval(float gap);  // gap outside the lines
   void SetFontSize(float size);
   void SetColor(const Colour& colour) { text->colour = colour; }
   void SetY(float y) { object().rect()->setAnchored({0, y}); }
@@ -29,11 +29,11 @@ class UILineCtrlOne : public Component {  // UI/Common/UILineOne
   float m_interval = 15, m_outInterval = 0;
 };
 
-class UILineCtrl : public Component {  // makes its own line; no layout has one yet
+class UILineCtrl : public Component {  // creates its own line; no layout uses it yet
  public:
   using Needs = Rect;
   static void describe(Fields<UILineCtrl>& f) { f.maybe(FIELDS(UILineCtrl, _one)); }
-  UILineCtrlOne& Line();  // made at the first call
+  UILineCtrlOne& Line();  // created at the first call
   void SetText(std::string_view value) { Line().SetText(value); }
   void SetInterval(float gap) { Line().SetInterval(gap); }
   void SetOutInterval(float gap) { Line().SetOutInterval(gap); }

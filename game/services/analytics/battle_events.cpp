@@ -27,8 +27,8 @@ constexpr const char* endNames[] = {"PlayerDead", "Finish", "KillApp", "PauseQui
 
 BattlePlace place;
 
-struct {                      // of the battle, as far as it doesn't know it itself
-  int attack = 0, maxHp = 0;  // that he came with
+struct {                      // about the battle, in addition to its own data
+  int attack = 0, maxHp = 0;  // the hero's values at the start
   std::vector<int> revives;   // EReviveType
   EReviveType lastAsked{};
   Json choices = Json::array(), presents = Json::array();
@@ -56,7 +56,7 @@ Properties choice(const std::vector<int>& offered) {
           {"skill_show", offered}};
 }
 
-// ---- what reports itself
+// ---- events that are reported automatically
 
 void OnChosen() {
   const GameStartData& start = GameModeData::Start();
@@ -101,7 +101,7 @@ void OnWave(const EventArgs& args) {
   place.wave = args.GetInt(2);
 }
 void OnDamaged(DamageSource, float damage) {
-  if (damage <= 0) return;  // a shield took it
+  if (damage <= 0) return;  // a shield has absorbed it
   wave.harm += damage;
   ++wave.hits;
 }
@@ -188,7 +188,7 @@ void giveUpBattle() {
   if (BattleManager::State() == BattleState::InGame) Track_Game_End(EGameEndType::KillApp);
 }
 
-// ---- what panels report
+// ---- events that panels report
 
 void TGAManager::send_game_skill_panel_pop(const std::vector<int>& offered) {
   Track("game_skill_panel_pop", choice(offered));
@@ -203,7 +203,7 @@ void SdkAnalytics::Track_Game_Learn_Skill(int chosen, const std::vector<int>& of
 }
 
 void SdkAnalytics::AddSlot(const LotteryPanelData& present) {
-  const size_t times = told.presents.size() + 1;  // the same for all that is in it
+  const size_t times = told.presents.size() + 1;  // all items of one present share this number
   const auto add = [&](int id, int count) {
     told.presents.push_back({{"id", id}, {"times", times}, {"count", count}});
   };

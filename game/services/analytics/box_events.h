@@ -1,4 +1,4 @@
-// What the game counts of the boxes that players open.
+// Analytics events for the boxes that players open.
 #pragma once
 
 #include <string_view>
@@ -16,9 +16,9 @@ struct BoxOpening {
   ShopCostType cost = ShopCostType::eDiamond;
   int diamonds = 0;
 };
-void BeginBox(const BoxOpening& opening);  // before it is asked for: what comes next is out of this one
+void BeginBox(const BoxOpening& opening);  // call it before the request: the next rewards are attributed to this box
 void Track_Open_Box(std::string_view result, std::string_view error = "",
                     const Proto::Common::CommonData* got = nullptr);
-const char* BoxSource();  // of what the last one has brought
+const char* BoxSource();  // for the rewards of the last one
 
 }  // namespace game::SdkAnalytics

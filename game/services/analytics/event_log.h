@@ -1,13 +1,12 @@
-// Stands where an analytics service would: it takes the same events, keeps them in a file on this device and sends
-// nothing anywhere.
+// Replaces an analytics service: it takes the same events, but writes them to a file on this device and sends nothing.
 //
-// A line is one JSON object, either an event or what has become known of the player:
+// Each line is a JSON object, either an event or new data about the player:
 //
 //   {"event":"open_window","account":"1000001","properties":{"windowid":"PAUSE","platform":"ANDROID",…}}
 //   {"user":{"user_level":3,…},"account":"1000001"}
 //
-// Lines are written by a thread of its own, so that no frame waits for the disk. When the file is full only its newer
-// half stays.
+// A thread of its own writes the lines, so no frame waits for the disk. When the file is full, its older half is
+// dropped.
 #pragma once
 
 #include <condition_variable>
@@ -24,17 +23,17 @@ class EventLog {
  public:
   ~EventLog();
 
-  void Open(std::filesystem::path file, Properties super);  // super: what all events have, as long as it is open
-  void Close();                                             // what comes afterwards is dropped
+  void Open(std::filesystem::path file, Properties super);  // super: properties of all events until Close()
+  void Close();                                             // later events are dropped
   bool IsOpen() const { return !file.empty(); }
-  std::function<Properties()> dynamic;  // what all have as well, as it is at the time
+  std::function<Properties()> dynamic;  // more properties for all events, computed for each
 
   void Login(const std::string& id) { account = id; }
-  void SetUser(const Properties& known);  // written when it has changed
+  void SetUser(const Properties& known);  // only written if it has changed
   void Track(std::string_view event, const Properties& properties);
 
-  void Flush();   // returns when all is in the file
-  void Forget();  // empties it later, and nobody waits for that; nobody is signed in any more
+  void Flush();   // returns when everything is in the file
+  void Forget();  // empties the file later, without blocking; also signs the player out
 
   static constexpr size_t Most = 4 << 20;  // bytes
 
@@ -47,9 +46,9 @@ class EventLog {
   std::string account;
 
   std::string waiting;   // whole lines
-  bool isStale = false;  // what is in the file goes before they come
-  std::mutex lock;       // of both
-  std::mutex writing;    // taken before it, so that lines stay in order
+  bool isStale = false;  // the file must be emptied first
+  std::mutex lock;       // for both
+  std::mutex writing;    // locked before `lock`, so that lines stay in order
   std::condition_variable_any wake;
   std::jthread writer;
 };

@@ -1,4 +1,4 @@
-// What is counted of the night harvest and of the gifts for trials; see sdk_analytics.h.
+// Analytics events for the night harvest and for the gifts of trials; see sdk_analytics.h.
 #pragma once
 
 #include <string_view>

@@ -1,8 +1,8 @@
-// Reports milestones to a server that a deployment names (network_global_define.h); without one nothing is kept or
-// sent.
+// Reports milestones to a server that a deployment can name (network_global_define.h); without one, nothing is stored
+// or sent.
 //
-// An event is stored before it is sent, and stays until the server has accepted it. Only one is under way at a time;
-// what failed is tried again a minute later. Of more than 500 the oldest go.
+// An event is stored before it is sent, and removed once the server has accepted it. Events are sent one at a time; a
+// failed one is repeated a minute later. If there are more than 500, the oldest are dropped.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 
 namespace game::MMPChannelAPI {
 
-void Init(std::string address);  // at the start of a run; sends what is left of the last one
+void Init(std::string address);  // at the start of a run; sends events that are left from earlier runs
 void TrackEvent(const std::string& name, const Json& args = Json::array());
 
 }  // namespace game::MMPChannelAPI

@@ -25,7 +25,7 @@ void TrackEvent(std::string name) {
   MMPChannelAPI::TrackEvent(name);
 }
 
-// Raises a stored number; false when it was as high before.
+// Raises a stored number; returns false if it wasn't lower.
 bool reach(const char* key, int value) {
   if (value <= GetInt(key)) return false;
   SetInt(key, value);
@@ -55,7 +55,7 @@ void checkFirstActive() {
   TrackEvent("first_open");
 }
 
-int dayOf(int64_t seconds) {  // as the device's calendar has it
+int dayOf(int64_t seconds) {  // in the device's time zone
   const time_t time = seconds;
   tm parts;
   localtime_r(&time, &parts);
@@ -81,7 +81,7 @@ void updateLoginDays() {
   if (isPaid()) checkPayDay();
 }
 
-void onLogin() {  // of a new player
+void onLogin() {  // only reports new players
   const uint64_t id = VekGame::User() ? VekGame::User()->AccountInfo.UserID : 0;
   if (id == 0 || id == GetULong("Af_login-user")) return;
   SetULong("Af_login-user", id);
@@ -159,7 +159,7 @@ void OnEvent(std::string_view event, const Json& told) {
     if (is("guide_id", 3)) TrackEvent("guide_10");
   }
   if (event == "game_end" && is("result", "Finish") && is("source", "主線關卡") && told["first_clear_times"] >= 0) {
-    onChapter(told["chapter"]);  // cleared for the first time, after so many attempts
+    onChapter(told["chapter"]);  // cleared for the first time
   }
   if (event == "revive" && succeeds && is("step", "RESULT") && is("revive_type", 2)) TrackEvent("revival-gem");
   if (event == "buy_power" && succeeds && is("source", "DIAMOND")) TrackEvent("power-gem");

@@ -1,6 +1,5 @@
-// Milestones of a player's way, such as his first purchase or his second day. They are read off the events that are
-// told anyway (tga_manager.h); each becomes a line "milestone" in the same log, and goes to the channel
-// (mmp_channel.h).
+// Milestones of a player, such as the first purchase or the second day. They are derived from the other events
+// (tga_manager.h). Each becomes a line "milestone" in the same log, and is sent through the channel (mmp_channel.h).
 #pragma once
 
 #include <string>
@@ -11,11 +10,11 @@
 namespace game::MMPManager {
 
 void Init();
-void Forget();  // another player signs in: he hasn't bought anything yet
+void Forget();  // another player signs in, who hasn't bought anything yet
 void OnEvent(std::string_view event, const Json& told);
 
-// For a service that tells where players come from; there is none yet. What it tells is logged, and the link in
-// {"link": "…"} goes the way of all links.
+// For a service that reports where players come from; there is none yet. Its reports are logged, and the link in
+// {"link": "…"} is treated like any other link.
 void onConversionDataSuccess(const std::string& text);
 void onConversionDataFail(const std::string& text);
 void onAppOpenAttribution(const std::string& text);

@@ -1,8 +1,8 @@
-// The properties of an event, written as one list: names with their values, and groups that several events share.
+// The properties of an event, written as one list: names with values, and groups that several events share.
 //
 //   Track("app_start", {gear(), {"resume_from_background", resumed}, wallet()});
 //
-// A name that comes again replaces its value. For the files of this folder; others see none of it.
+// A repeated name replaces the earlier value. Only for the files of this folder.
 #pragma once
 
 #include <nlohmann/json.hpp>
@@ -34,13 +34,13 @@ inline Properties::Properties(std::initializer_list<Part> parts) {
   for (const Part& part : parts) json.update(part.json);
 }
 
-inline Properties ifAny(const char* name, const Json& value) {  // lists and texts
+inline Properties ifAny(const char* name, const Json& value) {  // omits the property if the list or text is empty
   const bool isEmpty = value.is_string() ? value == "" : value.empty();
   return isEmpty ? Properties() : Properties{{name, value}};
 }
 
-// Items as properties have them: all in one list; or currencies and keys as numbers of their own, and the others in a
-// list for each kind. Only what the Item table knows has a kind.
+// Items as properties: either all in one list, or currencies and keys as separate numbers and the rest in a list for
+// each type. Only items in the Item table have a type.
 using Items = std::vector<DropItemData>;
 Json listOf(std::span<const DropItemData> items);
 Properties byKind(const Items& items);

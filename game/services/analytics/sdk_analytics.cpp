@@ -38,8 +38,8 @@ namespace {
 
 constexpr int BattleReport = 10405, Purchase = 10701, Box = 10603, HeirloomBox = 11303, CardReward = 10617;
 
-bool isAd = false;                // what the player gets or pays next is for an advert
-const ShopRow* bought = nullptr;  // the last offer that he wanted to buy for money
+bool isAd = false;                // the next reward or cost belongs to an advert
+const ShopRow* bought = nullptr;  // the last offer that the player tried to buy for money
 struct {
   MonthCardType card;
   int days;
@@ -64,7 +64,7 @@ void OnLogin(const Proto::User::UserLoginResponse& answer, bool) {
 // ---- what answers bring and cost
 
 const std::map<int, const char*> sources = {
-    // by request
+    // by number of the request
     {NetworkManager::ByMail, "郵件"},
     {10201, "道具使用"},
     {10305, "裝備升級"},
@@ -95,7 +95,7 @@ const std::map<int, const char*> sources = {
 };
 
 const char* sourceOf(int request) {
-  constexpr int FirstOfPlayers = 10000;  // below are the developers'
+  constexpr int FirstOfPlayers = 10000;  // lower ones are for developers
   if (request == BattleReport) return battlePlace().source;
   if (request == Box || request == HeirloomBox) return BoxSource();
   if (request == CardReward) return collected.card == MonthCardType::Card ? "小月卡" : "大月卡";
@@ -144,7 +144,7 @@ void OnChanged(const CommonData& changes, int request) {
 const char* kindOf(const ShopRow& offer) {
   constexpr std::pair<int, const char*> kinds[] = {
       {100, "章節禮包"},  {200, "鑽石"},    {400, "日禮包"}, {5001, ""},
-      {5002, "成長基金"}, {7002, "小月卡"}, {7003, "大月卡"}};  // up to there
+      {5002, "成長基金"}, {7002, "小月卡"}, {7003, "大月卡"}};  // each for ids below its number
   const auto kind = std::ranges::upper_bound(kinds, offer.ID, {}, &std::pair<int, const char*>::first);
   return kind == std::end(kinds) ? "" : kind->second;
 }
@@ -254,7 +254,7 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result,
   if (known == advertPlaces.end()) {
     GLog::LogError("SdkManager_Analytics_Data.GetAdsShowType[{0}] error.", int(place));
   }
-  isAd = step != Const_Reward && result != Const_Fail;  // from the tap to the reward
+  isAd = step != Const_Reward && result != Const_Fail;  // true from the tap to the reward
   Track("ad", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
                {"source", known == advertPlaces.end() ? "NULL" : known->second},
                {"chapter", battlePlace().chapter},

@@ -29,7 +29,7 @@ namespace {
 constexpr const char* FirstActive = "Tga_first-active-time";
 
 EventLog service;
-double inFrontSince = 0;  // seconds of the run
+double inFrontSince = 0;  // when the game came to the foreground, in seconds since the start
 
 AT_START(neighbours().refreshUserProperties = &UpdateUserData);
 
@@ -45,14 +45,14 @@ std::string date(int64_t seconds) { return utc(seconds, "%FT%TZ"); }
 std::string clock(int64_t seconds) { return utc(seconds, "%m/%d/%Y %T"); }
 
 std::string newGuid() {
-  static std::random_device seed;  // the game's own chance is for battles, which must repeat
+  static std::random_device seed;  // not the game's generator: that one is for battles, which must be repeatable
   static std::mt19937_64 chance(uint64_t{seed()} << 32 | seed());
   const uint64_t a = chance(), b = chance();
   return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:012x}", a >> 32, a >> 16 & 0xffff, a & 0xfff,
                      0x8000 | (b >> 48 & 0x3fff), b & 0xffff'ffff'ffff);
 }
 
-// The day of the registration is the first. Its midnight is that of the device, compared as clocks show it.
+// The day of registration is day 1. Days begin at midnight in the device's time zone.
 int registerDays(int64_t registered) {
   if (registered == 0) return 0;
   const time_t time = registered;
@@ -65,7 +65,7 @@ int registerDays(int64_t registered) {
 
 // ---- the player
 
-struct Standing {  // as it is before anything is known
+struct Standing {  // the defaults are for unknown players
   uint64_t id = 0;
   int level = 1, chapter = 1, chapterLevel = 1, chapterWave = 1;
   int greatTalents = 0, talents = 0;
@@ -103,7 +103,7 @@ std::string monthCards() {
   return small && big ? "Small_N_Big" : small ? "Small" : big ? "Big" : "None";
 }
 
-// Whoever knows the whole of it can sign in as the player.
+// The full id would allow others to sign in as the player, so only its end is reported.
 std::string loginSource() {
   const std::string id = PlayerPrefsMgr::ChannelLoginId.Get();
   return id.empty() ? id : "…" + id.substr(id.size() - std::min<size_t>(id.size(), 4));
@@ -155,7 +155,7 @@ Properties days() {
   return {{"regdays", now.registerDays}, {"logindays", now.loginDays}};
 }
 
-void endStretch() {  // in the foreground
+void endStretch() {  // ends a period in the foreground
   const int seconds = int(now().realTime - std::exchange(inFrontSince, now().realTime));
   Track("app_end", {gear(), {"duration", seconds}, wallet(), days()});
 }

@@ -1,8 +1,7 @@
-// The one place that talks to the analytics service. It knows what every event tells beside its own properties, and
-// what is known of the player.
+// The only place that calls the analytics service. It adds the data about the player, and what all events share.
 //
-// Before Init() and after the end of a run events are dropped. Nothing that opens an account is ever told: no token, no
-// receipt, and of the sign-in only the last letters.
+// Events before Init() and after the end of a run are dropped. Nothing that gives access to an account is ever
+// reported: no token, no receipt, and only the last characters of the sign-in id.
 #pragma once
 
 #include <cstdint>
@@ -15,16 +14,16 @@ namespace game::TGAManager {
 
 void Init();
 void Login(uint64_t account);
-void Forget();          // another player signs in
-void UpdateUserData();  // after what is known of the player has changed
+void Forget();          // when another player signs in
+void UpdateUserData();  // call it when the player's data have changed
 void Track(std::string_view event, const Properties& properties = {});
 
 void OnAppStart(bool resumed);
 void OnAppPause(bool paused);
 void OnAppQuit();
 
-// Groups of several events.
-Properties gear();  // what he wears, and his patterns
+// Groups of properties that several events share.
+Properties gear();  // worn equipment and patterns
 Properties wallet();
 
 Json listOf(std::span<const EquipItemData> pieces);

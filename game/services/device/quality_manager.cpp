@@ -22,7 +22,7 @@ std::vector<int> GetSupportQualityList() {
   return PlatformHelper::GetFlagShip() ? std::vector{1, 2, 3} : std::vector{1, 2};
 }
 
-int GetCurrentQuality() {  // what was stored on another device counts as the nearest
+int GetCurrentQuality() {  // a level from another device becomes the nearest supported one
   return std::clamp(settings().get<int>(Key, usualLevel()), 1, GetSupportQualityList().back());
 }
 void SetQuality(int level) { settings().set(Key, level); }

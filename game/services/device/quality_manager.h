@@ -1,19 +1,18 @@
-// How finely battles are drawn. The player chooses among the levels that his device can take; menus are always as fine
-// as it can.
+// The resolution of battles. The player chooses a level that the device supports; menus always use the highest.
 #pragma once
 
 #include <vector>
 
 namespace game::QualityManager {
 
-std::vector<int> GetSupportQualityList();  // 1 to 3, the finest last
+std::vector<int> GetSupportQualityList();  // 1 to 3, highest last
 int GetCurrentQuality();
-void SetQuality(int level);  // counts from the next battle on
+void SetQuality(int level);  // takes effect in the next battle
 
-void UpdateResolution();  // to the player's level
+void UpdateResolution();  // applies the player's level
 void ResetMaxResolution();
 
-int max_resolution();    // pixels across, of menus too
-bool IsMinResolution();  // less than the screen has
+int max_resolution();    // width in pixels, also for menus
+bool IsMinResolution();  // lower than the screen's own
 
 }  // namespace game::QualityManager

@@ -24,7 +24,7 @@ std::string signedInPlayer() {
 }
 
 Routine askForConfig() {
-  co_await nextFrame();  // the first picture is more urgent
+  co_await nextFrame();  // draw the first picture first
   const Run server = start(NetworkGlobalDefine::ServersUp());
   co_await done(server);
   if (!NetworkManager::IsNetConnect()) co_return;
@@ -74,7 +74,7 @@ void SdkManager::channel_login_set_userid2(const std::string& value) {
   if (!value.empty()) PlayerPrefsMgr::ChannelLoginId2.Set(value);
 }
 
-// ---- how often he was signed in
+// ---- number of sign-ins
 
 static constexpr const char* Count = "gamecenter_login_count";
 void SdkManager::GameCenter_add_login_count() { PlayerPrefsEncrypt::SetInt(Count, GameCenter_get_login_count() + 1); }

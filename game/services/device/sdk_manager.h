@@ -1,7 +1,7 @@
-// Services outside the game: they are started here, and the player is signed in to the games service of his device.
+// External services: they are started here, and the player is signed in to the device's games service.
 //
-// None of them is on this device. The sign-in answers so in the next frame; in a developer build it can be told to
-// succeed instead, as whoever stands in the setting Debug_GamesAccount.
+// This device has none of them, so the sign-in fails in the next frame. In a developer build the setting
+// Debug_GamesAccount can name an account, and signing in then succeeds.
 #pragma once
 
 #include <string>
@@ -13,14 +13,14 @@ namespace game {
 
 class SdkManager : public CInstance<SdkManager> {
  public:
-  void Init();  // also asks for the remote configuration
+  void Init();  // also fetches the remote configuration
 
   void Channel_Login();
-  void GPLoginCancel() { m_gp_status = Status::Cancelled; }  // what comes afterwards doesn't count
-  // The ids that his devices' games services know him by; an empty one changes nothing.
+  void GPLoginCancel() { m_gp_status = Status::Cancelled; }  // later answers are ignored
+  // The player's ids in the games services of devices; empty ones are ignored.
   static void channel_login_set_userid(const std::string& userid);
   static void channel_login_set_userid2(const std::string& value);
-  // Nobody counts his sign-ins yet.
+  // The number of sign-ins is not used yet.
   static void GameCenter_add_login_count();
   static int GameCenter_get_login_count();
   static void GameCenter_clear_login_count();

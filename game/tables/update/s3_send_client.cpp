@@ -8,10 +8,10 @@
 
 namespace game {
 
-static std::string tagOf(const std::string& path) { return "s3_" + path; }  // setting: when the kept file was changed
+static std::string tagOf(const std::string& path) { return "s3_" + path; }  // setting: the stored file's timestamp
 
 bool S3SendData::check_can_reload() {
-  constexpr int Most = 5;  // in a run
+  constexpr int Most = 5;  // within a run
   static std::map<std::string, int> counts;
   bCanReload = counts[path] < Most;
   if (bCanReload) {

@@ -1,5 +1,5 @@
-// Single files of the content server, fetched again only when the server has another one by then. Tables come all
-// together (s3_send_mgr.h); nothing else is fetched so yet.
+// Downloads single files from the content server, if they have changed there. Not used yet: tables are downloaded
+// together (s3_send_mgr.h).
 //
 //   S3SendClient::Send(NetworkGlobalDefine::HTTPPATH(), {.path = "news.txt", .savePath = "news.txt", .callback = …});
 #pragma once
@@ -13,14 +13,14 @@
 namespace game {
 
 struct S3SendData {
-  std::string path, savePath;  // below the server's address, and below FileUtils::GetPath()
-  bool encrypt = true;         // disguises name and contents
-  bool downloadForce = false;  // even if it is the same
+  std::string path, savePath;  // relative to the server's address, and to FileUtils::GetPath()
+  bool encrypt = true;         // disguises name and content
+  bool downloadForce = false;  // even if it hasn't changed
   std::function<void(bool came)> callback;
   std::function<void(float progress)> ondownloading;  // 0 … 1, each frame
   bool bCanReload = true;
 
-  // Has it fetched anew the next time, but not for ever: false from the sixth call for a path on, and nothing is sent.
+  // Makes the next call download the file again. From the sixth call for a path on, returns false, and nothing is sent.
   bool check_can_reload();
 };
 

@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char *listName = "excellist.txt", *listSetting = "Aws_ExcelList";
 
-// A name becomes a path, so nothing but a table's file will do.
+// A name becomes a path, so only names of table files are accepted.
 bool isTableFile(std::string_view name) {
   constexpr std::string_view ending = ".bytes";
   if (!name.ends_with(ending) || name == ending) return false;
@@ -25,7 +25,7 @@ bool isTableFile(std::string_view name) {
   return std::all_of(name.begin(), name.end(), [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; });
 }
 
-// Tables without their list are a part of a set, whose storing was cut short: then those of the game count.
+// If the list is missing, storing was cut short and the set is incomplete. Then the game uses its own tables.
 void chooseTables() {
   const std::string folder = "excel/" + facts().version;
   const bool whole = FileUtils::IsExistFile(folder + "/" + listName);
@@ -71,7 +71,7 @@ Routine update(std::string address) {
 }  // namespace
 
 Run Send(std::string address) {
-  FileUtils::DeleteOthers("excel", facts().version);  // tables of other versions of the game
+  FileUtils::DeleteOthers("excel", facts().version);  // deletes tables for other versions of the game
   chooseTables();
   return start(update(std::move(address)));
 }

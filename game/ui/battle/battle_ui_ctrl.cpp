@@ -1,6 +1,5 @@
-// The upper edge of a battle: gold, grumblers beaten, time and the pause button. Also what goes over the whole screen
-// for a moment: the flash of a firecracker and the warning of a wave. And the rim that reddens when the hero has little
-// health left.
+// The top of the screen in a battle: gold, defeated grumblers, time and the pause button. Also effects for the whole
+// screen: the flash of a firecracker, the warning before a wave, and the rim that turns red when health is low.
 #include <cmath>
 
 #include "engine/anim/clips.h"
@@ -35,7 +34,7 @@ namespace {
 constexpr const char* BossTweens = "BattlePanelTween";
 constexpr int WarningSound = 27;
 
-enum Notice { Crowd = 1, Boss = 2, LastBoss = 3 };  // of the waves that are announced; texts have these numbers
+enum Notice { Crowd = 1, Boss = 2, LastBoss = 3 };  // announced waves; texts use the same numbers
 
 class BattleUICtrl : public UIBase {
  public:
@@ -55,7 +54,7 @@ class BattleUICtrl : public UIBase {
     ShowGold(battle.rewards->GetGoldTotal());
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
-    // In a chapter that is new to him; the first time a lesson does it.
+    // Shown in a new chapter. The first time, a lesson explains it instead.
     constexpr int Lesson = 9;
     MissionInfoData& progress = VekGame::User()->MissionInfo;
     const bool isNew = battle.start.mode == GameMode::MainMission &&
@@ -63,7 +62,7 @@ class BattleUICtrl : public UIBase {
                        GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
     says_ = isNew ? Saying{1, 7} : Saying{};
-    evolvedUntil_ = 0;  // the last battle's time
+    evolvedUntil_ = 0;  // it may be from the last battle
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
@@ -75,7 +74,7 @@ class BattleUICtrl : public UIBase {
     StepGold(now().dt);
     ShowDanger(now().realDt);
     TeachToHeal(now().realDt);
-    WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it waits until something is chosen
+    WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // hidden until a choice is made
     PlaceWarning();
     PlaceEvolved();
     UpdateTime(battle.waves->CurrentTime);
@@ -90,7 +89,7 @@ class BattleUICtrl : public UIBase {
   }
 
  private:
-  struct Saying {  // what lies below the clock: by the battle's time
+  struct Saying {  // when the text below the clock is visible, in battle time
     double from = 0, to = 0;
   };
   struct Count {
@@ -121,23 +120,24 @@ class BattleUICtrl : public UIBase {
 
   void OnDamaged(DamageSource, float) { calm_ = 0; }
 
-  // Reddens and beats when he has little left, the more the less it is, and fades when nobody hurts him any more; for a
-  // moment it shows also when he has just lost much.
+  // The rim turns red and pulses when health is low, more strongly the less is left. It fades when the hero is no
+  // longer hit. A heavy hit also makes it flash.
   void ShowDanger(float dt) {
     const Battle& battle = runningBattle();
-    constexpr float patience = 2, fading = 2, quiet = 0.3f;  // seconds; of its strength
+    constexpr float patience = 2, fading = 2, quiet = 0.3f;  // the first two in seconds; quiet: the lowest strength
     const float danger = battle.player->GetDanger();
     calm_ += dt;
     const float part = std::clamp(1 - (calm_ - patience) / fading, quiet, 1.f);
     const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
-    constexpr float light = 0.06f;  // of his health: what costs less isn't seen here
+    constexpr float light = 0.06f;  // share of health; lighter hits don't flash
     const float jolt = std::min(4 * (battle.player->Ache - light), 1.f);
     Colour colour = Rim->colour;
     colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt);
     Rim->colour = colour;
   }
 
-  // As soon as he is hurt and sees a box, or needs one badly; and isn't just being told something else.
+  // Starts the lesson about healing when the hero is hurt and sees a crate, or has little health left; not while a
+  // boss is presented.
   void TeachToHeal(float dt) {
     constexpr float pause = 1, hurt = 0.85f, badly = 0.5f;
     const Battle& battle = runningBattle();
@@ -172,7 +172,7 @@ class BattleUICtrl : public UIBase {
     count_.reset();
   }
 
-  // ---- what is coming
+  // ---- announcements
 
   void OnScreenBomb(const EventArgs&) { FlashBombAnimator->play("FlashBomb"); }
 
@@ -191,28 +191,28 @@ class BattleUICtrl : public UIBase {
     sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(BossTweens);
   }
 
-  // One of the great moments, and yet the battle goes on: the name of what it is now stands over him for a moment.
+  // A weapon has evolved: its name appears above the hero for a moment, while the battle goes on.
   void OnEvolved(int weapon) {
     constexpr float shown = 1.5f;
     const SkillInfo skill = runningBattle().skills->GetSkill(weapon);
     EvolvedIcon->setSprite(UIAssistant::GetWeaponIcon(skill.Icon));
     EvolvedName->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
-    Evolved->object().setActive(false);  // it begins anew if another one has just evolved
+    Evolved->object().setActive(false);  // restarts the animation if another weapon has just evolved
     evolvedUntil_ = runningBattle().time() + shown;
   }
   void PlaceEvolved() {
-    constexpr float above = 2.1f;  // units from his place
+    constexpr float above = 2.1f;  // distance above the hero, in units
     const Battle& battle = runningBattle();
     Evolved->object().setActive(battle.time() < evolvedUntil_);
     Evolved->setAnchored(PlaceOf(battle.player->Position + vec2(0, above)));
   }
-  vec2 PlaceOf(vec2 inArena) {  // from the middle of the picture
+  vec2 PlaceOf(vec2 inArena) {  // relative to the middle of the screen
     const InGameCameraCtrl& camera = *runningBattle().camera;
     return (inArena - camera.Eye) * (object().rect()->area().w / 2 / camera.Boundary.y);
   }
 
-  // The banner fills the whole width, so it stands where neither the hero is nor the boss whom it announces: right
-  // below the displays, or between them and the thumb.
+  // The banner is as wide as the screen, so it must not cover the hero or the announced boss. It is either right below
+  // the counters, or above the thumb's area.
   void PlaceWarning() {
     if (IsFree(WarningPlace->anchored().y)) return;
     for (const float at : {highest_, AboveThumb - object().rect()->area().w}) {
@@ -220,7 +220,7 @@ class BattleUICtrl : public UIBase {
     }
   }
   bool IsFree(float at) {
-    constexpr float below = 1, above = 2.2f, ground = 1;  // units from his place; of the one who rises out of it
+    constexpr float below = 1, above = 2.2f, ground = 1;  // in units: below and above the hero; below a rising boss
     const float top = object().rect()->area().w / 2, half = WarningPlace->area().w / 2;
     const auto hides = [&](float low, float high) {
       return at + half > PlaceOf(vec2(0, low)).y - top && at - half < PlaceOf(vec2(0, high)).y - top;
@@ -232,7 +232,7 @@ class BattleUICtrl : public UIBase {
 
   // ---- pause
 
-  // Once the battle is decided it can't be left any more: its result is on the way.
+  // Once the battle is decided, the player can't leave it any more: its result is on the way.
   void OnShowGamePause(const Event&) {
     if (!GameDataHub::IsPaused() && runningBattle().isInGame()) {
       UIManager::Instance().OpenUI(WindowID::InGamePause);
@@ -247,16 +247,16 @@ class BattleUICtrl : public UIBase {
   Ref<Text> EvolvedName;
   Ref<ButtonCtrl> ButtonPause;
   Ref<Image> Rim;
-  float MaxChangeTime = 0.5f;  // seconds that the gold takes to count up
-  int MaxChangeValue = 600;    // what is less is shown at once
+  float MaxChangeTime = 0.5f;  // seconds in which the gold counts up
+  int MaxChangeValue = 600;    // smaller changes are shown at once
 
-  // Places of a warning: from the upper edge, and from the lower one.
+  // Positions of the warning: the first two from the top edge, the last from the bottom.
   static constexpr float BelowCounters = -266, BelowHisBar = -400, AboveThumb = 580;
   float highest_ = BelowCounters;
 
-  int gold_ = 0, kills_ = 0, second_ = -1;  // as shown
+  int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values
   std::optional<Count> count_;
-  float calm_ = 0;  // seconds since the last one
+  float calm_ = 0;  // seconds since the hero was last hit
   float untilHint_ = 0;
   Saying says_;
   double evolvedUntil_ = 0;

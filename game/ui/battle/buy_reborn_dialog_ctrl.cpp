@@ -30,7 +30,7 @@ namespace {
 constexpr int Seconds = Constant::reborn_time, TickSound = 32;
 constexpr int RebornCoinId = 12;
 
-// Refusals that are no fault of the player's: he goes on, and pays here.
+// Error codes that aren't the player's fault: the hero revives, and the price is taken from the local data.
 constexpr int Forgiven[] = {-13, -3, 0, 9999};
 
 AdsShowType advertPlace() {
@@ -104,7 +104,7 @@ void BuyRebornDialogCtrl::OnClose() {
                                             EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
 }
 
-// ---- the clock
+// ---- countdown
 
 void BuyRebornDialogCtrl::OnUpdate() {
   if (isBusy_ || elapsed_ > Seconds + 1) return;
@@ -117,7 +117,7 @@ void BuyRebornDialogCtrl::OnUpdate() {
 }
 
 void BuyRebornDialogCtrl::OnResetTime(const Event&) {
-  ShowWayToPay();  // the shop sells both
+  ShowWayToPay();  // the player may have bought diamonds or coins
   if (elapsed_ < Seconds) elapsed_ = 0;
 }
 

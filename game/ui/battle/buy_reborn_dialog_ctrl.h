@@ -1,5 +1,5 @@
-// Offers the fallen hero to go on, for diamonds, a revive coin or an advert. The clock that runs down only presses:
-// after 0 it goes, and the offer stays. Opened by the battle (GameStartData::offerRevive), with a BuyRebornDialogData.
+// Offers to revive the hero, for diamonds, a revive coin or an advert. The countdown only adds pressure: at 0 it
+// disappears, but the offer stays. The battle opens this panel (GameStartData::offerRevive) with a BuyRebornDialogData.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -12,7 +12,7 @@ namespace game {
 
 struct BuyRebornDialogData {
   std::function<void(EReviveType)> OnRevive;
-  std::function<void()> OnCancel;  // he declined, or it was refused
+  std::function<void()> OnCancel;  // the player declined, or the revive was refused
   bool ShowClose = true;
 };
 
@@ -29,7 +29,7 @@ class BuyRebornDialogCtrl : public UIBase {
 
  private:
   bool LacksDiamonds() const;
-  void ShowWayToPay();  // a coin, if he has one, else diamonds
+  void ShowWayToPay();  // a coin if the player has one, otherwise diamonds
   void OnBuyClick(EReviveType type);
   void WatchAdvert();
   void Request(EReviveType type);
@@ -42,13 +42,13 @@ class BuyRebornDialogCtrl : public UIBase {
   Ref<Object> adsNode, buttonOkGameObj, buttonOkGameObj_RebornCoin;
   Ref<ButtonCtrl> ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose;
   Ref<GoldTextCtrl> goldCtrl, rebornCoinCtrl;                    // prices
-  Ref<GoldTextCtrl> adsHealth, diamondHealth, rebornCoinHealth;  // with how much he gets up
+  Ref<GoldTextCtrl> adsHealth, diamondHealth, rebornCoinHealth;  // health after the revive
 
   BuyRebornDialogData data_;
   std::optional<PauseHold> pause_;
   int diamondPrice_ = 0, coinPrice_ = 0;
   float elapsed_ = 0;    // seconds
-  bool isBusy_ = false;  // an advert runs, or a revive has been asked for
+  bool isBusy_ = false;  // an advert is running, or a revive was requested
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// For panels in which the player chooses something out of a battle: as long as this lives the battle stands still, and
-// others know that such a panel is open.
+// For panels that offer a choice during a battle. While this object lives, the battle is paused, and other code can see
+// that such a panel is open.
 #pragma once
 
 #include "game/data/game_data_hub.h"

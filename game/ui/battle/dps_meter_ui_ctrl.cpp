@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr int LeastPercent = 1;      // of a weapon that did nothing
+constexpr int LeastPercent = 1;      // for a weapon without damage
 constexpr float OpenAtLeast = 0.5f;  // seconds
 
 AT_START(registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") &&
@@ -25,7 +25,7 @@ std::vector<int> inPercent(const std::vector<float>& shares) {
   if (shares.empty() || shares[0] == 0) return percents;
   int sum = std::accumulate(percents.begin(), percents.end(), 0);
   if (sum < 100) percents[0] += 100 - sum;
-  for (; sum > 100; --sum) {  // the last of the strongest gives one, so that none falls behind the next
+  for (; sum > 100; --sum) {  // takes 1 from the last of the highest values, so that the order stays the same
     --*std::prev(std::ranges::upper_bound(percents, percents[0], std::greater()));
   }
   return percents;

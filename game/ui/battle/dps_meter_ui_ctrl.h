@@ -1,4 +1,4 @@
-// Which of the hero's weapons did how much of all damage.
+// Shows how much of the total damage each of the hero's weapons has done.
 #pragma once
 
 #include "game/battle/skills/battle_skill_manager.h"
@@ -8,11 +8,11 @@
 
 namespace game {
 
-// Of shares from the greatest to the least: in the same order, each 1 or more, a hundred together. Before any damage is
-// done each has 1.
+// Converts shares, sorted from highest to lowest, to percentages in the same order. Each is at least 1, and the sum is
+// 100. Before any damage is done, each is 1.
 std::vector<int> inPercent(const std::vector<float>& shares);
 
-class DpsMeterDamageItem : public Component {  // seen if there is a weapon
+class DpsMeterDamageItem : public Component {  // hidden if there is no weapon
  public:
   static void describe(Fields<DpsMeterDamageItem>& f);
   void ShowWeapon(const SkillInfo& weapon, int percent);
@@ -34,9 +34,9 @@ class DpsMeterUICtrl : public UIBase {
 
  private:
   std::vector<Ref<DpsMeterDamageItem>> DpsWeaponItems;
-  Ref<TapToCloseCtrl> TapToClose;  // beside the card
+  Ref<TapToCloseCtrl> TapToClose;  // outside the card
   Ref<ButtonCtrl> CloseBtn;
-  Sequence waiting_;  // until it can be closed
+  Sequence waiting_;  // delay before it can be closed
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What is special about the result of each kind of battle.
+// What the result shows for each kind of battle.
 #include "game/features/battles/game_mode_data.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/game_over_ui_ctrl.h"

@@ -1,5 +1,5 @@
-// How a battle ended. This panel is only the frame: what it shows depends on the kind of battle and is a layout of its
-// own, whose class (game_over_ui_contents.cpp) derives from GameOverUIContentBase. Opened with the battle's
+// The result of a battle. This panel is only the frame. Its content depends on the kind of battle: a separate layout,
+// whose class (game_over_ui_contents.cpp) is derived from GameOverUIContentBase. Open it with the battle's
 // GameOverData.
 #pragma once
 

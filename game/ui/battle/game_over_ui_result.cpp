@@ -27,13 +27,13 @@ namespace {
 
 constexpr const char* ResultTweens = "GameOverPanelTweeningId";
 constexpr int VictorySound = 26, DefeatSound = 14;
-constexpr int ClearBonus = 98, HalfBonus = 99;  // texts
-constexpr size_t Animated = 15;                 // cells that come one after the other; the others come with the last
+constexpr int ClearBonus = 98, HalfBonus = 99;  // ids of texts
+constexpr size_t Animated = 15;                 // cells that appear one by one; all others appear with the last of them
 constexpr float FromCellToCell = 0.1f;          // seconds
-constexpr size_t Columns = 5, Rows = 3;         // more can be scrolled to
-constexpr float RowHeight = 182, Paper = 648;   // of what isn't there to be seen
+constexpr size_t Columns = 5, Rows = 3;         // further rows can be scrolled to
+constexpr float RowHeight = 182, Paper = 648;   // height that is removed for a missing row, and for a missing list
 
-// The one who has come last, or who waits at the end of the chapter; 0: nobody does, or one can't know.
+// The last boss of the battle, or the one at the end of the chapter; 0: none, or unknown.
 int lastBoss() {
   const Battle& battle = runningBattle();
   if (battle.waves->IsLastWave && battle.waves->LastBoss() != 0) return battle.waves->LastBoss();
@@ -57,7 +57,7 @@ void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
 }
 
 void GameOverUIResult::created() {
-  ButtonAnywhere->onClick = Delegate<>::with(this, [this] { showing_.complete(); });  // he has seen enough
+  ButtonAnywhere->onClick = Delegate<>::with(this, [this] { showing_.complete(); });  // skips the animation
   ButtonBack->onClick = Delegate<>::to<&GameOverUIResult::Leave>(this);
   ButtonDpsMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
 }
@@ -106,7 +106,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
-// Those who came for him hop around him now; at the end of the story one of each garden.
+// The chapter's grumblers jump around the hero. At the end of the story, there is one from each chapter.
 void GameOverUIResult::GatherFriends(bool fromAllGardens) {
   constexpr float bright = 0.1f;
   std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
@@ -123,7 +123,7 @@ void GameOverUIResult::GatherFriends(bool fromAllGardens) {
   }
 }
 
-// In a chapter that lies behind him the player has lasted to its end.
+// For cleared chapters, the previous record is the chapter's full length.
 bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCurrent = chapter == progress.GetCurChapter();
@@ -155,7 +155,7 @@ bool GameOverUIResult::ShowBeaten() {
   return true;
 }
 
-// How near he was: that is why one tries again.
+// Shows how close the player was to winning, which encourages another try.
 bool GameOverUIResult::ShowBoss(const GameOverData& over) {
   const int best = std::min(over.bossLeftBefore.value_or(over.bossLeft), over.bossLeft);
   Text_Time->object().setActive(false);
@@ -164,7 +164,7 @@ bool GameOverUIResult::ShowBoss(const GameOverData& over) {
   BossHealth->fill = float(over.bossLeft) / 100;
   TextBossLeft->set(say("BossLeft", over.bossLeft));
   if (runningBattle().waves->IsLastWave) {
-    WayRoot->setActive(false);  // it lies behind him
+    WayRoot->setActive(false);  // the whole way was completed
     TextBestRecord->set(say("BossLeftBest", best));
   }
   return over.bossLeftBefore && over.bossLeft < *over.bossLeftBefore;
@@ -195,7 +195,7 @@ void GameOverUIResult::AddRewards(const GameOverData& over) {
       .wait(wait);
 }
 
-// The buttons follow, and all of it stays in the middle of the screen.
+// Moves the buttons up, and keeps everything centred on the screen.
 void GameOverUIResult::CloseUp(float gap) {
   Buttons->setAnchoredY(Buttons->anchored().y + gap);
   Animator->object().rect()->setAnchoredY(-gap / 2);
@@ -203,7 +203,7 @@ void GameOverUIResult::CloseUp(float gap) {
 
 void GameOverUIResult::AddCells(const ItemCounts& items, std::string_view corner) {
   for (const auto& [item, count] : items) {
-    if (count < 1) continue;  // half of one
+    if (count < 1) continue;  // can happen when rewards are halved
     RewardItemCtrl& cell = AddContent(*rewardLayoutGroup, *rewardItem, {item, count});
     cell.ShowCornerText(corner);
     cell.SetRootVisible(false);
@@ -222,7 +222,7 @@ void GameOverUIResult::RevealItems() {
   }
 }
 
-// ---- the way home
+// ---- leaving
 
 void GameOverUIResult::frame(float) {
   if (keyDown(keys::Gamepad)) Leave();

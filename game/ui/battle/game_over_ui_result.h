@@ -1,5 +1,5 @@
-// What all results show: victory or defeat, how long the hero held out, and what he brings home. What belongs to one
-// kind of battle alone is said by its content (game_over_ui_contents.cpp).
+// The part that all results share: victory or defeat, how long the hero survived, and the rewards. Each kind of battle
+// adds its own content (game_over_ui_contents.cpp).
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -15,8 +15,8 @@ class GameOverUIResult : public Component {
  public:
   static void describe(Fields<GameOverUIResult>& f);
   struct Kind {
-    int chapter = 0;  // none: nobody keeps a record of it
-    int grade = 0;    // of a trial
+    int chapter = 0;  // 0: no record is kept
+    int grade = 0;    // difficulty of a trial
   };
   void Show(const GameOverData& over, Kind battle);
   void Hide();
@@ -27,10 +27,10 @@ class GameOverUIResult : public Component {
   void frame(float) override;
 
  private:
-  bool ShowTimes(const GameOverData& over, int chapter);  // answers whether it is a new record
+  bool ShowTimes(const GameOverData& over, int chapter);  // returns whether it is a new record
   bool ShowBoss(const GameOverData& over);                // the same
-  void ShowWay(float before, float now);                  // to the last boss
-  bool ShowBeaten();                                      // answers whether it was one
+  void ShowWay(float before, float now);                  // progress towards the last boss
+  bool ShowBeaten();                                      // returns whether there was a boss
   void GatherFriends(bool fromAllGardens);
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
@@ -40,26 +40,26 @@ class GameOverUIResult : public Component {
   Ref<Rect> BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot;
   Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter;
   Ref<Image> Image_Difficulty;
-  Ref<Rect> ItemRoot;  // as high as three rows need
+  Ref<Rect> ItemRoot;  // in the layout, high enough for three rows
   Ref<Group> ItemRootBG;
   Ref<Clips> Animator;
   Ref<Rect> Buttons;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter, ButtonAnywhere;
-  std::vector<Ref<Object>> VictoryNodes, DefeatNodes, EndNodes;  // the last: the end of the story so far
+  std::vector<Ref<Object>> VictoryNodes, DefeatNodes, EndNodes;  // EndNodes: for the end of the story so far
   Ref<Text> TextVictory;
   Ref<Object> Trophy;
   Ref<Rect> EndRoot;
-  Ref<Object> BossRoot;  // who has beaten him
+  Ref<Object> BossRoot;  // the boss who defeated the hero
   Ref<Image> BossHealth, BossIcon;
   Ref<Text> TextBossLeft;
   Ref<Object> WayRoot, LastBoss;
   Ref<Image> WayBefore, WayNow, LastBossIcon;
-  Ref<Rect> BeatenRoot;  // after a victory: who was the last one
+  Ref<Rect> BeatenRoot;  // after a victory: the last boss
   Ref<Image> BeatenIcon;
   Ref<Text> TextBeaten, TextBeatenTime;
   Ref<Skeleton> Fallen;             // the hero, after a defeat
   std::vector<Ref<Image>> Friends;  // grumblers, after a victory
-  Ref<RewardItemCtrl> rewardItem;   // copied for each
+  Ref<RewardItemCtrl> rewardItem;   // copied for each reward
   Ref<Object> rewardLayoutGroup;
 
   std::vector<Ref<RewardItemCtrl>> cells_;

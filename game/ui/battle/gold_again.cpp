@@ -1,4 +1,4 @@
-// Who comes from a gold run gets its gold once more for watching an advert, and then goes home.
+// After a gold run, offers to double its gold for watching an advert, before the player returns to the main screen.
 #include "game/data/shop_records.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/adverts.h"

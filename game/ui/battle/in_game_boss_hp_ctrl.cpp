@@ -1,5 +1,5 @@
-// Health and name of the boss, while there is one and nothing is being chosen. Where his head is behind them, they let
-// it through.
+// The boss's health and name, visible while there is a boss and no choice is open. The bar becomes transparent where it
+// covers the boss's head.
 #include <algorithm>
 
 #include "engine/app/frame.h"
@@ -47,11 +47,11 @@ class InGameBossHpCtrl : public UIBase {
     return boss.feet < top && boss.head > top + 2 * camera.Boundary.y * edge / height;
   }
 
-  Ref<Group> Bar;  // all of it
+  Ref<Group> Bar;  // the whole display
   Ref<ProgressbarCtrl> HPSlider;
   Ref<Text> BossNameText;
   Ref<Image> BossIcon;
-  const EntityRow* boss_ = nullptr;  // whose name and face are shown
+  const EntityRow* boss_ = nullptr;  // whose name and portrait are shown
 };
 
 AT_START(registerComponent<InGameBossHpCtrl>("InGameBossHpCtrl"));

@@ -1,4 +1,4 @@
-// What makes a trial harder than its chapter: a badge below the clock, which opens a list of the rules.
+// The additional rules of a trial: a badge below the clock, which opens a list.
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "game/data/game_data_hub.h"
@@ -68,7 +68,7 @@ class InGameChallengeInfoCtrl : public UIBase {
   }
 
   void OnStart(const EventArgs&) { OpenBanner(); }
-  void OnBackKey(const Event&) { CloseBanner(); }  // it pauses only what isn't paused
+  void OnBackKey(const Event&) { CloseBanner(); }  // the pause panel doesn't open while the list pauses the game
 
   void OpenBanner() {
     if (pause_) return;
@@ -97,9 +97,9 @@ class InGameChallengeInfoCtrl : public UIBase {
   Ref<Object> GroupRoot;
   Ref<ButtonCtrl> ButtonBackground, ButtonDifficulty;
   Ref<Image> DifficultyIconImage;
-  std::vector<Ref<Object>> DifficultyItems;  // each with "Text_Name", "Text_Desc" and "ImageIcon"
+  std::vector<Ref<Object>> DifficultyItems;  // each has "Text_Name", "Text_Desc" and "ImageIcon"
 
-  float dim_ = 0;                   // the background's alpha as the layout has it
+  float dim_ = 0;                   // the background's alpha in the layout
   std::optional<PauseHold> pause_;  // while the list is open
 };
 

@@ -1,11 +1,11 @@
-// Experience and level in a battle. The bar follows what the hero gains, and it is what turns a full one into a choice:
+// Experience and level in a battle. The bar shows the hero's experience. A full bar triggers the choice of a skill:
 //
-//   Filling       until it is full
-//   LevelUp       it shines for a moment, until the choice comes
-//   AfterLevelUp  the choice has come
+//   Filling       until the bar is full
+//   LevelUp       shines for a moment, until the choice opens
+//   AfterLevelUp  the choice is open
 //
-// Some time lies between two choices. Who gains a level meanwhile, or several at once, sees the bar fill just so slowly
-// that it is full only when one comes.
+// There is a minimum time between two choices. If the hero gains levels faster, the bar fills more slowly, so that it
+// is full just when the next choice is allowed.
 #include <algorithm>
 
 #include "engine/anim/clips.h"
@@ -26,7 +26,7 @@ namespace game {
 namespace {
 
 constexpr int SliderScale = 1000, LevelUpSound = 15;
-constexpr float FillSpeed = 2;             // bars a second
+constexpr float FillSpeed = 2;             // bars per second
 constexpr float AfterLevelUpDelay = 0.2f;  // seconds
 
 class InGameExpCtrl : public UIBase {
@@ -92,12 +92,12 @@ class InGameExpCtrl : public UIBase {
     (panels.*change)("UI_Event_SkillLearnPanel_HIDE", Listener::Callback::to<&InGameExpCtrl::OnChoiceHidden>(this));
   }
 
-  // ---- what happens to the hero
+  // ---- the hero's progress
 
   bool HasGained() const { return shownLevel_ < runningBattle().player->Level; }
 
   float TargetFill() const {
-    constexpr float notYet = 0.97f;  // the last drop is still missing
+    constexpr float notYet = 0.97f;  // without a new level, the bar must not look full
     return HasGained() ? 1 : std::min(runningBattle().player->GetExpRatio(), notYet);
   }
 
@@ -165,12 +165,12 @@ class InGameExpCtrl : public UIBase {
   Ref<ProgressbarCtrl> ExpSlider, ExpSliderShine;
   Ref<Clips> ExpEffectAnimator;
   Ref<Text> Text_Level;
-  Ref<Particles> ExpParticle;  // while a level-up is being chosen for
-  Ref<Rect> IndicatorHolder;   // pointers to what is out of sight stay below its middle
+  Ref<Particles> ExpParticle;  // while the choice for a level-up is open
+  Ref<Rect> IndicatorHolder;   // pointers to objects outside the screen stay below its middle
 
   ExpBarState state_ = ExpBarState::Hidden;
-  float timer_ = 0;     // seconds in this state
-  int shownLevel_ = 0;  // up to which he has chosen
+  float timer_ = 0;     // seconds in the current state
+  int shownLevel_ = 0;  // the level up to which skills were chosen
   float fill_ = 0;
 };
 

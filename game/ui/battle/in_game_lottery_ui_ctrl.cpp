@@ -1,5 +1,5 @@
-// The lucky dip: what is in a present that the hero has picked up. It shows off what the battle has drawn already, and
-// hands it over when the player goes on. Opened with a LotteryPanelData.
+// The lucky dip: shows the content of a present that the hero has picked up. The battle has already drawn the content,
+// and hands it over when the player continues. Open it with a LotteryPanelData.
 #include "engine/app/input.h"
 #include "game/battle/core/battle_view.h"
 #include "game/panels/ui_assistant.h"
@@ -43,7 +43,7 @@ class InGameLotteryUICtrl : public UIBase {
     Animator->play("Show");
     SlotTrain->Show(present_);
     ButtonAnywhere->object().setActive(false);
-    ButtonStart->object().parent()->setScale(vec3(0));  // which moves by itself as it is pressed
+    ButtonStart->object().parent()->setScale(vec3(0));  // the parent, since pressing scales the button itself
   }
   void OnUpdate() override {
     if (keyDown(keys::Gamepad)) OnTouch();
@@ -68,9 +68,9 @@ class InGameLotteryUICtrl : public UIBase {
                      Listener::Callback::to<&InGameLotteryUICtrl::OnSpinFinish>(this));
   }
 
-  // ---- the show
+  // ---- animation
 
-  // Only now there is something to touch: fingers that came down before still steer.
+  // Only accepts touches from now on: a finger from before is still steering the hero.
   void OnSlotsShown(const EventArgs&) {
     phase_ = Phase::Ready;
     ButtonAnywhere->object().setActive(true);
@@ -80,7 +80,7 @@ class InGameLotteryUICtrl : public UIBase {
 
   void OnSpinFinish(const EventArgs&) { ShowResult(); }
 
-  // The first touch opens the present, the next one ends the show.
+  // The first touch opens the present, the next one skips the animation.
   void OnTouch() {
     if (phase_ == Phase::Ready) {
       Open();

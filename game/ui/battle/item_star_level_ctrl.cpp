@@ -28,7 +28,7 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
   stop();
   if (StarAddPartice) StarAddPartice->object().setActive(false);
   PendingStar = -1;
-  const bool hasLevels = maxLevel > 1 || evolved;  // a single star would say nothing
+  const bool hasLevels = maxLevel > 1 || evolved;  // with a single level, a star would have no meaning
   for (int i = 0; i < int(stars_.size()); ++i) {
     const Star& star = stars_[size_t(i)];
     star.root->setActive(hasLevels && (i < level || i < maxLevel));
@@ -41,7 +41,7 @@ void ItemStarLevelCtrl::stop() {
   killTweens(this);
   for (const Star& star : stars_) {
     for (const auto& image : {star.icon, star.evolved}) {
-      if (image) UIAssistant::SetAlpha(*image, 1);  // when all of it is destroyed, the pictures go first
+      if (image) UIAssistant::SetAlpha(*image, 1);  // when the panel is destroyed, images may be gone already
     }
   }
 }

@@ -1,4 +1,4 @@
-// Five stars that tell a skill's level.
+// Five stars that show a skill's level.
 #pragma once
 
 #include <vector>
@@ -14,8 +14,8 @@ class ItemStarLevelCtrl : public Component {
   static void describe(Fields<ItemStarLevelCtrl>& f);
 
   void ShowStar(int level, int maxLevel, bool evolved);
-  void PlayStarFade(int star);  // blinks, counted from 1: the one that is to be won
-  void PlayStarAdd();           // it has been won
+  void PlayStarFade(int star);  // counted from 1: blinks, as the next level
+  void PlayStarAdd();           // the blinking star was gained
 
  protected:
   void created() override;
@@ -31,7 +31,7 @@ class ItemStarLevelCtrl : public Component {
   void stop();
 
   Ref<Particles> StarAddPartice;
-  std::vector<Star> stars_;  // Most, unless the layout lacks some
+  std::vector<Star> stars_;  // up to Most, depending on the layout
   int PendingStar = -1;
 };
 

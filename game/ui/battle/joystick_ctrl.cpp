@@ -1,4 +1,4 @@
-// Steers the hero with the stick.
+// Steers the hero with the joystick.
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/features/guide/guide_manager.h"

@@ -1,4 +1,4 @@
-// All that moves in the lucky dip carries one id, so that the player can skip the whole show.
+// All animations of the lucky dip share one id, so that the player can skip them together.
 #pragma once
 
 #include "engine/anim/sequence.h"

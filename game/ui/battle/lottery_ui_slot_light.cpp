@@ -12,7 +12,7 @@ void LotteryUISlotLight::describe(Fields<LotteryUISlotLight>& f) {
 
 void LotteryUISlotLight::enabled() {
   _lightIdx = 0;
-  _timer = _interval;  // from the next frame on: the lamps wake after this
+  _timer = _interval;  // starts in the next frame, since the lamps are activated after this
 }
 
 void LotteryUISlotLight::LightFlash() {

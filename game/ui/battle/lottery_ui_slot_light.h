@@ -1,4 +1,4 @@
-// The lamps around the lucky dip. Every other one is lit, in turn.
+// The lamps around the lucky dip. Odd and even ones light up in turn.
 #pragma once
 
 #include "engine/anim/clips.h"

@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr int PrizeSound = 4;
-constexpr float Dim = 0.75f;  // of what lies behind
+constexpr float Dim = 0.75f;  // darkness of the background
 
 AT_START(registerComponent<LotteryUISlotResult>("LotteryUISlotResult") &&
          registerComponent<LotteryUISlotResultItem>("LotteryUISlotResultItem"));
@@ -48,7 +48,7 @@ void LotteryUISlotResult::Reset() {
   for (const Ref<LotteryUISlotResultItem>& card : ResultItems) card->Reset(), card->object().setActive(false);
 }
 
-// A level that comes with the one below it tells only what it adds to that.
+// If the present also contains the level below, only the difference is shown.
 static SkillInfo infoOf(int skill, const std::vector<LotteryResult>& results) {
   SkillInfo info = runningBattle().skills->GetSkill(skill);
   if (std::ranges::count(results, skill - 1, &LotteryResult::skill) > 0) info.Owned = info.Level - 1;
@@ -70,7 +70,7 @@ void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results, 
       card->ShowSkill(info, from);
     }));
   }
-  const Ref<Object> button = ButtonClose->object().parent();  // it moves by itself as it is pressed
+  const Ref<Object> button = ButtonClose->object().parent();  // the parent, since pressing scales the button itself
   button->setScale(vec3(0));
   show.wait(0.2f).append(scaleTo(button, 1.2f, 0.1f)).append(scaleTo(button, 1, 0.1f));
 }

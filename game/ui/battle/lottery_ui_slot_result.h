@@ -1,4 +1,4 @@
-// What was in the present: each skill flies from its slot of the ring to a card, and the gold out from below them.
+// The content of the present: each skill flies from its slot in the ring to a card, and the gold appears below them.
 #pragma once
 
 #include "game/panels/widgets/button_ctrl.h"
@@ -16,7 +16,7 @@ class LotteryUISlotResultItem : public Component {
  private:
   Ref<Clips> Animator;
   Ref<game::SkillItem> SkillItem;
-  Ref<LotteryUISlotTrainItem> SlotItem;  // the one that flies
+  Ref<LotteryUISlotTrainItem> SlotItem;  // the slot that flies
 };
 
 class LotteryUISlotResult : public Component {

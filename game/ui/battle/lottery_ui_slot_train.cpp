@@ -17,14 +17,14 @@ namespace game {
 
 namespace {
 
-constexpr int Slots = 16, Top = 2, Bottom = 10;  // they count clockwise
-constexpr size_t Many = 5;                       // results: from here on they come as a train
+constexpr int Slots = 16, Top = 2, Bottom = 10;  // slot numbers, counted clockwise
+constexpr size_t Many = 5;                       // from this number of results on, the lights form a train
 constexpr float MAX_SPIN_SPEED_RATIO = 5, SPIN_ACCELERATE_RATIO = 0.3f;
-constexpr float GoldSeconds[] = {2, 3, 3};  // that it counts up, by the kind of show
+constexpr float GoldSeconds[] = {2, 3, 3};  // duration of counting up, for each kind of show
 constexpr float GoldScale = 1.5f;
 constexpr int TrainSound = 15, SparklerSounds = 20;
 
-// What is switched on plays from its beginning.
+// Activating particles restarts them.
 void light(const Ref<Particles>& particles, bool on) { particles->object().setActive(on); }
 
 AT_START(registerComponent<LotteryUISlotTrain>("LotteryUISlotTrain"));
@@ -44,7 +44,7 @@ void LotteryUISlotTrain::Reset() {
   gold_.reset();
   TotalGold = ShownGold = 0;
   Text_Gold->set("0");
-  GoldParent->setParent(&Animator->object());  // the results had taken it along
+  GoldParent->setParent(&Animator->object());  // the result display had moved it
   GoldParent->rect()->setAnchored(vec2(0));
   GoldParent->setScale(vec3(GoldScale));
   SelectedCount = 0;
@@ -84,7 +84,7 @@ void LotteryUISlotTrain::assign(const std::vector<int>& skills) {
   if (skills.size() < Many) {
     places.resize(skills.size());
     StopSlots = GameAssistant::RandomListOrder(places);
-  } else {  // neighbours, in any order; the head of the train stops on the last of them
+  } else {  // adjacent slots in random order; the train's head stops on the last of them
     StopSlots = {places.front()};
     std::iota(places.begin(), places.end(), StopSlots.front() - int(skills.size()) + 1);
     places.resize(skills.size());
@@ -115,7 +115,7 @@ std::vector<LotteryResult> LotteryUISlotTrain::GetResultList() const {
   return results;
 }
 
-// ---- shows
+// ---- animations
 
 void LotteryUISlotTrain::StartSlot() {
   if (Results.empty()) {
@@ -183,7 +183,7 @@ void LotteryUISlotTrain::ShowFireWorks() {
 
 void LotteryUISlotTrain::ShowSlotItemSequenceUpwardHighLight() {
   Sequence show = lotterySequence();
-  for (int i = 0; i <= Bottom - Top; ++i) {  // up both sides
+  for (int i = 0; i <= Bottom - Top; ++i) {  // up both sides of the ring
     show.insertCall(0.05f * float(i), Delegate<>::with(this, [this, i] {
                       item(Bottom + i).ShowHighLight(0.1f, 0.4f);
                       if (i % (Bottom - Top) != 0) item(Bottom - i).ShowHighLight(0.1f, 0.4f);

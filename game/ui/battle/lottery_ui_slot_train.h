@@ -1,6 +1,6 @@
-// The ring of the lucky dip. Lights run around it and stop on what is in the present: one for a single skill; a few
-// that melt into one for up to four; a train for more, after fireworks. Nothing is decided here: the slots that hold
-// the results are chosen first, and the lights are steered onto them.
+// The ring of the lucky dip. Lights run around it and stop on the content of the present: one light for a single skill,
+// a few that merge into one for up to four, and a train after fireworks for more. The result is known before: the slots
+// for the skills are chosen first, and the lights are steered to them.
 #pragma once
 
 #include "engine/text/text.h"
@@ -13,7 +13,7 @@ struct LotteryPanelData;
 
 struct LotteryResult {
   int skill;
-  vec3 from;  // where its slot is
+  vec3 from;  // position of its slot
 };
 
 class LotteryUISlotTrain : public Component {
@@ -24,8 +24,8 @@ class LotteryUISlotTrain : public Component {
   void Show(const LotteryPanelData& present);
   void StartSlot();
   void SkipAnimation();
-  std::vector<LotteryResult> GetResultList() const;  // in the order of the present
-  Object& Gold() const { return *GoldParent; }       // its counter
+  std::vector<LotteryResult> GetResultList() const;  // in the order in the present
+  Object& Gold() const { return *GoldParent; }       // the counter
 
  protected:
   void frame(float) override;
@@ -40,7 +40,7 @@ class LotteryUISlotTrain : public Component {
   void ShowSlotItemSequenceUpwardHighLight();
 
   SlotSpinController& addSpinner();
-  void stopNext(float after);  // the light, on its next result
+  void stopNext(float after);  // stops the light on its next result after this time
   void OnNodeSelected();
   void PlayBGFx(size_t kind);
   void countGold(float dt);
@@ -50,9 +50,9 @@ class LotteryUISlotTrain : public Component {
   Ref<Clips> Animator;
   Ref<LotteryUISlotLight> SlotLight;
   Ref<Text> Text_Gold;
-  Ref<Object> GoldParent, ChallengeParent;  // the latter in trials, which give no gold
+  Ref<Object> GoldParent, ChallengeParent;  // ChallengeParent is for trials, which give no gold
   Ref<Image> ChallengeDifficultyIcon;
-  std::vector<Ref<Particles>> GoldBGParticles;  // by the kind of show
+  std::vector<Ref<Particles>> GoldBGParticles;  // one for each kind of show
   Ref<Particles> TrainBGParticle;
   std::vector<Ref<Particles>> FireWorks;
   std::vector<Ref<Object>> FireWorkHolders;
@@ -62,7 +62,7 @@ class LotteryUISlotTrain : public Component {
     int skill, slot;
   };
   std::vector<Placed> Results;
-  std::vector<int> StopSlots;  // to which the light is sent, one after the other
+  std::vector<int> StopSlots;  // the slots where the light must stop, in order
   std::vector<SlotSpinController> Spinners;
   size_t SelectedCount = 0;
   int TotalGold = 0, ShownGold = 0;

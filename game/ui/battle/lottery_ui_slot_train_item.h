@@ -1,4 +1,4 @@
-// A slot of the lucky dip's ring, lit as lights run over it. A result flies to its card as another one of these.
+// A slot in the ring of the lucky dip, which lights up as the lights pass. A copy of it flies to the card.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -13,24 +13,24 @@ class LotteryUISlotTrainItem : public Component {
 
   void Reset();
   void SetSkill(const SkillInfo& skill);
-  void SetSoundId(int id) { SoundIndex = id; }  // of the notes that passing lights play; −1: none
+  void SetSoundId(int id) { SoundIndex = id; }  // notes that passing lights play; −1: none
   void Show() { Animator->play("Show"); }
-  void Stop();  // all that moves
+  void Stop();  // stops all animations
 
-  void SelectNodeEnter(bool effects);               // a light comes
-  void SelectNodeExit(bool effects);                // and goes on
-  void SelectNodeSelect(bool skipEffects = false);  // it stays: this is one of the results
-  void ShowHighLight(float change, float hold);     // seconds
+  void SelectNodeEnter(bool effects);               // a light arrives
+  void SelectNodeExit(bool effects);                // the light moves on
+  void SelectNodeSelect(bool skipEffects = false);  // the light stays: this is a result
+  void ShowHighLight(float change, float hold);     // both in seconds
   void ResultItemFly();
 
  private:
   void showFrame();
 
-  std::vector<Ref<Object>> ImageBGs;  // of a supply, a weapon and an evolved one
-  Ref<Image> ImageIcon, ImageSelect;  // the latter lies over it while it is lit
+  std::vector<Ref<Object>> ImageBGs;  // for a supply, a weapon and an evolved weapon
+  Ref<Image> ImageIcon, ImageSelect;  // ImageSelect covers it while it is lit
   Ref<Clips> Animator;
   Ref<Particles> EnterParticle, SelectParticle;
-  size_t BgKind = 1;  // which of the frames
+  size_t BgKind = 1;  // index in ImageBGs
   int SoundIndex = -1;
 };
 

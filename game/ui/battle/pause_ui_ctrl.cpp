@@ -1,4 +1,4 @@
-// The pause: what the hero has so far, the sound, and the way home.
+// The pause panel: the hero's skills, the sound switch, and the way to the main screen.
 #include "game/battle/core/reward_collector.h"
 #include "game/data/game_data_hub.h"
 #include "game/features/battles/game_mode_data.h"
@@ -46,7 +46,7 @@ class PauseUICtrl : public UIBase {
   void OnClose() override { pause_.reset(); }
 
  private:
-  void ToggleSound() {  // each for itself, so one that was off alone comes on
+  void ToggleSound() {  // toggles sound and music separately, so one that was off alone comes on
     SoundManager::Instance().ChangeMusic();
     SoundManager::Instance().ChangeSound();
     ShowSound();

@@ -1,5 +1,5 @@
-// The battle that a panel stands over. It opens its panels and is gone only after them; elsewhere (a developer can open
-// any panel anywhere) the call fails and ends the panel's hook.
+// The current battle, for panels that belong to it. The battle opens these panels and outlives them. If a developer
+// opens one outside a battle, this throws, which only ends the panel's hook.
 #pragma once
 
 #include <stdexcept>

@@ -1,4 +1,4 @@
-// The weapons and supplies that the hero has, as a row of small slots.
+// The hero's weapons and supplies, as a row of small slots.
 //
 //   SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
 #pragma once
@@ -9,17 +9,17 @@
 
 namespace game {
 
-class SkillItem : public Component {  // a skill, or room for one
+class SkillItem : public Component {  // one slot, with a skill or empty
  public:
   static void describe(Fields<SkillItem>& f);
   void ShowSkill(const SkillInfo& skill);
-  int SkillId() const { return skillId_; }  // −1: none
+  int SkillId() const { return skillId_; }  // −1: empty
   Object& icon() const { return ImageIcon->object(); }
 
  private:
   Ref<Image> ImageIcon;
-  Ref<Object> ShowBG, EmptyBG;                       // behind a skill, and in its place
-  Ref<Object> BGWeapon, BGWeaponEnhanced, BGSupply;  // by its kind
+  Ref<Object> ShowBG, EmptyBG;                       // the background with a skill, and without
+  Ref<Object> BGWeapon, BGWeaponEnhanced, BGSupply;  // one for each kind of skill
   Ref<ItemStarLevelCtrl> ItemLevel;
   Ref<Text> Text_Name, Text_Desc;
   int skillId_ = -1;
@@ -30,7 +30,7 @@ class SkillGroup : public Component {
   static void describe(Fields<SkillGroup>& f) { f.need(FIELDS(SkillGroup, GroupItems)); }
   void ShowPlayerWeaponSkills(const BattleSkillManager& skills) { show(skills, skills.GetLearnedWeaponIds()); }
   void ShowPlayerSupplies(const BattleSkillManager& skills) { show(skills, skills.GetLearnedSupplyIds()); }
-  void ShowWeaponSkillHint(const BattleSkillManager& skills, const std::vector<int>& offers);  // could evolve by them
+  void ShowWeaponSkillHint(const BattleSkillManager& skills, const std::vector<int>& offers);  // ready to evolve
 
  private:
   void show(const BattleSkillManager& skills, const std::vector<int>& owned);

@@ -13,14 +13,14 @@ namespace game {
 
 namespace {
 
-// Lines of weapons that come with gear and are never offered: whoever has none of them needs no hint.
+// Types of weapons that come with equipment and are never offered. They are only mentioned if the hero has them.
 constexpr int BroughtAlong[] = {1, 4, 11, 15, 34, 35};
 
-constexpr int EvolvesWith = 17;  // a text
+constexpr int EvolvesWith = 17;  // id of a text
 
-constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // the badge, which hangs over the veil of its packet
+constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // for the badge, which isn't covered by the packet's veil
 
-// Without levels: what is left when all has been learned.
+// Offers without levels, for heroes who have learned everything.
 constexpr int Money = 20001, Snack = 20011;
 
 AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
@@ -28,7 +28,7 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 }  // namespace
 
-// ---- partners
+// ---- hints about evolution
 
 void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool isWanted) {
   weaponName->set(LanguageManager::Instance().GetLanguageByID(partner.NameId));
@@ -61,7 +61,7 @@ void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillIn
   }
 }
 
-// ---- packets
+// ---- seed packets
 
 void SkillLearnItemCtrl::describe(Fields<SkillLearnItemCtrl>& f) {
   f.need(FIELDS(SkillLearnItemCtrl, WeaponSkillObjs, SupplySkillObjs, BGNormalSkill, BGEnhancedSkill, ButtonCtrl,

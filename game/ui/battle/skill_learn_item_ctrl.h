@@ -1,4 +1,4 @@
-// A seed packet of the skill choice: a weapon or a supply that the hero can take.
+// A seed packet: a weapon or a supply that the player can choose for the hero.
 #pragma once
 
 #include "game/battle/skills/battle_skill_manager.h"
@@ -7,12 +7,12 @@
 
 namespace game {
 
-class SkillLearnItemHintCtrl : public Component {  // what a skill evolves with, or has evolved from
+class SkillLearnItemHintCtrl : public Component {  // the skill that is needed to evolve, or that this one evolved from
  public:
   static void describe(Fields<SkillLearnItemHintCtrl>& f) {
     f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName, Owned));
   }
-  void Show(const SkillInfo& partner, bool isWanted);  // the hero has what is wanted, or not yet
+  void Show(const SkillInfo& partner, bool isWanted);  // isWanted: mark it if the hero has it
   void PlayHint();
 
  private:
@@ -29,8 +29,8 @@ class SkillLearnItemCtrl : public Component {
   void Show(const BattleSkillManager& skills, int id);
   void Hide() { object().setActive(false); }
   void PlayHints();
-  void PlayStarAdd() { ItemLevel->PlayStarAdd(); }  // it was picked
-  void PlayNotSelect();                             // another one was
+  void PlayStarAdd() { ItemLevel->PlayStarAdd(); }  // call it if this packet was chosen …
+  void PlayNotSelect();                             // … or another one
 
  protected:
   void created() override;
@@ -38,7 +38,7 @@ class SkillLearnItemCtrl : public Component {
  private:
   void showKin(const BattleSkillManager& skills, const SkillInfo& skill);
 
-  std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // seen on packets of that kind
+  std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // parts that only packets of that kind show
   Ref<Object> BGNormalSkill, BGEnhancedSkill;
   Ref<game::ButtonCtrl> ButtonCtrl;
   Ref<Image> Image_Icon, ImageNotSelect, CornerBadge;

@@ -1,5 +1,5 @@
-// The choice of a level-up: up to three packets, of which the hero takes one. The battle waits behind it, and the bars
-// over it are lifted above.
+// The choice after a level-up: up to three packets, of which the player takes one. The battle is paused meanwhile. The
+// experience bar and similar displays are raised above this panel.
 #include <algorithm>
 
 #include "engine/anim/sequence.h"
@@ -21,7 +21,7 @@ constexpr const char* SkillLearnPanelTweenId = "SkillLearnPanelTweenId";
 constexpr float HintsApart = 1, AfterPick = 0.3f;  // seconds
 
 struct PadButton {
-  size_t offers;  // with so many packets
+  size_t offers;  // number of packets for which this mapping applies
   int button;
   size_t card;
 };
@@ -76,7 +76,7 @@ class SkillLearnUICtrl : public UIBase {
  private:
   enum class Phase { Show, Idle, Hide };
 
-  // ---- what the player does
+  // ---- input
 
   void RefreshOffers() {
     OfferedSkills = skills().GetLevelUpLearnableSkills(int(SkillItemArray.size()));
@@ -111,7 +111,7 @@ class SkillLearnUICtrl : public UIBase {
     }
   }
 
-  // ---- how it comes and goes
+  // ---- opening and closing
 
   void enter(Phase phase) {
     phase_ = phase;
@@ -156,19 +156,19 @@ class SkillLearnUICtrl : public UIBase {
   }
 
   Ref<Clips> RootAnimator;
-  Ref<Area> ModalMask;  // while it comes and goes
+  Ref<Area> ModalMask;  // active while the panel opens and closes
   Ref<Image> ImageBackground;
   Ref<ButtonCtrl> RefreshButton;
-  Ref<game::SkillGroup> SkillGroup, SupplyGroup;  // what he has
+  Ref<game::SkillGroup> SkillGroup, SupplyGroup;  // the hero's present skills
   std::vector<Ref<SkillLearnItemCtrl>> SkillItemArray;
   float ShowFadeTime = 0.2f, HideFadeTime = 0.13f;
 
-  float dim_ = 0;                  // the background's alpha as the layout has it
-  std::vector<int> OfferedSkills;  // by card
+  float dim_ = 0;                  // the background's alpha in the layout
+  std::vector<int> OfferedSkills;  // one for each card
   bool HasPicked = false;
   Phase phase_ = Phase::Idle;
-  float StateTime = 0;               // seconds of the current phase
-  std::vector<PointerEvent> early_;  // touches of a moment too soon: they come again when there are cards, or the stick
+  float StateTime = 0;               // seconds in the current phase
+  std::vector<PointerEvent> early_;  // touches during opening and closing, repeated for the cards or for the joystick
   std::optional<ChoiceHold> hold_;
 };
 

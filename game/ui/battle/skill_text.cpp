@@ -11,7 +11,7 @@ namespace {
 int percent(double part) { return int(std::lround(100 * part)); }
 
 std::string gains(const WeaponRow& row, const WeaponRow& before) {
-  constexpr size_t Room = 3;  // of a card
+  constexpr size_t Room = 3;  // number of lines on a card
   const std::pair<const char*, int> all[] = {{"SkillGain_Damage", percent(row.ApRate / before.ApRate - 1)},
                                              {"SkillGain_Shots", row.Trajectory - before.Trajectory},
                                              {"SkillGain_Size", percent(row.ShapeRate / before.ShapeRate - 1)},
@@ -23,14 +23,14 @@ std::string gains(const WeaponRow& row, const WeaponRow& before) {
   return LanguageManager::Instance().FormatList(told);
 }
 
-// By how many percent it changes its stat: most are factors, one is a share, and some are percents already.
+// The effect in percent. Most stats are factors, one is a share, and some are already in percent.
 int effectOf(const SupplyRow& row) {
   const JsonObject::Member& stat = row.Params.members().front();
   if (stat.name.ends_with("Rate")) return std::abs(percent(stat.number - 1));
   return stat.number < 1 ? percent(stat.number) : int(stat.number);
 }
 
-std::string_view signIn(std::string_view text) {  // "-" of "(-{0}%)", "-%" where the percent sign stands first
+std::string_view signIn(std::string_view text) {  // "-" in "(-{0}%)"; "-%" in languages with the percent sign first
   const size_t number = text.find("{0}");
   if (number == text.npos) return {};
   const std::string_view upToIt = text.substr(0, number);

@@ -1,5 +1,5 @@
-// What the card of a skill says: of a new one what it does, of a further level what it adds. Numbers come from the
-// tables, so a level needs no text of its own.
+// The text on a skill's card: what a new skill does, or what a further level adds. The numbers come from the tables, so
+// levels don't need their own texts.
 #pragma once
 
 #include <string>
@@ -8,6 +8,6 @@
 
 namespace game {
 
-std::string DescribeSkill(const SkillInfo& skill, int before);  // the level that he has by then; 0: none
+std::string DescribeSkill(const SkillInfo& skill, int before);  // before: the hero's current level of it; 0: none
 
 }  // namespace game

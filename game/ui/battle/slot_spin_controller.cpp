@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-constexpr int LeastBraking = 10, LeastSteps = 6;                          // the latter without slowing down
+constexpr int LeastBraking = 10, LeastSteps = 6;                          // steps until it stops, with braking; without
 constexpr float StepTime = 0.1f, LongestStep = 0.2f, SelectTime = 0.15f;  // seconds
 
 }  // namespace

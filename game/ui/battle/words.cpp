@@ -1,22 +1,22 @@
-// What scripts of developers can do with battles:
+// Script commands for developers that concern battles:
 //
-//   battle 1       from home into a chapter, which it opens; 103 is a trial, 4001 a daily run. "battle 12 grown": as
-//                  strong as one is by then
-//   play 200       lets it go on for so many seconds, or to its end: the hero can't be hurt and takes any card
-//   present 151    lays what a row of BattleItem is at his feet
-//   hurt 500       costs the hero as much health; heal 50 gives him as many percent of it
-//   boost Ap 20    changes one of his stats (stats_group.h) for the rest of the battle
-//   arm 10113      teaches him a weapon or a supply, or gives him a weapon; disarm 10113 takes it
-//   teach 30       teaches him so many skills, whatever comes
-//   choice         lets him choose one
-//   enemy 20103    calls one in
-//   crowd 500      keeps so many around him
-//   fell           all enemies fall
-//   boss           the next one comes at once
-//   weaken         the next blow fells him
-//   camera 30      sees further, or less
-//   notice 1       says that many come; 2: that a boss does
-//   finish won     or lost
+//   battle 1       starts a chapter from the main screen and unlocks it; 103 is a trial, 4001 a daily run. With
+//                  "battle 12 grown", the hero is as strong as expected there
+//   play 200       runs the battle for this many seconds, or to its end: the hero can't be hurt and takes any card
+//   present 151    places a row of BattleItem at the hero's feet
+//   hurt 500       takes this much health from the hero; heal 50 restores 50 percent
+//   boost Ap 20    changes one of the hero's stats (stats_group.h) for the rest of the battle
+//   arm 10113      teaches the hero a weapon or a supply; disarm 10113 removes it
+//   teach 30       teaches the hero this many random skills
+//   choice         opens the choice of a skill
+//   enemy 20103    summons one
+//   crowd 500      keeps this many enemies around the hero
+//   fell           defeats all enemies
+//   boss           summons the next boss at once
+//   weaken         leaves the boss with so little health that the next hit defeats it
+//   camera 30      changes the visible area
+//   notice 1       announces a crowd; 2: a boss
+//   finish won     ends the battle; or: finish lost
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -56,7 +56,7 @@ void needDevelopers() {
   if (!AppBuildConfig::IsDebugBuild()) throw std::runtime_error("this is for developers");
 }
 
-// The server pays for no chapter that isn't open.
+// The server gives no rewards for locked chapters.
 void open(int chapter) {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   if (chapter <= progress.GetCurChapter()) return;
@@ -73,12 +73,12 @@ Routine enter(int id, std::optional<std::string> how) {
     return isOpen(window) || isOpen(WindowID::MainUIPanel) || now().realTime - since > Patience;
   };
   co_await until([=] { return comes(WindowID::VideoPanel); });
-  if (isOpen(WindowID::VideoPanel)) co_await done(engine::start(readLine("veteran")()));  // a first start tells a story
+  if (isOpen(WindowID::VideoPanel)) co_await done(engine::start(readLine("veteran")()));  // it shows the story first
   co_await until([=] { return comes(WindowID::MainUIPanel); });
   if (!isOpen(WindowID::MainUIPanel)) throw std::runtime_error("the main screen doesn't come");
   const auto& daily = CsvAssistant::GetDailyConfigCsv().GetTable();
   const auto run = std::ranges::find_if(daily, [=](const DailyConfigRow& row) {
-    return std::ranges::count(row.DailyMissionID, id) > 0;  // which draws one of them
+    return std::ranges::count(row.DailyMissionID, id) > 0;  // one of its missions is chosen at random
   });
   if (run != daily.end()) {
     GameModeData::SetMode(GameMode::Daily, run->ID);
@@ -99,7 +99,7 @@ Routine play(float seconds) {
   const auto isChoosing = [&] { return panels.TryGetUI(WindowID::InGameSkillLearn) != nullptr; };
   double last = -1, since = 0;
   for (const double end = now().time + seconds; now().time < end || isChoosing(); co_await frames(10)) {
-    if (BattleManager::State() != BattleState::InGame) co_return;  // it is over
+    if (BattleManager::State() != BattleState::InGame) co_return;  // the battle is over
     if (std::exchange(last, now().time) != now().time) since = now().realTime;
     if (now().realTime - since > Patience) throw std::runtime_error("something keeps the battle paused");
     runningBattle().player->SetInvincible(1);

@@ -14,13 +14,13 @@ Ref<ApplicationLifecycleLoadingPanel> ApplicationLifecycleLoadingPanel::Instance
 
 namespace {
 
-constexpr int AboveAll = 610;                   // tips, too
-constexpr float Patience = 3, FadeTime = 0.5f;  // a quick start shows no bar
+constexpr int AboveAll = 610;                   // even above tips
+constexpr float Patience = 3, FadeTime = 0.5f;  // seconds; a quick start doesn't show the bar
 constexpr int WholeBar = 1000;
 constexpr float WholeBarTime = 0.5f;
 
 constexpr std::array<const char*, 5> words[] = {
-    // by LanguageType
+    // indexed by LanguageType
     {"Launching…", "Loading resources…", "Initializing…", "Logging in…", "Entering game…"},  // English
     {"Iniciando...", "Cargando recursos...", "Inicializando...", "Iniciando sesión...",
      "Entrando en el juego..."},                                                         // Spanish

@@ -1,7 +1,7 @@
-// What the player sees from the first picture on until the main screen stands: the garden at night with the game's
-// name, and when it takes longer, how far the start has got.
+// What the player sees from the first frame until the main screen is ready: the garden at night with the game's name,
+// and the progress if loading takes longer.
 //
-// It speaks the player's language before any table has been read, so its words are built in.
+// Its texts are built in, since it must be translated before any table has been read.
 #pragma once
 
 #include "engine/anim/sequence.h"
@@ -21,7 +21,7 @@ class ApplicationLifecycleLoadingPanel : public Component {
 
   void SetLoadContent(StartLoadingStep step);
   bool ShowsBar() const { return loadingCanvasGroup->alpha > 0; }
-  void SetLoadingPercent(int percent, bool force = false);  // the bar runs there; forced it is at 0 at once
+  void SetLoadingPercent(int percent, bool force = false);  // the bar moves there; force: it first jumps to 0
   void Show() { object().setActive(true); }
   void Hide() { object().setActive(false); }
 
@@ -34,7 +34,7 @@ class ApplicationLifecycleLoadingPanel : public Component {
   Ref<ProgressbarCtrl> SliderLoadingProgress;
   Ref<Text> TextProgress, Text_LoadContent, Text_Version;
   Ref<Group> loadingCanvasGroup;
-  Sequence running;  // the bar
+  Sequence running;  // animation of the bar
   float shown = 0;
 };
 

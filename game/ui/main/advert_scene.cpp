@@ -1,5 +1,5 @@
-// An advert: a poster of one of the gardens hangs over all that is open, for five seconds. Meanwhile the game stands
-// still and is silent. Who closes it early gets nothing.
+// An advert: a poster of one of the gardens covers everything for five seconds. Meanwhile the game is paused and
+// silent. If the player closes it early, there is no reward.
 #include "engine/app/frame.h"
 #include "engine/audio/source.h"
 #include "game/data/game_data_hub.h"
@@ -21,9 +21,9 @@ namespace game {
 namespace {
 
 constexpr float Seconds = 5;
-constexpr int Order = 580;  // above what keeps touches from the panels, below tips
+constexpr int Order = 580;  // above the mask that blocks input, below tips
 
-// What an advert brings comes a moment after it has gone, and the panel that asked for it has to be there still.
+// Rewards arrive a moment after the advert, and the panel that requested it must still be open then.
 Routine release(ScreenHold) { co_await realSeconds(0.6f); }
 
 class AdvertCtrl : public Component {
@@ -54,7 +54,7 @@ class AdvertCtrl : public Component {
   Ref<TipsProgressCtrl> Time;
   Ref<ButtonCtrl> Button_Close;
   std::function<void(bool)> done_;
-  std::optional<ScreenHold> touches_;  // and the back key
+  std::optional<ScreenHold> touches_;  // also blocks the back key
   std::optional<PauseHold> pause_;
   const bool wasListening_ = isListening();
   float elapsed_ = 0;

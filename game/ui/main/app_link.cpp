@@ -19,7 +19,7 @@ namespace {
 struct AppLinkTarget {
   std::string_view path;
   std::optional<MainPageIndex> page;
-  SystemType feature = SystemType::None;  // that has an icon in place of a page
+  SystemType feature = SystemType::None;  // for features with an icon instead of a page
   bool isNewestChapter = false;
 };
 
@@ -60,7 +60,7 @@ void DispatchDeepLink() {
   const AppLinkTarget* target = std::exchange(pending, nullptr);
   if (!target) return;
   if (!target->page) {
-    const bool isSold = target->feature != SystemType::Carnival7Days;  // without a store nobody hears of it
+    const bool isSold = target->feature != SystemType::Carnival7Days;  // hidden where there is no store
     if (!openFeature(target->feature) && (!isSold || hasStore())) MainEntryFlow::CheckUnlockWithTip(target->feature);
     return;
   }

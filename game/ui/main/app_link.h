@@ -1,16 +1,16 @@
-// Links that lead to a place in the game: kestrune://home/link/shopPanel. Only the path counts.
+// Links to places in the game: kestrune://home/link/shopPanel. Only the path matters.
 //
-// The last one that came waits until the player is home and has read what awaits him there (main_entry_flow.h).
+// The latest link waits until the player is on the main screen and has closed all pop-ups there (main_entry_flow.h).
 #pragma once
 
 #include <string_view>
 
 namespace game::AppLinkManager {
 
-void Init();                                // at the start of a run, which may have been given one
-void SetLinkTarget(std::string_view path);  // such as "/link/shopPanel"; one that leads nowhere changes nothing
-std::string_view GetLinkTarget();           // empty: none waits
+void Init();                                // at the start of a run, which may have been started by a link
+void SetLinkTarget(std::string_view path);  // such as "/link/shopPanel"; unknown paths are ignored
+std::string_view GetLinkTarget();           // empty: no link is waiting
 void ClearLinkTarget();
-void DispatchDeepLink();  // goes there, or says what opens it
+void DispatchDeepLink();  // goes there, or tells the player how to unlock it
 
 }  // namespace game::AppLinkManager

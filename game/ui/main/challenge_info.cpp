@@ -1,4 +1,4 @@
-// A trial before it begins: its rules, what it gives, and the way into it. Opened with its id.
+// A trial before it begins: its rules, its rewards, and the start button. Open it with the trial's id.
 #include "game/data/rules/player_rules.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/localisation/language_manager.h"
@@ -68,7 +68,7 @@ class ChallengeInfoPanel : public UIBase {
   Ref<Text> Text_Title;
   Ref<Image> Image_Difficult;
   std::vector<Ref<Object>> m_typeList;   // its rules
-  Ref<Object> m_rewardParent, m_reward;  // the latter is copied for each
+  Ref<Object> m_rewardParent, m_reward;  // m_reward is copied for each reward
   Ref<ButtonCtrl> Button_Challenge, Button_Shadow, Button_Close;
 };
 

@@ -1,4 +1,4 @@
-// "New chapter!": its picture slides in, and the next battle is there.
+// "New chapter!": its picture slides in, and the next battle can begin.
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"

@@ -1,5 +1,5 @@
-// "You have grown!": a new level of the account, and what it brings. The player has the rewards already; here he sees
-// them. Opened with the level, which is an int.
+// "You have grown!": a new account level and its rewards, which the player has already received. Open it with the
+// level, an int.
 #include <algorithm>
 
 #include "game/data/constants.h"
@@ -75,12 +75,12 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
 
   Ref<TapToCloseCtrl> ButtonClose;
   Ref<Text> TextLevelUp, TextLevel;
-  Ref<Object> LevelUpItem, LevelUpEffect;  // the badge, and what shines behind it
+  Ref<Object> LevelUpItem, LevelUpEffect;  // the badge, and the light behind it
   Ref<Object> RewardRoot;
-  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  Ref<RewardItemCtrl> RewardOne;  // copied for each reward
   SequencePool sequences;
   Run popRoutine;
-  std::optional<PauseHold> pause;  // several levels in a row hold one each
+  std::optional<PauseHold> pause;  // several panels in a row hold one each
   int level = 1;
 };
 

@@ -29,15 +29,15 @@ std::string SharePage() { return NetworkGlobalDefine::PageUrl("share"); }
 
 struct IconFeature {
   std::string_view name;
-  SystemType feature;  // None: open to everybody
+  SystemType feature;  // None: always unlocked
   WindowID window;
-  int changes = 0;                            // the event that tells of a new dot
-  bool (*isOffered)() = [] { return true; };  // besides the feature being open
-  bool isSummed = false;                      // its dot also shows while the column is folded
+  int changes = 0;                            // the event that may change the dot
+  bool (*isOffered)() = [] { return true; };  // an additional condition besides the unlocked feature
+  bool isSummed = false;                      // its dot is also shown on the folded column
   void (*open)(WindowID) = [](WindowID window) { UIManager::Instance().OpenUI(window); };
-  int64_t (*endsAt)() = [] { return int64_t(0); };  // for the count-down below its name; 0: it has none
-  const char* (*says)() = [] { return ""; };        // in place of that time: the key of a text
-  bool (*hops)() = [] { return false; };            // so that it is seen
+  int64_t (*endsAt)() = [] { return int64_t(0); };  // for the countdown below the name; 0: none
+  const char* (*says)() = [] { return ""; };        // key of a text that replaces the countdown
+  bool (*hops)() = [] { return false; };            // jumps to attract attention
 };
 
 namespace {
@@ -54,7 +54,7 @@ void openFirstPay(WindowID window) {
   NetworkManager::RequestShopGetFirstChargeReward(came, [](int) { GameUtils::Tips::Show(ETips::Tips_DataFindError); });
 }
 
-// What is known of the fund is shown at once, and then brought up to date.
+// Opens the level fund at once if its data are known, and then updates them.
 void openFund(WindowID) {
   LevelInvestManager& fund = LevelInvestManager::Instance();
   if (!fund.HasServerData()) return fund.RefreshServerData([] { LevelInvestManager::Instance().OpenPanel(); });
@@ -71,7 +71,7 @@ int64_t nextCardEnd() {
   return next;
 }
 
-// Each trigger has an icon of its own.
+// Each trigger has its own icon.
 template <LimitGiftTrigger Trigger>
 IconFeature limitedOffer(std::string_view name) {
   return {.name = name,
@@ -240,7 +240,7 @@ void MainUIFeatureIcon::OnRefresh(bool shown) {
   TimeCountDown->ShowTimeCountDown(Feature().endsAt(), over);
 }
 
-// Some dots come with time alone: the harvest has grown, an advert is there.
+// Some dots appear without an event: the harvest has grown, an advert is ready.
 void MainUIFeatureIcon::frame(float) {
   if (!RedCtrl || (sinceLook += now().realDt) < 1) return;
   sinceLook = 0;

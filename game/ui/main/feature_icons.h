@@ -1,5 +1,5 @@
-// The icons at the sides of the home page. They differ by the rows in feature_icons.cpp: when one is seen, when it has
-// a dot, and what a tap on it opens. One whose panel has not been built is never seen.
+// The icons at the sides of the home page. They differ in their rows in feature_icons.cpp: when an icon is visible,
+// when it has a dot, and what it opens. An icon is hidden if its panel isn't built.
 #pragma once
 
 #include "game/data/neighbours.h"
@@ -9,9 +9,9 @@
 
 namespace game {
 
-bool openFeature(SystemType feature);  // as its icon does; false while there is none to tap
+bool openFeature(SystemType feature);  // does the same as a tap on the icon; false if the icon is hidden
 
-std::string SharePage();  // of the web, for his friends; empty: this build has none, and its icon is never seen
+std::string SharePage();  // a web page to share with friends; empty: there is none, and the icon is hidden
 
 struct IconFeature;
 
@@ -33,7 +33,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   void OnChange(const Event&) { OnRefresh(IsShow()); }
   void Open();
 
-  std::string Icon;  // its row
+  std::string Icon;  // name of its row
   Ref<ButtonCtrl> ShowBtn;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<TimeCountDownCtrl> TimeCountDown;

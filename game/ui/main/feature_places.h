@@ -1,4 +1,4 @@
-// Where each feature has its tab or icon on the main screen, so that things can fly there.
+// The position of each feature's tab or icon on the main screen, so that things can fly there.
 #pragma once
 
 #include "engine/scene/object.h"
@@ -8,9 +8,9 @@
 namespace game::GameUtils::UI {
 
 void SetFeaturePlace(SystemType feature, Ref<Object> object);
-vec3 GetFeaturePlace(SystemType feature);       // in the UI's world; where it was last, once that object has gone
-SystemType GetFeatureHost(SystemType feature);  // in which it lives, when it has no place of its own; else itself
+vec3 GetFeaturePlace(SystemType feature);       // in UI coordinates; the last known one if the object is gone
+SystemType GetFeatureHost(SystemType feature);  // the feature that leads to it; itself if it has its own tab or icon
 
-inline Ref<Object> activePoints;  // where those of tasks and of the first week fly to
+inline Ref<Object> activePoints;  // target for the points of tasks and of the first week
 
 }  // namespace game::GameUtils::UI

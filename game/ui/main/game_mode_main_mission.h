@@ -1,5 +1,4 @@
-// What the home page shows of the next battle: the chapter, how far the player came in it, and the start with its
-// price.
+// The next battle on the home page: the chapter, the player's progress in it, and the start button with its price.
 #pragma once
 
 #include "game/arena/avatar_player.h"
@@ -9,7 +8,7 @@
 
 namespace game {
 
-class MainUILevelItem : public Component {  // the chapter's card
+class MainUILevelItem : public Component {  // the card of a chapter
  public:
   static void describe(Fields<MainUILevelItem>& f);
   Ref<ButtonCtrl> Button_Click;
@@ -17,7 +16,7 @@ class MainUILevelItem : public Component {  // the chapter's card
 
  private:
   Ref<Image> Image_Icon;
-  int ChapterID = -1;  // that it shows
+  int ChapterID = -1;  // the chapter that is shown
 };
 
 class MainUIGameModeMainMission : public Component {

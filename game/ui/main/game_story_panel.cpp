@@ -1,5 +1,5 @@
-// What the player has before him, told when he comes home for the first time: a look at his way, with four captions
-// that come and go as its animation says. It can be skipped.
+// The story of the journey ahead, shown when the player first reaches the main screen: a view of the path, with four
+// captions that its animation shows and hides. It can be skipped.
 #include "engine/anim/skeleton.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -38,7 +38,7 @@ class GameStoryPanelCtrl : public UIBase {
   void OnLanguageChange() override { StoryText->set(caption.empty() ? "" : say(caption)); }
   void OnClose() override {
     fading.Clear();
-    VekGame::User()->MissionInfo.GetSelectedMission();  // which settles it: this story isn't told again
+    VekGame::User()->MissionInfo.GetSelectedMission();  // this sets it, so the story won't be shown again
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::Story);
   }
 
@@ -59,13 +59,13 @@ class GameStoryPanelCtrl : public UIBase {
   }
 
   Ref<Skeleton> StoryAnimView;
-  Ref<Object> StoryBoard;  // holds it, and covers the screen
+  Ref<Object> StoryBoard;  // contains the story and covers the screen
   Ref<Group> All;
   Ref<ButtonCtrl> SkipBtn;
   Ref<Text> StoryText;
   float ShowTextTime = 0.2f, HideTextTime = 0.1f;  // seconds
 
-  std::string caption;  // key of the one that is shown
+  std::string caption;  // key of the current caption
   SequencePool fading;
 };
 

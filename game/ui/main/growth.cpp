@@ -1,8 +1,8 @@
-// One sentence that says what would help the player most now; a tap leads there. Home says it, and so does a defeat.
+// One sentence about what would help the player most now; a tap leads there. Shown on the home page and after a defeat.
 //
-// After a defeat gifts come first. Where nothing makes him stronger, the chapter before pays him more than another
-// defeat, and home doesn't call him back until he has fought there or has grown. Whom practice has made much stronger
-// tries again instead.
+// After a defeat, gifts come first. If nothing would make the hero stronger, the previous chapter is suggested, and the
+// home page doesn't suggest the lost chapter again until the player has fought elsewhere or the hero is stronger. If
+// the hero has a large practice bonus, another try is suggested instead.
 #include "game/data/equipment/growth.h"
 
 #include <algorithm>
@@ -79,7 +79,7 @@ Advice adviceToPlay(int chapter, const std::string& words) {
           }};
 }
 
-constexpr double Felt = 0.03;  // growth that is worth a word
+constexpr double Felt = 0.03;  // growth below this isn't mentioned
 double strengthWhenBeaten = 0;
 
 bool hasPractised(int chapter) {
@@ -87,7 +87,7 @@ bool hasPractised(int chapter) {
   return chapter == VekGame::User()->MissionInfo.GetCurChapter() && practiceIn(chapter) >= Much;
 }
 
-int tooHardChapter() {  // which has just beaten him and would do so again; 0: none
+int tooHardChapter() {  // the chapter that has just defeated the hero and would do so again; 0: none
   const GameStartData& battle = GameModeData::Start();
   const GameOverData& over = GameModeData::Over();
   const bool isBeaten = battle.mode == GameMode::MainMission && !over.finished && !over.immediatelyExit;
@@ -116,7 +116,7 @@ class GrowthCtrl : public Component {
   }
 
   void frame(float) override {
-    if (IsHome && (isCovered() || GuideManager::Instance().IsGuideShowing())) {  // which often says the same
+    if (IsHome && (isCovered() || GuideManager::Instance().IsGuideShowing())) {  // the tutorial often says the same
       Button->object().setActive(false);
       sinceLook = Pause;
       return;
@@ -139,7 +139,7 @@ class GrowthCtrl : public Component {
     MissionInfoData& progress = VekGame::User()->MissionInfo;
     const int chosen = progress.GetSelectedMission(), newest = progress.GetPlayableChapter();
     const int tooHard = tooHardChapter();
-    if (newest > progress.CelebratedChapter) return std::nullopt;  // he is about to hear of it
+    if (newest > progress.CelebratedChapter) return std::nullopt;  // it will be announced in a moment
     if (chosen < newest && !tooHard) return adviceToPlay(newest, GetLanguage(2962, newest));
     if (auto advice = bestGrowth(Felt)) return advice;
     if (chosen == tooHard) return chapterBefore(chosen);
@@ -147,7 +147,7 @@ class GrowthCtrl : public Component {
     return Advice{"Tab_Battle_On", GetLanguage(2963, chosen), [this] { Start->onClick(); }};
   }
 
-  std::optional<Advice> adviceAfterDefeat() {  // what the battle has brought is known when the server has answered
+  std::optional<Advice> adviceAfterDefeat() {  // rewards of the battle are only known when the server has answered
     constexpr int Patience = 4;
     if (waitingBehind("Milestones")) {
       return Advice{"Milestones", GetLanguage(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
@@ -172,10 +172,10 @@ class GrowthCtrl : public Component {
 
   static constexpr float Pause = 0.5f;
   bool IsHome = false;
-  Ref<ButtonCtrl> Button, Start;  // of the battle, at home
+  Ref<ButtonCtrl> Button, Start;  // Start: the battle's start button, on the home page
   Ref<Image> Icon;
   Ref<Text> Words;
-  Ref<Clips> Sign;  // of the icon
+  Ref<Clips> Sign;  // marks the icon
   float sinceLook = 0;
   int looks = 0;
 };

@@ -94,7 +94,7 @@ float MainUIButtonCtrl::GetContentSizeX(int showCount) const {
   return Padding.x + Padding.y + float(columns) * (ItemSize.x + Spacing.x) - Spacing.x;
 }
 
-// ---- the column that folds
+// ---- the folding column
 
 namespace Vorneth::UI {
 
@@ -128,7 +128,7 @@ void DropDownListCtrl::OnUpdate(float dt) {
   mainUIButtonCtrl->OnUpdate(dt);
   if ((sinceLook += dt) < 1) return;
   sinceLook = 0;
-  ShowRedDot();  // those of its icons come when they like
+  ShowRedDot();  // dots of its icons can change at any time
 }
 
 void DropDownListCtrl::OnArrow() {
@@ -145,7 +145,7 @@ void DropDownListCtrl::Refresh() {
   const DropDownType type = Type();
   const bool folded = type == DropDownType::eSingle;
   mShowCount = mainUIButtonCtrl->GetShowCount();
-  ArrowButton->object().setActive(mShowCount > 1);  // one alone doesn't fold
+  ArrowButton->object().setActive(mShowCount > 1);  // a single icon can't be folded
   ArrowImage->object().setEuler({0, 0, folded ? 0 : 180});
   ShowRedDot();
   mainUIButtonCtrl->Refresh();

@@ -1,9 +1,9 @@
-// The icons at the sides of the home page, each for a feature that is open at the moment.
+// The icons at the sides of the home page, one for each feature that is available at the moment.
 //
-//   MainUIButtonBase             one icon; it knows whether it is shown and what a tap on it does
-//   MainUIButtonCtrl             puts those that are shown one below the other
-//   Vorneth::UI::DropDownListCtrl  around it: a column that folds to its first icon, as the player left it.
-//                                One that reaches over the page opens only when he asks
+//   MainUIButtonBase             one icon: whether it is visible, and what a tap opens
+//   MainUIButtonCtrl             arranges the visible icons below each other
+//   Vorneth::UI::DropDownListCtrl  contains it: a column that folds to its first icon and remembers its state. If it
+//                                covers the page when open, it starts folded
 #pragma once
 
 #include "engine/ui/scroll.h"
@@ -20,10 +20,10 @@ class MainUIButtonBase : public Component {
   virtual void Init() = 0;
   virtual void DeInit() = 0;
   virtual bool IsShow() = 0;
-  virtual int GetPriority() { return ShowPriority; }  // the smallest stands on top
+  virtual int GetPriority() { return ShowPriority; }  // the lowest is at the top
   virtual void OnLanguageChange() {}
   virtual void OnUpdate(float) {}
-  virtual void OnRefresh(bool) {}  // whether it is shown now
+  virtual void OnRefresh(bool) {}  // called with its visibility
   virtual float GetRectHeight() { return 124; }
   virtual bool IsShowRedDot() { return false; }
 
@@ -31,7 +31,7 @@ class MainUIButtonBase : public Component {
   int ShowPriority = 0;
 };
 
-enum class DropDownType { eSingle, eMultiple };  // folded, or all of it
+enum class DropDownType { eSingle, eMultiple };  // folded, or open
 
 class MainUIButtonCtrl : public Component {
  public:
@@ -46,19 +46,19 @@ class MainUIButtonCtrl : public Component {
 
   int GetShowCount() const { return int(shown().size()); }
   bool GetShowRedDot() const;
-  float GetSizeX(DropDownType type, int showCount) const;  // of what can be seen …
+  float GetSizeX(DropDownType type, int showCount) const;  // width of the visible part …
   float GetSizeY(DropDownType type) const;
-  float GetContentSizeX(int showCount) const;  // … and of all that there is
+  float GetContentSizeX(int showCount) const;  // … and of the whole content
 
  private:
   std::vector<MainUIButtonBase*> shown() const;
   void RefreshItemPos();
 
   std::vector<Ref<MainUIButtonBase>> m_buttons;
-  int RowCount = 5, ColumnCount = 2;  // icons in a column, and columns that are seen at once, at most
+  int RowCount = 5, ColumnCount = 2;  // maximum number of icons in a column, and of visible columns
   vec2 ItemSize{0}, Spacing{0};
   vec4 Padding{0};     // left, right, top, bottom
-  int Alignment = -1;  // further columns stand on the left, 1: on the right
+  int Alignment = -1;  // side on which further columns are added; −1: left, 1: right
 };
 
 namespace Vorneth::UI {
@@ -66,8 +66,8 @@ namespace Vorneth::UI {
 class DropDownListCtrl : public Component {
  public:
   static void describe(Fields<DropDownListCtrl>& f);
-  Ref<Object> centerNode;  // where icons of new features fly to
-  Ref<Object> Ground;      // behind several columns, which reach over the page
+  Ref<Object> centerNode;  // target for the icons of new features
+  Ref<Object> Ground;      // background for several columns, which cover the page
 
   void Init();
   void DeInit() { mainUIButtonCtrl->DeInit(); }
@@ -76,13 +76,13 @@ class DropDownListCtrl : public Component {
   void Refresh();
 
  private:
-  bool IsWide() const;  // of several columns when it is open
+  bool IsWide() const;  // whether it has several columns when open
   DropDownType Type() const;
   void OnArrow();
   void ShowRedDot() { RedDotCtrl->SetValue(Type() == DropDownType::eSingle && mainUIButtonCtrl->GetShowRedDot()); }
 
-  int DropIndex = 0;      // of the column among the player's settings
-  vec2 At{0}, WideAt{0};  // how high it hangs, also when it reaches over the page: a share of that, and from there
+  int DropIndex = 0;      // index of the column in the player's settings
+  vec2 At{0}, WideAt{0};  // vertical position, normally and when it covers the page: share of the page and offset
   Ref<engine::Scroll> Scroll;
   Ref<Rect> DropDownListBg;
   Ref<Image> ArrowImage;
@@ -91,7 +91,7 @@ class DropDownListCtrl : public Component {
   Ref<RedNodeCtrl> RedDotCtrl;
   int mShowCount = 0;
   float sinceLook = 0;    // seconds
-  bool isOpened = false;  // by the player, since the page came up
+  bool isOpened = false;  // by the player, since the page was opened
 };
 
 }  // namespace Vorneth::UI

@@ -24,7 +24,7 @@ AT_START(registerComponent<MainDownCtrl>("MainDownCtrl") && registerComponent<Ma
 
 std::string guideName(int tab) { return Utils::FormatString("Main_Down_Button{0}", tab); }
 
-// The button that presents a feature. Those with an icon on the home page present themselves (−1).
+// The tab that announces a new feature. −1: it has an icon on the home page, which does it.
 std::optional<int> tabOf(SystemType system) {
   switch (system) {
     case SystemType::Page_Talent:
@@ -74,7 +74,7 @@ void MainDownCtrl::OnInit() {
 }
 
 Routine MainDownCtrl::RecordPositions() {
-  co_await endOfFrame();  // they have their places by then
+  co_await endOfFrame();  // their layout is complete then
   for (int tab = 0; tab < Count(); ++tab) {
     if (tab != BattleTab) GameUtils::UI::SetFeaturePlace(mainTabs[tab].feature, &Item(tab).object());
   }
@@ -109,7 +109,7 @@ void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetVal
 void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, waitingBehind("Shop")); }
 void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, waitingBehind("Talents")); }
 
-// A basket or gold for nothing comes with time alone, or with an advert; that a trial is won, the server may say later.
+// Free boxes, free gold and adverts become available at any time, and the server may report a won trial late.
 void MainDownCtrl::frame(float) {
   if ((sinceLook += now().realDt) < 1) return;
   sinceLook = 0;
@@ -130,7 +130,7 @@ void MainDownCtrl::RefreshEquipRedDot() {
   SetRedCount(Equip, why != eNone);
 }
 
-// ---- a feature has opened
+// ---- new features
 
 void MainDownCtrl::PlaySystemUnlockAni(SystemType system, float duration, std::function<void()> onFinish) {
   const std::optional<int> tab = tabOf(system);
@@ -145,7 +145,7 @@ Routine MainDownCtrl::Pulse(Ref<Object> button, SystemType system, float duratio
     co_await nextFrame();
   }
   co_await realSeconds(0.1f);
-  if (system == SystemType::Page_Equip) {  // others may open with it
+  if (system == SystemType::Page_Equip) {  // other features may unlock together with it
     EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);
   }
   if (onFinish) onFinish();

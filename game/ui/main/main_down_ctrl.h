@@ -1,5 +1,4 @@
-// The bar of tabs at the bottom of the main screen: which are locked, and behind which something waits. The panel that
-// holds it changes the pages.
+// The tabs at the bottom of the main screen: which are locked, and which have a red dot. Their panel changes the pages.
 #pragma once
 
 #include "engine/base/curve.h"
@@ -9,11 +8,11 @@
 
 namespace game {
 
-class MainDownItemCtrl : public Component {  // a button
+class MainDownItemCtrl : public Component {  // one tab
  public:
   static void describe(Fields<MainDownItemCtrl>& f);
   Ref<RedNodeCtrl> m_redCtrl;
-  Ref<Object> m_lockNode, m_unlockNode;  // seen while it is locked, and while it isn't
+  Ref<Object> m_lockNode, m_unlockNode;  // visible while the tab is locked, or not
   Ref<Text> Text_Button;
   Ref<ButtonCtrl> Button;
 };
@@ -24,18 +23,18 @@ class MainDownCtrl : public Component {
   void OnInit();
   void OnShow();
   void OnClose();
-  void UpdateUI();  // what is locked
+  void UpdateUI();  // updates the locks
 
   MainDownItemCtrl& Item(int tab) const { return *m_itemList[size_t(tab)]; }
   int Count() const { return int(m_itemList.size()); }
   bool GetLock(int tab) const { return locked[size_t(tab)]; }
-  void SetRedCount(int tab, int count);  // 0 while it is locked
+  void SetRedCount(int tab, int count);  // a locked tab shows 0
 
   void RefreshShopRedDot();
   void RefreshTalentRedDot();
   void RefreshEquipRedDot();
 
-  // Lets the button of a feature that has just opened pulse.
+  // Makes the tab of a newly unlocked feature pulse.
   void PlaySystemUnlockAni(SystemType system, float duration, std::function<void()> onFinish = {});
 
  protected:
@@ -47,7 +46,7 @@ class MainDownCtrl : public Component {
   Routine Pulse(Ref<Object> button, SystemType system, float duration, std::function<void()> onFinish);
 
   std::vector<Ref<MainDownItemCtrl>> m_itemList;
-  Curve AnimCurve;  // its scale, by shares of the time
+  Curve AnimCurve;  // scale over the animation's time
   std::vector<char> locked;
   float sinceLook = 0;  // seconds
 };

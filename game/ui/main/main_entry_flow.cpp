@@ -31,19 +31,19 @@ namespace game::MainEntryFlow {
 
 namespace {
 
-std::array<int, 8> waiting{};  // by slot: pop-ups that haven't closed yet
-bool hasTold = false;          // that there was any since he came home
+std::array<int, 8> waiting{};  // for each slot: the number of pop-ups that haven't closed yet
+bool hasTold = false;          // there was a pop-up since the player came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
-bool hasLeft = false;             // for a battle, and isn't back yet
-std::function<void()> errand;     // for which he has come home
+bool hasLeft = false;             // the player has left for a battle and isn't back yet
+std::function<void()> errand;     // what to do after coming home
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
 }
 
-// Queues a pop-up and waits for it; for none that has not been built. What it tells counts as told once it is open, so
-// that nothing gets lost when the player goes before its turn has come.
+// Queues a pop-up and waits for it, if it is built. Its news only counts as told when it opens, so nothing gets lost if
+// the player leaves before.
 void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}, std::function<void(const PopRequest&)> onOpen = {}) {
   if (!UIManager::IsBuilt(window)) return;
   AddWaiting(slot, 1);
@@ -65,7 +65,7 @@ void resumeBattle() {
 void TryShowBattleResume() {
   const GameDataBattle& battle = *VekGame::BattleData();
   if (!battle.HasResume) return;
-  if (!battle.CanResume()) return GiveUp();  // it has gone on too often; how far he came still counts
+  if (!battle.CanResume()) return GiveUp();  // it was resumed too often, but its progress still counts
   AddWaiting(EntryWaitSlot::BattleResume, 1);
   const LanguageManager& language = LanguageManager::Instance();
   UIManager::Instance().ShowPopListCommon({.Title = language.GetLanguageByTID("Tips_Title"),
@@ -94,11 +94,11 @@ void celebrateChapter() {
   if (progress.GetCurChapter() <= progress.MaxChapterLimit) {
     pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
   } else {
-    progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further one to show
+    progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further chapter to show
   }
   if (!NetworkManager::IsNetConnect()) return;
-  ShopManager::Instance().RequestShopGetInfo(false);     // it has something new
-  CarnivalManager::Instance().RequestCarnivalGetInfo();  // it begins with the second one
+  ShopManager::Instance().RequestShopGetInfo(false);     // a new chapter brings new offers
+  CarnivalManager::Instance().RequestCarnivalGetInfo();  // the first week begins with the second chapter
 }
 
 void TryShowRating() {
@@ -110,7 +110,7 @@ void TryShowRating() {
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
   if (offers.activities.empty() || offers.IsPopupShown) return;
-  if (hasTold) return;  // he has tapped enough things away for once; this can wait until he comes home again
+  if (hasTold) return;  // the player has closed enough pop-ups; this one can wait
   pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
       [&offers](const auto&) { offers.IsPopupShown = true; });
 }
@@ -121,7 +121,7 @@ bool openNotice(NotificationKind kind) {
                                       NotificationBoardData{kind, RemoteConfigLoader::Config().upgradeURI});
 }
 
-// A new player has fought before he sees the main screen. Its first picture settles which chapter he is about to play.
+// New players fight before they first see the main screen, and SelectedMission is only set there.
 bool isFirstReturn() {
   const MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool hasFought = progress.IsEnter || progress.CurChapter > Const::Chapter::DefaultMissionId;
@@ -133,7 +133,7 @@ Routine EntryRoutine(bool tellStory) {
   if (tellStory && UIManager::Instance().OpenUI(WindowID::GameStoryPanel)) AddWaiting(EntryWaitSlot::Story, 1);
   co_await closed(EntryWaitSlot::Story);
   if (RemoteConfigLoader::IsForceUpdate() && openNotice(NotificationKind::eForceUpdate)) {
-    co_await until([] { return false; });  // this version's way ends here
+    co_await until([] { return false; });  // this version can't continue
   }
   if (RemoteConfigLoader::IsSuggestUpdate() && !std::exchange(hasSuggestedUpdate, true) &&
       openNotice(NotificationKind::eRecommendUpdate)) {
@@ -153,10 +153,10 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::ChapterUnlock);
   AnnounceFeatures();
   co_await closed(EntryWaitSlot::SystemUnlock);
-  if (!errand) {  // else he is on his way to something, and the rest can wait until he comes home again
+  if (!errand) {  // otherwise the player is on the way to something, and the rest waits until the next time
     TryShowRating();
     co_await closed(EntryWaitSlot::Rating);
-    if (isBack) showLoginActivities();  // who has just started the game wants to play
+    if (isBack) showLoginActivities();  // not right after the start, when the player wants to play
     co_await closed(EntryWaitSlot::LoginActivity);
   }
   const auto isQuiet = [] { return !UIManager::Instance().HasPopRequest(UIScene::eMain); };
@@ -168,7 +168,7 @@ Routine EntryRoutine(bool tellStory) {
   }
 }
 
-// A link, which may come at any time, skips nothing that the player is to read, and closes nothing under his hands.
+// Links can arrive at any time. They wait until all pop-ups were read and no panel is open.
 Routine followLinks() {
   const auto isFree = [] {
     const UIManager& panels = UIManager::Instance();
@@ -181,7 +181,7 @@ Routine followLinks() {
   }
 }
 
-// What a battle has brought may be known only when the player is home already: then he hears of it there.
+// The server's answer to a battle may arrive late, when the player is already on the main screen: shows its news there.
 Routine tellLate() {
   co_await nextFrame();
   const auto ended = [] { return !flow.running(); };
@@ -206,7 +206,7 @@ void StartFlow() {
   if (flow.running()) return;
   waiting = {};
   hasTold = false;
-  SystemUnlockManager::Instance().SyncUnlockStates();  // news of features that were cut short come again
+  SystemUnlockManager::Instance().SyncUnlockStates();  // so that announcements that were cut short are repeated
   flow = start(EntryRoutine(isFirstReturn()));
   if (!following.running()) following = start(followLinks());
 }
@@ -243,7 +243,7 @@ void AddWaiting(EntryWaitSlot slot, int count) {
   waiting[size_t(slot)] += count;
   hasTold = true;
 }
-void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened by others, on whom nobody waits
+void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened elsewhere, without AddWaiting
   if (IsWaiting(slot)) --waiting[size_t(slot)];
 }
 

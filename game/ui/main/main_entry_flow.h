@@ -1,7 +1,7 @@
-// What awaits the player on the main screen, one after the other: once the story of his way, a battle to go on with,
-// new levels, a new chapter, new features, and last the tutorial. Then it is the turn of a link (app_link.h).
+// What the player sees on arriving at the main screen, one after the other: the story (only once), a battle to resume,
+// new levels, a new chapter, new features, and finally the tutorial. Links come after that (app_link.h).
 //
-// Each step waits until its pop-ups have closed. They say so themselves, in OnClose:
+// Each step waits until its pop-ups have closed. They report that in OnClose:
 //
 //   MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
 #pragma once
@@ -25,18 +25,18 @@ enum class EntryWaitSlot {
 
 namespace MainEntryFlow {
 
-void StartFlow();  // each time the main screen comes up
-void StopFlow();   // as it goes: what hasn't been told by then awaits the player the next time
-void Forget();     // another player signs in: none of it is for him
-void ComeHomeFor(std::function<void()> what);  // leaves the battle; done once he has read all that, before any lesson
-void AnnounceFeatures();                       // those that have just opened, all by one pop-up
+void StartFlow();                              // each time the main screen opens
+void StopFlow();                               // when it closes; pop-ups that weren't shown come the next time
+void Forget();                                 // when another player signs in
+void ComeHomeFor(std::function<void()> what);  // leaves the battle; the function runs after all pop-ups, before lessons
+void AnnounceFeatures();                       // newly unlocked features, in a single pop-up
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);
 void ReleaseWaiting(EntryWaitSlot slot);
 
-bool CheckUnlockWithTip(SystemType unlockId);  // whether a feature is open; if not, he is told what opens it
-int GetMainTabIndex();                         // with which the main screen comes up
+bool CheckUnlockWithTip(SystemType unlockId);  // whether a feature is unlocked; if not, a message says how to unlock
+int GetMainTabIndex();                         // the tab with which the main screen opens
 
 }  // namespace MainEntryFlow
 }  // namespace game

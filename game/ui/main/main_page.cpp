@@ -22,7 +22,7 @@ std::string MainTab::LockText() const { return IsBuilt() ? neighbours().lockText
 
 bool IsMergingBuilt() { return ResourceManager::Load<Template>("UI/Panel/EquipCombineUIPanel") != nullptr; }
 
-// ---- a page
+// ---- pages
 
 void MainUIPageBase::Cover(bool covered) { GameTools::SetActiveSafe(PageMask.get(), covered); }
 
@@ -39,7 +39,7 @@ void MainUIPageBase::Close() {
   OnClose();
 }
 
-// ---- its tab
+// ---- tabs
 
 MainPageTab::MainPageTab(int index, const Object& buttonRoot, MainUIPageBase* page) : index(index), page(page) {
   const Object* button = buttonRoot.find("child/child/Button");

@@ -1,8 +1,8 @@
-// A page of the main screen, and its tab.
+// The pages of the main screen, and their tabs.
 //
-//   struct MainUIPageEquip : MainUIPageBase { … };       on the first node of content/layout/UI/MainUI/PageEquip.xml
+//   struct MainUIPageEquip : MainUIPageBase { … };       on the root of content/layout/UI/MainUI/PageEquip.xml
 //
-// A tab is open once its feature is open to the player and its page has been built: nobody comes to an empty one.
+// A tab is available once its feature is unlocked and its page is built, so players never see an empty page.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -12,16 +12,16 @@
 namespace game {
 
 struct MainTab {
-  const char *page, *label;  // its layout in UI/MainUI, and the key of its name
-  SystemType feature;        // None: always open
+  const char *page, *label;  // the page's layout in UI/MainUI, and the key of its name
+  SystemType feature;        // None: always unlocked
   std::string Layout() const { return std::string("UI/MainUI/") + page; }
   bool IsBuilt() const;
   bool IsOpen() const { return feature == SystemType::None || (neighbours().isUnlocked(feature) && IsBuilt()); }
-  std::string LockText() const;  // what opens it, or that it is yet to come
+  std::string LockText() const;  // how to unlock it, or that it isn't built yet
 };
-extern const MainTab mainTabs[5];  // as MainPageIndex counts them
+extern const MainTab mainTabs[5];  // in the order of MainPageIndex
 
-bool IsMergingBuilt();  // the panel where gear is merged; without it no button and no badge leads there
+bool IsMergingBuilt();  // whether the panel for merging equipment is built; if not, no button or badge leads there
 
 class MainUIPageBase : public Component {
  public:
@@ -31,19 +31,19 @@ class MainUIPageBase : public Component {
   void Close();
 
   virtual void OnInit() {}    // once
-  virtual void OnShow() {}    // each time it comes to the front, with OnLanguageChange behind it …
-  virtual void OnUpdate() {}  // … every frame while it is there …
-  virtual void OnClose() {}   // … and when it goes
+  virtual void OnShow() {}    // each time it opens, followed by OnLanguageChange …
+  virtual void OnUpdate() {}  // … every frame while it is open …
+  virtual void OnClose() {}   // … and when it closes
   virtual void OnLanguageChange() {}
   virtual void OnDestroy() {}
-  virtual bool OnBackKey() { return false; }  // whether there was something to close
+  virtual bool OnBackKey() { return false; }  // returns whether it has closed something
 
  private:
   void Cover(bool covered);
-  Ref<Object> PageMask;  // over it while it is closed
+  Ref<Object> PageMask;  // covers the page while it is inactive
 };
 
-class MainPageTab {  // a button of the bottom bar with the page behind it
+class MainPageTab {  // a tab button with its page
  public:
   MainPageTab(int index, const Object& buttonRoot, MainUIPageBase* page);
 
@@ -59,7 +59,7 @@ class MainPageTab {  // a button of the bottom bar with the page behind it
   void SetShown(bool show);
 
   int index;
-  Ref<MainUIPageBase> page;  // none: it has not been built
+  Ref<MainUIPageBase> page;  // null: not built
   Ref<Rect> buttonRect;
   Ref<Clips> buttonAnimation;
   bool shown = false;

@@ -1,5 +1,5 @@
-// The home page, from which a chapter's battle begins. Around it stand the features that are open at the moment; what
-// has not been built yet has no button here.
+// The home page, from which the player starts a chapter's battle. Around it are the icons of the available features.
+// Features that aren't built have no button.
 #include "engine/app/frame.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -28,7 +28,7 @@ namespace {
 constexpr int heardByPage[] = {EventType::MainUIIcon_Refresh, EventType::MainMail_Update, EventType::UIMainRefresh,
                                EventType::UIMainRefreshMode, EventType::DailyChapterTipRedNodeRefresh};
 
-// A button that opens a window, as soon as there is one.
+// Makes a button open a window, if the window is built.
 void leadTo(WindowID window, ButtonCtrl& button) {
   button.onClick = Delegate<>::with(&button, [window] { UIManager::Instance().OpenUI(window); });
   button.object().setActive(UIManager::IsBuilt(window));
@@ -113,7 +113,7 @@ class MainUIPageBattle : public MainUIPageBase {
     gameModeUI->Refresh();
   }
 
-  void RefreshButtons() {  // those that stand alone
+  void RefreshButtons() {  // those outside the columns
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) {
       icon->object().setActive(icon->IsShow());
       icon->OnRefresh(icon->IsShow());
@@ -131,7 +131,7 @@ class MainUIPageBattle : public MainUIPageBase {
   void RefreshDailyRedNode() { DailyActiveRedNode->SetValue(waitingBehind("Daily")); }
 
   Routine RecordIconPositions() {
-    co_await endOfFrame();  // the columns have been laid out by then
+    co_await endOfFrame();  // the layout of the columns is complete then
     using GameUtils::UI::SetFeaturePlace;
     for (const auto feature : {SystemType::LevelInvest, SystemType::FirstPayReward, SystemType::MonthCard}) {
       SetFeaturePlace(feature, &LeftCtrl->object());
@@ -143,7 +143,7 @@ class MainUIPageBattle : public MainUIPageBase {
     SetFeaturePlace(SystemType::DailyMission, &DailyActiveChangeBtn->object());
   }
 
-  // ---- into the battle
+  // ---- starting a battle
 
   Routine EnableStartLater() {
     co_await seconds(0.8f);
@@ -169,7 +169,7 @@ class MainUIPageBattle : public MainUIPageBase {
     GameModeData::EnterBattle();
   }
 
-  Ref<Object> GameModeUIRoot;  // below it lies the next battle
+  Ref<Object> GameModeUIRoot;  // contains the next battle
   Ref<MainUIGameModeMainMission> gameModeUI;
   Ref<MissionBoxCtrl> m_missionBoxCtrl;
   Ref<MainUIFeatureIcon> PersonalSettingCtrl, offlineEarnings;
@@ -177,7 +177,7 @@ class MainUIPageBattle : public MainUIPageBase {
   Ref<RedNodeCtrl> RedNodeMail, DailyActiveRedNode;
   Ref<Vorneth::UI::DropDownListCtrl> LeftCtrl, RightCtrl;
 
-  bool canStart = false;  // not right after the page has come up, and not twice
+  bool canStart = false;  // false right after the page has opened, and after a start
   Run enableStart, recordPositions;
 };
 

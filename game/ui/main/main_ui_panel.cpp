@@ -29,7 +29,7 @@ constexpr int heardByTabs[] = {EventType::GotoShop,
 
 MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
 
-// Whoever is led to a page sees it: what lies over it closes, as by the back key.
+// Closes everything above the main screen, as the back key does, so that the player sees the page.
 void uncover() {
   UIManager& panels = UIManager::Instance();
   const std::vector<WindowID>& open = panels.OpenWindowIds();
@@ -123,7 +123,7 @@ void MainUIPanel::UpdateRedNode() {
   mDownCtrl->RefreshShopRedDot();
 }
 
-// ---- from page to page
+// ---- changing pages
 
 void MainUIPanel::OnTabClick(int index) {
   if (mDownCtrl->GetLock(index)) {
@@ -146,7 +146,7 @@ void MainUIPanel::GoToTab(int index) {
   MoveFront(false);
 }
 
-// The button that was chosen shrinks, the new one grows, and those in between make room.
+// The old tab shrinks, the new one grows, and those in between move.
 void MainUIPanel::PlayButtons(int from, int to, bool atEnd) {
   const std::string way = to < from ? "Button_Left" : "Button_Right";
   const int step = to < from ? -1 : 1;
@@ -164,7 +164,7 @@ void MainUIPanel::MoveFront(bool atOnce) {
   sequence().append(moveAnchoredX(mButtonFront, place, SlideTime)).real().target(mButtonFront);
 }
 
-// ---- what others want
+// ---- events
 
 void MainUIPanel::OnEvent(const Event& event) {
   switch (event.eventID) {

@@ -1,4 +1,4 @@
-// The main screen: five pages, of which one is seen, above the bar that changes them. It begins with the battle.
+// The main screen: five pages, one of which is visible, above the tabs that change them. It opens with the battle page.
 #pragma once
 
 #include "game/events/event_dispatcher.h"
@@ -19,7 +19,7 @@ class MainUIPanel : public UIBase {
 
   void GoToTab(int index);
   void UpdateRedNode();
-  bool OnBackKey();  // closes what its page shows, or leads to the home page; false: he is there already
+  bool OnBackKey();  // closes something on the page, or returns to the home page; false: there is nothing left to do
   int GetCurrentPage() const { return current; }
   MainUIPageBase* GetUIMainBase(int index) const {
     return size_t(index) < tabs.size() ? tabs[size_t(index)].Page() : nullptr;
@@ -28,16 +28,16 @@ class MainUIPanel : public UIBase {
   vec3 GetBottomPostion() const { return BottomHolder ? BottomHolder->object().worldPosition() : vec3(0); }
 
  private:
-  void TurnPage(int by);  // to the next one that is open
+  void TurnPage(int by);  // to the next unlocked page in this direction
   void OnTabClick(int index);
   void OnEvent(const Event& event);
   void PlayButtons(int from, int to, bool atEnd);
   void MoveFront(bool atOnce);
 
   Ref<MainDownCtrl> mDownCtrl;
-  Ref<Rect> mButtonFront;  // lies below the button that is chosen
+  Ref<Rect> mButtonFront;  // the background of the selected tab
   Ref<Rect> m_pageParent;
-  Ref<Rect> TopHolder, BottomHolder;  // where pages begin and end
+  Ref<Rect> TopHolder, BottomHolder;  // mark the upper and lower edge of the pages
   std::vector<MainPageTab> tabs;
   int current = 2;
 };

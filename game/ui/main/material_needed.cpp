@@ -1,5 +1,5 @@
-// What the player lacks, and where he can get it: each place with a button that leads there. Opened with a
-// MaterialNeededData, by UIManager::ShowMaterialNeeded().
+// What the player lacks and where to get it: one button for each source. UIManager::ShowMaterialNeeded() opens it with
+// a MaterialNeededData.
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
@@ -19,11 +19,11 @@ namespace game {
 namespace {
 
 struct FoundAt {
-  int type;            // in the column JumpType of the Item table
-  SystemType feature;  // that has to be open; None: open to everybody
+  int type;            // value in the column JumpType of the Item table
+  SystemType feature;  // the feature that must be unlocked; None: always available
   void (*go)();
 };
-constexpr int ForMoney = 1;  // nothing leads there where the shop doesn't take any
+constexpr int ForMoney = 1;  // hidden if the shop can't take money
 constexpr FoundAt sources[] = {
     {ForMoney, SystemType::Page_Shop,
      [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
@@ -110,10 +110,10 @@ class PopMaterialNeededPanelCtrl : public UIBase {
   Ref<Text> Title, MatDescribe;
   Ref<RewardItemCtrl> RewardItem;
   Ref<ButtonCtrl> CloseBtn, Button_Mask;
-  Ref<JumpCellCtrl> JumpCellModel;  // copied for each place
+  Ref<JumpCellCtrl> JumpCellModel;  // copied for each source
   Ref<Object> JumpCellParent;
   MaterialNeededData data;
-  const ItemRow* item = nullptr;  // that is shown
+  const ItemRow* item = nullptr;  // the item that is shown
 };
 
 AT_START(registerComponent<JumpCellCtrl>("JumpCellCtrl") &&

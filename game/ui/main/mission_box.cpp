@@ -32,7 +32,7 @@ namespace {
 constexpr const char *BasketTarget = "MainUI_MissionBox", *GetTarget = "MissionBoxButtonGet";
 
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
-std::string timeOf(const MissionBoxRow& box) { return Utils::GetSecond2String(box.Timedescribe); }  // as battles count
+std::string timeOf(const MissionBoxRow& box) { return Utils::GetSecond2String(box.Timedescribe); }  // as in battles
 std::string conditionOf(const MissionBoxRow& box) {
   return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
                                                      : say("MissionBox_Condition_1", timeOf(box));
@@ -45,7 +45,7 @@ AT_START(registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
 
 }  // namespace
 
-// ---- the basket
+// ---- the basket on the home page
 
 void MissionBoxCtrl::describe(Fields<MissionBoxCtrl>& f) {
   f.need(FIELDS(MissionBoxCtrl, Button_Box, m_redNode, m_boxAnimator));
@@ -74,7 +74,7 @@ void MissionBoxCtrl::Refresh(const Event&) {
   m_boxAnimator->play(waiting > 0 ? "CanGet" : "Idle");
 }
 
-// ---- one of the gifts
+// ---- one gift
 
 void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
   f.need(FIELDS(MissionBoxOneCtrl, Text_Mission, Text_Time, Waits, Taken));
@@ -88,13 +88,13 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
   frame(0);
 }
 
-void MissionBoxOneCtrl::frame(float) {  // it may be opened while it is seen
+void MissionBoxOneCtrl::frame(float) {  // it may be opened while it is visible
   const bool isTaken = id < VekGame::User()->MissionInfo.GetNextBoxIndex();
   Taken->setActive(isTaken);
   Waits->setActive(!isTaken);
 }
 
-// ---- all of them
+// ---- the panel
 
 void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
   f.also<UIBase>().need(
@@ -122,12 +122,12 @@ void MissionBoxUIPanel::OnClose() {
                                             EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
-  // A first piece of equipment lay in one: its page opens, and the tutorial goes on there.
+  // If a gift contained the first piece of equipment, its page opens and the tutorial continues there.
   const auto goOn = [] {
     if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
   };
   isWorthPage ? ShowThings(goOn) : goOn();
-  things.clear();  // else the next page would tell of them again
+  things.clear();  // otherwise the next rewards page would show them again
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -177,7 +177,7 @@ void MissionBoxUIPanel::ShowThings(std::function<void()> whenClosed) {
   if (!std::exchange(isWorthPage, false)) return;
   UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things, {})),
                                      .OnClose = std::move(whenClosed),
-                                     .NoCurrencyFly = true});  // it has flown already
+                                     .NoCurrencyFly = true});  // the currencies have flown already
 }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Gifts along the chapters: several in each, the last one for clearing it. They are opened strictly in order.
+// Gifts along the chapters: each chapter has several, the last one for clearing it. They can only be opened in order.
 #pragma once
 
 #include "game/events/event_dispatcher.h"
@@ -10,7 +10,7 @@ namespace game {
 
 struct MissionBoxRow;
 
-class MissionBoxCtrl : public Component {  // the basket on the home page, with the number of gifts that wait
+class MissionBoxCtrl : public Component {  // the basket on the home page, with the number of gifts to open
  public:
   static void describe(Fields<MissionBoxCtrl>& f);
   void OnInit();
@@ -25,7 +25,7 @@ class MissionBoxCtrl : public Component {  // the basket on the home page, with 
   Ref<Clips> m_boxAnimator;
 };
 
-class MissionBoxOneCtrl : public Component {  // one of them in the row
+class MissionBoxOneCtrl : public Component {  // one gift in the row
  public:
   static void describe(Fields<MissionBoxOneCtrl>& f);
   void Init(const MissionBoxRow& row);
@@ -33,7 +33,7 @@ class MissionBoxOneCtrl : public Component {  // one of them in the row
  private:
   void frame(float) override;
   Ref<Text> Text_Mission, Text_Time;
-  Ref<Object> Waits, Taken;  // one of them: what opens it; that it is open
+  Ref<Object> Waits, Taken;  // one of them is visible: the condition, or the mark for an opened gift
   int id = 0;
 };
 using ScrollIntLayerBoxCtrl = ScrollIntCtrl<MissionBoxOneCtrl>;
@@ -56,11 +56,11 @@ class MissionBoxUIPanel : public UIBase {
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent;
-  Ref<RewardItemCtrl> copyReward;    // for each
-  int currentid = 0;                 // the next one to be opened
-  bool bFirst = true;                // since the panel came up
-  std::vector<DropItemData> things;  // out of those that he has just opened; a page shows them when no more can be
-  bool isWorthPage = false;          // there is more among them than what counters show
+  Ref<RewardItemCtrl> copyReward;    // copied for each reward
+  int currentid = 0;                 // the next gift to open
+  bool bFirst = true;                // the panel has just opened
+  std::vector<DropItemData> things;  // from newly opened gifts; the rewards page shows them when no more can be opened
+  bool isWorthPage = false;          // they aren't only currencies, whose counters are enough
 };
 
 }  // namespace game

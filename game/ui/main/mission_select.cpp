@@ -1,5 +1,5 @@
-// Choosing a chapter: a row of cards, one of which always stands in the middle; behind the last chapter one more that
-// says that the story goes on.
+// The choice of a chapter: a row of cards, one of which is always in the middle. After the last chapter, a card says
+// that the story will continue.
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr int WaitMissionId = 99999;  // more to come
+constexpr int WaitMissionId = 99999;  // the card for "more to come"
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 class MissionSelectOneCtrl : public Component {  // a card
@@ -57,7 +57,7 @@ class MissionSelectUIPanel : public UIBase {
     mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
     mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
     mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
-    for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow the chapters
+    for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow after the chapters
       if (row.ID == int(chapters.size()) + 1) chapters.push_back(row.ID);
     }
     chapters.push_back(WaitMissionId);
@@ -110,7 +110,7 @@ class MissionSelectUIPanel : public UIBase {
   Ref<Clips> m_titleAni, m_selectAni;
   Ref<Object> infoNode, lockNode, unlockNode;
   std::vector<int> chapters;
-  int currentid = 0;  // in the middle
+  int currentid = 0;  // the chapter in the middle
 };
 
 AT_START(registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl") &&

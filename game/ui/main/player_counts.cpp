@@ -1,4 +1,4 @@
-// What the player has and what he earns, for all panels.
+// Tells panels what the player owns and earns.
 #include "game/data/constants.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"

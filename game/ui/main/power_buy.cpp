@@ -82,10 +82,10 @@ void PowerBuyUICtrl::OnUpdate() { ShowWaiting(); }
 void PowerBuyUICtrl::ShowAdvert() {
   AdShowStatus status;
   const bool isReady = TryGetAdStatus(AdsShowType::ePowerBuy, status);
-  Button_Ads->SetGray(!isReady);  // and tells why when it is pressed
+  Button_Ads->SetGray(!isReady);  // it can still be pressed, and then explains why
   const LanguageManager& language = LanguageManager::Instance();
   const int left = PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy);
-  Text_RestAdsBuy->set(isReady ? language.GetLanguageByTID("PowerBuyRestDiamondTime", left)  // crossed keys
+  Text_RestAdsBuy->set(isReady ? language.GetLanguageByTID("PowerBuyRestDiamondTime", left)  // the keys are swapped
                                : language.GetLanguageByTID(nameOf(whyNoAdvert(status))));
 }
 

@@ -1,4 +1,4 @@
-// More power, for diamonds or for watching an advert, a few times a day each; or by waiting, and how long that takes.
+// Buying power, for diamonds or for watching an advert, a few times a day each. Also shows how long recovery takes.
 #pragma once
 
 #include "game/panels/pop_data.h"
@@ -9,7 +9,7 @@ namespace game {
 
 class PowerBuyUICtrl : public UIBase {
  public:
-  static void Offer(PowerBuyPanelData data = {});  // several buttons do, and two of them can be pressed at once
+  static void Offer(PowerBuyPanelData data = {});  // opens it once, even if several buttons are pressed at once
 
   static void describe(Fields<PowerBuyUICtrl>& f);
   void OnInit() override;
@@ -28,9 +28,9 @@ class PowerBuyUICtrl : public UIBase {
   Ref<Text> DiamondBuyPowerCount, AdsBuyPowerCount;
   Ref<Text> Waiting;
   Ref<GoldTextCtrl> TextBtnOKCost;
-  Ref<Object> diamondNode;  // the price
+  Ref<Object> diamondNode;  // contains the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
-  Ref<AdsButtonUtil> Advert;  // tells when there is one
+  Ref<AdsButtonUtil> Advert;  // checks whether an advert is available
   PowerBuyPanelData data;
 };
 

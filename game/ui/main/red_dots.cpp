@@ -39,23 +39,23 @@ int trialsToCollect() {
 
 const std::vector<RedDot> redDots{
     // Tabs.
-    {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // a box, a gift or gold for nothing
+    {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // free box, gift or gold
     {"Gear",
-     [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: to wear, to improve, to merge
-    {"Trials", trialsToCollect},                                 // gifts of those that he has won
-    {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // one that he can pay for
+     [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: something to wear, upgrade or merge
+    {"Trials", trialsToCollect},                                 // gifts of won trials
+    {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // an affordable one
 
     // Buttons of the home page.
-    {"Mail", [] { return QuorvelMailManager::Instance().NeedAttentionCount(); }},    // unread, or with a gift in it
-    {"Daily", [] { return int(DailyPlayManager::Instance().HasAvailablePlay()); }},  // a run is left for today
+    {"Mail", [] { return QuorvelMailManager::Instance().NeedAttentionCount(); }},          // unread, or with a gift
+    {"Daily", [] { return int(DailyPlayManager::Instance().HasAvailablePlay()); }},        // a run is left today
     {"Milestones", [] { return VornethOutside::MissionBoxRules::CountOpenableBoxes(); }},  // gifts of chapters
 
     // Its icons, by their rows in feature_icons.cpp.
-    {"OfflineEarnings", [] { return int(HangUpManager::Instance().IsOverTwoHours()); }},  // a good part of the harvest
-    {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},            // a task or a chest pays
-    {"Task", [] { return int(AchievementManager::HasTaskRedDot()); }},                    // a task, feat or chest pays
+    {"OfflineEarnings", [] { return int(HangUpManager::Instance().IsOverTwoHours()); }},  // a large harvest
+    {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},            // a reward to collect
+    {"Task", [] { return int(AchievementManager::HasTaskRedDot()); }},                    // a reward to collect
     {"Knapsack", [] { return KnapsackManager::OptionalPropsItemsCount(); }},              // gifts to choose from
-    {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},                    // he hasn't looked yet
+    {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},                    // not opened yet
     {"FirstPay", [] { return int(FirstPayManager::Instance().CanReceive()); }},
     {"MonthCard", cardsToCollect},
     {"LevelInvest", [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get()); }},

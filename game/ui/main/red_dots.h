@@ -1,5 +1,5 @@
-// The red dots of the main screen and what each stands for: it is lit as long as that waits for the player, and goes
-// out with it. The pages behind them mark the same things one by one.
+// The red dots of the main screen and their meaning. A dot is visible as long as something waits for the player. The
+// pages behind them mark the same things individually.
 #pragma once
 
 #include <string_view>
@@ -8,11 +8,11 @@
 namespace game {
 
 struct RedDot {
-  std::string_view on;  // the tab, icon or button that bears it
-  int (*count)();       // of what waits; where that can't be counted, any other number than 0
+  std::string_view on;  // the tab, icon or button with the dot
+  int (*count)();       // the number of things; if they can't be counted, any number other than 0
 };
 extern const std::vector<RedDot> redDots;
 
-int waitingBehind(std::string_view on);  // 0: its dot is out, or it never has one
+int waitingBehind(std::string_view on);  // 0: the dot is hidden, or doesn't exist
 
 }  // namespace game

@@ -1,6 +1,6 @@
-// Features that have just opened: their icons come up beside one another, and after a moment, or sooner with a tap,
-// each flies to the place on the main screen where its feature lives. Only then that is open; the back key spares the
-// way. Opened with a list of SystemType.
+// Announces newly unlocked features: their icons appear together, and after a moment, or after a tap, each flies to its
+// place on the main screen. The feature is unlocked when its icon arrives; the back key skips the flight. Open it with
+// a list of SystemType.
 #include "game/features/guide/system_unlock.h"
 
 #include "engine/base/curve.h"
@@ -43,7 +43,7 @@ class SystemUnlockUICtrl : public UIBase {
       one.below<Image>()->setSprite(SystemUnlock::Instance().GetFunctionIcon(feature));
       if (feature == SystemType::Page_Shop) EventManager::Dispatcher().PushEvent(EventType::UIShopPageUnlock);
     }
-    Opened->setScale(vec3(features.size() == 1 ? 1.3f : features.size() > 6 ? 0.85f : 1));  // two rows fit
+    Opened->setScale(vec3(features.size() == 1 ? 1.3f : features.size() > 6 ? 0.85f : 1));  // makes two rows fit
     SystemUnlockAni->play("Show");
   }
   void OnLanguageChange() override {
@@ -111,17 +111,17 @@ class SystemUnlockUICtrl : public UIBase {
     EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateSystemUnlock, feature);
   }
 
-  Ref<Object> Opened;           // one below the other: an icon and a name for each feature
-  Ref<Object> SystemUnlockOne;  // copied for that
-  Ref<Group> TitleParent;       // all but the icons; fades as they leave
-  Ref<Object> EffectRoot;       // behind the icons, once they are there
-  Ref<Image> EffectFlyEnd;      // copied to where each arrives
+  Ref<Object> Opened;           // the list: an icon and a name for each feature
+  Ref<Object> SystemUnlockOne;  // copied for each feature
+  Ref<Group> TitleParent;       // everything except the icons; fades when they leave
+  Ref<Object> EffectRoot;       // behind the icons, once they are visible
+  Ref<Image> EffectFlyEnd;      // copied to the place where an icon arrives
   Ref<Clips> SystemUnlockAni;
   Ref<TapToCloseCtrl> TapToClose;
   Curve MoveCurve;
 
   std::vector<SystemType> features;
-  bool isThere = false, isHasty = false;  // all has come up; he has touched it before
+  bool isThere = false, isHasty = false;  // all icons have appeared; the player has tapped before that
   SequencePool sequences;
 };
 

@@ -1,5 +1,4 @@
-// The bar above all pages: the player's level, power, gold and diamonds. What he gains flies here, and the counters
-// follow as the pieces arrive.
+// The bar above all pages: the player's level, power, gold and diamonds. Rewards fly here, and the counters follow.
 #include "engine/app/frame.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
@@ -96,7 +95,7 @@ class UICurrency : public UIBase {
     timer = 0;
     ShowTime();
   }
-  Object* CounterOf(int itemId) const {  // its icon; none for what has no counter here
+  Object* CounterOf(int itemId) const {  // the currency's icon; null if it has no counter here
     switch (itemId) {
       case Constant::ItemDiamondId:
         return &Image_Diamond->object();
@@ -112,7 +111,7 @@ class UICurrency : public UIBase {
   }
 
  private:
-  // While there is nothing to go to, they are mere counters.
+  // Without anything to open, these buttons are only counters.
   void OpenShopButtons() {
     const auto leads = [](ButtonCtrl& button, bool somewhere) {
       button.setEnabled(somewhere);
@@ -120,7 +119,7 @@ class UICurrency : public UIBase {
     };
     const bool isShopOpen = mainTabs[int(MainPageIndex::eShop)].IsOpen();
     leads(*Button_Gold, isShopOpen);
-    leads(*Button_Diamond, isShopOpen && hasStore());  // they are sold for money only
+    leads(*Button_Diamond, isShopOpen && hasStore());  // diamonds are only sold for money
     leads(*Button_Power, UIManager::IsBuilt(WindowID::PowerBuyPanel));
   }
 
@@ -128,7 +127,7 @@ class UICurrency : public UIBase {
     if (!uiNeighbours().isInBattle()) EventManager::Dispatcher().PushEvent(EventType::GotoShop, section);
   }
 
-  void ShowTime() {  // to the next point of power
+  void ShowTime() {  // time until the next point of power
     const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
     Text_Time->set(Utils::GetSecond2String(recovery.secondsToNext));
   }
@@ -141,7 +140,7 @@ class UICurrency : public UIBase {
 
   void RefreshAll() {
     const int needed = GameUtils::User::GetExpByLevel(user().Level);
-    mLevelCtrl->OnClose();  // else it goes on to fill, and counts a level that is there already
+    mLevelCtrl->OnClose();  // otherwise the bar would continue to fill and count a level twice
     mLevelCtrl->SetLevel(user().Level, needed > 0 ? float(user().Exp) / float(needed) : 0);
     Text_Gold->set(Utils::FormatNumber(user().Gold));
     Text_Diamond->set(Utils::FormatNumber(user().Diamond));
@@ -149,7 +148,7 @@ class UICurrency : public UIBase {
     ShowPower(user().Power);
   }
 
-  // The counter never falls behind the level that the player has.
+  // The displayed level is never below the player's level.
   void SetExp(int total, bool atOnce) {
     const auto [level, exp] = user().FromTotalExp(total);
     const int shown = std::clamp(level, user().Level, std::max(user().MaxLevel, user().Level));
@@ -200,7 +199,7 @@ class UICurrency : public UIBase {
 
   Ref<ButtonCtrl> Button_Power, Button_Gold, Button_Diamond, Button_TalentStone;
   Ref<CurrencyLevelCtrl> mLevelCtrl;
-  Ref<ProgressTextCtrl> mProgressCtrl;  // of power
+  Ref<ProgressTextCtrl> mProgressCtrl;  // for power
   Ref<Image> Image_Power, Image_Gold, Image_Diamond;
   Ref<Text> Text_Gold, Text_Diamond, Text_TalentStone, Text_Time, TextVitCost;
   Ref<Clips> VitCostAnimator;
@@ -215,7 +214,7 @@ vec3 counterOf(int itemId) {
   return counter ? counter->worldPosition() : vec3(toUi(screenSize()) * vec2(0.5f, 1), 0);
 }
 
-// Two entries of one currency step back together.
+// If a currency occurs twice, both amounts are subtracted together.
 void rollBackCurrency(const std::vector<DropItemData>& items) {
   constexpr std::pair<int, int> counters[] = {{Constant::ItemDiamondId, EventType::Main_Currency_SetDiamond},
                                               {Constant::ItemGoldId, EventType::Main_Currency_SetGold},

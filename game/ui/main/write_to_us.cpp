@@ -28,7 +28,7 @@ class WriteToUsPanel : public UIBase {
     KeepButton->onClick = Delegate<>::to<&WriteToUsPanel::Keep>(this);
     Letter->onChange = Delegate<std::string>::with(this, [this](const std::string&) { Check(); });
   }
-  void OnShow() override {  // with what he had begun
+  void OnShow() override {  // restores an unfinished letter
     Letter->focus();
     Check();
   }

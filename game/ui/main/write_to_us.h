@@ -1,7 +1,7 @@
-// What the player wants to tell those who made the game.
+// Lets the player write to the makers of the game.
 //
-// Where this build has a host (`pages` in servers.json) that is a page of the web. Else he writes his letter here, and
-// it is kept in a file beside his saves: nothing is sent anywhere.
+// If this build has a host (`pages` in servers.json), a web page opens. Otherwise the player writes a letter here,
+// which is kept in a file beside the saves: nothing is sent.
 #pragma once
 
 #include <string>
@@ -11,9 +11,9 @@ namespace game {
 
 void WriteToUs();
 
-void CopyText(std::string_view text);  // and says so
+void CopyText(std::string_view text);  // and tells the player
 
-// A notice with something that he may copy.
+// A notice with a text that the player can copy.
 void OfferToCopy(std::string title, const std::string& about, std::string text);
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// Marks in the arena for who looks into a battle, switched on from the developers' panel: whom the hero aims at, and
-// what is in the way of whom.
+// Marks in the arena for debugging battles, switched on in the developers' panel: where the hero aims, obstacles, and
+// monsters that are stuck.
 #include <deque>
 
 #include "engine/app/routine.h"
@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-constexpr float Look = 0.25f;  // seconds between two
+constexpr float Look = 0.25f;  // seconds between updates
 
 class Marks {
  public:
@@ -41,14 +41,14 @@ class Marks {
     const vec2 from = battle.player->Position, way = battle.go->NearestEnemyPos.value_or(from) - from;
     if (way != vec2(0)) aims_.push_back(Box(from, {0.1f, std::max(glm::length(way), 3.f)}, MathVek::GetAngle(way)));
   }
-  void ShowObstacles(const Battle& battle) {  // as they are walked around
+  void ShowObstacles(const Battle& battle) {  // the outlines that monsters walk around
     for (const auto& [at, half, radius] : battle.map->ground.blocks) {
       if (radius > 0) view_->ShowWarningCircle(at, radius, Look);
       if (radius == 0) obstacles_.push_back(Box(at - vec2(0, half.y), 2.f * half));
     }
   }
   void ShowStuck(const Battle& battle) {
-    constexpr int Patience = 4;  // looks
+    constexpr int Patience = 4;  // number of updates
     battle.go->eachAlive([&](const EntityGoData& one) {
       Stand& last = stands_[size_t(one.Index)];
       const vec2 at = one.Position();
@@ -61,7 +61,7 @@ class Marks {
   struct Stand {
     ecs::Entity who;
     vec2 at{0};
-    int looks = 0;  // for which he hasn't moved
+    int looks = 0;  // updates without movement
   };
   std::vector<Stand> stands_ = std::vector<Stand>(GoManager::MAX);
   std::deque<FxHandle> aims_, obstacles_;
@@ -77,7 +77,7 @@ Routine keepMarking() {
 
 void beginMarking() {
   static Run marking;
-  marking.stop();  // the player's data may be read anew
+  marking.stop();  // this is called again when the player's data are reloaded
   if (AppBuildConfig::IsDebugBuild()) marking = start(keepMarking());
 }
 AT_START(services().dataRead += Delegate<>::to<&beginMarking>());

@@ -1,5 +1,5 @@
-// The developers' panel. In their builds the settings have a button for it, the tab key opens it anywhere, and so does
-// a tap on the frame display.
+// The developers' panel. In developer builds, the settings have a button for it. The tab key opens it anywhere, and so
+// does a tap on the frame rate display.
 #include <fmt/format.h>
 
 #include "engine/ui/controls.h"
@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-std::string nameOf(std::string_view words) {  // by which scripts can tap it
+std::string nameOf(std::string_view words) {  // for scripts that tap it
   std::string name(words.empty() ? "Switch" : words);
   std::ranges::replace(name, ' ', '-');
   return name;
@@ -26,7 +26,7 @@ std::string nameOf(std::string_view words) {  // by which scripts can tap it
 
 void note(std::string_view step) { TGAManager::Track("dev_step", {{"step", step}}); }
 
-// A button that does something, or shows what is and changes it.
+// A button that runs an action, or a switch that shows and changes a setting.
 class SettingDebugTapCtrl : public Component {
  public:
   static void describe(Fields<SettingDebugTapCtrl>& f) {
@@ -63,7 +63,7 @@ class SettingDebugTapCtrl : public Component {
  private:
   Ref<ButtonCtrl> Button;
   Ref<Text> Caption;
-  Ref<Object> On, Off;  // the faces of a switch
+  Ref<Object> On, Off;  // for a switch: its two looks
   DebugTap tap;
 };
 

@@ -41,7 +41,7 @@ bool isPanelInFront() {
 using Outcome = std::string (*)();
 std::string nothingMore() { return "Done"; }
 
-// Plays lines of a script, one after the other, and says how that goes.
+// Runs the lines of a script, one after the other, and reports the result.
 Routine play(std::string lines, Outcome outcome) {
   constexpr double Patience = 3;  // seconds
   std::exception_ptr failure;
@@ -57,7 +57,7 @@ Routine play(std::string lines, Outcome outcome) {
       co_await done(acting);
       if (failure) std::rethrow_exception(failure);
     }
-    co_await nextFrame();  // by then the panel has gone if it goes
+    co_await nextFrame();  // the panel has closed by then, if it closes
     if (isPanelInFront()) sayToDeveloper(outcome());
   } catch (const std::exception& why) {
     sayToDeveloper(why.what());
@@ -66,7 +66,7 @@ Routine play(std::string lines, Outcome outcome) {
 
 void begin(std::string lines, Outcome outcome = nothingMore) { engine::start(play(std::move(lines), outcome)); }
 
-std::function<void(Field)> says(std::string_view lines, Outcome outcome = nothingMore) {  // the field's text for {}
+std::function<void(Field)> says(std::string_view lines, Outcome outcome = nothingMore) {  // {}: the field's text
   return [=](Field field) { begin(fmt::format(fmt::runtime(lines), field), outcome); };
 }
 
@@ -74,7 +74,7 @@ std::function<void(Field)> says(std::string_view lines, Outcome outcome = nothin
 
 UserInfoData& player() { return VekGame::User()->UserInfo; }
 
-void raiseLevel(int by) {  // by experience, with all that comes with it
+void raiseLevel(int by) {  // by adding experience, with all its effects
   const int level = std::min(player().Level + by, player().MaxLevel);
   begin(fmt::format("give 5 {}", player().ToTotalExp(level, 0) - player().GetTotalExp()));
 }
@@ -82,7 +82,7 @@ void raiseLevel(int by) {  // by experience, with all that comes with it
 int chapter() { return VekGame::User()->MissionInfo.GetCurChapter(); }
 void openChapter(int chapter) { begin(fmt::format("server chapter {}\nsign-in", chapter)); }
 
-DebugTap gearOf(std::string_view caption, int quality) {  // a piece for each part of the body
+DebugTap gearOf(std::string_view caption, int quality) {  // one piece for each part of the body
   std::string lines;
   for (int part = 1; part <= 6; ++part) lines += fmt::format("give {} 1\n", 3000000 + part * 10000 + 100 + quality);
   return {caption, [lines](Field) { begin(lines); }};
@@ -137,7 +137,7 @@ BattleCheatFlags& cheats() {
   throw std::runtime_error("This needs a battle");
 }
 
-std::function<void(Field)> orders(std::string_view lines, Outcome outcome = nothingMore) {  // in a battle only
+std::function<void(Field)> orders(std::string_view lines, Outcome outcome = nothingMore) {  // fails outside battles
   return [=](Field field) {
     cheats();
     says(lines, outcome)(field);
@@ -149,7 +149,7 @@ DebugRow cheat(std::string_view name, bool BattleCheatFlags::*flag) {
   return {name, {{"", [=](Field) { cheats().*flag = !isOn(); }, isOn}}};
 }
 
-DebugTap markSwitch(const PlayerPrefsMgr::Pref<bool>& kind) {  // in the arena; it stays in later runs
+DebugTap markSwitch(const PlayerPrefsMgr::Pref<bool>& kind) {  // for marks in the arena; the setting is stored
   return {"", [&](Field) { kind.Set(!kind.Get()); }, [&] { return kind.Get(); }};
 }
 
@@ -171,7 +171,7 @@ std::string skill(int id) {
   const SupplyRow* supply = CsvAssistant::GetSupplyCsv().GetRowByKey(id);
   return supply ? supply->Desc : describe(CsvAssistant::GetWeaponCsv().GetRowByKey(id));
 }
-std::string weapons() {  // that he has now
+std::string weapons() {  // the hero's present ones
   const Battle* battle = BattleManager::Current();
   return battle ? battle->weapons->GetWeaponString() : nothingMore();
 }
@@ -253,7 +253,7 @@ void useDevice(Field id) {
   begin("sign-in");
 }
 
-DebugTap adverts(std::string_view caption, std::string mood) {  // of the network that they come from
+DebugTap adverts(std::string_view caption, std::string mood) {  // sets the behaviour of the advert network
   constexpr const char* Mood = "Debug_Adverts";
   return {caption, [=](Field) { settings().set(Mood, mood); },
           [=] { return settings().get<std::string>(Mood) == mood; }};
@@ -269,7 +269,7 @@ void inspectAdverts(Field) {
   UIManager::Instance().ShowPopCommon({.Title = "Adverts", .Content = AdsRequestHelper::showDebugger()});
 }
 
-void copyEvents(Field) {  // the last that the game has noted
+void copyEvents(Field) {  // copies the end of the log of events
   constexpr size_t Most = 20000;
   const std::string all = readFile(dataFolder() / "events.jsonl").value_or("");
   setClipboard(all.substr(all.size() - std::min(all.size(), Most)));
@@ -315,7 +315,7 @@ std::vector<DebugRow> serviceRows() {
        {{"Exception", [](Field) { throw std::runtime_error("This is a test crash, ignore."); }},
         {"Crash", [](Field) { std::abort(); }}}},
   };
-  if (hasTestTables() || NetworkGlobalDefine::HTTPPATH() != NetworkGlobalDefine::CDN_URL()) {  // else they are the same
+  if (hasTestTables() || NetworkGlobalDefine::HTTPPATH() != NetworkGlobalDefine::CDN_URL()) {  // otherwise the same
     const auto change = [=](Field) { NetworkGlobalDefine::IsCDNTest(!hasTestTables()); };
     rows.push_back({"Tables for tests", {{"", change, hasTestTables}}});
   }

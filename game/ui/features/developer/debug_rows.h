@@ -1,5 +1,5 @@
-// What the developers' panel offers: pages of rows, and what a tap on each button does. To add something, add a line in
-// debug_rows.cpp; whatever scripts can do (engine/app/script.h) is one without further code.
+// The content of the developers' panel: pages of rows, and the action of each button. To add a button, add a line in
+// debug_rows.cpp. Anything that scripts can do (engine/app/script.h) needs no further code.
 #pragma once
 
 #include <functional>
@@ -11,27 +11,27 @@
 namespace game {
 
 struct DebugTap {
-  std::string_view caption;  // none: it says "On" or "Off"
+  std::string_view caption;  // empty: a switch, labelled "On" or "Off"
   std::function<void(const std::string& field)> act;
-  std::function<bool()> isOn = {};  // of a switch, which is lit then
-  bool leaves = false;              // there is something to see: the panel closes
+  std::function<bool()> isOn = {};  // only for switches, which are lit if it returns true
+  bool leaves = false;              // closes the panel, since the effect is visible behind it
 };
 
 struct DebugRow {
   std::string_view name;
   std::vector<DebugTap> taps;
-  std::optional<std::string> field = {};           // what stands in its field, if it has one
-  std::string (*tellAbout)(int number) = nullptr;  // what the number in the field stands for
+  std::optional<std::string> field = {};           // the initial text of the row's field, if it has one
+  std::string (*tellAbout)(int number) = nullptr;  // explains the number in the field
 };
 
 struct DebugPage {
   std::string_view name;
   std::vector<DebugRow> rows;
 };
-std::vector<DebugPage> debugPages();  // as things are now
+std::vector<DebugPage> debugPages();  // in their current state
 
-void sayToDeveloper(std::string_view what);  // as a tip
+void sayToDeveloper(std::string_view what);  // shows a tip
 
-int& AimSampleWindow();  // so many of the hero's last aims are shown
+int& AimSampleWindow();  // number of the hero's last aims to show
 
 }  // namespace game

@@ -1,8 +1,8 @@
-// Pictures a second, in a corner above everything, for developers who have switched it on: the time between two
-// pictures that were really shown, and in a battle how many enemies live. A tap on it opens the developers' panel, and
-// so does the tab key.
+// The frame rate, in a corner above everything, for developers who have switched it on: the time between two frames
+// that were actually displayed, and the number of living enemies. A tap on it, or the tab key, opens the developers'
+// panel.
 //
-//   display on      # in a script; it stays until "display off", also in the next run
+//   display on      # in a script; stays on until "display off", even in later runs
 #include <fmt/format.h>
 
 #include "engine/app/frame.h"
@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* Enabled = "De_Enable";  // a setting: 1 when it is on
+constexpr const char* Enabled = "De_Enable";  // a setting; 1: on
 constexpr int Order = 700;                    // above tips
 
 void openPanel() { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); }
@@ -50,7 +50,7 @@ class FPSDisplay : public Component {
   }
   void destroyed() override { onPictureShown -= Delegate<float>::to<&FPSDisplay::Count>(this); }
   void frame(float) override {
-    constexpr uint64_t Readable = 15;  // frames that a number stands
+    constexpr uint64_t Readable = 15;  // frames between updates of the text
     if (deltaTime == 0 || now().frame % Readable != 0) return;
     const Battle* battle = BattleManager::Current();
     Text_Enemies->object().parent()->setActive(battle);
@@ -74,7 +74,7 @@ void watchKey(float) {
 void beginCounting() {
   if (!AppBuildConfig::IsDebugBuild()) return;
   FPSDisplay::Refresh();
-  unhang(Phase::Update, Delegate<float>::to<&watchKey>());  // the player's data may be read anew
+  unhang(Phase::Update, Delegate<float>::to<&watchKey>());  // this is called again when the player's data are reloaded
   hang(Phase::Update, Delegate<float>::to<&watchKey>());
 }
 

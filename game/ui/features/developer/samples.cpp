@@ -1,5 +1,5 @@
-// Screens that no player meets yet, since no server fills them: with records made up for looking at them. The
-// developers' panel opens them, and so do scripts:
+// Screens that players can't see yet, since no server provides their data, filled with sample data. The developers'
+// panel opens them, and so do scripts:
 //
 //   sample piggy     # `samples` below lists them
 #include <stdexcept>
@@ -20,14 +20,14 @@ namespace game {
 
 namespace {
 
-constexpr int Heirloom = 2101;  // a letter that is good for one
+constexpr int Heirloom = 2101;  // a mail from which one heirloom can be chosen
 constexpr int LuckyDays = Const::ActivityID::UpBoxID;
 
 void open(WindowID window, PanelData data = {}) {
   if (!UIManager::Instance().OpenUI(window, std::move(data))) throw std::runtime_error("it does not open");
 }
 
-// Sections that no part of the shop shows yet.
+// Sections that the shop doesn't show yet.
 std::vector<const ShopPopItem*> shopSections() {
   static constexpr auto shown = [] { return true; };
   static const ShopPopItem samples[] = {{ShopPopKind::eDefault, "ShopStageDiscount", shown},

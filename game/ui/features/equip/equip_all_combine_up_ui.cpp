@@ -1,5 +1,5 @@
-// What "merge all" has made: the pieces that it took whirl into a flash, and out of it come the new ones, the best
-// first, each beside what it was. Opened with an EquipAllCombineUpData.
+// The result of "merge all": the used pieces swirl into a flash, and the new ones come out, best first, each beside its
+// old version. Open it with an EquipAllCombineUpData.
 #include <algorithm>
 #include <tuple>
 
@@ -22,8 +22,8 @@ namespace game {
 namespace {
 
 constexpr int Columns = 2;
-constexpr float LineHeight = 240;                          // as the layout has it
-constexpr float FromPieceToPiece = 0.1f, LongestShow = 4;  // seconds; the latter however many there are
+constexpr float LineHeight = 240;                          // in the layout
+constexpr float FromPieceToPiece = 0.1f, LongestShow = 4;  // seconds; LongestShow limits the time for all pieces
 
 class EquipAllCombineUpUIPanelCtrl : public UIBase {
  public:
@@ -40,9 +40,9 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 
   Ref<Object> TitleText;
   Ref<Rect> EquipsIconParent;
-  Ref<RewardItemCtrl> RewardOne;  // copied for each that is taken …
-  Ref<Object> MadeOne;            // … and made
-  Ref<Clips> m_listen;            // whirls what is taken
+  Ref<RewardItemCtrl> RewardOne;  // copied for each used piece …
+  Ref<Object> MadeOne;            // … and for each new one
+  Ref<Clips> m_listen;            // animates the used pieces
   Ref<Object> Effect;
   Ref<TapToCloseCtrl> tapToCloseCtrl;
 
@@ -78,7 +78,7 @@ void EquipAllCombineUpUIPanelCtrl::OnShow() {
   PlaceTaken();
 }
 
-// On a ring: each piece, or when they are many each kind with its number. What finds no place there lies inside.
+// Places the pieces on a ring; if there are many, each kind once, with its number. The rest goes on an inner ring.
 void EquipAllCombineUpUIPanelCtrl::PlaceTaken() {
   constexpr size_t Outside = 10, Inside = 5;
   std::vector<DropItemData> shown;
@@ -130,7 +130,7 @@ Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
     ShowMade(data.EquipList[size_t(i)]);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
     const int done = (i + 1) / Columns;
-    if ((i + 1) % Columns == 0 && done < lines) {  // makes room for the next line
+    if ((i + 1) % Columns == 0 && done < lines) {  // scrolls to the next line
       const float up = std::max(LineHeight * float(done + 1) - view, 0.f);
       sequence().append(moveAnchoredY(EquipsIconParent, up, 0.12f)).real();
     }

@@ -1,4 +1,4 @@
-// Takes a piece of equipment apart: shows what comes back, and does it when the player agrees. Opened with the
+// Takes a piece of equipment apart: shows what the player would get back, and asks for confirmation. Open it with the
 // EquipItemData.
 #include "game/data/equipment/equip_manager.h"
 #include "game/panels/ui_base.h"
@@ -45,7 +45,7 @@ class EquipUIBreakDownCtrl : public UIBase {
   Ref<ButtonCtrl> ButtonClose, ButtonShadow, ButtonConfirm;
   Ref<EquipOneCtrl> OneCtrl;
   Ref<Object> LayoutGroup;
-  Ref<RewardItemCtrl> EquipScroll;  // copied for all that comes back
+  Ref<RewardItemCtrl> EquipScroll;  // copied for each item
   EquipItemData piece;
   std::vector<DropItemData> back;
 };

@@ -1,4 +1,4 @@
-// What the panels of merging share: a line for each thing that a merge changes, and what the results are opened with.
+// Shared by the panels for merging: lines for the changes, and the data for the result panels.
 #pragma once
 
 #include <functional>
@@ -10,34 +10,34 @@
 namespace game {
 
 inline EquipItemData Better(const EquipItemData& piece) { return ExamplePiece(piece.EquipId + 1, piece.Level); }
-void ShowAnyLike(int equipId, RewardItemCtrl& cell);  // of that quality, for the same part of the body
+void ShowAnyLike(int equipId, RewardItemCtrl& cell);  // a symbol for any piece with this quality and part of the body
 
-// The highest level, attack or health, a new skill: what it is, and what it will be.
+// A line for a change: maximum level, attack or health, or a new skill. Shows the old and the new value.
 class EquipCombineAttCtrl : public Component {
  public:
   static void describe(Fields<EquipCombineAttCtrl>& f);
 
   using Lines = std::vector<Ref<EquipCombineAttCtrl>>;
-  static Lines ShowAll(const EquipItemData& piece, LocalSceneObjectPool& pool, Object& parent);  // in place of others
+  static Lines ShowAll(const EquipItemData& piece, LocalSceneObjectPool& pool, Object& parent);  // replaces old ones
 
  private:
   void Show(std::string_view name, int before, int after);
   void ShowSkill(int textId);
 
-  Ref<Object> BaseAtt, Skills;  // the one for numbers, the other for a skill
+  Ref<Object> BaseAtt, Skills;  // the parent for numbers, and the one for a skill
   Ref<Text> TextName, TextBefore, TextAfter, TextDown;
 };
 
-void ShowMergeEffect(Object& effect, int quality);  // a flash and sparks in its colour, with their sound
+void ShowMergeEffect(Object& effect, int quality);  // flash and sparks in the quality's colour, with their sound
 
 struct EquipCombineUpData {
-  std::vector<EquipItemData> Pieces;  // as they were: the one that has become better, then those used up for it
+  std::vector<EquipItemData> Pieces;  // before the merge: the improved piece, then the used ones
   std::function<void()> OnClose;
 };
 
 struct EquipAllCombineUpData {
-  std::vector<EquipItemData> EquipList;  // all that has been made …
-  std::vector<EquipItemData> Taken;      // … of these
+  std::vector<EquipItemData> EquipList;  // the new pieces …
+  std::vector<EquipItemData> Taken;      // … and the used ones
   std::function<void()> OnClose;
 };
 

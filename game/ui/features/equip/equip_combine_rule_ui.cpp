@@ -1,5 +1,5 @@
-// What merging costs: for each quality a piece, and what has to be there besides. On one page ordinary gear, on the
-// other heirlooms.
+// The cost of merging: for each quality a piece, and the pieces needed to merge it. Ordinary equipment is on one page,
+// heirlooms on the other.
 #include "game/data/equipment/equip_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/common_widgets.h"
@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr struct {
-  int example;  // the first that is shown of its family
+  int example;  // the first piece of the family that is shown
   const char* name;
 } pages[] = {{3010401, "EquipCombineRule_TabNormal"}, {3010103, "EquipCombineRule_TabGod"}};
 
@@ -24,7 +24,7 @@ class EquipCombineRuleOneCtrl : public Component {
     EquipItem->SetData({equipId, 1});
     destroyChildren(*EquipChildBg);
     auto places = EquipManager::BuildQualityCostTypeList(equipId, EquipCfgUtil::GetQuality(equipId));
-    places.erase(places.begin());  // its own
+    places.erase(places.begin());  // the slot of the piece itself
     for (const QualityCostType& place : places) {
       RewardItemCtrl& needed = *copy(EquipItemChild->object(), EquipChildBg.get()).get<RewardItemCtrl>();
       const int id = equipId - equipId % 100 + place.Quality;
@@ -34,7 +34,7 @@ class EquipCombineRuleOneCtrl : public Component {
   }
 
  private:
-  Ref<RewardItemCtrl> EquipItem, EquipItemChild;  // the latter is copied for all that is needed
+  Ref<RewardItemCtrl> EquipItem, EquipItemChild;  // EquipItemChild is copied for each needed piece
   Ref<Object> EquipChildBg;
 };
 

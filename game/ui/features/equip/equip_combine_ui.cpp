@@ -1,8 +1,7 @@
-// Merging. The player picks the piece that shall get better, then others to be used up for it; or he lets the game
-// merge all that is of a low quality.
+// Merging. The player picks the piece to improve, and others to use up; or lets the game merge all of low quality.
 //
-// The page remembers places and who stands in them, and shows what follows from that. A piece that flies there is only
-// a picture.
+// The page stores the slots and the pieces in them, and derives everything that it shows from that. A flying piece is
+// only an animation.
 #include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -27,7 +26,7 @@ using Answer = Proto::Equip::EquipComposeResponse;
 
 constexpr float FlyTime = 0.3f, PopTime = 0.3f;
 const StoredOrder order{
-    "equipcombine_sort_local",  // by MergeOrder
+    "equipcombine_sort_local",  // in the order of MergeOrder
     {"EquipUI_Sort_Default", "EquipUI_Sort_Position", "EquipUI_Sort_Quality", "EquipUI_Sort_Level"}};
 
 vec3 middleOf(const Object& object) {
@@ -35,7 +34,7 @@ vec3 middleOf(const Object& object) {
   return (corners[0] + corners[2]) / 2.f;
 }
 
-// ---- a piece in the bag, in its place, or on the way there
+// ---- a piece in the bag, in a slot, or flying
 
 enum class Role { None, Main, Material, Locked };
 
@@ -52,7 +51,7 @@ class EquipCombineOneCtrl : public Component {
     object().get<Group>()->alpha = 1;
     SetRole(Role::None);
   }
-  void InitFree(const QualityCostType& place) {  // what belongs there, faintly
+  void InitFree(const QualityCostType& place) {  // shows the required kind of piece, half transparent
     const int wanted = place.EquipId - place.EquipId % 100 + place.Quality;
     Init(ExamplePiece(wanted));
     cell->ShowLevel(false);
@@ -91,9 +90,9 @@ class EquipCombineUIPanelCtrl : public UIBase {
   void OnClose() override;
 
  private:
-  const EquipItemData* Main() const;  // none: nothing is chosen yet
+  const EquipItemData* Main() const;  // null: nothing is chosen yet
   bool IsFull() const { return !chosen.empty() && std::ranges::count(chosen, 0u) == 0; }
-  int PlaceFor(const EquipItemData& piece) const;  // −1: none
+  int PlaceFor(const EquipItemData& piece) const;  // the free slot that this piece fits; −1: none
 
   void Refresh();
   void ShowBag();
@@ -115,19 +114,19 @@ class EquipCombineUIPanelCtrl : public UIBase {
 
   Ref<ButtonCtrl> ButtonClose, ButtonCombine, ButtonCombineAll, CombineRuleButton, ButtonSort;
   Ref<Text> TextSort;
-  Ref<Object> GuideInfo;  // shown while nothing is chosen
+  Ref<Object> GuideInfo;  // visible while nothing is chosen
   Ref<InfinityScrollGroup> List;
-  Ref<EquipCombineOneCtrl> CellTemplate, combineOne;  // copied for bag and places; flies from one to the other
-  Ref<Object> MaskParent;                             // keeps all from being touched meanwhile
-  Ref<Object> CombineParent;                          // of the places
-  Ref<Object> CombineUpRoot, ImageMask;               // what it will be, and what dims that until all places are taken
+  Ref<EquipCombineOneCtrl> CellTemplate, combineOne;  // copied for the bag and the slots; the flying piece
+  Ref<Object> MaskParent;                             // blocks input during the animation
+  Ref<Object> CombineParent;                          // contains the slots
+  Ref<Object> CombineUpRoot, ImageMask;               // the preview; darkens it until all slots are filled
   Ref<EquipOneCtrl> CombineUp;
   Ref<Object> CombineUpInfoParent;
   Ref<EquipCombineAttCtrl> TextCombineAtt;
 
   std::vector<EquipItemData> bag;
-  std::vector<QualityCostType> places;  // the first is that of the piece which gets better
-  std::vector<uint64_t> chosen;         // row ids, by place; 0: it is free
+  std::vector<QualityCostType> places;  // the first slot is for the piece to improve
+  std::vector<uint64_t> chosen;         // row id for each slot; 0: free
   std::vector<Ref<EquipCombineOneCtrl>> shown;
   Ref<LocalSceneObjectPool> pool;
   SequencePool sequences;
@@ -188,13 +187,13 @@ void EquipCombineUIPanelCtrl::OnClose() {
   EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
-// ---- what is there
+// ---- display
 
 const EquipItemData* EquipCombineUIPanelCtrl::Main() const {
   return chosen.empty() ? nullptr : EquipManager::Instance().TryGetEquipByRowID(chosen[0]);
 }
 
-// The first place for the very same piece; or else the last one for any of its kind.
+// Prefers the first slot for exactly this piece, otherwise takes the last one for any piece of its kind.
 int EquipCombineUIPanelCtrl::PlaceFor(const EquipItemData& piece) const {
   if (!EquipManager::CanBeMaterial(*Main(), piece, places)) return -1;
   int found = -1;
@@ -221,7 +220,7 @@ void EquipCombineUIPanelCtrl::Refresh() {
   ButtonCombineAll->SetEnable(!main && EquipManager::Instance().CanMergeAll());
 }
 
-// Whatever is chosen, each piece stays where the player has seen it: he may tap three of them in a row.
+// The order doesn't depend on the choice, so each piece stays in place, and the player can tap three of them in a row.
 void EquipCombineUIPanelCtrl::ShowBag() {
   bag.clear();
   for (const EquipItemData* piece : EquipManager::Instance().GetMergeEquips(MergeOrder(order.Get()))) {
@@ -318,7 +317,7 @@ void EquipCombineUIPanelCtrl::TakeOut(int place) {
   Refresh();
 }
 
-// What fits nowhere comes back.
+// A piece without a fitting slot flies back.
 void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bool stays) {
   const vec3 start = middleOf(from.object()), end = middleOf(shown[size_t(place)]->object());
   Object& piece = combineOne->object();
@@ -344,7 +343,7 @@ void EquipCombineUIPanelCtrl::Reset() {
   chosen.clear();
 }
 
-// What was chosen may be gone.
+// The chosen pieces may be gone.
 void EquipCombineUIPanelCtrl::OnRefresh(const Event&) {
   const auto isGone = [](uint64_t rowId) { return rowId != 0 && !EquipManager::Instance().TryGetEquipByRowID(rowId); };
   if (std::ranges::any_of(chosen, isGone)) Reset();
@@ -370,11 +369,11 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
   if (all ? !chosen.empty() : !IsFull()) return;
   using namespace SdkAnalytics;
   EquipManager& manager = EquipManager::Instance();
-  std::vector<EquipItemData> pieces;  // copies: most of them will be gone
+  std::vector<EquipItemData> pieces;  // copies, since most of the pieces will be gone
   for (const uint64_t rowId : chosen) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
 
   const auto merge = std::make_shared<EquipMerge>(EquipMerge{.isQuick = all});
-  const auto taken = std::make_shared<std::vector<EquipItemData>>();  // and what has become better, as it was
+  const auto taken = std::make_shared<std::vector<EquipItemData>>();  // includes the improved pieces, as they were
   const auto note = [merge, taken](const Answer& answer) {
     const auto take = [&](uint64_t rowId) {
       const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(rowId);

@@ -1,5 +1,5 @@
-// What a merge has made: the pieces fly together, and out of the flash comes the better one, with all that has changed.
-// Opened with an EquipCombineUpData.
+// The result of a merge: the pieces fly together, and the improved piece comes out of the flash, with a list of the
+// changes. Open it with an EquipCombineUpData.
 #include "game/data/constants.h"
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
@@ -32,18 +32,18 @@ class EquipCombineUpUIPanelCtrl : public UIBase {
   Routine Play();
   void FlyTogether();
   void Burst();
-  void Pop(Object& object, std::initializer_list<std::pair<float, float>> steps);  // scale, seconds
+  void Pop(Object& object, std::initializer_list<std::pair<float, float>> steps);  // pairs of scale and seconds
 
   Ref<TapToCloseCtrl> ButtonClose;
   Ref<Text> TextName, TextQuality;
   Ref<Image> QualityBG;
-  Ref<Object> SuccessParent, AttributeParent;  // that it has worked, and what has changed
+  Ref<Object> SuccessParent, AttributeParent;  // the success message, and the list of changes
   Ref<EquipOneCtrl> m_middleEquip;
   Ref<EquipCombineAttCtrl> CopyAtt;
-  Ref<Object> CombineParent;  // of the pieces that fly together
+  Ref<Object> CombineParent;  // contains the pieces that fly together
   Ref<EquipOneCtrl> CopyPiece;
-  Ref<Object> Effect;  // in the colour of the quality
-  Ref<Rect> Light;     // goes once over the new piece
+  Ref<Object> Effect;  // in the quality's colour
+  Ref<Rect> Light;     // moves across the new piece once
 
   EquipCombineUpData data;
   std::vector<Ref<EquipOneCtrl>> pieces;
@@ -95,7 +95,7 @@ void EquipCombineUpUIPanelCtrl::OnClose() {
   if (const auto closed = std::exchange(data, {}).OnClose) closed();
 }
 
-// The one that gets better in the middle, the others around it: two of them on its sides, one or three from above.
+// The piece to improve is in the middle. Two others are at its sides; one or three are arranged from the top.
 void EquipCombineUpUIPanelCtrl::PlacePieces() {
   constexpr float Radius = 330;
   const int others = int(data.Pieces.size()) - 1;

@@ -13,7 +13,7 @@ namespace {
 AT_START(registerComponent<EquipDetailsCtrl>("EquipDetailsCtrl") &&
          registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne"));
 
-// Its numbers with their signs in green: "+15%".
+// Highlights numbers and their signs in green: "+15%".
 std::string highlighted(std::string_view text) {
   constexpr std::string_view amounts = "+0123456789%";
   std::string all;
@@ -29,7 +29,7 @@ std::string highlighted(std::string_view text) {
 
 }  // namespace
 
-// ---- a line
+// ---- one line
 
 void SkillInfoAttributeOne::describe(Fields<SkillInfoAttributeOne>& f) {
   f.need(FIELDS(SkillInfoAttributeOne, TextAttr, ImageIcon))
@@ -43,7 +43,7 @@ void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlock
       Utils::FormatString(unlocked ? "EquipInfoUI_Unlock_{0}" : "EquipInfoUI_Lock_{0}", quality)));
 }
 
-// ---- all of it
+// ---- the whole card
 
 void EquipDetailsCtrl::describe(Fields<EquipDetailsCtrl>& f) {
   f.need(FIELDS(EquipDetailsCtrl, cell, TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr, ImageAttr,

@@ -1,4 +1,4 @@
-// A piece of equipment with its level, what it gives and what its family learns with each quality. Panels put it on
+// A piece of equipment with its level, its values, and the bonuses of its family for each quality. Panels include it in
 // their cards: <use layout="UI/MainUI/EquipUI/EquipDetails"/>.
 #pragma once
 
@@ -9,7 +9,7 @@
 
 namespace game {
 
-class SkillInfoAttributeOne : public Component {  // what a quality adds
+class SkillInfoAttributeOne : public Component {  // the bonus of one quality
  public:
   static void describe(Fields<SkillInfoAttributeOne>& f);
   void Show(std::string_view text, int quality, bool unlocked);
@@ -24,7 +24,7 @@ class EquipDetailsCtrl : public Component {
  public:
   static void describe(Fields<EquipDetailsCtrl>& f);
   void Show(const EquipItemData& piece);
-  void CelebrateLevel(int before);  // the one that it had
+  void CelebrateLevel(int before);  // before: the old level
   EquipOneCtrl& Cell() const { return *cell; }
 
  protected:
@@ -32,13 +32,13 @@ class EquipDetailsCtrl : public Component {
   void disabled() override { sequences.Complete(); }
 
  private:
-  void ShowLevel(const EquipItemData& piece, int level);  // and what it gives there
+  void ShowLevel(const EquipItemData& piece, int level);  // also shows the values at that level
 
   Ref<EquipOneCtrl> cell;
   Ref<Text> TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr;
   Ref<Image> ImageAttr, QualityBG;
   Ref<Object> RelicTitleTipText;
-  Ref<Object> QualityAttributeParent;  // of the lines, which are copies of this one:
+  Ref<Object> QualityAttributeParent;  // contains the lines, which are copies of the next member
   Ref<SkillInfoAttributeOne> SkillInfo;
   Ref<StitchesCtrl> stitches;
   Ref<LocalSceneObjectPool> lines;

@@ -1,5 +1,5 @@
-// All about a piece of equipment: what it gives, what its family learns with each quality, what the next level costs.
-// Here it is worn, taken off, upgraded and taken apart. Opened with an EquipItemData that the player owns.
+// The details of a piece of equipment: its values, the bonuses of its family for each quality, and the cost of the next
+// level, with buttons to wear, upgrade and take it apart. Open it with an EquipItemData that the player owns.
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/equipment/growth.h"
 #include "game/data/user_data.h"
@@ -73,7 +73,7 @@ class EquipInfoUICtrl : public UIBase {
   }
 
  private:
-  // As it is now; none when it has gone.
+  // The piece in its current state; null if it is gone.
   const EquipItemData* Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
 
   void OnRefresh(const Event&) { Refresh(); }
@@ -84,7 +84,7 @@ class EquipInfoUICtrl : public UIBase {
     const int state = piece->GetLevelUpState(coins);
     details->Show(*piece);
     ShowChange(*piece);
-    // The main thing to do with a piece is to wear it, then to upgrade it.
+    // The main action is to put the piece on; if it is worn, to upgrade it.
     ButtonWear->object().setActive(!piece->IsWorn());
     ButtonTakeOff->object().setActive(piece->IsWorn());
     const char* look = piece->IsWorn() ? "UICommon_Button_Yellow" : "UICommon_Button_Green";
@@ -94,15 +94,16 @@ class EquipInfoUICtrl : public UIBase {
     const bool takesOver = ShowWhatItTakesOver(*piece), canGrow = state != eMaxLevel && !takesOver;
     for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
       button->object().setActive(canGrow);
-      button->SetGray(state != eCanLevelUp);  // and tells what is missing when it is pressed
+      button->SetGray(state != eCanLevelUp);  // it can still be pressed, and then explains what is missing
     }
     CostRoot->setActive(canGrow);
     if (canGrow) ShowCost(*piece, state);
   }
 
-  // Levels that he paid for now would be lost: he wears it first.
+  // An unworn piece takes over the level of the worn one if that is higher, so upgrading it now would be a waste. Then
+  // shows that level instead of the upgrade buttons.
   bool ShowWhatItTakesOver(const EquipItemData& piece) {
-    constexpr float High = 456, Low = 270;  // of the lower part, with and without upgrades
+    constexpr float High = 456, Low = 270;  // height of the lower part, with and without upgrades
     const int level = EquipManager::Instance().GetLevelWhenWorn(piece);
     const bool takesOver = !piece.IsWorn() && level > piece.GetLevel();
     TakesOver->object().setActive(takesOver);
@@ -111,7 +112,7 @@ class EquipInfoUICtrl : public UIBase {
     return takesOver;
   }
 
-  void ShowChange(const EquipItemData& piece) {  // what he would win or lose by wearing it now
+  void ShowChange(const EquipItemData& piece) {  // the gain or loss if the player puts it on now
     const bool isSwap = !piece.IsWorn() && EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
     const int more = isSwap ? GainWhenWorn(piece) : 0;
     TextChange->object().parent()->setActive(more != 0);
@@ -190,12 +191,12 @@ class EquipInfoUICtrl : public UIBase {
   Ref<Object> TextIsMax;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;
-  Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // of all levels that he can pay
+  Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // cost of all affordable levels
   Ref<Image> CostScrollIcon, QuickScrollIcon;
-  Ref<Text> QuickText;             // up to which level
-  std::vector<Ref<Object>> Gains;  // by the next level, and by all that he can pay
-  Ref<Rect> Lower;                 // what can be done with it
-  Ref<Text> TakesOver;             // the levels of what he wears
+  Ref<Text> QuickText;             // the level that they lead to
+  std::vector<Ref<Object>> Gains;  // of the next level, and of all affordable ones
+  Ref<Rect> Lower;                 // the part with the actions
+  Ref<Text> TakesOver;             // the level that it would take over
 
   std::string uniqueId;
 };

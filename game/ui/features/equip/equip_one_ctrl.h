@@ -1,10 +1,10 @@
-// The cell of a piece of equipment: that of an item, with the level in place of the count and a badge that says what
-// the player could do with it.
+// The cell for a piece of equipment: like an item's cell, but with the level instead of the count, and with a badge for
+// possible actions.
 //
 //   cell->Init(*piece);
 //   cell->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
 //
-// It keeps a copy of the piece: ask the manager for the piece as it is now.
+// It stores a copy of the piece: for the current state, ask the EquipManager.
 #pragma once
 
 #include "game/data/equipment/equip_item.h"
@@ -13,7 +13,7 @@
 
 namespace game {
 
-inline EquipItemData ExamplePiece(int equipId, int level = 1) {  // that nobody owns
+inline EquipItemData ExamplePiece(int equipId, int level = 1) {  // a piece that nobody owns
   EquipItemData piece;
   piece.EquipId = equipId;
   piece.Level = level;
@@ -24,14 +24,14 @@ class EquipOneCtrl : public ItemRender {
  public:
   static void describe(Fields<EquipOneCtrl>& f);
   void Init(const EquipItemData& piece);
-  void UpdateData(const std::any& data) override;  // an EquipItemData
+  void UpdateData(const std::any& data) override;  // data: an EquipItemData
   void UpdateWearUI() override { RefreshEquipRedDot(); }
   void RefreshEquipRedDot();
 
   const EquipItemData& GetEquipItemData() const { return piece; }
   void SetButtonEnable(bool enable) { cell->SetTouchEnable(enable); }
   void ShowLevel(bool show);
-  void ShowLevel(int level);  // one on the way to its own
+  void ShowLevel(int level);  // during animations, instead of the piece's own level
 
  protected:
   void created() override;

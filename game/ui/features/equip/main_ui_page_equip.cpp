@@ -1,8 +1,8 @@
-// The gear page: the hero with what he wears and how strong that makes him, below him all that he could wear, and the
-// patterns that upgrades cost.
+// The equipment page: the hero with the worn pieces and the resulting strength, below that all other pieces, and the
+// patterns for upgrades.
 //
-// Details are in the panel that a tap on a piece opens. Its "Wear" comes back here as EventType::EquipUI_Wear with the
-// cell: the piece flies to its place, then the record follows.
+// A tap on a piece opens a panel with its details. The panel's button "Wear" sends EventType::EquipUI_Wear with the
+// cell: the piece first flies to its place, and then the data change.
 #include <array>
 
 #include "game/arena/avatar_player.h"
@@ -39,7 +39,7 @@ namespace {
 constexpr const char* GuideItem = "UIMainEquipItem";
 constexpr float WearTime = 0.3f, TabBar = 204;
 
-const StoredOrder bagOrder{"equip_sort_local",  // by EquipOrder
+const StoredOrder bagOrder{"equip_sort_local",  // in the order of EquipOrder
                            {"EquipUI_Sort_Quality", "EquipUI_Sort_Position", "EquipUI_Sort_Level"}};
 
 class MainUIPageEquip : public MainUIPageBase {
@@ -84,7 +84,7 @@ class MainUIPageEquip : public MainUIPageBase {
     heroCtrl->PlayIdle();
   }
   void OnClose() override {
-    flights.Complete();  // what is on its way arrives
+    flights.Complete();  // finishes flights at once
     sewing.Clear();
     levels.fill(0);
     EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
@@ -99,16 +99,16 @@ class MainUIPageEquip : public MainUIPageBase {
   }
 
  private:
-  struct Total {  // of attack or health, on its way to what it is now
+  struct Total {  // attack or health; the displayed number moves towards its target
     int shown = 0, target = 0;
     Run run;
   };
 
   void OnRefresh(const Event&) { Refresh(false); }
 
-  // ---- what is there
+  // ---- display
 
-  void Refresh(bool showsOff) {  // whether the hero poses with a new weapon
+  void Refresh(bool showsOff) {  // showsOff: the hero poses if the weapon has changed
     if (!object().active()) return;
     ShowTotals();
     ShowWorn(showsOff);
@@ -202,7 +202,7 @@ class MainUIPageEquip : public MainUIPageBase {
     arrow->object().setActive(false);
   }
 
-  // ---- what the player does
+  // ---- input
 
   void OnSort() {
     bagOrder.Next();
@@ -214,7 +214,7 @@ class MainUIPageEquip : public MainUIPageBase {
     return manager.PlanUpgrades(manager.GetWornEquips());
   }
 
-  // All that he wears gets better, piece after piece, and he hops for joy.
+  // Upgrades all worn pieces, one after the other, while the hero jumps.
   void UpgradeAll() {
     using namespace SdkAnalytics;
     const std::vector<EquipUpgradeStep> steps = Upgrades();
@@ -260,7 +260,7 @@ class MainUIPageEquip : public MainUIPageBase {
     if (position < 0 || position >= int(worn.size())) return;
     const bool takesOff = piece->IsWorn();
     SoundManager::Instance().PlayUI(takesOff ? Const::Sound::Equip_UnWear : Const::Sound::Equip_Wear);
-    ScrollRectCtrl->setNormalizedY(1);  // where he can be seen
+    ScrollRectCtrl->setNormalizedY(1);  // so that the hero is visible
 
     Sequence flight = flights.Get();
     if (Object& leaving = worn[size_t(position)]->object(); leaving.active()) {
@@ -285,27 +285,27 @@ class MainUIPageEquip : public MainUIPageBase {
     flight.real();
   }
 
-  Ref<ScrollRectBase> ScrollRectCtrl;  // all of the page scrolls
+  Ref<ScrollRectBase> ScrollRectCtrl;  // scrolls the whole page
   Ref<LoopScrollView> EquipScrollView;
-  std::vector<Ref<Object>> EquipBGList;  // the places on the hero, by position
+  std::vector<Ref<Object>> EquipBGList;  // the places around the hero, by position
   Ref<AvatarPlayer> heroCtrl;
   Ref<Text> TextAttack, TextHp;
-  Ref<Image> ImageAtkUp, ImageHpUp;  // show which way they go
+  Ref<Image> ImageAtkUp, ImageHpUp;  // show whether the number rises or falls
   std::vector<Ref<ButtonCtrl>> InfoBtns;
   Ref<ButtonCtrl> ButtonSort, ButtonCombine, ButtonUpgradeAll;
   Ref<GoldTextCtrl> UpgradeCost;
-  Ref<Clips> Hop;  // of the hero
+  Ref<Clips> Hop;  // the hero's jump
   Ref<Text> TextSort;
   Ref<RedNodeCtrl> CombineRedCtrl;
   Ref<Object> m_noEquipNode;
-  Ref<Object> WearCtrlPos;  // where pieces go that are taken off
-  Ref<Rect> DownRootRect;   // the patterns, below the bag
+  Ref<Object> WearCtrlPos;  // target for pieces that are taken off
+  Ref<Rect> DownRootRect;   // contains the patterns, below the bag
   Ref<Object> GridRoot;
   Ref<RewardItemCtrl> CopyItem;
 
-  std::vector<Ref<EquipOneCtrl>> worn;      // one in each place …
-  std::vector<Ref<StitchesCtrl>> stitches;  // … and what goes on over it
-  std::array<int, WearPositions> levels{};  // that are shown until threads have arrived; 0: the piece's own
+  std::vector<Ref<EquipOneCtrl>> worn;      // one for each place …
+  std::vector<Ref<StitchesCtrl>> stitches;  // … with the animation on top of it
+  std::array<int, WearPositions> levels{};  // displayed until the threads arrive; 0: the piece's own level
   Ref<LocalSceneObjectPool> patterns;
   Ref<EquipOneCtrl> flying;
   SequencePool flights, sewing;

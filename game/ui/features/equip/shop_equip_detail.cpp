@@ -1,5 +1,5 @@
-// Details of equipment that the player doesn't own, as it would come to him: one piece, which he may choose or buy
-// there; or those that an equipment box features, a tab for each.
+// Details of equipment that the player doesn't own, in the state in which it would be received: one piece, which may be
+// chosen or bought here, or the featured pieces of an equipment box, with a tab for each.
 #include "game/data/rules/items.h"
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_manager.h"
@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-class ShopEquipDetailCtrl : public UIBase {  // opened with a ShopEquipDetailArgs
+class ShopEquipDetailCtrl : public UIBase {  // open it with a ShopEquipDetailArgs
  public:
   static void describe(Fields<ShopEquipDetailCtrl>& f) {
     f.also<UIBase>().need(FIELDS(ShopEquipDetailCtrl, ButtonClose, ButtonMask, details, ButtonConfirm, Button_Buy,
@@ -41,7 +41,7 @@ class ShopEquipDetailCtrl : public UIBase {  // opened with a ShopEquipDetailArg
 
  private:
   void Answer(const std::function<void()>& action) {
-    const auto act = action;  // closing forgets it
+    const auto act = action;  // a copy, since closing clears the member
     CloseSelf();
     if (act) act();
   }
@@ -53,7 +53,7 @@ class ShopEquipDetailCtrl : public UIBase {  // opened with a ShopEquipDetailArg
   ShopEquipDetailArgs args;
 };
 
-class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // opened with the number of an EquipmentBox row
+class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // open it with the id of an EquipmentBox row
  public:
   static void describe(Fields<ShopBoxEquipDetailsUIPanelCtrl>& f) {
     f.also<UIBase>().need(FIELDS(ShopBoxEquipDetailsUIPanelCtrl, ButtonClose, ButtonMask, details, Tab, Tabs));

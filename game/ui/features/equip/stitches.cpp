@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-constexpr int Steps = 8;  // that can be told apart; there are as many sounds
+constexpr int Steps = 8;  // the number of sounds, and of steps shown at most
 constexpr float Arrival = 0.32f, FromStepToStep = 0.07f;
 
 AT_START(registerComponent<StitchesCtrl>("StitchesCtrl"));
@@ -26,7 +26,7 @@ void StitchesCtrl::Sew(int before, int after, Show show) {
   Sequence count = sequences.Get();
   for (int step = 1; step <= steps; ++step) {
     const int level = before + more * step / steps;
-    // One level after the other climbs the scale, and so do several at once.
+    // The notes rise from step to step, and also from one single upgrade to the next.
     const int note = steps == 1 ? (after - 2) % Steps : step - 1;
     count.insertCall(Arrival + FromStepToStep * float(step - 1), Delegate<>::with(this, [=] {
                        show(level);

@@ -1,5 +1,5 @@
-// A piece of equipment gets better: threads fly into it, then its levels are counted up, each a step higher in sound.
-// It lies over the piece: <use layout="UI/MainUI/EquipUI/Stitches"/>.
+// The animation for an upgrade: threads fly into the piece of equipment, and its level counts up, with a higher note
+// for each step. Place it on top of the piece: <use layout="UI/MainUI/EquipUI/Stitches"/>.
 //
 //   stitches->Sew(12, 18, [this](int level) { ShowLevel(level); });
 #pragma once
@@ -16,7 +16,7 @@ class StitchesCtrl : public Component {
   using Needs = Clips;
   using Show = std::function<void(int level)>;
   void Sew(int before, int after, Show show);
-  void Stop() { sequences.Clear(); }  // what is shown stays
+  void Stop() { sequences.Clear(); }  // the display stays as it is
 
  protected:
   void disabled() override { Stop(); }

@@ -1,4 +1,4 @@
-// How likely the two pieces are that a parcel features, and each quality. Opened with the number of its activity; see
+// The chances of the two pieces that a parcel features, and of each quality. Open it with the parcel's activity id; see
 // game/features/shop/up_boxes.h.
 #include "game/features/shop/up_boxes.h"
 #include "game/localisation/language_manager.h"
@@ -36,7 +36,7 @@ class UpBoxRatePanelNewCtrl : public UIBase {
   Ref<ButtonCtrl> CloseBtn, CloseMask;
   Ref<Text> UpRate;
   std::vector<Ref<EquipOneCtrl>> Equips;
-  std::vector<Ref<Text>> Rates;  // the best quality first
+  std::vector<Ref<Text>> Rates;  // best quality first
 };
 
 AT_START(registerComponent<UpBoxRatePanelNewCtrl>("UpBoxRatePanelNewCtrl"));

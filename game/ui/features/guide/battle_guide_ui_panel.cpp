@@ -1,5 +1,5 @@
-// The lessons of the first battle. Before the hero can be steered all stands still and a paw moves the stick, until the
-// player does. Then he hears what dew is good for, or for a while what the step's style says, while the battle goes on.
+// The lessons of the first battle. At first the battle is paused, and a paw moves the stick until the player does so.
+// Then a text explains dew, or shows what the step's style defines for a while, as the battle goes on.
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
 #include "engine/text/text.h"
@@ -23,7 +23,7 @@ namespace {
 constexpr int JoystickGroup = 1, DewText = 34;
 constexpr const char *Stick = "InGame_Joy", *HasMoved = "GameInMove";
 constexpr float FadeIn = 0.3f, UntilTouch = 0.31f, FadeOut = 0.15f;  // seconds
-constexpr float UntilSaid = 7;                                       // seconds: time to read it twice
+constexpr float UntilSaid = 7;                                       // in seconds: enough to read it twice
 
 class BattleGuideUIPanelCtrl : public GuidePanel {
  public:
@@ -53,7 +53,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   }
   void OnUpdate() override {
     SayHowToSteer();
-    const bool isDew = !ShowingGuide || ShowingGuide->Styles.empty();  // spoken of until he has learnt something
+    const bool isDew = !ShowingGuide || ShowingGuide->Styles.empty();  // stays until the first choice of a skill
     if (!isDew && (saidFor += now().dt) >= UntilSaid) Finish(false);
   }
   void OnClose() override {
@@ -65,7 +65,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   }
 
  private:
-  void SayHowToSteer() {  // in terms of what he has in his hand
+  void SayHowToSteer() {  // depends on the device that the player uses
     constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
     if (lastUsed() == shown) return;
     shown = lastUsed();
@@ -77,7 +77,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     if (!pause) pause.emplace();
     Hook(nullptr);
     sequences.Clear();
-    co_await until([] { return !UIManager::Instance().TryGetUI(WindowID::TransitionUI); });  // the battle can be seen
+    co_await until([] { return !UIManager::Instance().TryGetUI(WindowID::TransitionUI); });  // it covers the battle
     HandAnimator->object().setActive(true);
     HandAnimator->alpha = 0;
     ImageBG->touch = true;
@@ -94,7 +94,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     CloseSelf();
   }
 
-  void Hook(Joy* joy) {  // none: lets go of it
+  void Hook(Joy* joy) {  // null: stops listening
     const auto touched = Delegate<const JoyData&>::to<&BattleGuideUIPanelCtrl::OnJoyTouched>(this);
     if (HookedJoy) {
       HookedJoy->On_JoyTouchStart -= touched;
@@ -120,18 +120,18 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
 
   void OnHandHidden() { GuideManager::Instance().CompleteSpecialString(HasMoved, true); }
 
-  Ref<Group> HandAnimator;   // the lesson with the paw, and what dims the battle
-  Ref<Image> ImageBG;        // the latter
-  Ref<Object> Hand;          // on the stick
+  Ref<Group> HandAnimator;   // the lesson with the paw and the dark background
+  Ref<Image> ImageBG;        // the dark background
+  Ref<Object> Hand;          // moves the stick
   Ref<Text> Steering;        // says how to steer
-  Ref<Object> TextAnimator;  // what is only said
+  Ref<Object> TextAnimator;  // the text for the other lessons
   Ref<Text> RichTextBubble;
 
   Device shown = Device::Pointer;
   SequencePool sequences;
   Run lesson;
   std::optional<PauseHold> pause;
-  float saidFor = 0;  // seconds of the battle
+  float saidFor = 0;  // in battle time
   Ref<Joy> HookedJoy;
 };
 

@@ -54,7 +54,7 @@ void GuideAdditionalUI::frame(float dt) {
 }
 
 void GuideAdditionalUI::destroyed() {
-  if (!CurGuide) return;  // only a pattern
+  if (!CurGuide) return;  // it is the template
   ListenToTarget(false);
   if (CurGuide->AutoLockScroll) UnlockScrolls();
   End(GuideEndReason::AdditionalUIDestroy);
@@ -77,7 +77,7 @@ void GuideAdditionalUI::OnTargetOutOfView() {
   StyleNode->setActive(false);
 }
 
-void GuideAdditionalUI::ListenToTarget(bool on) {  // its own handlers run as well
+void GuideAdditionalUI::ListenToTarget(bool on) {  // in addition to its own handlers
   if (!Target) return;
   const auto pressed = Delegate<>::to<&GuideAdditionalUI::OnTargetPressed>(this);
   const auto hear = [&](Calls<>& calls) {
@@ -95,7 +95,7 @@ void GuideAdditionalUI::ListenToTarget(bool on) {  // its own handlers run as we
   }
 }
 
-// ---- what would move it
+// ---- scroll views around the target
 
 void GuideAdditionalUI::LockScrolls() {
   dragThreshold = NoDrags;

@@ -1,5 +1,5 @@
-// What lies on the screen during a step of the tutorial: the picture with the hole, what points at the target, and a
-// button to skip it all. It says once how the step has ended.
+// The display for a step of the tutorial: the dark picture with a hole, the marks that point at the target, and a
+// button to skip the tutorial. It reports once how the step has ended.
 #pragma once
 
 #include "engine/ui/scroll.h"
@@ -13,7 +13,7 @@ enum class GuideEndReason {
   TargetOutOfScreen,
   TargetLost,
   UserSkip = 90,
-  AdditionalUIDestroy = 99  // together with the panel on which it lay
+  AdditionalUIDestroy = 99  // its panel was destroyed
 };
 
 class GuideAdditionalUI : public Component {
@@ -25,7 +25,7 @@ class GuideAdditionalUI : public Component {
 
   void AddStyleUI(const GuideStyleData& style, const Object& pattern);
   void SetShowGrayMask(bool on);
-  void RefreshUI(const GuideData& step, Rect& target);  // shows it
+  void RefreshUI(const GuideData& step, Rect& target);  // also shows it
 
  protected:
   void created() override;
@@ -45,8 +45,8 @@ class GuideAdditionalUI : public Component {
 
   Ref<ButtonCtrl> ButtonClose;
   Ref<ImageAreaMask> AreaMask;
-  Ref<Object> StyleNode;  // what points at the target
-  Ref<Rect> Rim;          // around the hole, while all else is dim
+  Ref<Object> StyleNode;  // contains the marks
+  Ref<Rect> Rim;          // around the hole, while the rest is dark
 
   std::vector<GuideStyle> StyleUIList;
   const GuideData* CurGuide = nullptr;

@@ -1,4 +1,4 @@
-// What both panels of the tutorial have in common: the step that they show, and how they hear that it is over.
+// The common part of the tutorial's two panels: the current step, and the events that complete it.
 #pragma once
 
 #include "game/events/event_dispatcher.h"
@@ -10,10 +10,10 @@ namespace game {
 class GuidePanel : public UIBase {
  public:
   void OnInit() override { Listen(true); }
-  void OnClose() override;  // a step that isn't over waits until its trigger comes again
+  void OnClose() override;  // an unfinished step waits for its next trigger
 
  protected:
-  void Finish(bool skipped);  // it is over: closes, and the tutorial goes on
+  void Finish(bool skipped);  // completes the step, closes the panel, and continues the tutorial
   void Track(std::string_view what) const;
 
   const GuideData* ShowingGuide = nullptr;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::pair<std::string_view, float> directions[] = {{"1", 0}, {"2", 180}, {"3", 90}, {"4", 270}};  // degrees
 constexpr vec2 HandPlace(0, 50), TipsPlace(50, 50);
-constexpr float Margin = 32, TipMargin = 76;  // from the screen's edge, and from the bubble's
+constexpr float Margin = 32, TipMargin = 76;  // to the edge of the screen, and of the bubble
 
 AT_START(registerComponent<GuideTipsUI>("GuideTipsUI"));
 

@@ -1,5 +1,5 @@
-// What points at the target of a step: an arrow, a hand, a ring or a speech bubble. It stands at its distance from the
-// target and goes with that; what belongs to a battle has a place of its own.
+// A mark that points at the target of a step: an arrow, a hand, a ring or a speech bubble. It keeps its distance from
+// the target and moves with it. Marks for battles have a fixed position.
 #pragma once
 
 #include "game/features/guide/guide_data.h"
@@ -7,12 +7,12 @@
 
 namespace game {
 
-class GuideTipsUI : public Component {  // a bubble as high as its text, with a tip
+class GuideTipsUI : public Component {  // a speech bubble that adjusts to its text
  public:
   using Needs = Rect;
   static void describe(Fields<GuideTipsUI>& f);
   void SetTips(int textId) { TextTips->setKey(std::to_string(textId)); }
-  void PlaceAt(vec2 place, vec2 target);  // or near it, so that all of it can be seen
+  void PlaceAt(vec2 place, vec2 target);  // moves it if necessary, to be fully visible
 
  private:
   Ref<Text> TextTips;
@@ -22,7 +22,7 @@ class GuideTipsUI : public Component {  // a bubble as high as its text, with a 
 class GuideStyle {
  public:
   GuideStyle(const GuideStyleData& data, Object& object);
-  void ApplyLayout(const vec4& area);  // of the target: left, bottom, width, height
+  void ApplyLayout(const vec4& area);  // area of the target: left, bottom, width, height
 
  private:
   void ReadOffset(const GuideStyleData& data, size_t first);
@@ -30,7 +30,7 @@ class GuideStyle {
   Ref<Rect> StyleRect;
   Ref<GuideTipsUI> Tips;
   vec2 Offset{0};
-  std::optional<vec2> Place;  // whatever the target
+  std::optional<vec2> Place;  // a fixed position
 };
 
 }  // namespace game

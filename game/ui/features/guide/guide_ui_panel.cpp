@@ -33,7 +33,7 @@ void GuideUIPanelCtrl::OnShow() {
   }
 }
 
-void GuideUIPanelCtrl::OnUpdate() {  // the panel below it has closed, and is kept
+void GuideUIPanelCtrl::OnUpdate() {  // the target's panel has closed, but wasn't destroyed
   if (CurAdditional && !CurAdditional->object().active()) OnGuideEnd(GuideEndReason::TargetLost);
 }
 
@@ -79,7 +79,7 @@ void GuideUIPanelCtrl::ShowStep(Rect& target) {
 }
 
 Object& GuideUIPanelCtrl::ParentFor(const Object& target) {
-  const UIBase* owner = nullptr;  // the outermost panel around the target
+  const UIBase* owner = nullptr;  // the outermost panel that contains the target
   for (const Object* at = &target; at; at = at->parent()) {
     if (const UIBase* panel = at->get<UIBase>()) owner = panel;
   }

@@ -1,5 +1,5 @@
-// The tutorial on the main screen and its pages. It draws nothing itself: for each step it waits until the target is
-// there, and puts a GuideAdditionalUI over the panel of that target.
+// The tutorial on the main screen and its pages. It draws nothing itself: for each step, it waits for the target and
+// places a GuideAdditionalUI above the target's panel.
 #pragma once
 
 #include "game/ui/features/guide/guide_additional_ui.h"
@@ -23,7 +23,7 @@ class GuideUIPanelCtrl : public GuidePanel {
   void DropAdditional();
 
   Ref<Object> StyleArrow, StyleHand, StyleCircel, BattleHand, BattleTips, TFTips;  // copied for each step
-  Ref<GuideAdditionalUI> Additional;                                               // the same
+  Ref<GuideAdditionalUI> Additional;                                               // also copied
 
   Ref<GuideAdditionalUI> CurAdditional;
   Run showing;

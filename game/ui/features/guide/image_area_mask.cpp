@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-constexpr float Padding = 10, Corner = 42;  // design units; the corner is that of the rim around the hole
+constexpr float Padding = 10, Corner = 42;  // design units; Corner is that of the rim around the hole
 constexpr float LeastMove = 0.005f;
 
 AT_START(registerComponent<ImageAreaMask>("ImageAreaMask"));

@@ -1,5 +1,5 @@
-// The picture that dims the screen around what the tutorial is about. A hole follows that target: touches go through
-// there and nowhere else. It covers the screen, and its parent's origin is the lower left corner.
+// Darkens the screen except for the tutorial's target. A hole follows the target, and touches only pass through the
+// hole. The picture covers the screen, and its parent's origin must be the lower left corner.
 #pragma once
 
 #include "engine/base/delegate.h"
@@ -15,11 +15,11 @@ class ImageAreaMask : public Component, public Filter {
 
   Ref<Rect> TargetArea;
   vec4 AreaRect{0};              // the hole: left, bottom, width, height
-  vec4 ViewRect{0};              // the same in shares of the picture: x min, y min, x max, y max
-  bool IsAreaOutOfView = false;  // all of the hole
+  vec4 ViewRect{0};              // the same relative to the picture: x min, y min, x max, y max
+  bool IsAreaOutOfView = false;  // the whole hole is outside the screen
 
-  Delegate<> OnTargetPosChange, OnAreaOutOfView;  // it has moved, and lies on the screen or beside it
-  Delegate<> OnHideInHierarchy;                   // the target has gone; each frame
+  Delegate<> OnTargetPosChange, OnAreaOutOfView;  // the target has moved: on the screen, or outside it
+  Delegate<> OnHideInHierarchy;                   // called each frame while the target is hidden
 
   void CalcClickRect();
   bool takes(vec2 screen) override;

@@ -1,4 +1,4 @@
-// The daily runs. Each can be played a few times a day; who pays gets a few more.
+// The daily runs. Each can be played a few times a day, and the player can buy a few more.
 #include "game/data/constants.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
@@ -116,14 +116,14 @@ class MainDailyItemCtrl : public ItemRender {
   Ref<Text> dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum;
   Ref<Object> rewardRoot;
   Ref<RewardItemCtrl> rewardTemp;  // copied for each
-  Ref<Object> lockRoot;            // until it opens
+  Ref<Object> lockRoot;            // visible until the run is unlocked
   Ref<Image> lockImage, background, icon;
   Ref<RedNodeCtrl> red;
   Ref<Object> startRoot, buyRoot;
   Ref<ButtonCtrl> startBtn, buyButton;
   Ref<GoldTextCtrl> startPrice, buyPrice;
   DailyPlayItem play;
-  float clock = 0;  // seconds since the times were written
+  float clock = 0;  // seconds since the times were updated
 };
 
 class DailyMissionPanelCtrl : public UIBase {
@@ -151,7 +151,7 @@ class DailyMissionPanelCtrl : public UIBase {
 
  private:
   Routine Fill() {
-    co_await nextFrame();  // the view has its size by then
+    co_await nextFrame();  // its size is known then
     std::vector<std::any> plays;
     for (const DailyPlayItem& play : DailyPlayManager::Instance().GetListItems()) plays.emplace_back(play);
     m_scroll->Init(plays, Delegate<ItemRender&>::to<&DailyMissionPanelCtrl::OnDailyItemClick>(this));
@@ -168,7 +168,7 @@ class DailyMissionPanelCtrl : public UIBase {
     starting.emplace(NetDoingType::netdoing_http);
     GameModeData::SetMode(GameMode::Daily, play.Config->ID);
     const auto begun = [this] {
-      starting.emplace();  // until the battle closes all panels
+      starting.emplace();  // until entering the battle closes all panels
       UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
     };
     const auto failed = [this, price = play.CostLifeValue] {
@@ -182,7 +182,7 @@ class DailyMissionPanelCtrl : public UIBase {
   Ref<LoopScrollView> m_scroll;
   Ref<ButtonCtrl> backBtn;
   Run fill;
-  std::optional<ScreenHold> starting;  // a run, and nothing can be touched
+  std::optional<ScreenHold> starting;  // blocks input while a run starts
 };
 
 AT_START(registerComponent<MainDailyItemCtrl>("MainDailyItemCtrl") &&

@@ -1,4 +1,4 @@
-// The page of trials: a row of them for each chapter that the player has reached.
+// The page of trials: one row for each chapter that the player has reached.
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -43,7 +43,7 @@ class MainChallengeItemCtrl : public Component {
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
-    Image_Icon->object().setActive(!waits);  // the gift stands in its place
+    Image_Icon->object().setActive(!waits);  // the gift replaces it
     m_finishNode->setActive(isFinished);
     m_finishText->setActive(isFinished && !waits);
     m_lockNode->setActive(!Challenge::IsUnlock(id));
@@ -75,11 +75,11 @@ class MainChallengeItemCtrl : public Component {
   Ref<ButtonCtrl> Button_Click;
   Ref<Image> Image_Icon, Image_Difficult;
   Ref<Object> m_finishNode, m_finishText, m_lockNode;
-  Ref<Clips> boxNodeNormal, boxNodeEpic;  // one of them waits for whoever has won
+  Ref<Clips> boxNodeNormal, boxNodeEpic;  // the gifts for a won trial, one of which is shown
   int m_id = 0;
 };
 
-class MainChallengeMissionCtrl : public ItemRender {  // a chapter
+class MainChallengeMissionCtrl : public ItemRender {  // one chapter
  public:
   static void describe(Fields<MainChallengeMissionCtrl>& f) {
     f.need(FIELDS(MainChallengeMissionCtrl, Text_Title, m_child, unlockTitle, lockTitle, Text_LockTitle, m_itemList));
@@ -102,7 +102,7 @@ class MainChallengeMissionCtrl : public ItemRender {  // a chapter
 
  private:
   Ref<Text> Text_Title, Text_LockTitle;
-  Ref<Object> m_child;  // the trials
+  Ref<Object> m_child;  // contains the trials
   Ref<Object> unlockTitle, lockTitle;
   std::vector<Ref<MainChallengeItemCtrl>> m_itemList;
 };
@@ -117,7 +117,7 @@ class MainUIPageChallenge : public MainUIPageBase {
     EventManager::Dispatcher().AddReceiver(EventType::UIMainRefresh,
                                            EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
   }
-  void OnLanguageChange() override {  // comes behind each OnShow, too
+  void OnLanguageChange() override {  // also called after each OnShow
     m_scroll->ClearScrollView();
     fill.stop();
     fill = start(Fill());
@@ -129,7 +129,7 @@ class MainUIPageChallenge : public MainUIPageBase {
   }
 
  private:
-  void OnNews(const Event&) {  // a gift has been taken, or the server knows only now what was won
+  void OnNews(const Event&) {  // a gift was collected, or the server has reported a victory late
     for (int i = 0; ItemRender* chapter = m_scroll->GetItem(i); ++i) chapter->UpdateData(chapter->Data);
   }
 
@@ -145,7 +145,7 @@ class MainUIPageChallenge : public MainUIPageBase {
     return list;
   }
 
-  // A gift that waits comes first, then the trial that was just played, then what is still to be won.
+  // The order of priority: a chapter with a gift, the trial that was just played, the first chapter with trials left.
   static int ChooseFocus(const std::vector<ChallengePageData>& chapters) {
     const int played = std::exchange(GameModeData::lastChallengeId, 0);
     const auto gift = std::ranges::find_if(chapters, &ChallengePageData::HasClaimable);
@@ -156,7 +156,7 @@ class MainUIPageChallenge : public MainUIPageBase {
   }
 
   Routine Fill() {
-    for (int frames = 0; frames < 2; ++frames) co_await nextFrame();  // the view has its size by then
+    for (int frames = 0; frames < 2; ++frames) co_await nextFrame();  // its size is known then
     const std::vector<ChallengePageData> chapters = ReachedChapters();
     m_scroll->Init(std::vector<std::any>(chapters.begin(), chapters.end()));
     const int focus = ChooseFocus(chapters);

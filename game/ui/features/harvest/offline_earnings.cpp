@@ -1,5 +1,4 @@
-// The night harvest: what the garden has brought in while the player was away, and Wick, who keeps the grumblers off
-// it.
+// The night harvest: what the garden has produced while the player was away, and Wick, who defends it from grumblers.
 #include "engine/anim/skeleton.h"
 #include "engine/app/frame.h"
 #include "game/arena/avatar_player.h"
@@ -38,9 +37,9 @@ using GameUtils::TimeMgr::FakeServeUTC;
 
 constexpr const char *GuideButton = "OfflineEarningsButtonReceive", *GuideDone = "OfflineEarningsFinish";
 constexpr Colour MaxTimeColor{0.667f, 0.953f, 1, 1};
-constexpr int Soon = 60;  // seconds after which an empty list is worth another look
+constexpr int Soon = 60;  // seconds after which an empty list is updated
 
-// A grumbler that comes at Wick. It falls as his shot arrives, and leaves something.
+// A grumbler that attacks Wick. It falls when Wick's shot hits it, and drops something.
 class OfflineEarningsMonsterCtrl : public Component {
  public:
   static void describe(Fields<OfflineEarningsMonsterCtrl>& f) {
@@ -95,12 +94,12 @@ class OfflineEarningsMonsterCtrl : public Component {
     Image->set("_CurrentIndex", progress);
   }
 
-  Ref<engine::Image> Image;  // whose material is a sheet
+  Ref<engine::Image> Image;  // its material is a sheet
   Ref<Rect> Shot, Find;
   int m_moveStartIndex = 0, m_moveEndIndex = 7, m_deathStartIndex = 8, m_deathEndIndex = 13;
   float m_startTime = 0.3f, m_moveTime = 0.8f, m_deathTime = 0.4f;  // seconds
   float m_moveSpeed = 120;
-  float startX = 0, shotX = 0, findY = 0;  // as the layout has them
+  float startX = 0, shotX = 0, findY = 0;  // positions in the layout
   Sequence play;
 };
 
@@ -169,7 +168,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   EventDelegate onQuick() { return EventDelegate::to<&OfflineEarningsUIPanelCtrl::OnQuickEarnings>(this); }
   void OnQuickEarnings(const Event&) { ShowQuick(); }
 
-  // ---- what there is
+  // ---- display
 
   void ShowNet(bool waits, bool failed) {
     m_netNode->setActive(waits || failed);
@@ -208,7 +207,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     WaitForFinds();
   }
 
-  // What is found comes at fixed times after the beginning; gold and experience grow all the while.
+  // Finds arrive at fixed intervals after the start; gold and experience grow continuously.
   void WaitForFinds() {
     const int64_t every = std::max(VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), 1), time = FakeServeUTC(),
                   next = every - std::max<int64_t>(time - harvest().StartTimestamp, 0) % every;
@@ -230,7 +229,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     sinceTime = 0;
     isFull = harvest().IsFull();
     ReceiveRedCtrl->SetValue(harvest().IsOverTwoHours());
-    Text_Time->object().parent()->setActive(harvest().StartTimestamp != 0);  // else nobody knows how long
+    Text_Time->object().parent()->setActive(harvest().StartTimestamp != 0);  // hidden if the start is unknown
     const LanguageManager& language = LanguageManager::Instance();
     const std::chrono::seconds idle(std::max<int64_t>(FakeServeUTC() - harvest().StartTimestamp, 0));
     Text_Time->colour = isFull ? MaxTimeColor : timeColour;
@@ -245,13 +244,13 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     Button_QuickEarnings->SetEnable(harvest().HasQuickLeft() || harvest().CanQuickByAd());
   }
 
-  // ---- taking it
+  // ---- collecting
 
-  // After a harvest an empty list can't be taken until something may have been found.
+  // After a harvest, the button is disabled while the list is empty and nothing can have been found.
   void ShowReceive() {
     const int64_t every = VornethOutside::OfflineEarn::GetOfflineItemEarningsTime(), time = FakeServeUTC();
     const int64_t kept = std::atoll(PlayerPrefsMgr::OfflineReceiveTime.Get().c_str());
-    const int64_t until = std::min(kept, time + every);  // the clock may have been set back since
+    const int64_t until = std::min(kept, time + every);  // limited, since the clock may have been set back
     if (until < kept) PlayerPrefsMgr::OfflineReceiveTime.Set(std::to_string(until));
     const bool waits = time < until && harvest().Rewards.empty();
     Button_Receive->SetEnable(!waits);
@@ -276,7 +275,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
       Track_Harvest(Const_Reward, Const_Success, "", 0, &answer.commondata());
       PlayerPrefsMgr::OfflineReceiveTime.Set(
           std::to_string(FakeServeUTC() + VornethOutside::OfflineEarn::GetOfflineItemEarningsTime()));
-      if (!answer.has_commondata()) {  // so he has it, and nobody has said how much
+      if (!answer.has_commondata()) {  // the player has received it, but the answer doesn't contain the amounts
         GLog::LogError("OfflineEarningsUIPanelCtrl == RequestHangUpReceive  response.CommonData == null");
         GameUtils::User::DoRequestUserGetInfo([] { GLog::Log("RequestUserGetInfo Success"); });
         return wait();
@@ -290,7 +289,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
                                    [](int code) { Track_Harvest(Const_Reward, Const_Fail, std::to_string(code)); });
   }
 
-  // ---- Wick
+  // ---- the scene with Wick
 
   void PlayPatrolScene() {
     const auto local = Utils::ConvertIntDateTime(double(Utils::GetLocalTime()));
@@ -318,14 +317,14 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
                                  });
                                }))
         .insertCall(1.03f,
-                    Delegate<>::to<&OfflineEarningsMonsterCtrl::Play>(m_monsterCtrl.get()))  // for his first shot
+                    Delegate<>::to<&OfflineEarningsMonsterCtrl::Play>(m_monsterCtrl.get()))  // for the first shot
         .real();
   }
 
   Ref<Text> Text_Time, Text_IncomeGold, Text_IncomeExp, Text_Claim, Text_TimeDesc;
   Ref<ButtonCtrl> Button_QuickEarnings, Button_Receive, Button_Close, Button_Mask, Button_Retry;
-  Ref<Object> m_netNode, m_net_loading, m_net_retry;  // until the server has answered
-  Ref<Object> m_offlineNode;                          // then this
+  Ref<Object> m_netNode, m_net_loading, m_net_retry;  // visible until the server has answered
+  Ref<Object> m_offlineNode;                          // visible after that
   Ref<Object> m_quickNode;
   Ref<Object> RewardRoot, NothingYet;
   Ref<RewardItemCtrl> OfflineItem;  // copied for each find
@@ -334,14 +333,14 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   Ref<OfflineEarningsMonsterCtrl> m_monsterCtrl;
   Ref<Object> PartolDayRoot, PartolNightRoot;
   Ref<game::AvatarPlayer> AvatarPlayer;
-  Ref<Object> StartPlaceHolder, EndPlaceHolder;  // his way
+  Ref<Object> StartPlaceHolder, EndPlaceHolder;  // ends of Wick's path
 
   Ref<LocalSceneObjectPool> pool;
   SequencePool patrol;
   Run again;
-  Colour timeColour;    // as the layout has it
-  float sinceTime = 0;  // seconds since it was written
-  bool isFull = false;  // so nothing changes any more
+  Colour timeColour;    // from the layout
+  float sinceTime = 0;  // seconds since the text was updated
+  bool isFull = false;  // nothing changes any more
 };
 
 AT_START(registerComponent<OfflineEarningsMonsterCtrl>("OfflineEarningsMonsterCtrl") &&

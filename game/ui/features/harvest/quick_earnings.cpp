@@ -1,4 +1,4 @@
-// The quick harvest: some hours of the night harvest at once, for power a few times a day, or for an advert.
+// The quick harvest: several hours of the night harvest at once, for power a few times a day, or for an advert.
 #include <cmath>
 
 #include "game/data/constants.h"
@@ -29,7 +29,7 @@ using namespace SdkAnalytics;
 
 constexpr AdsShowType Advert = AdsShowType::eQuickEarnings;
 constexpr int Price = Constant::quick_idel_cost_power;
-constexpr int Patience = 60;  // seconds from question to question when the server's day doesn't end
+constexpr int Patience = 60;  // seconds between requests if the server's day ends late
 
 class QuickEarningsUIPanelCtrl : public UIBase {
  public:
@@ -90,7 +90,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
       if (find.DropCount == 0) cell.SetCountString("?");
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     }
-    const int left = harvest().GetQuickLeft() + harvest().CanQuickByAd();  // the one for an advert is one of them
+    const int left = harvest().GetQuickLeft() + harvest().CanQuickByAd();  // includes the one for an advert
     const char* colour = MonthCardManager::Instance().GetQuickEarningsBonus() > 0 ? "6BFD00" : "FFFFFF";
     Text_BuyCount->set(
         say("QuickEarningsPanel_BuyCountTitle", Utils::FormatString("<color=#{0}>{1}</color>", colour, left)));
@@ -102,7 +102,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   void ShowAdvert() {
     isReady = AdsPlatformHelper::IsReady(Advert);
     AdObj->setActive(harvest().CanQuickByAd());
-    Button_AD->SetGray(!isReady);  // and tells why when it is pressed
+    Button_AD->SetGray(!isReady);  // it can still be pressed, and then explains why
     if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isReady);
     EventManager::Dispatcher().PushEvent(EventType::QuickEarnings_Refresh);
   }
@@ -150,8 +150,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
   Ref<LocalSceneObjectPool> pool;
-  bool isReady = false;  // an advert, as it is shown
-  bool asked = false;    // whether the day has ended since
+  bool isReady = false;  // the displayed state of the advert
+  bool asked = false;    // a request was sent since the end of the day
 };
 
 AT_START(registerComponent<QuickEarningsUIPanelCtrl>("QuickEarningsUIPanelCtrl"));

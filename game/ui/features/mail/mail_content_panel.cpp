@@ -1,6 +1,6 @@
-// A letter, opened with its MailData. To open it is to read it; what lies in it is collected with a button.
+// A mail; open it with its MailData. Opening marks it as read. A button collects its rewards.
 //
-// It shows a copy, so it can be read to its end whatever happens to the list meanwhile.
+// It shows a copy, so the player can finish reading even if the mail is removed from the list.
 #include "game/features/mail/quorvel_mail_manager.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/numbers.h"
@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-// The letter stays, so the player should know why nothing has come.
+// The mail isn't removed, so tell the player why the rewards haven't come.
 void refuse(int code) {
   const bool isUnheard = code >= DataProcessingError && code <= NotConnect;
   GameUtils::Tips::Show(isUnheard ? ETips::Tips_NetError : ETips::Tips_DataFindError);
@@ -65,7 +65,7 @@ class MailContentPanelCtrl : public UIBase {
     if (!isGift) return;
     const auto came = [id = mail.mailId](const Proto::Common::CommonData& changes) {
       auto* again = UIManager::Instance().TryGetUI<MailContentPanelCtrl>(WindowID::MailContentPanel);
-      if (again && again->mail.mailId == id) again->CloseSelf();  // it was slow to come, so he has opened it once more
+      if (again && again->mail.mailId == id) again->CloseSelf();  // after a slow answer it may be open again
       showRewards(changes);
     };
     QuorvelMailManager::Instance().CallReceiveReward(mail.mailId, came, refuse);
@@ -74,7 +74,7 @@ class MailContentPanelCtrl : public UIBase {
   Ref<Text> TitleText, ContentText, ConfirmBtnText;
   Ref<ButtonCtrl> ConfirmBtn, CloseBtn, Button_Mask;
   Ref<Object> RewardRoot;
-  Ref<RewardItemCtrl> RewardOne;  // copied for each
+  Ref<RewardItemCtrl> RewardOne;  // copied for each reward
   MailData mail;
 };
 

@@ -1,4 +1,4 @@
-// The player's post: his letters with what is left of their time. A tap opens one.
+// The player's mails, with their remaining time. A tap opens one.
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/mail/quorvel_mail_manager.h"
@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 std::string timeLeft(const MailData& mail) {
-  constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Long = 1094;  // days
+  constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Long = 1094;  // Long: in days
   const LanguageManager& language = LanguageManager::Instance();
   const int64_t left = std::max<int64_t>(0, mail.EndTime() - Utils::GetLocalTime());
   const auto say = [&](std::string_view unit, int64_t count) {
@@ -33,7 +33,7 @@ class MailCellCtrl : public Component {
   }
 
   void SetData(const MailData& mail) {
-    constexpr size_t Date = 10;  // letters of it, before the time
+    constexpr size_t Date = 10;  // characters of the date, before the time
     const bool isGift = mail.mailType == QuorvelMailManager::eRewardMail;
     OpacityCtrl->alpha = mail.readed ? 0.7f : 1;
     CellIcon->setSprite(SpriteManager::GetUICommon(std::string(isGift ? "ic_gift" : "ic_envelop") +
@@ -64,7 +64,7 @@ class MailPanelCtrl : public UIBase {
         this, [this](int index, MailCellCtrl* cell) { cell->SetData(mails[size_t(index)]); }));
   }
   void OnShow() override {
-    constexpr int Seen = 12;  // letters on the tallest screen, and a row more
+    constexpr int Seen = 12;  // mails visible on the tallest screen, plus one row
     mails = QuorvelMailManager::Instance().mailList;
     List->Init(Seen, int(mails.size()), CellTemplate.get());
     List->object().above<Scroll>()->setNormalizedY(1);

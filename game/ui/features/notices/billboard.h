@@ -1,4 +1,4 @@
-// A free announcement. Nothing opens it yet but developers:
+// An announcement with any text. So far only developers can open it:
 //
 //   UIManager::Instance().OpenUI(WindowID::BillboardPanel, BillboardData{.content = …});
 #pragma once
@@ -8,7 +8,7 @@
 namespace game {
 
 struct BillboardData {
-  std::string url, content;  // url: an https address to read on; empty: none
+  std::string url, content;  // url: an https address with further information; empty: none
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// What is on these days, once after each start: a pop-up for each offer, one after the other. A tap goes on to the
-// next, its button leads there and closes them all.
+// Current offers, shown once after each start: a pop-up for each, one after the other. A tap goes on to the next; the
+// pop-up's button opens the offer and closes all of them.
 #include <fmt/chrono.h>
 
 #include "engine/anim/sequence.h"
@@ -26,7 +26,7 @@ std::string dateOf(int64_t time) {
   return fmt::format("{:%Y.%m.%d}", std::chrono::sys_seconds(std::chrono::seconds(time)));
 }
 
-// Parcels with heirlooms. They have a look of their own each time.
+// Parcels with heirlooms. Each of these offers has its own layout.
 class LoginActivity_TimeLimitSEquipUpBox : public LoginActivity_ItemBase {
  public:
   static void describe(Fields<LoginActivity_TimeLimitSEquipUpBox>& f) {

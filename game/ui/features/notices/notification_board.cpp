@@ -1,4 +1,4 @@
-// Why the player can't go on, or had better get a new version. Opened with a NotificationBoardData.
+// Tells the player why the game can't continue, or that there is a newer version. Open it with a NotificationBoardData.
 #include <fmt/chrono.h>
 
 #include "engine/app/device.h"
@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view names[] = {"ServerOff", "Baned", "Update",  // by kind, in the keys of their texts
+constexpr std::string_view names[] = {"ServerOff", "Baned", "Update",  // part of the texts' keys, by NotificationKind
                                       "Update",    "Cheat", "LoginOnOtherDevice"};
 
 std::string maintenanceEnd(const std::string& seconds) {
@@ -25,7 +25,7 @@ std::string maintenanceEnd(const std::string& seconds) {
     GLog::LogError("Notification_BoardCtrl_NotReceiveEndTimeMsg");
     return "";
   }
-  constexpr int64_t From = 8 * 3600;  // the server counts from eight o'clock
+  constexpr int64_t From = 8 * 3600;  // the server's stamps count from 1970-01-01 08:00
   return fmt::format("{:%F %R} (UTC)", fmt::gmtime(From + stamp));
 }
 
@@ -69,7 +69,7 @@ class NotificationBoardPanelCtrl : public UIBase {
   }
 
   void Confirm() {
-    if (IsUpdate()) return openPage(data.Message);  // the board stays
+    if (IsUpdate()) return openPage(data.Message);  // the panel stays open
     if (data.Kind == NotificationKind::eCheat) return CloseSelf();
     quit();
   }

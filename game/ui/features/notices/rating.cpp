@@ -1,4 +1,4 @@
-// How does he like it? From four hearts on he is led to the store's page, else to where he can tell us what is wrong.
+// Asks the player to rate the game. With four or more hearts, the store's page opens; with fewer, a page for feedback.
 #include "engine/app/device.h"
 #include "engine/net/request.h"
 #include "game/data/constants.h"
@@ -61,7 +61,7 @@ class ScoreUIPanelCtrl : public UIBase {
 
   Ref<ButtonCtrl> Button_Close, Button_Sure;
   std::vector<Ref<ButtonCtrl>> Hearts;
-  std::vector<Ref<Object>> HeartIcons;  // on them: the filled ones
+  std::vector<Ref<Object>> HeartIcons;  // the filled hearts
   int chosen = 0;
 };
 

@@ -1,5 +1,5 @@
-// Invites the player to tell a friend of the game: the address of its page goes to the clipboard. Its icon is there
-// where this build has a host.
+// Invites the player to recommend the game to a friend: copies the address of its page to the clipboard. The icon is
+// only visible if this build has a host.
 #include "engine/app/device.h"
 #include "game/data/player_prefs.h"
 #include "game/panels/show_tips.h"
@@ -28,7 +28,7 @@ class ShareLinkPanelCtrl : public UIBase {
   }
   void OnShow() override {
     PlayerPrefsMgr::SetShareRedNode(false);
-    InviteBtn->SetEnable(!SharePage().empty());  // developers open it anyway
+    InviteBtn->SetEnable(!SharePage().empty());  // developers can open it without a host
   }
 
  private:

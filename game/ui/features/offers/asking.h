@@ -1,4 +1,4 @@
-// What a page shows while it asks the server for what is on it: that it waits, or a button to ask again.
+// Shown on a page while its data are requested: a waiting animation, or a button to try again.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ class AskingCtrl : public Component {
   using Request = std::function<void(std::function<void()> onSuccess, std::function<void(int code)> onError)>;
   static void describe(Fields<AskingCtrl>& f) { f.need(FIELDS(AskingCtrl, m_netLoading, m_netRetry, m_netRetryBtn)); }
 
-  void Ask(Request request, std::function<void()> onAnswer);  // which doesn't come once the page has gone
+  void Ask(Request request, std::function<void()> onAnswer);  // onAnswer isn't called if the page is gone
 
  protected:
   void created() override { m_netRetryBtn->onClick = Delegate<>::to<&AskingCtrl::Send>(this); }

@@ -1,4 +1,4 @@
-// Rewards for days on which the player has bought something: a box for each, on a road.
+// Rewards for days with a purchase: a row of boxes, one for each day.
 #pragma once
 
 #include "game/features/shop/gift_packs.h"

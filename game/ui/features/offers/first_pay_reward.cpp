@@ -1,4 +1,4 @@
-// The gift for a player's first purchase: what is in it, and the way to it.
+// The gift for a player's first purchase: its content, and a button that leads to the shop.
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"

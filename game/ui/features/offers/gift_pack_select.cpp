@@ -1,5 +1,5 @@
-// A letter from the satchel that is good for one thing of several: a tap marks it, the button takes it. Opened with the
-// ItemData of the letter.
+// An item from the satchel that can be exchanged for one of several things: a tap selects one, the button takes it.
+// Open it with the ItemData.
 #include "game/features/shop/show_rewards.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"

@@ -1,6 +1,6 @@
-// Packs that are only there for a while, each once: one for watching an advert, the others for money. There is a page
-// for the day, the week and the month; what the server has none for says that new ones are on their way. Where nothing
-// is sold, there is the day's alone.
+// Packs that are available for a limited time, each once: one for watching an advert, the others for money. There are
+// pages for the day, the week and the month. If the server offers none for a period, the page says that new ones will
+// come. Without a store, there is only the day's page.
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -84,9 +84,9 @@ class MonthGiftPackItemCtrl : public Component {
     GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }
 
-  Ref<ButtonCtrl> Button_Pack;  // all of it
+  Ref<ButtonCtrl> Button_Pack;  // the whole card
   Ref<Image> Bg;
-  Ref<Text> TipsText, PurchaseText, TickText;  // its name and price, and that he has got it
+  Ref<Text> TipsText, PurchaseText, TickText;  // its name, its price, and the mark after a purchase
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardItem;  // copied for each
   Ref<Object> PurchaseNode, AdNode, DiscountObj, TickObj;
@@ -117,12 +117,12 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     ItemRoot->setActive(false);
     TabRow->setActive(hasStore());
     m_netNode->Ask([](auto done, auto failed) { packs().RequestGiftPackGetInfo(done, failed); },
-                   [this] { ItemRoot->setActive(true); });  // the packs come with an event
+                   [this] { ItemRoot->setActive(true); });  // the packs arrive with an event
   }
   void OnLanguageChange() override { Refresh(); }
   void OnUpdate() override {
     if (AdsPlatformHelper::IsReady(pages[page].advert) != isAdReady) Refresh();
-    constexpr int64_t Pause = 60;  // the next packs may be late: then it asks once a minute
+    constexpr int64_t Pause = 60;  // if the next packs are late, it asks once a minute
     const auto group = packs().GiftPackGroups.find(pages[page].period);
     if (group == packs().GiftPackGroups.end() || group->second.EndTime == 0) return;
     const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
@@ -172,14 +172,14 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   Ref<RedNodeCtrl> RedCtrl;
   Ref<Text> TitleText;
   Ref<TimeCountDownCtrl> TimeCtrl;
-  Ref<Object> Soon;                     // there are none at the moment
+  Ref<Object> Soon;                     // visible if there are no packs at the moment
   Ref<MonthGiftPackItemCtrl> ItemCtrl;  // copied for each
   Ref<Object> ItemRoot;
   Ref<DayChargeRewardCtrl> dayChargeRewardCtrl;
   Ref<AskingCtrl> m_netNode;
   Ref<LocalSceneObjectPool> pool;
   size_t page = 0;
-  bool isAdReady = false;  // as the free pack shows it
+  bool isAdReady = false;  // the displayed state of the free pack
   int64_t askedAt = 0;
 };
 

@@ -1,4 +1,4 @@
-// The level fund: bought once, it pays at one level after the other. A row for each step, the next ones on top.
+// The level fund: the player buys it once, and it pays at one level after the other. Each step has a row.
 #include "game/features/shop/level_invest.h"
 
 #include "game/data/rules/player_rules.h"
@@ -70,7 +70,7 @@ class LevelInvestRewardOneCtrl : public Component {
   Ref<Text> Desc;
   Ref<ButtonCtrl> ConfirmBtn;
   Ref<Object> Tick;
-  Ref<ProgressTextCtrl> Progress;  // on the way to its level
+  Ref<ProgressTextCtrl> Progress;  // progress towards the step's level
   LevelInvestReward reward;
 };
 

@@ -1,5 +1,4 @@
-// An offer that stays for some hours: what is in it, what it costs, and how long it is there. Opened with the trigger
-// whose offer is on show.
+// An offer for a few hours: its content, its price and the remaining time. Open it with the offer's trigger.
 #include "game/data/rules/item_lists.h"
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
@@ -57,7 +56,7 @@ class LimitGiftPackagePanelCtrl : public UIBase {
   }
 
   void OnClose() override {
-    EventManager::Dispatcher().PushEventDelay(EventType::MainLimitGiftCheck);  // the next one may come
+    EventManager::Dispatcher().PushEventDelay(EventType::MainLimitGiftCheck);  // the next offer may open
     EventManager::Dispatcher().PushEventDelay(EventType::MainUIIcon_Refresh);
   }
 
@@ -75,7 +74,7 @@ class LimitGiftPackagePanelCtrl : public UIBase {
   Ref<TimeCountDownCtrl> TimeCount;
   Ref<Text> TitleRight, TitleDesc, PriceText;  // its worth, name and price
   Ref<RewardItemCtrl> RewardCopyOne;           // copied for each
-  Ref<Object> SuperRewardRoot, RewardRoot;     // the best of it; all else
+  Ref<Object> SuperRewardRoot, RewardRoot;     // for the best reward, and for the others
   LimitGiftPackRow offer;
   int tier = 0;
   const ShopRow* product = nullptr;

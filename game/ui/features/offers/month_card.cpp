@@ -1,4 +1,4 @@
-// The two month cards: what each of them gives, and a button to buy it, to prolong it, or to collect today's diamonds.
+// The two month cards: their benefits, and a button to buy or renew a card, or to collect today's diamonds.
 #include "game/data/constants.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
@@ -21,7 +21,7 @@ namespace game {
 namespace {
 
 constexpr int64_t Day = 86400;
-constexpr int DaysToRenew = 4;  // before the end
+constexpr int DaysToRenew = 4;  // days before the end from which it can be renewed
 
 MonthCardManager& cards() { return MonthCardManager::Instance(); }
 
@@ -94,12 +94,12 @@ class MonthCardItem : public Component {
   }
 
   int CardType = 0;
-  Ref<Text> unlockTex, countDownTex;  // how long it would hold, and how long it does
+  Ref<Text> unlockTex, countDownTex;  // the duration of a new card, and the remaining time
   std::vector<Ref<Text>> descList;
   Ref<RewardItemCtrl> buy_rewardItem, everyDay_rewardItem;
   Ref<Object> buyBtnParent, alreadyReceivedHint;
   Ref<ButtonCtrl> buyBtn, renewBtn, getBtn;
-  Ref<Text> buyBtnText, getBtnText2;  // the latter: for how many days
+  Ref<Text> buyBtnText, getBtnText2;  // getBtnText2: the number of days to collect
 };
 
 class MonthCardUIPanelCtrl : public UIBase {
@@ -119,7 +119,7 @@ class MonthCardUIPanelCtrl : public UIBase {
   void OnLanguageChange() override {
     for (const auto& view : Views) view->RefreshUI();
   }
-  void OnUpdate() override {  // one may end while he looks at it
+  void OnUpdate() override {  // a card may end while the page is open
     if (const int64_t second = GameUtils::TimeMgr::FakeServeUTC(); std::exchange(shownAt, second) == second) return;
     for (const auto& view : Views) view->RefreshState();
   }

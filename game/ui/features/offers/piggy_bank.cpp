@@ -1,5 +1,5 @@
-// A bank that fills as chapters are played: it is announced, then it can be bought, then it breaks and pays. Each panel
-// is opened with the bank, a PiggyBankItemData. Nobody has one yet, so only developers see them.
+// A bank that fills as the player plays chapters. It is first announced, then it can be bought, and then it breaks and
+// pays. Open each panel with a PiggyBankItemData. No server offers one yet, so only developers see them.
 #include "game/data/player_prefs.h"
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
@@ -81,7 +81,7 @@ class PiggyBankPurchasePanel : public UIBase {
   Ref<Text> ProgressMinText, ProgressMaxText, DescText, DiscountText, PriceText, CountText;
 };
 
-// Times are real ones: the game may stand still.
+// Uses real time, since the game may be paused.
 class PiggyBankBombPanel : public UIBase {
  public:
   static void describe(Fields<PiggyBankBombPanel>& f) {

@@ -1,6 +1,6 @@
-// Rewards for what is spent while an activity lasts: a list of steps, and a pop-up that leads there. One activity
-// counts money, in several seasons, the other diamonds. They differ by the rows below. The pop-up announces parcels
-// that feature something as well (game/features/shop/up_boxes.h).
+// Rewards for spending during an activity: a list of steps, and a pop-up that announces it. One activity counts money
+// and has several seasons; the other counts diamonds. The rows below define their differences. The pop-up also
+// announces seasonal parcels (game/features/shop/up_boxes.h).
 #include "game/features/shop/spending.h"
 
 #include <chrono>
@@ -25,8 +25,8 @@ namespace {
 constexpr struct Kind {
   WindowID panel, advert;
   bool isForDiamonds;
-  const char *title, *spent, *target, *rest;  // texts
-  const char* section;                        // of the shop, where it can be spent
+  const char *title, *spent, *target, *rest;  // keys of texts
+  const char* section;                        // section of the shop that the page leads to
 } money{WindowID::IAPRewardPanel, WindowID::IapRewardAdPanel, false,
         "IAPReward_TitleText",    "IAPReward_Payed",          "IAPReward_PayedDesc",
         "IAPReward_RestDesc",     "ShopPurchaseDiamondPanel"},
@@ -77,7 +77,7 @@ class IAPRewardCellCtrl : public Component {
   Ref<Text> PayedDesc, RestText;
   Ref<Object> RewardRoot, ReceiveFinishCtrl;
   Ref<RewardItemCtrl> RewardItem;             // copied for each
-  Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // no server knows a request for the latter yet
+  Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // no server supports claiming yet
 };
 
 class IAPRewardPanelCtrl : public UIBase {
@@ -127,7 +127,7 @@ class IAPRewardPanelCtrl : public UIBase {
 
 struct News {
   const char *title, *words;
-  int64_t begins = 0, ends = 0;  // 0: there is no such activity
+  int64_t begins = 0, ends = 0;  // 0: the activity doesn't exist
   std::function<void()> go;
 };
 
@@ -153,7 +153,7 @@ News newsOfSpending(const Kind& kind) {
   return news;
 }
 
-class IAPRewardAdCtrl : public UIBase {  // for parcels it is opened with the number of their activity
+class IAPRewardAdCtrl : public UIBase {  // for parcels, open it with their activity id
  public:
   static void describe(Fields<IAPRewardAdCtrl>& f) {
     f.also<UIBase>().need(FIELDS(IAPRewardAdCtrl, TitleText, DescContent, Dates, CloseBtn, CloseMask, JumpBtn));

@@ -1,5 +1,4 @@
-// How the player is seen: his face, the frame around it and his name. What he picks is tried on above the list, and
-// kept once he says so.
+// The player's portrait, frame and name. A selection is previewed above the list, and stored once it is confirmed.
 #include "game/data/profile.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -20,7 +19,7 @@ namespace {
 
 using SpriteManager::GetPortraitUI;
 
-class PortraitUIItemCtrl : public Component {  // a face in its frame, with the name
+class PortraitUIItemCtrl : public Component {  // a portrait in its frame, with the name
  public:
   static void describe(Fields<PortraitUIItemCtrl>& f) {
     f.need(FIELDS(PortraitUIItemCtrl, HeadImage, BorderImage, NameText));
@@ -37,7 +36,7 @@ class PortraitUIItemCtrl : public Component {  // a face in its frame, with the 
   Ref<Text> NameText;
 };
 
-class PlayerPortraitCtrl : public PortraitUIItemCtrl {  // always as the player is seen now
+class PlayerPortraitCtrl : public PortraitUIItemCtrl {  // always shows the player's present choice
  public:
   static void describe(Fields<PlayerPortraitCtrl>& f) { f.also<PortraitUIItemCtrl>(); }
 
@@ -56,7 +55,7 @@ class PlayerPortraitCtrl : public PortraitUIItemCtrl {  // always as the player 
   void Refresh(const Event&) { Show(PersonalSettingsData::Saved()); }
 };
 
-class PortraitItemCtrl : public Component {  // one to choose
+class PortraitItemCtrl : public Component {  // an option in the list
  public:
   static void describe(Fields<PortraitItemCtrl>& f) {
     f.need(FIELDS(PortraitItemCtrl, PortraitItemButton, PortraitIcon, SelectedImage));
@@ -93,7 +92,7 @@ class PersonalSettingsPanel : public UIBase {
   }
   void OnShow() override {
     const uint64_t id = VekGame::User()->AccountInfo.UserID;
-    IdText->object().setActive(id != 0);  // else he has never been online
+    IdText->object().setActive(id != 0);  // 0: the player has never been online
     Faces->Init(true, "Tab_Portrait", "Tab_Portrait", [this] { SwitchTab(PortraitType::ePortrait); });
     Frames->Init(false, "Tab_PortraitFrame", "Tab_PortraitFrame", [this] { SwitchTab(PortraitType::ePortraitFrame); });
     SwitchTab(PortraitType::ePortrait);
@@ -106,7 +105,7 @@ class PersonalSettingsPanel : public UIBase {
   int& Chosen() { return tab == PortraitType::ePortrait ? choice.portrait : choice.portraitFrame; }
 
   void SwitchTab(PortraitType which) {
-    constexpr int Seen = 20;  // more than there is room for
+    constexpr int Seen = 20;  // more than are visible at once
     tab = which;
     choice = PersonalSettingsData::Saved();
     (tab == PortraitType::ePortrait ? Frames : Faces)->TriInActive();
@@ -155,7 +154,7 @@ class PersonalSettingsPanel : public UIBase {
   }
 
   Ref<Text> IdText;
-  Ref<Object> TipsText;  // in place of the button while there is nothing new to use
+  Ref<Object> TipsText;  // replaces the button if there is nothing new to confirm
   Ref<ButtonCtrl> UseButton, ReviseButton, SettingButton, CloseButton, BlankBtn;
   Ref<ToggleCtrl> Faces, Frames;
   Ref<InfinityScrollGroup> Page;

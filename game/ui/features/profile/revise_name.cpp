@@ -31,7 +31,7 @@ class ReviseNameUIPanel : public UIBase {
   }
 
  private:
-  void Check() {  // blanks alone are no name
+  void Check() {  // a name of blanks only is invalid
     const std::string& name = Name->text;
     SureButton->SetEnable(data.onConfirm && name.find_first_not_of(' ') != name.npos);
   }

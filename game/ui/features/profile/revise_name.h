@@ -9,9 +9,9 @@
 namespace game {
 
 struct ReviseNameData {
-  std::function<void(const std::string& name)> onConfirm;  // also closes the panel, when it likes the name
+  std::function<void(const std::string& name)> onConfirm;  // must close the panel if it accepts the name
   std::string currentName;
-  int cost = 0;  // in diamonds; 0: none
+  int cost = 0;  // in diamonds; 0: free
 };
 
 }  // namespace game

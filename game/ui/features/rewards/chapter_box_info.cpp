@@ -1,5 +1,4 @@
-// What is in a chest that is still closed: a bubble above it, until the player taps beside it. Opened with a
-// ChapterBoxInfoArg.
+// The content of a closed chest: a bubble above it, until the player taps beside it. Open it with a ChapterBoxInfoArg.
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -8,8 +7,8 @@ namespace game {
 
 namespace {
 
-constexpr float WidthOne = 120, Border = 30;  // of a cell, and of the bubble around all of them
-constexpr float FromEdge = 20;                // to the edges of the screen
+constexpr float WidthOne = 120, Border = 30;  // width of a cell, and of the bubble's border
+constexpr float FromEdge = 20;                // distance to the edges of the screen
 
 class UIChapterBoxInfo : public UIBase {
  public:
@@ -34,7 +33,7 @@ class UIChapterBoxInfo : public UIBase {
     m_imagebg->setWidth(width);
 
     const auto screen = object().rect()->corners();
-    const float unit = object().worldScale().x, room = (width / 2 + FromEdge) * unit;  // less than 1 on wide screens
+    const float unit = object().worldScale().x, room = (width / 2 + FromEdge) * unit;  // below 1 on wide screens
     const float left = screen[0].x + room, right = screen[2].x - room;
     const float x = std::clamp(chest.Position.x, left, std::max(left, right));
     m_bg->setWorldPosition({x, chest.Position.y, 0});
@@ -42,9 +41,9 @@ class UIChapterBoxInfo : public UIBase {
   }
 
  private:
-  Ref<Object> m_bg;  // the bubble, whose place is in the middle of its lower edge
+  Ref<Object> m_bg;  // the bubble; its position is the middle of its lower edge
   Ref<Rect> m_imagebg, m_arrow;
-  Ref<Object> m_parentNode, m_reward;  // the latter is copied for each
+  Ref<Object> m_parentNode, m_reward;  // m_reward is copied for each item
   Ref<ButtonCtrl> m_button;
 };
 

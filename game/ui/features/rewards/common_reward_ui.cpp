@@ -1,5 +1,5 @@
-// What the player has just won: the items pop in one by one, and when he closes the panel, currencies fly to their
-// counters. Opened with a CommonRewardData, by UIManager::ShowRewards().
+// The player's new rewards: the items appear one by one, and currencies fly to their counters when the panel closes.
+// UIManager::ShowRewards() opens it with a CommonRewardData.
 #include "engine/ui/layout.h"
 #include "game/data/constants.h"
 #include "game/data/rules/items.h"
@@ -63,7 +63,7 @@ class CommonRewardUICtrl : public UIBase {
   }
 
  private:
-  // The title stands on the items; of more than can be seen the first rows are.
+  // Places the title above the items. If there are more than fit, the first rows are visible.
   void Arrange() {
     Rect &items = *rewardRoot->rect(), &view = *rewardRoot->parent()->rect();
     layoutNow(items);

@@ -1,4 +1,4 @@
-// What is in the satchel. A tap tells what a thing is good for; of some gifts the player chooses one.
+// The content of the satchel. A tap explains an item; for some gifts, the player chooses one of several items.
 #include "game/data/rules/items.h"
 #include "game/data/rules/knapsack.h"
 #include "game/net/audience.h"
@@ -22,7 +22,7 @@ class KnapsackPanelCtrl : public UIBase {
     List->RegUpdateCallback<RewardItemCtrl>(Delegate<int, RewardItemCtrl*>::to<&KnapsackPanelCtrl::CreateItems>(this));
   }
   void OnShow() override {
-    constexpr int Seen = 32;  // more than there is room for
+    constexpr int Seen = 32;  // more than are visible at once
     List->Init(Seen, 0, CellTemplate.get());
     Refresh();
     audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&KnapsackPanelCtrl::OnChange>(this);

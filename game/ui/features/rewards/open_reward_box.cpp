@@ -1,5 +1,5 @@
-// Opening a box: it falls from above, shakes and bursts, and out comes a piece of gear, then the next box with the next
-// piece. In the end all of them lie side by side. Opened with an OpenBoxData.
+// Opening boxes: a box falls from above, shakes and bursts, and a piece of equipment comes out, then the next one. At
+// the end, all pieces are shown together. Open it with an OpenBoxData.
 #include "game/ui/features/rewards/open_reward_box.h"
 
 #include "engine/anim/skeleton.h"
@@ -22,7 +22,7 @@ namespace {
 constexpr float FromPieceToPiece = 0.08f, AfterLast = 0.3f;  // seconds
 
 struct Celebration {
-  int quality;  // from this one on
+  int quality;  // from this quality on
   int sound;
   bool isSuper;
 };
@@ -63,7 +63,7 @@ class OpenRewardBoxPanel : public UIBase {
   void OnClose() override {
     popping.stop();
     m_boxAnimation->clearTracks();
-    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);  // some may have waited behind it
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);  // they wait for this panel
   }
 
  private:
@@ -134,17 +134,17 @@ class OpenRewardBoxPanel : public UIBase {
   Ref<TapToCloseCtrl> ContinueBtn;
   Ref<ButtonCtrl> SkipBtn;
   Ref<Skeleton> m_boxAnimation;
-  Ref<Object> One;  // a single piece, before one of the lights below
+  Ref<Object> One;  // a single piece, in front of one of the effects below
   Ref<RewardItemCtrl> RewardItem;
   Ref<Text> EquipNameText, QualityText;
-  std::vector<Ref<Object>> RewardEffects;  // one for each of the celebrations
+  std::vector<Ref<Object>> RewardEffects;  // one for each entry of `celebrations`
   Ref<Object> SuperRewardEffect;
   Ref<Object> All;
   Ref<RewardItemCtrl> RewardOne;  // copied for each
   Ref<Object> RewardRoot;
 
   std::vector<DropItemData> rewards;
-  size_t shown = 0;  // pieces that have come out of their box
+  size_t shown = 0;  // number of pieces that have come out
   Run popping;
 };
 

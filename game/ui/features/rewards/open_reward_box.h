@@ -1,4 +1,4 @@
-// What the panel in which a box opens is opened with.
+// The data for the panel in which boxes open.
 #pragma once
 
 #include <vector>
@@ -8,9 +8,9 @@
 namespace game {
 
 enum class OpenBoxKind { eSmallBox, eLargeBox };
-struct OpenBoxData {  // what is in it he has already
+struct OpenBoxData {  // the player has already received the content
   OpenBoxKind BoxKind = OpenBoxKind::eSmallBox;
-  std::vector<DropItemData> Rewards;  // equipment only
+  std::vector<DropItemData> Rewards;  // only equipment
 };
 
 }  // namespace game

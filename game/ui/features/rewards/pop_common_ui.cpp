@@ -1,4 +1,4 @@
-// The common dialog: a notice, a question or an offer. Opened with a PopCommonData, by UIManager::ShowPopCommon().
+// The common dialog: a notice, a question or an offer. UIManager::ShowPopCommon() opens it with a PopCommonData.
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/pop_data.h"
@@ -67,12 +67,12 @@ class PopCommonUIPanelCtrl : public UIBase {
     CloseSelf();
   }
 
-  Ref<ButtonCtrl> Button_Mask;  // all around the dialog
+  Ref<ButtonCtrl> Button_Mask;  // the area around the dialog
   Ref<Text> Text_Title, Text_Content;
-  Ref<Object> SimpleRoot, FullRoot;  // hold the single button, and the two
+  Ref<Object> SimpleRoot, FullRoot;  // contain the single button, and the two buttons
   Ref<ButtonCtrl> Button_OK, Button_Close, Button_Sure, Button_Cancel;
   Ref<Text> Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel;
-  Ref<GoldTextCtrl> TextBtnOKCost;  // in its pill
+  Ref<GoldTextCtrl> TextBtnOKCost;  // the price on the button
   Ref<RewardItemCtrl> RewardItem;
   PopCommonData mData;
 };

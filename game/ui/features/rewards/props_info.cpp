@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr float Margin = 20;   // to the edges of the screen
-constexpr int QuickGold = 13;  // an item that holds what some hours bring
+constexpr int QuickGold = 13;  // an item that contains several hours of earnings
 
 AT_START(registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl"));
 
@@ -32,7 +32,7 @@ void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::st
   TextInfo->set(content);
   layoutNow(*Root);
   const auto cell = rect.corners(), bubble = Root->corners(), screen = Root->canvas()->object().rect()->corners();
-  const vec3 point = (cell[1] + cell[2]) / 2.f;  // the middle of its upper edge
+  const vec3 point = (cell[1] + cell[2]) / 2.f;  // the middle of the cell's upper edge
   const float room = (bubble[2].x - bubble[1].x) / 2 + Margin;
   const float x = std::clamp(point.x, screen[0].x + room, screen[2].x - room);
   Root->object().setWorldPosition({x, point.y, 0});
@@ -58,7 +58,7 @@ void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
 }
 
 void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {
-  if (std::exchange(closed_, {}) == &rect.object()) return;  // who asks again has read it
+  if (std::exchange(closed_, {}) == &rect.object()) return;  // a second tap on the same cell only closes the bubble
   shown_ = &rect.object();
   UIManager& manager = UIManager::Instance();
   if (!manager.TryGetUI(WindowID::TipsBubblePanel)) manager.OpenUI(WindowID::TipsBubblePanel);
@@ -73,7 +73,7 @@ void CommonPropsInfoManager::HideTipsBubble() {
 
 void CommonPropsInfoManager::frame(float) {
   const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
-  const bool isGone = !shown_ || !shown_->active();  // with the panel that it lies on
+  const bool isGone = !shown_ || !shown_->active();  // its panel has closed
   if (!isGone && typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
   closed_ = UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel) ? shown_ : nullptr;
   HideTipsBubble();

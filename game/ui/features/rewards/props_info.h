@@ -1,4 +1,4 @@
-// What an item is: a bubble above its cell with its name and what it is good for, until anything is touched.
+// Explains an item: a bubble above its cell with name and description, which closes with the next touch.
 //
 //   CommonPropsInfoManager::Instance().ShowPropsInfo(*cell->object().rect(), itemId);
 #pragma once
@@ -18,8 +18,8 @@ class TipsBubblePanelCtrl : public UIBase {
   void Show(const Rect& rect, std::string_view title, std::string_view content);
 
  private:
-  Ref<Rect> Root;        // the bubble, whose place is in the middle of its lower edge
-  Ref<Rect> ImageArrow;  // below it, points at the cell
+  Ref<Rect> Root;        // the bubble; its position is the middle of its lower edge
+  Ref<Rect> ImageArrow;  // below the bubble; points at the cell
   Ref<Text> TextName, TextInfo;
 };
 
@@ -28,17 +28,17 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
   void ShowPropsInfo(const Rect& rect, int itemId);
   void ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content);
   void HideTipsBubble();
-  static void ShowReward(RewardItemCtrl& cell);  // for cells whose owner wants nothing else
+  static void ShowReward(RewardItemCtrl& cell);  // a click handler for cells
 
  protected:
   void frame(float) override;
 
  private:
-  Ref<Object> shown_, closed_;  // whose bubble is up, and whose went with the last touch
+  Ref<Object> shown_, closed_;  // the cell whose bubble is open, and the one whose bubble the last touch has closed
 };
 
-// What is in something, a copy of the cell for each; a tap tells more about it. Where they come one by one, each is
-// added when its time has come.
+// Show the content of something, with a copy of the cell for each item; a tap explains the item. Use AddContent to add
+// items one by one.
 RewardItemCtrl& AddContent(Object& parent, const RewardItemCtrl& cell, const DropItemData& item);
 void ShowContents(Object& parent, const RewardItemCtrl& cell, const std::vector<DropItemData>& items);
 

@@ -14,7 +14,7 @@ namespace {
 
 AT_START(registerComponent<RewardItemCtrl>("RewardItemCtrl"));
 
-// Shows a part with that picture; without one, or without that part, nothing is seen.
+// Shows the picture in this part. Hides the part if there is no picture.
 void show(const Ref<Image>& part, const Picture& picture) {
   if (!part) return;
   part->object().setActive(bool(picture));
@@ -45,7 +45,7 @@ void RewardItemCtrl::created() {
   if (EquipTextName) nameColour = EquipTextName->colour;
 }
 
-// ---- what it shows
+// ---- content
 
 void RewardItemCtrl::SetData(const DropItemData& reward) {
   m_reward = reward;
@@ -111,7 +111,7 @@ void RewardItemCtrl::SetButtonEnable(bool enable) {
   if (ClickButton) ClickButton->SetEnable(enable);
 }
 
-// ---- how it comes
+// ---- animation
 
 void RewardItemCtrl::PlayScaleAnim(Curve curve, float duration) {
   scaleCurve = std::move(curve);

@@ -1,5 +1,4 @@
-// A gift of which the player may choose one: all that is in it, with the details of each piece at a tap. Opened with a
-// SelectGiftData.
+// A gift from which the player can choose one item. A tap on an item shows its details. Open it with a SelectGiftData.
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/tables/gift.h"

@@ -27,7 +27,7 @@ void TapToCloseCtrl::Show(bool show) {
   child->setActive(show);
   killTweens(this);
   if (!show) return;
-  constexpr float faint = 0.4f;  // never gone: he may look just then
+  constexpr float faint = 0.4f;  // never fully transparent, since the player may be looking for it
   UIAssistant::SetAlpha(*Text_Content, faint);
   sequence().append(fade(Text_Content, 1, 1).ease(Ease::InOutQuad)).loop(-1, true).real().target(this);
   if (patience > 0) sequence().wait(patience).call(Delegate<>::with(this, [this] { OnClose(); })).real().target(this);

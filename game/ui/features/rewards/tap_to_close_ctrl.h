@@ -1,4 +1,4 @@
-// "Close" or "Go on", blinking, over a button as large as the screen: how results and gains end.
+// "Close" or "Go on": a blinking text with a button as large as the screen. Used at the end of results and rewards.
 #pragma once
 
 #include "game/panels/widgets/button_ctrl.h"
@@ -18,11 +18,11 @@ class TapToCloseCtrl : public Component {
   void disabled() override;
 
  private:
-  Ref<Object> child;  // all of it
+  Ref<Object> child;  // contains everything
   Ref<ButtonCtrl> Button_Close;
   Ref<Text> Text_Content;
   std::string languageKey = "TapToClose";
-  float patience = 0;  // seconds after which nobody needs to tap; 0: it waits
+  float patience = 0;  // seconds after which it continues by itself; 0: never
 };
 
 }  // namespace game

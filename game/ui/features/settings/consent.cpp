@@ -1,5 +1,5 @@
-// Asks once whether the player agrees to how his data are treated; there is no other way on. The start waits for it on
-// the loading screen, when the operators want it asked. Whoever needs the answer later opens the window.
+// Asks once for the player's consent to the processing of their data; there is no other way to continue. During the
+// start, it waits on the loading screen if the operators require the question. To ask later, open the window.
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
 #include "game/data/constants.h"
@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-class GDPR_Root : public Component {  // hides itself when he has agreed
+class GDPR_Root : public Component {  // hides itself after the consent
  public:
   static void describe(Fields<GDPR_Root>& f) {
     f.need(FIELDS(GDPR_Root, AgreeBtn, Address, GdprDescBtn1, GdprDescBtn2, Privacy, Terms));
@@ -28,7 +28,7 @@ class GDPR_Root : public Component {  // hides itself when he has agreed
   }
 
  private:
-  void Read(std::string_view url, Object& own) {  // on the web, where this build has a host
+  void Read(std::string_view url, Object& own) {  // on the web if this build has a host, otherwise here
     const std::string page = NetworkGlobalDefine::PageUrl(url);
     if (page.empty()) return own.setActive(true);
     openPage(page);
@@ -37,14 +37,14 @@ class GDPR_Root : public Component {  // hides itself when he has agreed
 
   void OnAgreeClick() {
     PlayerPrefsMgr::IfShowGdpr.Set(true);
-    settings().hurry();  // nobody is asked twice, even if the game ends right now
+    settings().hurry();  // so that the question doesn't come again, even if the game ends now
     object().setActive(false);
     OnAgree();
   }
 
   Ref<ButtonCtrl> AgreeBtn, GdprDescBtn1, GdprDescBtn2;
   Ref<Object> Privacy, Terms;  // pages of text
-  Ref<Text> Address;           // of the page that he wants to read, in case no browser comes up
+  Ref<Text> Address;           // the address of the page, in case no browser opens
 };
 
 class AskGDPRUIPanel : public UIBase {

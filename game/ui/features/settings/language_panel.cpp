@@ -1,4 +1,4 @@
-// The languages of the game, each by the name that its speakers give it. A tap changes all texts at once.
+// The list of languages, each with the name that its speakers use. A tap changes all texts at once.
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-class LanguageOneCtrl : public Component {  // one of them
+class LanguageOneCtrl : public Component {  // one language
  public:
   static void describe(Fields<LanguageOneCtrl>& f) {
     f.need(FIELDS(LanguageOneCtrl, ImageFG, ButtonLanguage, textLanguageSelect, textLanguageUnSelect));
@@ -19,7 +19,7 @@ class LanguageOneCtrl : public Component {  // one of them
       text->set(LanguageManager::Instance().GetLanguageName(language));
     }
   }
-  void Refresh() {  // whether it is the player's
+  void Refresh() {  // marks the player's language
     const bool isCurrent = language == LanguageManager::Instance().CurrentLanguage();
     ImageFG->setActive(isCurrent);
     textLanguageSelect->object().setActive(isCurrent);
@@ -27,7 +27,7 @@ class LanguageOneCtrl : public Component {  // one of them
   }
 
  private:
-  Ref<Object> ImageFG;  // seen while it is
+  Ref<Object> ImageFG;  // the mark
   Ref<Text> textLanguageSelect, textLanguageUnSelect;
   Ref<ButtonCtrl> ButtonLanguage;
   LanguageType language = LanguageType::English;
@@ -53,8 +53,8 @@ class LanguageUICtrl : public UIBase {
   }
 
  private:
-  Ref<Object> LanguageOne, languageLayoutGroup;  // the first is copied into the second for each language
-  Ref<ButtonCtrl> CloseButton, ShadowButton;     // the latter is all that lies beside the card
+  Ref<Object> LanguageOne, languageLayoutGroup;  // LanguageOne is copied into the group for each language
+  Ref<ButtonCtrl> CloseButton, ShadowButton;     // ShadowButton is the area around the card
   std::vector<Ref<LanguageOneCtrl>> rows;
 };
 

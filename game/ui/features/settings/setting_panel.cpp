@@ -1,6 +1,6 @@
-// What the player can set, where he gets help, and the way out for good.
+// Settings, help, and deleting the account.
 //
-// Sound and music are the same settings as in the pause of a battle, so all is read anew at each opening.
+// Sound and music can also be changed in a battle's pause panel, so the values are read each time this panel opens.
 #include <functional>
 
 #include "engine/app/device.h"
@@ -30,8 +30,8 @@ std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.User
 
 std::string nameOf(int quality) { return "MainSetting_Quality_" + std::to_string(quality); }  // the key of its text
 
-// On the web, where this build has a host. Nobody can tell whether a browser comes up, so the address stands there to
-// be copied.
+// Opens the page on the web if this build has a host, otherwise the built-in text. The game can't know whether a
+// browser has opened, so the address is also shown for copying.
 Delegate<> reads(Component* owner, std::string_view title, std::string_view url, const Ref<Object>& own) {
   return Delegate<>::with(owner, [=] {
     const std::string page = NetworkGlobalDefine::PageUrl(url);
@@ -41,8 +41,8 @@ Delegate<> reads(Component* owner, std::string_view title, std::string_view url,
   });
 }
 
-// Nobody loses an account by a slip of the finger: it takes three answers in a row, each on the button that looks less
-// inviting. The next question waits in the queue until the one before has gone.
+// Asks three times in a row before deleting the account, each time on the less prominent button, so that nobody deletes
+// it by accident. Each question waits in the queue until the previous one has closed.
 void askToDelete(int question) {
   constexpr int Last = 3;
   const std::string number = std::to_string(question);
@@ -60,7 +60,7 @@ void askToDelete(int question) {
   UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopListCommonUIPanel, .Data = std::move(dialog)});
 }
 
-// The first of these questions as a window of its own. Only developers open it.
+// The first of these questions as a separate window. Only developers can open it.
 class IOSUnregistUIPanelCtrl : public UIBase {
  public:
   static void describe(Fields<IOSUnregistUIPanelCtrl>& f) {
@@ -102,12 +102,12 @@ class MainSettingItemCtrl : public Component {  // a switch
   }
 
   Ref<ButtonCtrl> SettingBtn;
-  Ref<Object> EnableObjs, DisableObjs;  // seen while it is on, and while it is off
+  Ref<Object> EnableObjs, DisableObjs;  // visible while it is on, or off
   std::function<void(bool)> changed;
   bool IsSettingEnable = true;
 };
 
-class MainSettingQualityCtrl : public Component {  // a menu of how finely battles are drawn
+class MainSettingQualityCtrl : public Component {  // a menu for the resolution of battles
  public:
   static void describe(Fields<MainSettingQualityCtrl>& f) {
     f.need(FIELDS(MainSettingQualityCtrl, QualityDropDownList, Current, CopyItem));
@@ -174,7 +174,7 @@ class SettingPanelCtrl : public UIBase {
     VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
                            [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
     QualityBtn->Refresh();
-    const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // else he has never been online
+    const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // otherwise the player has never been online
     PlayerInfo_->object().setActive(hasAccount);
     ButtonCopy->object().setActive(hasAccount);
     deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
@@ -193,7 +193,7 @@ class SettingPanelCtrl : public UIBase {
   Ref<MainSettingQualityCtrl> QualityBtn;
   Ref<ButtonCtrl> LanguageBtn, Button_FeedBack, Button_PrivacyPolicy, Button_TermsOfService, deleteAccountBtn;
   Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits, ButtonDebug;
-  Ref<Object> Privacy, Terms, Credits;  // pages of text above the rest; the last says who made what the game is made of
+  Ref<Object> Privacy, Terms, Credits;  // built-in texts above the rest; Credits names the authors of all materials
   Ref<UILineCtrlOne> FeedBackTitle;
   Ref<Text> TextCurrentLanguage, PlayerInfo_, VersionInfo_;
 };

@@ -1,6 +1,6 @@
-// Takes over an account from another device by its code, once the player has said so twice.
+// Takes over an account from another device by its code, after the player has confirmed twice.
 //
-// The game's own server serves one device alone, so it knows no code of another one.
+// The game's own server only serves this device, so it doesn't accept codes from others.
 #include "engine/app/device.h"
 #include "engine/ui/controls.h"
 #include "game/data/user_data.h"
@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-class TransferDataBoardCtrl : public Component {  // what leads there, until an account has come
+class TransferDataBoardCtrl : public Component {  // the button that opens it; hidden once an account was transferred
  public:
   static void describe(Fields<TransferDataBoardCtrl>& f) { f.need(FIELDS(TransferDataBoardCtrl, TransferBtnCtrl)); }
 

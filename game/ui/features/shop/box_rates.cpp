@@ -1,5 +1,5 @@
-// How likely each piece of gear comes out of a box. Opened with the number of the box, which is the type of its rows in
-// the Rate table.
+// The chances of each piece of equipment in a box. Open it with the number of the box, which is the type in the Rate
+// table.
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 const std::map<int, int> titles{{1, 203}, {2, 206},  {3, 305}, {4, 459},
-                                {5, 305}, {6, 1701}, {7, 1701}};  // texts by box
+                                {5, 305}, {6, 1701}, {7, 1701}};  // text ids by box
 
 class UpBoxRateListItemCtrl : public Component {
  public:
@@ -61,7 +61,7 @@ class UpBoxRatePanelCtrl : public UIBase {
   Ref<ButtonCtrl> buttonBackgroundMask, buttonClose;
   Ref<Text> textTitle;
   Ref<InfinityScrollGroup> scroller;
-  Ref<UpBoxRateListItemCtrl> cellItem;  // copied as often as there is room
+  Ref<UpBoxRateListItemCtrl> cellItem;  // copied for each visible row
   std::vector<const RateRow*> rows;
   int box = 0;
 };

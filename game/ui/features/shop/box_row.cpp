@@ -1,5 +1,5 @@
-// Basket and parcel as two cards that tell what is in them. No part of the shop shows them yet: equipment_boxes.cpp
-// sells them, and that is where a tap leads.
+// Basket and parcel as two cards that describe their content. No section of the shop uses them yet: equipment_boxes.cpp
+// sells these boxes, and a tap leads there.
 #include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -22,7 +22,7 @@ class ShopOneDiamondBox : public ShopItemCtrl {
   }
 
  private:
-  std::vector<Ref<ButtonCtrl>> Button_Get;  // a card each
+  std::vector<Ref<ButtonCtrl>> Button_Get;  // one for each card
 };
 
 AT_START(registerComponent<ShopOneDiamondBox>("ShopOneDiamondBox"));

@@ -1,4 +1,4 @@
-// Bundles for money that open with the chapters, a page each.
+// Bundles for money that unlock with the chapters, one page for each.
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
 #include "game/framework/price.h"
@@ -19,7 +19,7 @@ namespace {
 
 constexpr int Styles = 5;
 
-// The price before the discount, as the store writes prices.
+// The price before the discount, in the store's format.
 std::string OriginPriceText(const ShopRow& row) {
   std::string price;
   const bool isKnown = PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price);
@@ -54,7 +54,7 @@ class ShopChapterBoxOneCtrl : public Component {
   void OnPurchaseBtnClick() {
     BuyForMoney(*offer, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
-      ShopManager::Instance().RequestShopGetInfo(true);  // which takes the bundle away
+      ShopManager::Instance().RequestShopGetInfo(true);  // the new data no longer contain the bundle
     });
   }
 

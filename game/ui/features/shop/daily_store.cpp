@@ -1,4 +1,4 @@
-// Today's stall: a few goods for gold or diamonds, each once, and one for nothing, which comes again for adverts.
+// The daily store: a few goods for gold or diamonds, each once, and a free one, which can be taken again for adverts.
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
@@ -54,10 +54,10 @@ class ShopDailyStoreOneCtrl : public Component {
   Ref<Image> Ground;
   Ref<Text> Text_Name;
   Ref<RewardItemCtrl> RewardItem;
-  Ref<Object> CostRoot, FreeRoot, FinishRoot;  // one of them: a price, "free", or that it has been bought
-  Ref<Object> Film;                            // beside "free": it takes an advert
+  Ref<Object> CostRoot, FreeRoot, FinishRoot;  // one of them is visible: the price, "free", or the mark for sold
+  Ref<Object> Film;                            // beside "free": an advert is needed
   Ref<GoldTextCtrl> CostText;
-  Ref<Text> Text_Free, Text_AdsTime, FinishText;  // the second: until the next advert
+  Ref<Text> Text_Free, Text_AdsTime, FinishText;  // Text_AdsTime: time until the next advert
   Ref<RedNodeCtrl> RedDotCtrl;
   Ref<Image> m_disCountNode;
   Ref<Text> Text_Discount;
@@ -83,7 +83,7 @@ void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
   CostText->SetCurrencyType(isGold ? CurrencyType::Gold : CurrencyType::Diamond);
   CostText->SetValue(std::string_view(std::to_string(offer.price)));
 
-  const int tenths = offer.discount;  // of the usual price
+  const int tenths = offer.discount;  // tenths of the usual price
   const bool isCheaper = !IsFree() && !IsSoldOut() && tenths > 0 && tenths < 10;
   m_disCountNode->object().setActive(isCheaper);
   m_disCountNode->setSprite(SpriteManager::GetUICommon(tenths > 6   ? "DailyStore_Discount_1"
@@ -108,7 +108,7 @@ void ShopDailyStoreOneCtrl::UpdateAds() {
   if (waits) Text_AdsTime->set(LanguageManager::Instance().FormatTimeSpan(std::chrono::seconds(wait)));
   RedDotCtrl->SetValue(IsFree() && shop().HasDailyStoreFreeReward());
   const bool lacksAdvert = isForAdvert && !AdsPlatformHelper::IsReady(Advert);
-  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) ChildButton->SetGray(lacksAdvert);  // and tells why if pressed
+  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) ChildButton->SetGray(lacksAdvert);  // a press tells why
 }
 
 // ---- buying
@@ -120,7 +120,7 @@ void ShopDailyStoreOneCtrl::OnClick() {
   Ask();
 }
 
-// What a thing is good for. Gear tells that where it can be bought.
+// Explains the item. For equipment on sale, the purchase panel does that.
 void ShopDailyStoreOneCtrl::OnPicture(RewardItemCtrl& picture) {
   const bool isForSale = !IsFree() && GetItemType(offer.reward.DropId) == ItemType::eEquip;
   isForSale ? Ask() : CommonPropsInfoManager::ShowReward(picture);
@@ -144,7 +144,7 @@ void ShopDailyStoreOneCtrl::WatchAdvert() {
   GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 }
 
-// Buys what lies here now, even if it runs later. At midnight something else comes to lie in its place.
+// Buys the offer that is shown now, even if the callback runs later: at midnight, another offer takes its place.
 std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
   using namespace SdkAnalytics;
   const auto askAnew = [] { shop().RequestShopGetInfo(true); };

@@ -1,5 +1,5 @@
 // Gold for diamonds, in three amounts that grow with the chapters. The first one is free once a day, and once more for
-// an advert.
+// watching an advert.
 #include "game/data/constants.h"
 #include "game/data/kept_offers.h"
 #include "game/data/user_data.h"
@@ -35,7 +35,7 @@ class DiamondToCoinOneCtrl : public Component {
         .maybe(FIELDS(DiamondToCoinOneCtrl, FreeRoot, Film, RedDotCtrl_Ad));
   }
   void Init(int index, int coins);
-  void UpdateAds() {  // one may have come or gone since
+  void UpdateAds() {  // the advert's state may have changed
     if (isGift_ != IsGift()) Init(index_, coins_);
   }
 
@@ -54,14 +54,14 @@ class DiamondToCoinOneCtrl : public Component {
 
   Ref<ButtonCtrl> ExchangeBtn;  // the whole card
   Ref<Text> TextDesc, CountText;
-  Ref<Object> DiamondRoot, FreeRoot;  // one of them: the price, or "free" …
-  Ref<Object> Film;                   // … for an advert
+  Ref<Object> DiamondRoot, FreeRoot;  // one of them is visible: the price, or "free" …
+  Ref<Object> Film;                   // … beside it: an advert is needed
   Ref<GoldTextCtrl> CostText;
-  Ref<Object> monthNode;  // what a month card adds
+  Ref<Object> monthNode;  // the bonus of a month card
   Ref<Text> Text_MonthExtra;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
   int index_ = 0, coins_ = 0;
-  bool isGift_ = false;  // as it is shown
+  bool isGift_ = false;  // the displayed state
 };
 
 void DiamondToCoinOneCtrl::Init(int index, int coins) {
@@ -113,7 +113,7 @@ class ShopDiamondToCoinCtrl : public ShopItemCtrl {
   static void describe(Fields<ShopDiamondToCoinCtrl>& f) { f.need(FIELDS(ShopDiamondToCoinCtrl, CtrlList)); }
 
   void OnShowView() override {
-    const auto& rows = CsvAssistant::GetShopDiamondToCoinCsv().GetTable();  // by chapter
+    const auto& rows = CsvAssistant::GetShopDiamondToCoinCsv().GetTable();  // one row for each chapter
     const int chapter = std::clamp(VekGame::User()->MissionInfo.GetCurChapter(), 1, int(rows.size()));
     for (size_t i = 0; i < CtrlList.size(); ++i) CtrlList[i]->Init(int(i), rows[size_t(chapter - 1)].ConvertCoins[i]);
   }

@@ -1,5 +1,5 @@
-// Gear by chance: a basket, a parcel and ten parcels, each for a key or for diamonds, the first two now and then for an
-// advert. For some days there are also parcels with heirlooms.
+// Random equipment: a basket, a parcel and ten parcels, each for a key or for diamonds; from time to time, the first
+// two are available for an advert. For a few days, there are also parcels with heirlooms.
 #include "game/data/constants.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
@@ -44,12 +44,12 @@ int priceOf(int box, bool isTen) {
   return !row ? 0 : isTen ? row->Ten : row->Single;
 }
 
-// Gear comes out piece by piece; the player has it already, as well as anything else.
+// Shows the equipment piece by piece. The player has already received everything.
 void ShowOpened(const Proto::Common::CommonData& changes, OpenBoxKind box) {
   std::vector<DropItemData> pieces = toDropItems(changes.reward());
   std::erase_if(pieces, [](const DropItemData& gain) { return GetItemType(gain.DropId) != ItemType::eEquip; });
   UIManager& panels = UIManager::Instance();
-  if (panels.TryGetUI(WindowID::OpenRewardBoxPanel)) panels.CloseUI(WindowID::OpenRewardBoxPanel);  // of the last one
+  if (panels.TryGetUI(WindowID::OpenRewardBoxPanel)) panels.CloseUI(WindowID::OpenRewardBoxPanel);  // the last one
   panels.OpenUI(WindowID::OpenRewardBoxPanel, OpenBoxData{box, std::move(pieces)});
 }
 
@@ -65,7 +65,7 @@ AdsShowType advertFor(ShopBoxType box) {
 
 class BoxSeller {
  protected:
-  // One at a time. The request gets what is to happen after an answer, and after a refusal.
+  // Opens one box at a time. `request` gets two callbacks: for success and for failure.
   template <class Request>
   void Open(const BoxOpening& opening, Request request) {
     if (*isAsking) return GLog::Log("The last box is still being opened.");
@@ -93,7 +93,7 @@ class BoxSeller {
   }
 
  private:
-  const std::shared_ptr<bool> isAsking = std::make_shared<bool>(false);  // an answer may come when the card has gone
+  const std::shared_ptr<bool> isAsking = std::make_shared<bool>(false);  // shared: an answer may outlive the card
 };
 
 // ---- basket and parcels
@@ -144,12 +144,12 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
 
   int BoxType = 0;  // a ShopBoxType
   Ref<ButtonCtrl> OpenBtn;
-  Ref<Object> KeyRoot, DiamondRoot;  // one of them: what it costs
+  Ref<Object> KeyRoot, DiamondRoot;  // one of them is visible: the price
   Ref<GoldTextCtrl> KeyConstText, CostText;
   Ref<ButtonCtrl> RateDetailBtn;
-  Ref<Text> LargePromptText;             // when it will be purple for sure
-  Ref<ButtonCtrl> AdBtn;                 // one for an advert, or else:
-  Ref<TimeCountDownCtrl> Text_FreeTime;  // when there is one again
+  Ref<Text> LargePromptText;             // boxes until a purple piece is certain
+  Ref<ButtonCtrl> AdBtn;                 // the button for an advert, or else:
+  Ref<TimeCountDownCtrl> Text_FreeTime;  // time until the next advert
   Ref<RedNodeCtrl> RedKey, RedAd;
   bool isGray = false;
 };
@@ -168,7 +168,7 @@ void ShopDiamondBoxOneCtrl::Show() {
   UpdateAds();
   const bool waits = Text_FreeTime->object().active();
   Text_FreeTime->ShowTimeCountDown(waits ? FreeFrom() : 0, Delegate<>::with(this, [this] {
-                                     PlayerPrefsMgr::SetAdShowTimes(Advert(), 0);  // the wait was for this one
+                                     PlayerPrefsMgr::SetAdShowTimes(Advert(), 0);  // the waiting time is over
                                      Show();
                                    }));
 }
@@ -179,7 +179,7 @@ void ShopDiamondBoxOneCtrl::UpdateAds() {
   Text_FreeTime->object().setActive(waits);
   AdBtn->object().setActive(!waits && ShopManager::GetShopBoxCostType(Type()).isAdOffered);
   const bool lacksAdvert = !AdsPlatformHelper::IsReady(Advert());
-  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // and tells why if pressed
+  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // a press tells why
   RedAd->SetValue(!waits && !lacksAdvert);
 }
 
@@ -239,7 +239,7 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
   }
   void UpdateUI() override {
     const int64_t left = Event().endTimestamp - GameUtils::TimeMgr::FakeServeUTC();
-    if (left <= 0) return EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);  // takes it away
+    if (left <= 0) return EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);  // removes it
     const LanguageManager& language = LanguageManager::Instance();
     leftTimeText->set(language.GetLanguageByTID("Common_TimeOut") +
                       language.FormatTimeSpan(std::chrono::seconds(left)));
@@ -261,8 +261,8 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
          [&](auto... then) { NetworkManager::RequestShopSuperEquipDraw(Event().activityId, box, Cost, then...); });
   }
 
-  Ref<Object> bg_1, bg_2;        // its two looks
-  Ref<Text> BoxDesc3, BoxDesc4;  // when it will be purple, and when an heirloom for sure
+  Ref<Object> bg_1, bg_2;        // its two backgrounds
+  Ref<Text> BoxDesc3, BoxDesc4;  // boxes until a purple piece, and until an heirloom, are certain
   Ref<ButtonCtrl> OneBtn, TenBtn;
   Ref<GoldTextCtrl> OneCostText, TenCostText;
   Ref<ButtonCtrl> RateDetailBtn, DetailsBtn;

@@ -1,5 +1,5 @@
-// Cards with fixed amounts of gold and diamonds. No part of the shop shows them yet: what it sells stands in
-// diamond_to_coin.cpp and purchase_diamond.cpp, and that is where a tap leads.
+// Cards with fixed amounts of gold and diamonds. No section of the shop uses them yet: diamond_to_coin.cpp and
+// purchase_diamond.cpp sell gold and diamonds, and a tap leads there.
 #include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -17,9 +17,9 @@ struct Pack {
   const char* price;
 };
 struct PackGroup {
-  const char *title, *picture;  // numbered
+  const char *title, *picture;  // a number is added to both
   int firstTitle;
-  std::string_view section;  // where such things are sold
+  std::string_view section;  // the section that a tap leads to
   std::vector<Pack> packs;
 };
 const std::map<std::string, PackGroup> groups{
@@ -63,7 +63,7 @@ class ShopFixedPackCtrl : public Component {
   Ref<Text> Text_Title, Text_Count, Text_Money;
   Ref<Image> Image_Icon;
   Ref<GoldTextCtrl> mGoldCtrl;
-  Ref<Object> Double_Title;  // seen while nothing has been bought yet: then it brings twice as much
+  Ref<Object> Double_Title;  // visible before the first purchase, which gives twice as much
   Ref<Text> Double_Text;
   bool FristBuy = false;
 };
@@ -83,7 +83,7 @@ class ShopFixedPacksCtrl : public ShopItemCtrl {
   }
 
  private:
-  std::string Sells;  // a group
+  std::string Sells;  // name of a group of packs
   Ref<ShopFixedPackCtrl> ItemOne;
   Ref<Object> ItemRoot;
 };

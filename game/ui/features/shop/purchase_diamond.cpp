@@ -1,4 +1,4 @@
-// Diamonds for money, in six packs. The first few times some of them hold more.
+// Diamonds for money, in six packs. Some contain more the first few times.
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
@@ -57,7 +57,7 @@ class PurchaseDiamondOneCtrl : public Component {
   Ref<ButtonCtrl> ExchangeBtn;  // the whole card
   Ref<Text> TextDesc, CountText, CostText;
   Ref<Image> IconImage;
-  Ref<Object> FirstBG;  // a badge with what comes on top
+  Ref<Object> FirstBG;  // a badge with the bonus
   Ref<Text> Text_ExtraDiamondCount, Text_ExtraDesc;
   const ShopRow* pack = nullptr;
 };

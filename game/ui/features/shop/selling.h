@@ -1,5 +1,5 @@
-// What all offers do in the same way: they ask whether the player wants it at that price, tell what he is short of,
-// take the money, and let his gains fly to their counters.
+// Shared by all offers: asks the player for confirmation, tells what is missing, takes the payment, and lets the
+// rewards fly to their counters.
 #pragma once
 
 #include "game/features/shop/purchase_manager.h"
@@ -19,16 +19,16 @@ struct ShopOffer {
   DropItemData Item;
   CurrencyType Currency = CurrencyType::Diamond;
   int Price = 0;
-  bool SoldOut = false;  // gear can still be looked at
+  bool SoldOut = false;  // equipment can still be looked at
 };
-void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // comes when he agrees and can pay
-bool CanPay(CurrencyType currency, int price);                     // false: he is told what is missing
+void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // `buy` is called if the player confirms and can pay
+bool CanPay(CurrencyType currency, int price);                     // returns false and tells the player what is missing
 
-std::string PriceText(const ShopRow& row);  // in money, as the store has it
-std::string SoldText(bool wasFree);         // over what he has got already
+std::string PriceText(const ShopRow& row);  // the price in money, from the store
+std::string SoldText(bool wasFree);         // the text on a sold offer
 void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo = {});
 
-// Currencies fly from there, or from the middle of the screen when it has gone; all else is shown in a panel.
+// Currencies fly from this object, or from the middle of the screen if it is gone; everything else is shown in a panel.
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);
 
 }  // namespace game

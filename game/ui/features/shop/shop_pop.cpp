@@ -1,4 +1,4 @@
-// A small shop above a battle, which stands still meanwhile: offers and diamonds, for whoever wants to get up again.
+// A small shop above a paused battle: offers and diamonds, for players who want to revive.
 #include <optional>
 
 #include "game/data/game_data_hub.h"

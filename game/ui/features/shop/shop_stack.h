@@ -1,7 +1,7 @@
 // The sections of the shop, one below the other: on the shop page, and in the window above a battle.
 //
-// A section is a class of its own on the first node of its layout, UI/MainUI/StoreUI/… as its entry in ShopManager has
-// it. It shows what ShopManager knows and keeps no copy. Its height is its object's, and may change at any time.
+// Each section has its own class, on the root of its layout in UI/MainUI/StoreUI/…, which its entry in ShopManager
+// names. It shows the data of ShopManager and keeps no copy. The height of its object can change at any time.
 //
 //   class ShopDiamondBoxCtrl : public ShopItemCtrl { void OnShowView() override; … };
 #pragma once
@@ -16,38 +16,38 @@ namespace game {
 class ShopItemCtrl : public Component {
  public:
   virtual void OnInit() {}             // once
-  virtual void OnShowView() {}         // when the shop opens, and when the server has said something new
-  virtual void OnLanguageRefresh() {}  // right after that, and when the language changes
-  virtual void OnPurchaseReady() {}    // the store has its prices now
-  virtual void UpdateUI() {}           // every frame while it is shown
-  virtual void OnCloseView() {}        // before it is shown anew, too
+  virtual void OnShowView() {}         // when the shop opens, and when the server has sent new data
+  virtual void OnLanguageRefresh() {}  // after OnShowView, and when the language changes
+  virtual void OnPurchaseReady() {}    // the store's prices are available
+  virtual void UpdateUI() {}           // every frame while it is visible
+  virtual void OnCloseView() {}        // also before it is shown again
 };
 
-class ShopStack : public Component {  // on the scroll view, whose content is a column
+class ShopStack : public Component {  // on the scroll view; its content is a column
  public:
   using Needs = ScrollRectBase;
-  using Items = std::vector<const ShopPopItem*> (*)();  // what is wanted now, in order
-  void Show(Items wanted);                              // from the top
+  using Items = std::vector<const ShopPopItem*> (*)();  // returns the sections to show, in order
+  void Show(Items wanted);                              // starts at the top
   void UpdateUI();
   void LanguageChange();
   void Close();
-  void ScrollTo(const std::string& section);  // to the top when it isn't shown
+  void ScrollTo(const std::string& section);  // to the top if the section isn't visible
 
  private:
-  void OnNews(const Event&) { isStale = true; }  // several come at once, and not all managers have taken them yet
+  void OnNews(const Event&) { isStale = true; }  // events come in groups, and some managers may not have their data yet
   void OnPurchaseReady(const Event&);
   void Refresh();
   void CloseSections();
-  void BeginOn(Object& wanted);  // by keys
+  void BeginOn(Object& wanted);  // sets the start position for keys
   ShopItemCtrl* Create(const ShopPopItem& item);
 
   ScrollRectBase& scroll() const { return *object().get<ScrollRectBase>(); }
 
   Items wanted = nullptr;
-  std::map<std::string, Ref<ShopItemCtrl>> sections;  // all that were ever shown
+  std::map<std::string, Ref<ShopItemCtrl>> sections;  // including hidden ones
   std::vector<Ref<ShopItemCtrl>> shown;
   SequencePool fades;
-  bool isStale = false, isSeen = false;  // the latter: for a frame at least
+  bool isStale = false, isSeen = false;  // isSeen: it was visible for a frame
 };
 
 }  // namespace game

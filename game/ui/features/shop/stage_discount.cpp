@@ -1,5 +1,5 @@
-// Packs at a discount, a page each. No part of the shop shows them yet: what it sells in this way are the bundles of
-// chapter_box.cpp. Until somebody says which there are and what is in them, these are samples.
+// Packs at a discount, one page for each. No section of the shop uses them yet: chapter_box.cpp sells such bundles. As
+// their content isn't defined, these are samples.
 #include <cstdlib>
 
 #include "game/framework/game_tools.h"
@@ -15,14 +15,14 @@ namespace {
 
 constexpr int FirstPackage = 101, Looks = 3;
 constexpr Colour lights[Looks] = {{1, 0.89f, 0.19f, 0.7f}, {0.73f, 1, 0.43f, 0.7f}, {0.86f, 0.5f, 1, 0.7f}};
-constexpr std::string_view samples[] = {"", "pack102", "pack103", "pack101"};  // products
+constexpr std::string_view samples[] = {"", "pack102", "pack103", "pack101"};  // product ids
 
 class ShopOneStageDiscount : public Component {
  public:
   static void describe(Fields<ShopOneStageDiscount>& f) {
     f.need(FIELDS(ShopOneStageDiscount, Image_BG, Image_Light, Text_Title, Text_New));
   }
-  void Init(std::string_view product) {  // which ends with the number of the package
+  void Init(std::string_view product) {  // the product id ends with the number of the package
     const int id = product.size() < 4 ? FirstPackage : GameTools::ParseToInt(product.substr(product.size() - 3), 0);
     const int look = std::abs(id - FirstPackage) % Looks;
     Image_BG->setSprite(SpriteManager::GetMain(Utils::FormatString("ShopUI_Discount_BG{0}", look)));

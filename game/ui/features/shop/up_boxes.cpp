@@ -1,5 +1,5 @@
-// Parcels out of which some pieces come more often for a while (game/features/shop/up_boxes.h). No server sells them
-// yet, so a draw leads to the parcels that there are.
+// Parcels in which some pieces are more likely for a while (game/features/shop/up_boxes.h). No server sells them yet,
+// so a tap leads to the ordinary parcels.
 #include "game/features/shop/up_boxes.h"
 
 #include "game/data/constants.h"
@@ -60,7 +60,7 @@ class ShopEquipUpBoxCtrl : public ShopItemCtrl {
 
   int BoxType = 0;  // an UpBoxType
   Ref<Object> Pieces;
-  Ref<RewardItemCtrl> Piece;  // copied for all that comes more often
+  Ref<RewardItemCtrl> Piece;  // copied for each piece that is more likely
   Ref<Text> RemainCountPurple, RemainCountDivine;
   Ref<ButtonCtrl> GetOneBtn, GetTenBtn;
   Ref<GoldTextCtrl> OneOpenText, TenOpenText;

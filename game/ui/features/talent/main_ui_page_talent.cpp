@@ -1,7 +1,7 @@
-// The talent page: a track that the player climbs. Ordinary talents stand one above the other, great ones beside the
-// last of their level; each level of the account opens a few more.
+// The talent page: a track that the player climbs. Ordinary talents are one above the other, each great one beside the
+// last ordinary talent of its level. Each account level unlocks a few more.
 //
-// A cell of the list is one ordinary talent with what stands beside it, so that all are equally high.
+// A cell of the list contains one ordinary talent and whatever is beside it, so all cells have the same height.
 #include "engine/anim/sequence.h"
 #include "game/data/rules/player_rules.h"
 #include "game/events/event_dispatcher.h"
@@ -24,7 +24,7 @@ using namespace VornethOutside;
 
 namespace {
 
-constexpr float RowHeight = 250, Below = 330;  // of the layout: a cell, and the room below the first one
+constexpr float RowHeight = 250, Below = 330;  // in the layout: height of a cell, and the space below the first one
 constexpr float RiseTime = 0.2f, ScrollTime = 0.3f;
 constexpr int VisibleRows = 12, LearnedSound = 5;
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
@@ -46,7 +46,7 @@ class TalentRowCtrl : public Component {
   Ref<TalentItemCtrl> Normal, Super;
 
  private:
-  Ref<Object> Level;  // where a level begins; seen on its first talent
+  Ref<Object> Level;  // the mark for a new level, visible on its first talent
   Ref<Text> LevelText;
   Ref<Object> LevelLock;
 };
@@ -97,14 +97,14 @@ class MainUIPageTalent : public MainUIPageBase {
   void HideInfo() { TalentInfo->Hide(); }
   void OnNews(const Event&) { RefreshAll(); }
 
-  float HeightOf(int learnedId) const {  // from the first ordinary talent
+  float HeightOf(int learnedId) const {  // relative to the first ordinary talent
     const TalentItemData* talent = TalentRules::GetTalent(learnedId);
     if (!talent) return 0;
     const TalentLevelGroup& group = *TalentRules::GetLevelGroup(talent->LevelLimit());
     return RowHeight * float(talent->IsOrdinary() ? talent->Index : group.OrdinaryTalents.back()->Index);
   }
 
-  float ShareOf(int learnedId) const {  // of the bar of its series
+  float ShareOf(int learnedId) const {  // position on the bar of its series
     const TalentRules::Series& series = learnedId < 2000 ? TalentRules::Ordinary() : TalentRules::Advanced();
     const float start = HeightOf(series.first), length = HeightOf(series.last) - start;
     return length > 0 ? (HeightOf(learnedId) - start) / length : 0;
@@ -119,7 +119,7 @@ class MainUIPageTalent : public MainUIPageBase {
     Scroller->RefreshAll();
   }
 
-  void FillRow(int index, TalentRowCtrl* row) {  // the first talent lies at the end of the list
+  void FillRow(int index, TalentRowCtrl* row) {  // the first talent is at the end of the list
     const TalentItemData& talent = *ordinary[ordinary.size() - 1 - size_t(index)];
     row->SetData(talent);
     for (const auto& card : {row->Normal, row->Super}) {
@@ -130,7 +130,7 @@ class MainUIPageTalent : public MainUIPageBase {
     object().get<MarkedPage>()->First = &row->Normal->object();
   }
 
-  float ScrolledTo() const {  // from the content's lower end to that of the view
+  float ScrolledTo() const {  // height of the view above the content's lower end
     const Rect& content = *ScrollCtrl->content;
     return content.area().w - ScrollCtrl->object().rect()->area().w - content.anchored().y;
   }
@@ -142,37 +142,37 @@ class MainUIPageTalent : public MainUIPageBase {
     killTweens(Scrolling);
     if (!smoothly) {
       content.setAnchoredY(place);
-      return ScrollCtrl->onChange(ScrollCtrl->normalized());  // by itself it tells only of later moves
+      return ScrollCtrl->onChange(ScrollCtrl->normalized());  // onChange only reports later movements by itself
     }
     Sequence way = sequence();
     way.append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
     if (arrived) way.call(Delegate<>::with(this, std::move(arrived)));
   }
 
-  // ---- what the player does
+  // ---- input
 
   void OnTalentClick(TalentItemCtrl& card) {
     if (TalentInfo->Shown() == card.TalentData()) return HideInfo();
     const auto corners = card.object().rect()->corners();
     TalentInfo->ShowInfo(*card.TalentData(), (corners[1] + corners[2]) / 2.f);
 
-    Object& info = TalentInfo->object();  // still growing: its corners stand elsewhere in the end
+    Object& info = TalentInfo->object();  // computes its final corners, since it is still growing
     const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
     const float above = top.y - uiNeighbours().mainTop().y;
     const float below = uiNeighbours().mainBottom().y - corners[0].y;
     if (above <= 0 && below <= 0) return;
-    const float unit = info.parent()->worldScale().y;  // less than 1 on wide screens
+    const float unit = info.parent()->worldScale().y;  // below 1 on wide screens
     ScrollTo(ScrolledTo() + (above > 0 ? above : -below) / unit, true);
   }
 
-  TalentItemCtrl* CardOf(const TalentItemData* talent) const {  // none where it can't be seen
+  TalentItemCtrl* CardOf(const TalentItemData* talent) const {  // null if it isn't visible
     for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
       if (card->TalentData() == talent) return card;
     }
     return nullptr;
   }
 
-  // The next talent comes to where this one was, with its button under the finger that has just learned.
+  // Scrolls the next talent to the place of the learned one, so that its button is under the player's finger.
   void OfferNext(const TalentItemData& learned) {
     if (!learned.IsOrdinary() || GuideManager::Instance().IsGuideShowing()) return;
     const auto next = std::ranges::find(ordinary, &learned) + 1;
@@ -195,8 +195,8 @@ class MainUIPageTalent : public MainUIPageBase {
 
   Ref<ScrollRectBase> ScrollCtrl;
   Ref<InfinityScrollGroup> Scroller;
-  Ref<TalentRowCtrl> Row;                                  // copied for each that can be seen
-  Ref<TalentProgressCtrl> MinProgressBar, MaxProgressBar;  // of the ordinary and the great ones
+  Ref<TalentRowCtrl> Row;                                  // copied for each visible row
+  Ref<TalentProgressCtrl> MinProgressBar, MaxProgressBar;  // for ordinary and for great talents
   Ref<TalentInfoCtrl> TalentInfo;
   std::vector<const TalentItemData*> ordinary;
 };

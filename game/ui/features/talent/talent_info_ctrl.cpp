@@ -18,7 +18,7 @@ using namespace VornethOutside;
 namespace {
 
 constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "ShowTalentInfo";
-constexpr float MostAside = 200;  // from the middle of the screen
+constexpr float MostAside = 200;  // maximum distance from the middle of the screen
 constexpr int PopSound = 4;
 
 AT_START(registerComponent<TalentInfoCtrl>("TalentInfoCtrl"));
@@ -28,7 +28,7 @@ Routine after(float time, Ref<Object> object) {
   if (object) object->setActive(false);
 }
 
-std::string nowAndThen(const TalentItemData& talent) {  // the hero's attack or health without it and with it
+std::string nowAndThen(const TalentItemData& talent) {  // the hero's attack or health, without and with the talent
   PlayerAttributes hero = BuildPlayerAttributes();
   const StatsGroup now = TotalsOf(hero);
   std::ranges::copy(StatsGroup::JsonToStatsItems(talent.Row->Value, true), std::back_inserter(hero.Stats));
@@ -41,7 +41,7 @@ std::string nowAndThen(const TalentItemData& talent) {  // the hero's attack or 
   return "";
 }
 
-bool isShort(TalentUnlockState state) {  // of what it costs
+bool isShort(TalentUnlockState state) {  // the player lacks something that it costs
   return state == TalentUnlockState::CanNotUnlockNotEnoughDNA || state == TalentUnlockState::CanNotUnlockNotEnoughGold;
 }
 

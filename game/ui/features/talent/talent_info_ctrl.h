@@ -1,4 +1,4 @@
-// What a talent does and costs, above its card. Here it is learned.
+// The effect and the cost of a talent, in a panel above its card, with the button to learn it.
 #pragma once
 
 #include "game/data/rules/talents.h"
@@ -12,7 +12,7 @@ class TalentInfoCtrl : public Component {
   static void describe(Fields<TalentInfoCtrl>& f);
   Calls<const TalentItemData*> OnLearned;
 
-  void ShowInfo(const TalentItemData& talent, vec3 place);  // of its lower edge
+  void ShowInfo(const TalentItemData& talent, vec3 place);  // place: the middle of the panel's lower edge
   void Hide(bool atOnce = false);
   const TalentItemData* Shown() const { return talent; }
   void OnLanguageChange();
@@ -28,7 +28,7 @@ class TalentInfoCtrl : public Component {
   Ref<ButtonCtrl> ButtonUnlock;
   Ref<PriceCtrl> Price;
   Ref<Clips> Animator;
-  const TalentItemData* talent = nullptr;  // none while it is hidden
+  const TalentItemData* talent = nullptr;  // null while it is hidden
   Run hiding;
 };
 

@@ -16,7 +16,7 @@ constexpr const char *Gray = "_RangeGray", *Flow = "_RangeFlow";
 
 AT_START(registerComponent<TalentItemCtrl>("TalentItemCtrl"));
 
-std::string valueOf(const TalentItemData& talent) {  // "+5%"; great talents do things that no number tells
+std::string valueOf(const TalentItemData& talent) {  // "+5%"; empty for great talents, whose effects aren't numbers
   const auto& stats = talent.Row->Value.members();
   const AttributeRow* row = stats.empty() ? nullptr : CsvAssistant::GetAttributeCsv().GetRowByKey(stats[0].name);
   return row && talent.IsOrdinary() ? "+" + ToObjectString(row->Type, row->ShowPercent, stats[0]) : "";

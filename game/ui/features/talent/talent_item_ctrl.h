@@ -1,4 +1,4 @@
-// A talent on the track: grey until it is learned, with an arrow while it can be.
+// A talent on the track: grey until it is learned, with an arrow if it can be learned.
 #pragma once
 
 #include "game/data/rules/talents.h"
@@ -12,11 +12,11 @@ class TalentItemCtrl : public Component {
   static void describe(Fields<TalentItemCtrl>& f);
   Calls<TalentItemCtrl&> OnClickEvent;
 
-  void SetData(const TalentItemData* talent);  // none: nothing is seen
+  void SetData(const TalentItemData* talent);  // null hides the card
   const TalentItemData* TalentData() const { return talent; }
-  bool IsNext() const;                                     // of its kind to be learned
-  void PlayUnlock();                                       // colour spreads over it, then a gleam runs across
-  void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then its new look; nothing plays it yet
+  bool IsNext() const;                                     // the next one to learn in its series
+  void PlayUnlock();                                       // the card gains its colour, and a gleam moves across it
+  void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then the new look; not used yet
 
  protected:
   void created() override;
@@ -28,7 +28,7 @@ class TalentItemCtrl : public Component {
   Ref<Image> Skill_Icon, Skill_Bg;
   Ref<Text> Text_Value;
   Ref<RedNodeCtrl> RedCtrl;
-  Ref<Object> NextMark;  // light behind the one that comes next
+  Ref<Object> NextMark;  // light behind the next talent
   Ref<Object> CardEffect, Stars;
   const TalentItemData* talent = nullptr;
 };

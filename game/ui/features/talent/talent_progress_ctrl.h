@@ -1,4 +1,4 @@
-// An upright bar that fills from below, also along a curve.
+// A vertical bar that fills from below; the animation can follow a curve.
 #pragma once
 
 #include "engine/base/curve.h"
@@ -12,7 +12,7 @@ class TalentProgressCtrl : public Component {
   static void describe(Fields<TalentProgressCtrl>& f);
   void InitProgress(float length, float progress);
   void SetProgressLength(float length);
-  void SetProgress(float progress);  // a share of the length
+  void SetProgress(float progress);  // 0 … 1
   void PlayProgressUp(float progress, float duration, std::function<void()> onFinish = {});
 
   float GetProgressLength() const { return ProgressLength; }
@@ -23,8 +23,8 @@ class TalentProgressCtrl : public Component {
   Routine Rise(float to, float duration, std::function<void()> onFinish);
 
   Ref<Rect> ProgressBg, ProgressFg;
-  Ref<Object> BottomBg, BottomFg;  // its lower end, and what fills that as soon as there is any progress
-  Curve ProgressUpCurve;           // without keys it rises evenly
+  Ref<Object> BottomBg, BottomFg;  // its lower end, and the fill there, visible as soon as there is progress
+  Curve ProgressUpCurve;           // linear if it has no keys
   float ProgressLength = 1280, CurrentProgress = 0;
   Run rising;
 };

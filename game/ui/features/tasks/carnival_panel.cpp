@@ -1,4 +1,4 @@
-// The first week: the tasks of a day, a tab for each day, and the chests that open with their points.
+// The first week: the tasks of each day, with a tab for each day, and the chests that open with their points.
 #include "engine/ui/scroll.h"
 #include "game/data/constants.h"
 #include "game/data/rules/item_lists.h"
@@ -29,7 +29,7 @@ using namespace Proto::SevenDayTask;
 
 namespace {
 
-constexpr int Patience = 60;  // seconds between two questions for the new day
+constexpr int Patience = 60;  // seconds between requests for the new day
 constexpr float Rest = 0.5f;
 
 CarnivalManager& carnival() { return CarnivalManager::Instance(); }
@@ -66,7 +66,7 @@ TaskJump wayTo(int taskType) {
   }
 }
 
-// Each chest owns the same part of the bar, however many points lie between it and the one before.
+// All chests have equal parts of the bar, whatever the difference in points is.
 float shareOf(int points) {
   int before = 0;
   for (size_t i = 0; i < chests().size(); ++i) {
@@ -100,7 +100,7 @@ class BookMarkCtrl : public Component {
   Ref<ButtonCtrl> Button;
 
  private:
-  Ref<Object> smallMark, bigMark, Lock;  // the second one while it is chosen
+  Ref<Object> smallMark, bigMark, Lock;  // bigMark is visible while the tab is selected
   std::vector<Ref<Text>> Texts;
   Ref<RedNodeCtrl> RedDot;
 };
@@ -150,8 +150,8 @@ class CarnivalPanelCtrl : public UIBase {
 
  private:
   void OnChange(const Event&) {
-    if (!carnival().IsOpen()) return;  // the clock closes the page
-    // It opens with what was known, and goes where something waits once the server has told.
+    if (!carnival().IsOpen()) return;  // the clock will close the page
+    // The page opens with the last known data. After the server's answer, it goes to a day with rewards.
     if (!std::exchange(isUpToDate, true)) {
       const int day = carnival().GetDayToShow();
       rows.clear();
@@ -160,16 +160,16 @@ class CarnivalPanelCtrl : public UIBase {
     Refresh();
     moving = start(Move());
   }
-  Routine Move() {  // what was paid stays under the thumb for a moment, and what comes there then doesn't lead away
+  Routine Move() {  // collected tasks stay in place for a moment; buttons that appear there then don't react at once
     co_await realSeconds(Rest);
     rows.clear();
     ShowTasks();
     co_await realSeconds(Rest);
   }
-  void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some are still on their way
+  void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some points are still flying
 
   Routine FollowTime() {
-    co_await nextFrame();  // the page stands
+    co_await nextFrame();  // the page has opened by then
     int64_t asked = GameUtils::TimeMgr::FakeServeUTC();
     carnival().RequestCarnivalGetInfo();
     for (; carnival().IsOpen(); co_await realSeconds(1)) {
@@ -188,7 +188,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnTabClick(int day) {
     if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
-    isUpToDate = true;  // where he wants to be
+    isUpToDate = true;  // keeps the day that the player has chosen
     if (day != ShownDay) ShowDay(day);
   }
 
@@ -231,10 +231,10 @@ class CarnivalPanelCtrl : public UIBase {
 
   using Gains = std::shared_ptr<TaskGains>;
 
-  ButtonCtrl* ShowTask(const CarnivalTaskData& task) {  // gives what can be pressed for it
+  ButtonCtrl* ShowTask(const CarnivalTaskData& task) {  // returns the button that can be pressed
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
-    rewards.resize(1);  // the cell shows one, also of a mistyped row
+    rewards.resize(1);  // the cell only has room for one
     BaseTaskCellCtrl& cell = *pool->DeQueue<BaseTaskCellCtrl>();
     cell.object().setParent(TaskContent.get());
     cell.SetData({.Describe = wordsOf(*task.Row),
@@ -259,7 +259,7 @@ class CarnivalPanelCtrl : public UIBase {
     return task.IsFinish ? cell.ReceiveRewardBtn.get() : canGo ? cell.JumpBtn.get() : nullptr;
   }
 
-  // One press takes all that waits, one after the other, and shows it together; but for chests of which he chooses.
+  // Collects everything that is ready, one by one, and shows it together. Leaves out chests with a choice.
   static void Collect(const Gains& gains) {
     for (int day = 1; day <= carnival().CurDay; ++day) {
       const auto& tasks = carnival().Tasks(day);
@@ -319,7 +319,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   static void OpenChest(const SevenDayActiveRewardRow& chest, int choice, const Gains& gains) {
     using namespace SdkAnalytics;
-    constexpr int Road = 8;  // in place of a day
+    constexpr int Road = 8;  // for chests, instead of a day
     const auto opened = [&chest, gains](const SevenDayTaskActiveRewardResponse& answer) {
       Track_Carnival_Get(chest.ID, Road, Const_Success, "", &answer.commondata());
       gains->Add(toDropItems(answer.commondata().reward()));
@@ -333,21 +333,21 @@ class CarnivalPanelCtrl : public UIBase {
 
   Ref<ButtonCtrl> CloseBtn;
   Ref<Text> EndAfter;
-  Ref<Object> ActivePos;  // where points fly to
+  Ref<Object> ActivePos;  // target for flying points
   Ref<Text> TotalActive;
   Ref<TipsProgressCtrl> ActiveProgrsss;
   std::vector<Ref<TaskBoxCtrl>> Boxes;
-  std::vector<Ref<BookMarkCtrl>> BookMarks;  // by day
+  std::vector<Ref<BookMarkCtrl>> BookMarks;  // one for each day
   Ref<Object> TaskContent;
   Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
   Ref<LocalSceneObjectPool> pool;
   int ShownDay = 1;
-  std::vector<int> rows;  // its tasks as they stand there now
+  std::vector<int> rows;  // ids of tasks in display order
   bool isUpToDate = false;
   Run clock, moving;
 };
 
-// Leads to it. Nothing opens it by itself.
+// A pop-up that leads to the first week. Nothing opens it automatically.
 class CarnivalAdvertisementPanelCtrl : public UIBase {
  public:
   static void describe(Fields<CarnivalAdvertisementPanelCtrl>& f) {

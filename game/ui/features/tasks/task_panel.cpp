@@ -1,5 +1,5 @@
-// Daily and weekly tasks with their chests, and feats. The page is what the server said when it was opened; it asks
-// again when the day is over.
+// Daily and weekly tasks with their chests, and achievements. The page shows the data from when it was opened, and
+// requests new ones when the day is over.
 #include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/server_clock.h"
@@ -20,9 +20,9 @@ namespace game {
 
 namespace {
 
-constexpr int CellsSeen = 12;   // on the highest screens
-constexpr float AskAgain = 60;  // seconds between two questions for the new day
-constexpr float Stay = 0.5f;    // in which rows stay under the thumb that has just been paid, and then don't lead away
+constexpr int CellsSeen = 12;   // on the tallest screens
+constexpr float AskAgain = 60;  // seconds between requests for the new day
+constexpr float Stay = 0.5f;    // how long a collected task stays in place, and how long new buttons there don't react
 
 TaskJump placeOf(int jump) {
   enum { MainPage = 1, ItemPage, ShopPage, ActivityPage, MakingPage, ChallengePage };
@@ -139,8 +139,8 @@ class GameAchievementCtrl : public UIBase {
     ShowRoad();
   }
 
-  // Whoever collects one gift after the other taps the same place: what was paid stays there for a moment, and what
-  // comes there then isn't pressed by mistake.
+  // Players collect several rewards by tapping the same place. So a collected task stays there for a moment, and the
+  // one that replaces it can't be pressed by mistake.
   void RefreshLater(const Proto::Task::TaskRewardResponse& answer) {
     const int now = int(answer.updatetaskdto().id()), before = int(answer.deletetaskdtoid());
     std::ranges::replace(rows, before != 0 ? before : now, now);
@@ -183,7 +183,7 @@ class GameAchievementCtrl : public UIBase {
 
   void ShowTask(int index, BaseTaskCellCtrl* cell) {
     const auto found = std::ranges::find(list().tasks, rows[size_t(index)], &GameTaskItemData::id);
-    if (found == list().tasks.end()) return;  // another player has signed in
+    if (found == list().tasks.end()) return;  // happens if another player has signed in
     const GameTaskItemData& task = *found;
     const bool isFeat = task.taskType == TaskType::eAchievement && !task.achieveRewards.empty();
     cell->SetData({.Describe = task.GetDescKey(),
@@ -201,7 +201,7 @@ class GameAchievementCtrl : public UIBase {
         Delegate<>::with(this, [this, cell] { Collect(kind, std::make_shared<TaskGains>(cell->GiftPlace())); });
   }
 
-  // The task of finishing others leads to the first of them that is still to be done.
+  // The task of finishing other tasks leads to the first unfinished one.
   TaskJump wayTo(const GameTaskItemData& task) const {
     if (!task.CountsOthers()) return placeOf(task.jump);
     for (const GameTaskItemData& other : list().tasks) {
@@ -213,7 +213,7 @@ class GameAchievementCtrl : public UIBase {
 
   using Gains = std::shared_ptr<TaskGains>;
 
-  // One press takes all that waits on this tab, one after the other, and shows it together.
+  // Collects everything that is ready on this tab, one thing after the other, and shows it together.
   void Collect(TaskType of, const Gains& gains) {
     const GameTaskData::List& all = *tasks->get(of);
     const auto task = std::ranges::find_if(all.tasks, &GameTaskItemData::CanReceive);
@@ -238,7 +238,7 @@ class GameAchievementCtrl : public UIBase {
 
   void OpenChest(TaskType of, int id, const Gains& gains) {
     const auto opened = [=, self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
-      constexpr int OfChests = 8;  // in place of a day
+      constexpr int OfChests = 8;  // for chests, instead of a day
       SdkAnalytics::Track_Carnival_Get(id, OfChests, SdkAnalytics::Const_Success, "", &answer.commondata());
       gains->Add(toDropItems(answer.commondata().reward()));
       if (!self || !self->tasks) return gains->Show();
@@ -249,7 +249,7 @@ class GameAchievementCtrl : public UIBase {
     NetworkManager::RequestActiveRewardRequest(of, id, opened, LookAgain(gains));
   }
 
-  // What is refused isn't as it is shown: another day may have begun.
+  // If the server refuses, the displayed data are out of date: a new day may have begun.
   std::function<void(int)> LookAgain(const Gains& gains) {
     return [self = Ref(this), gains](int) {
       gains->Show();
@@ -258,23 +258,23 @@ class GameAchievementCtrl : public UIBase {
   }
 
   Ref<ButtonCtrl> CloseBtn;
-  std::vector<Ref<ToggleCtrl>> Tabs;  // by kind of task …
+  std::vector<Ref<ToggleCtrl>> Tabs;  // one for each type of task …
   std::vector<Ref<RedNodeCtrl>> RedNodes;
   Ref<Object> Content;
-  Ref<Object> Road, Points;  // the chests, and where points fly to
+  Ref<Object> Road, Points;  // contains the chests; target for flying points
   Ref<Text> PointText;
   Ref<TipsProgressCtrl> ProgressCtrl;
   Ref<TaskBoxCtrl> CopyBox;  // copied for each
-  Ref<Rect> BoxParent;       // as long as the bar
+  Ref<Rect> BoxParent;       // as wide as the bar
   Ref<TimeCountDownCtrl> RefreshTime;
   Ref<InfinityScrollGroup> Scroller;
-  Ref<BaseTaskCellCtrl> TaskItemCtrl;  // copied for as many as can be seen
-  Ref<Object> Retry;                   // in place of the content
+  Ref<BaseTaskCellCtrl> TaskItemCtrl;  // copied for each visible row
+  Ref<Object> Retry;                   // replaces the content
   Ref<ButtonCtrl> Button_Retry;
 
-  GameTaskData* tasks = nullptr;  // none until the server has told of them
+  GameTaskData* tasks = nullptr;  // null until the server has sent them
   TaskType kind = TaskType::eDailyTask;
-  std::vector<int> rows;  // the tasks as they stand there now
+  std::vector<int> rows;  // ids of tasks in display order
   std::vector<Ref<TaskBoxCtrl>> boxes;
   Run day, moving;
 };

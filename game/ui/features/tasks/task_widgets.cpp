@@ -32,7 +32,7 @@ void BaseTaskCellCtrl::created() {
 }
 
 void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
-  constexpr float Least = 0.1f;  // of the bar, as soon as there is anything
+  constexpr float Least = 0.1f;  // minimum fill of the bar if there is any progress
   const int progress = std::min(task.Progress, task.Target);
   const float share = progress < task.Target ? float(progress) / float(task.Target) : 1;
   RewardItem->SetData(task.Rewards.front());
@@ -76,7 +76,7 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
                                ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
 }
 
-// ---- what is collected
+// ---- collected rewards
 
 void TaskGains::Add(const std::vector<DropItemData>& gains) {
   std::ranges::copy(gains, std::back_inserter(things_));
@@ -89,7 +89,7 @@ void TaskGains::Show() {
       {.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {})), .NoCurrencyFly = true});
 }
 
-// ---- the way
+// ---- links to pages
 
 bool TaskJump::IsOpen() const {
   return mainTabs[int(Tab)].IsOpen() && (Feature == SystemType::None || neighbours().isUnlocked(Feature));

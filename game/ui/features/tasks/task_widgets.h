@@ -1,5 +1,5 @@
-// What the pages of tasks and of the first week have in common: a row for a task, a chest that opens with points, and
-// the way from a task to where it can be done.
+// Shared by the pages for tasks and for the first week: a row for a task, a chest that opens with points, and the link
+// from a task to the page where it can be done.
 #pragma once
 
 #include "game/data/neighbours.h"
@@ -15,9 +15,9 @@ struct TaskRowData {
   std::string Describe;
   int Progress, Target;
   std::vector<DropItemData> Rewards;  // at least one
-  int Active = 0;                     // points that come with it
+  int Active = 0;                     // additional points
   State Now;
-  const char* OpenKey = "Btn_Task_Go";  // on its button while it is open
+  const char* OpenKey = "Btn_Task_Go";  // text on its button while it is open
   bool CanGo = true;
 };
 
@@ -26,14 +26,14 @@ class BaseTaskCellCtrl : public Component {
   static void describe(Fields<BaseTaskCellCtrl>& f);
   void SetData(const TaskRowData& task);
   vec3 GiftPlace() const { return RewardItem->object().worldPosition(); }
-  Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // one of them is seen until the reward was taken
+  Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // one of them is visible until the reward was collected
 
  protected:
   void created() override;
 
  private:
   Ref<RewardItemCtrl> RewardItem;
-  Ref<Object> MoreRewards;  // small ones, in place of the points
+  Ref<Object> MoreRewards;  // small icons that replace the points
   Ref<Text> TaskDesc, JumpText, ActiveText;
   Ref<Object> ActiveRoot, ReceiveFinish;
   Ref<ProgressTextCtrl> ProgressCtrl;
@@ -41,7 +41,7 @@ class BaseTaskCellCtrl : public Component {
 
 struct TaskBoxData {
   Picture Closed, Opened;
-  int Score;  // points that it takes
+  int Score;  // points that open it
   bool IsGot, IsCanOpen;
 };
 
@@ -49,8 +49,8 @@ class TaskBoxCtrl : public Component {
  public:
   static void describe(Fields<TaskBoxCtrl>& f);
   void SetData(const TaskBoxData& box);
-  void ShowContent(std::vector<DropItemData> rewards);  // in a bubble above it
-  Ref<ButtonCtrl> Button;                               // takes no taps once it is open
+  void ShowContent(std::vector<DropItemData> rewards);  // in a bubble above the chest
+  Ref<ButtonCtrl> Button;                               // disabled once it is open
 
  private:
   Ref<Image> BoxImage;
@@ -59,8 +59,8 @@ class TaskBoxCtrl : public Component {
   Ref<Text> ScoreText;
 };
 
-// What one press collects. Currencies fly to their counters as they come; if there is anything else, a page shows all
-// of it together.
+// The rewards that one press collects. Currencies fly to their counters as they arrive; if there are other items, a
+// page shows everything together.
 class TaskGains {
  public:
   explicit TaskGains(vec3 from) : from_(from) {}
@@ -76,10 +76,10 @@ class TaskGains {
 struct TaskJump {
   MainPageIndex Tab = MainPageIndex::eBattle;
   const char* ShopSection = nullptr;
-  WindowID Window = WindowID::Invalid;    // above that page …
-  SystemType Feature = SystemType::None;  // … and what it belongs to
+  WindowID Window = WindowID::Invalid;    // opened above that page …
+  SystemType Feature = SystemType::None;  // … and the feature that it belongs to
   bool IsOpen() const;
 };
-void JumpFrom(UIBase& panel, const TaskJump& target);  // to what is open; else the player reads what opens it
+void JumpFrom(UIBase& panel, const TaskJump& target);  // if the target is locked, tells the player how to unlock it
 
 }  // namespace game
