@@ -4,6 +4,7 @@
 #include "game/data/rules/items.h"
 #include "game/data/shop_records.h"
 #include "game/features/shop/show_rewards.h"
+#include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/protocol/pay.pb.h"
